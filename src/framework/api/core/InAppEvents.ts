@@ -1,0 +1,14 @@
+import { enumTools } from '../../../core/records/enumTools';
+
+/** Events of in-app messages. */
+export enum InAppEvents {
+  CashbackTeaser,
+  Chase,
+  EnterSpotTheDiff,
+  Journey,
+  OnClick,
+  OpenInAppByIdInsideVipCenter,
+  PetLevelUp,
+  VipCenter,
+}
+export const InAppEventsTools = enumTools('InAppEvents', InAppEvents);
