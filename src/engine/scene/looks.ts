@@ -1,0 +1,70 @@
+import type { Tint } from './palette';
+
+/** The pictures and boxes of the placeholder art. */
+export type Shape =
+  | 'none'
+  | 'panel'
+  | 'window'
+  | 'bar'
+  | 'pill'
+  | 'field'
+  | 'card'
+  | 'caption'
+  | 'tile'
+  | 'badge'
+  | 'circle'
+  | 'coin'
+  | 'dot'
+  | 'glow'
+  | 'flat'
+  | 'dim'
+  | 'backdrop';
+
+export type Pin =
+  | 'topLeft'
+  | 'top'
+  | 'topRight'
+  | 'left'
+  | 'center'
+  | 'right'
+  | 'bottomLeft'
+  | 'bottom'
+  | 'bottomRight';
+
+/** Pixels; as much as the parent has; or as much as the content needs. */
+export type Length = number | 'fill' | 'fit';
+
+/** How the placeholder art draws a node. All is optional, and no code may rely on it but on `size` and `at`. */
+export interface Looks {
+  readonly size?: readonly [width: Length, height: Length];
+  /** Takes the node out of its parent's flow: its distance from the upper left corner, or from where it is pinned. */
+  readonly at?: readonly [x: number, y: number];
+  /** Holds the node to a side of its parent; in a parent as wide as the screen it follows the screen's width. */
+  readonly pin?: Pin;
+  /** How the children without `at` and `pin` stand; left out, in centred rows that wrap. */
+  readonly flow?: 'row' | 'column' | 'stack';
+  /** Breaks the flow after so many children. */
+  readonly columns?: number;
+  readonly gap?: number;
+  readonly padding?: number | readonly [sides: number, topAndBottom: number];
+  /** Of a text in its box, and of the children of a node. */
+  readonly align?: 'left' | 'center' | 'right';
+
+  /** What is drawn behind the node's children. */
+  readonly look?: Shape;
+  /** The colour of that picture. Buttons: 'go' for the next step, 'gold' for coins, 'stop', or the calm 'raised'. */
+  readonly tint?: Tint;
+  readonly opacity?: number;
+  /** The words on a button, check box or picture; left out, a button's are made from its id. */
+  readonly label?: string;
+  readonly fontSize?: number;
+  /** Of the letters. */
+  readonly color?: Tint;
+  /** More than one makes a text that wraps. */
+  readonly lines?: number;
+  /** The node is seen only in these states of the nearest node above it that has them. */
+  readonly shownIn?: readonly string[];
+}
+
+/** The screen for which scenes are drawn. The real one is as high, and from 853 to 1,387 wide. */
+export const designScreen = { width: 1136, height: 640 } as const;
