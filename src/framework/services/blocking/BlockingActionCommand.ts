@@ -1,0 +1,45 @@
+import { BlockingActionCommandType } from '../../api/core/BlockingActionCommandType';
+import { BlockingActionOrderingType } from '../../api/core/BlockingActionOrderingType';
+import { BlockingActionSource } from '../../api/core/BlockingActionSource';
+
+/** How a command left the queue. */
+export enum BlockingActionResult {
+  Executed,
+  Failed,
+  /** It never ran: its owner had completed, one of its type was waiting already, or the queue ended. */
+  Dropped,
+}
+
+export class BlockingActionCommandParams {
+  onResult?: (result: BlockingActionResult) => unknown;
+  timeAdded = new Date();
+  /** Whether the owner of the command, usually a stage, has ended. */
+  isCompleted?: () => boolean;
+  isUnique = true;
+  assetsOrderingType = BlockingActionOrderingType.None;
+  isDeferredInActiveMachine = false;
+
+  constructor(
+    public actionToExecute: (() => unknown) | undefined,
+    public commandType: BlockingActionCommandType,
+    public source: BlockingActionSource,
+  ) {}
+}
+
+/** One interruption of the player. It holds the queue until the task of its action has ended. */
+export class BlockingActionCommand {
+  constructor(public commandParams: BlockingActionCommandParams) {}
+
+  execute(): unknown {
+    return this.commandParams.actionToExecute?.();
+  }
+
+  onResult(result: BlockingActionResult): unknown {
+    return this.commandParams.onResult?.(result);
+  }
+
+  toString(): string {
+    const { commandType, source, timeAdded } = this.commandParams;
+    return `${BlockingActionCommandType[commandType]}, ${BlockingActionSource[source]}(added at ${timeAdded.toString()})`;
+  }
+}

@@ -1,0 +1,16 @@
+import { enumOf, int, json, list, string } from '../../../core/records/fields';
+import { SkuId, SkuIdTools } from '../../api/core/SkuId';
+
+export class TutorialStepRewardResult {
+  skuId = enumOf(SkuIdTools, SkuId.Coins);
+  /** The amount. */
+  result = string();
+}
+
+export class TutorialStep {
+  /** Counted from 1. */
+  stepNumber = int();
+  data = json();
+  stepRewardResults = list(TutorialStepRewardResult, []);
+}
+export { TutorialStep as TutorialProceedResponse };
