@@ -1,0 +1,23 @@
+/** Durations are numbers of milliseconds everywhere. */
+export const SECOND = 1000;
+export const MINUTE = 60 * SECOND;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
+
+const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+export const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+/** Fills in %YYYY, %MMM ("Jan"), %MM, %dd, %hh (of 24), %mm and %ss. */
+export function formatDate(moment: Date, pattern: string, zone: 'utc' | 'local' = 'utc'): string {
+  const date = zone === 'utc' ? moment : new Date(moment.getTime() - moment.getTimezoneOffset() * MINUTE);
+  const texts: Record<string, string | undefined> = {
+    '%YYYY': String(date.getUTCFullYear()),
+    '%MMM': months[date.getUTCMonth()],
+    '%MM': twoDigits(date.getUTCMonth() + 1),
+    '%dd': twoDigits(date.getUTCDate()),
+    '%hh': twoDigits(date.getUTCHours()),
+    '%mm': twoDigits(date.getUTCMinutes()),
+    '%ss': twoDigits(date.getUTCSeconds()),
+  };
+  return pattern.replace(/%(YYYY|MMM?|dd|hh|mm|ss)/g, (token) => texts[token] ?? token);
+}

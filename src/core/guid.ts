@@ -1,0 +1,12 @@
+import { toHex } from './hashes';
+import { getRandomBytes } from './SecureBytes';
+
+export const EMPTY_GUID = '00000000-0000-0000-0000-000000000000';
+
+/** A random GUID (version 4) as text. */
+export function newGuid(): string {
+  const bytes = getRandomBytes(16);
+  bytes[6] = (bytes[6]! & 0x0f) | 0x40;
+  bytes[8] = (bytes[8]! & 0x3f) | 0x80;
+  return toHex(bytes).replace(/(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
+}

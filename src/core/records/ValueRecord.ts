@@ -1,0 +1,23 @@
+type Fields = Record<string, unknown>;
+
+/** A record that is copied and compared by its fields. Value records within it are values too; all else is shared. */
+export abstract class ValueRecord {
+  clone(): this {
+    return new (this.constructor as new () => this)().copyFrom(this);
+  }
+  copyFrom(other: this): this {
+    for (const [name, value] of Object.entries(other)) {
+      (this as Fields)[name] = value instanceof ValueRecord ? value.clone() : value;
+    }
+    return this;
+  }
+  equalsUntyped(other: unknown): boolean {
+    if (!(other instanceof ValueRecord) || other.constructor !== this.constructor) return false;
+    return Object.entries(this).every(([name, value]) => areEqual(value, (other as unknown as Fields)[name]));
+  }
+}
+
+function areEqual(a: unknown, b: unknown): boolean {
+  if (a instanceof ValueRecord) return a.equalsUntyped(b);
+  return a instanceof Date && b instanceof Date ? a.getTime() === b.getTime() : a === b;
+}

@@ -1,0 +1,23 @@
+import { AsyncWaitQueue } from './AsyncWaitQueue';
+import type { CancellationToken } from './CancellationToken';
+
+/** Each `set` lets one waiter through: the oldest, or else the next to come. */
+export class AsyncAutoResetEvent {
+  private readonly waiters = new AsyncWaitQueue();
+  constructor(private isSet = false) {}
+
+  async waitAsync(token?: CancellationToken): Promise<void> {
+    token?.throwIfCancellationRequested();
+    if (this.isSet) {
+      this.isSet = false;
+      return;
+    }
+    const task = this.waiters.enqueue();
+    using _ = token?.register(() => this.waiters.tryCancel(task).dispose());
+    await task;
+  }
+  set() {
+    if (this.waiters.isEmpty) this.isSet = true;
+    else this.waiters.dequeue().dispose();
+  }
+}

@@ -1,0 +1,7 @@
+export class AwaitableIdGenerator {
+  private static lastId = 0;
+
+  static nextId(): number {
+    return ++this.lastId;
+  }
+}

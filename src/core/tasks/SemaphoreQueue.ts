@@ -1,0 +1,24 @@
+import { AsyncSemaphore } from './AsyncSemaphore';
+import type { CancellationToken } from './CancellationToken';
+
+/** Runs so many calls at a time, in the order in which they came. */
+export class SemaphoreQueue {
+  private readonly semaphore: AsyncSemaphore;
+
+  constructor(count = 1) {
+    this.semaphore = new AsyncSemaphore(count);
+  }
+  /** Never fails: a cancelled wait and a failed call give the fallback. */
+  async performInQueue<T, F = undefined>(
+    call: () => Promise<T>,
+    token?: CancellationToken,
+    fallback?: F,
+  ): Promise<T | F> {
+    try {
+      using _ = await this.semaphore.lockAsync(token);
+      return await call();
+    } catch {
+      return fallback as F;
+    }
+  }
+}

@@ -1,0 +1,7 @@
+import { Debug } from '../src/core/logging/Debug';
+import { LogManager } from '../src/core/logging/LogManager';
+import { PrintLevel } from '../src/core/logging/PrintLevel';
+
+// A failed test shows what went wrong before it, not every step.
+Debug.setFilter(PrintLevel.ASSERT | PrintLevel.ERROR | PrintLevel.WARNING);
+if (LogManager.DEFAULT === LogManager.NULL_LOG_MANAGER) LogManager.init();
