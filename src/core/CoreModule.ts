@@ -4,7 +4,8 @@ import { type ContainerBuilder, Module } from './di/ContainerBuilder';
 import { ExternalApi } from './host/ExternalApi';
 import { DefaultDtoFormatter } from './records/DefaultDtoFormatter';
 import { IDtoFormatter } from './records/IDtoFormatter';
-import { GameThreadDispatcher, IGameThreadDispatcher } from './tasks/GameThreadDispatcher';
+import { GameThreadDispatcher } from './tasks/GameThreadDispatcher';
+import { IGameThreadDispatcher } from './tasks/IGameThreadDispatcher';
 
 export class CoreModule extends Module {
   load(builder: ContainerBuilder) {

@@ -1,13 +1,10 @@
-import { service } from '../di/service';
+import type { IGameThreadDispatcher } from './IGameThreadDispatcher';
 import { TaskFactory } from './TaskFactory';
 
-export class GameThreadDispatcher {
+export class GameThreadDispatcher implements IGameThreadDispatcher {
   private readonly tasks = new TaskFactory();
 
-  /** Runs the action on a later timer turn, outside whatever calls now. */
   toGameThreadAsync<T>(action: () => T | Promise<T>): Promise<T> {
     return this.tasks.startNew(action);
   }
 }
-export type IGameThreadDispatcher = Pick<GameThreadDispatcher, 'toGameThreadAsync'>;
-export const IGameThreadDispatcher = service<IGameThreadDispatcher>('IGameThreadDispatcher');
