@@ -7,7 +7,7 @@ export abstract class ValueRecord {
   }
   copyFrom(other: this): this {
     for (const [name, value] of Object.entries(other)) {
-      (this as Fields)[name] = value instanceof ValueRecord ? value.clone() : value;
+      (this as Fields)[name] = value instanceof ValueRecord || isValue(value) ? value.clone() : value;
     }
     return this;
   }
@@ -17,7 +17,13 @@ export abstract class ValueRecord {
   }
 }
 
+/** Vectors, sizes and rectangles copy and compare themselves. */
+function isValue(value: unknown): value is { clone(): unknown; equals(other: unknown): boolean } {
+  return typeof value === 'object' && value !== null && 'clone' in value && 'equals' in value;
+}
+
 function areEqual(a: unknown, b: unknown): boolean {
   if (a instanceof ValueRecord) return a.equalsUntyped(b);
+  if (isValue(a)) return b instanceof a.constructor && a.equals(b);
   return a instanceof Date && b instanceof Date ? a.getTime() === b.getTime() : a === b;
 }
