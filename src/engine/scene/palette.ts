@@ -1,3 +1,5 @@
+import { ColorTools } from '../graphics/math/ColorTools';
+
 /** The colours of the placeholder art, as 0xRRGGBB. */
 export const palette = {
   night: 0x141026,
@@ -21,7 +23,7 @@ export type Tint = keyof typeof palette | { readonly of: string };
 /** The packed colour, as nodes take it. A name gives the same colour everywhere, so that a thing is recognised. */
 export function colorOf(tint: Tint, opacity = 1): number {
   const rgb = typeof tint === 'string' ? palette[tint] : brightColor(hueOf(tint.of));
-  return ((Math.round(255 * opacity) << 24) | ((rgb & 0xff) << 16) | (rgb & 0xff00) | (rgb >> 16)) >>> 0;
+  return ColorTools.fromRgb(rgb, Math.round(255 * opacity));
 }
 
 function hueOf(name: string): number {

@@ -1,0 +1,109 @@
+import {
+  box,
+  type ContractKind,
+  label,
+  type NodeContract,
+  type NodeContracts,
+  type SceneContract,
+} from '../../src/engine/scene/contract';
+import type { Looks } from '../../src/engine/scene/looks';
+import type { Tint } from '../../src/engine/scene/palette';
+import { isNextStep, splitWords, titleOf, wordsOf } from './words';
+
+/** A node of a contract with its series unfolded, and with the looks that the contract left open. */
+export interface Item extends Omit<NodeContract, 'nodes'> {
+  readonly id: string;
+  readonly children: readonly Item[];
+  /** The box of a popup: it is what moves, and it shrinks to fit the screen. */
+  readonly isWindow?: boolean;
+}
+
+/** The smallest side of what is pressed. */
+export const touchSize = 44;
+
+export function dressScene(scene: SceneContract, path: string): Item {
+  const { root, states = {}, nodes, id = '', on, events, title: _title, ...looks } = scene;
+  const hasStates = Object.keys(states).length > 0;
+  const kind = root && root !== 'screen' && root !== 'popup' ? root : hasStates ? 'control' : 'container';
+  const own = { kind, states, on, events } as const;
+  if (root === 'popup') {
+    return { ...own, id, size: ['fill', 'fill'], look: 'dim', children: [dressWindow(scene, looks, path)] };
+  }
+  if (root === 'screen') return dress(id, { size: ['fill', 'fill'], gap: 16, ...looks, ...own, nodes });
+  const isBare = kind !== 'button' && !looks.size && !looks.flow && Object.keys(nodes).length > 0;
+  return dress(id, { look: isBare ? 'panel' : undefined, ...looks, ...own, nodes });
+}
+
+function dressWindow({ nodes, title }: SceneContract, looks: Looks, path: string): Item {
+  const hasOwnTitle = Object.entries(nodes).some(([key, { kind }]) => kind === 'text' && isTitle(key));
+  const words = title ?? (hasOwnTitle ? '' : titleOf(path));
+  const content: Record<string, NodeContract> = words ? { 'window title': label(words) } : {};
+  for (const [key, node] of Object.entries(nodes)) {
+    const isCross = node.kind === 'button' && splitWords(key).includes('close') && !isStyled(node);
+    content[key] = isCross ? { ...node, ...cross } : node;
+  }
+  const window = box({ look: 'window', pin: 'center', padding: [64, 28], gap: 16, ...looks }, content);
+  return { ...dress('', window), isWindow: true };
+}
+const cross: Looks = { pin: 'topRight', at: [14, 14], size: [touchSize, touchSize], label: '×', fontSize: 26 };
+const isStyled = ({ label, at, pin, size, nodes }: NodeContract) =>
+  !!(label ?? at ?? pin ?? size ?? Object.keys(nodes)[0]);
+const isTitle = (id: string) => splitWords(id).some((word) => /^(title|header|headline)$/.test(word));
+
+function dress(id: string, contract: NodeContract, inheritedInk?: Tint): Item {
+  const given = Object.fromEntries(Object.entries(contract).filter(([, value]) => value !== undefined));
+  const { nodes, ...item } = { ...defaults[contract.kind]?.(id, contract), ...given } as NodeContract;
+  const color = item.color ?? inkOn(item) ?? inheritedInk;
+  return { ...item, id: item.kind === 'decor' ? '' : id, color, children: dressAll(nodes, color) };
+}
+
+function dressAll(nodes: NodeContracts, ink?: Tint): Item[] {
+  return Object.entries(nodes).flatMap(([key, contract]) => {
+    if (!contract.series) return dress(contract.id ?? key, contract, ink);
+    const { pattern, count, first } = contract.series;
+    return Array.from({ length: count }, (_, at) => dress(pattern.replace('{0}', `${first + at}`), contract, ink));
+  });
+}
+
+/** Light letters cannot be read on these. */
+const inkOn = ({ look, tint }: Looks): Tint | undefined =>
+  look === 'coin' || (look !== 'glow' && (tint === 'go' || tint === 'gold')) ? 'night' : undefined;
+
+const isLeaf = ({ nodes }: NodeContract) => !Object.keys(nodes).length;
+const isPlaced = ({ at, pin }: Looks) => !!(at ?? pin);
+/** Nothing of it is seen, so it takes no room in the flow; yet it has a size, since code divides by sizes. */
+const unseen = (contract: Looks): Looks => ({
+  size: [touchSize, touchSize],
+  pin: isPlaced(contract) || contract.size ? undefined : 'center',
+});
+
+function groupLooks(id: string, contract: NodeContract): Looks {
+  const { series, look, size, label } = contract;
+  if (!isLeaf(contract)) return series && !size && !contract.flow ? { look: 'panel' } : {};
+  if (look ?? label) return {};
+  if (series && contract.kind === 'control' && !size) {
+    return { look: 'tile', tint: { of: wordsOf(series.pattern) }, label: wordsOf(id).charAt(0), fontSize: 22 };
+  }
+  return unseen(contract);
+}
+const textLooks = (id: string, { text }: NodeContract): Looks =>
+  text === undefined ? {} : { fontSize: isTitle(id) ? 30 : 18 };
+
+const defaults: Partial<Record<ContractKind, (id: string, contract: NodeContract) => Looks>> = {
+  container: groupLooks,
+  control: groupLooks,
+  text: textLooks,
+  decor: textLooks,
+  button: (id, contract) => ({
+    tint: !contract.look && isNextStep(id) ? 'go' : undefined,
+    label: isLeaf(contract) && !contract.look ? wordsOf(id) || 'OK' : undefined,
+  }),
+  checkBox: (id) => ({ label: wordsOf(id.replace(/check_?box/i, '')) }),
+  textEditor: () => ({ look: 'field', size: [280, touchSize], align: 'left' }),
+  progress: () => ({ look: 'pill', size: [220, 22], fontSize: 12, padding: 0 }),
+  layout: (_id, contract) => ({ flow: 'row', size: isLeaf(contract) ? [480, 120] : undefined }),
+  scroll: () => ({ size: [560, 320] }),
+  video: () => ({ look: 'field', size: [320, 180] }),
+  sound: (_id, contract) => unseen(contract),
+  particles: (_id, contract) => unseen(contract),
+};

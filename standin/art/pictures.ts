@@ -1,0 +1,134 @@
+import type { Shape } from '../../src/engine/scene/looks';
+import { palette } from '../../src/engine/scene/palette';
+import { clamp, faded, mix, type Rgba, rgba } from './Bitmap';
+
+/** The pictures of the sheet have twice the pixels that they take in a scene, so that they stay crisp. */
+export const density = 2;
+
+export interface Picture {
+  readonly width: number;
+  readonly height: number;
+  /** How much of each side does not stretch; 0 for a picture that is scaled as a whole. */
+  readonly border: number;
+  /** Measures and points are in the units of a scene. */
+  colorAt(x: number, y: number): Rgba;
+}
+
+interface BoxStyle {
+  readonly radius: number;
+  /** The usual one: the gradient is spread as it should be at this height. */
+  readonly height: number;
+  readonly fill: readonly [top: Rgba, bottom: Rgba];
+  readonly outline?: readonly [width: number, color: (fill: Rgba) => Rgba];
+  /** How light the upper edge is. */
+  readonly gloss?: number;
+  /** The side that makes a button look raised. */
+  readonly lip?: Rgba;
+  readonly isRound?: boolean;
+}
+
+export const lipHeight = 4;
+const white = rgba(palette.white);
+
+/** Negative inside. */
+function distanceToBox(x: number, y: number, width: number, height: number, radius: number): number {
+  const beyondX = Math.abs(x - width / 2) - width / 2 + radius;
+  const beyondY = Math.abs(y - height / 2) - height / 2 + radius;
+  return Math.hypot(Math.max(beyondX, 0), Math.max(beyondY, 0)) + Math.min(Math.max(beyondX, beyondY), 0) - radius;
+}
+const coverage = (distance: number) => clamp(0.5 - distance * density);
+
+function box({ radius, height, fill, outline, gloss = 0, lip, isRound }: BoxStyle): Picture {
+  const border = isRound ? 0 : radius + (lip ? lipHeight : 0);
+  const width = isRound ? height : 2 * border + 2;
+  const faceHeight = height - (lip ? lipHeight : 0);
+  const face = (x: number, y: number) => distanceToBox(x, y, width, faceHeight, radius);
+  const colorAt = (x: number, y: number) => {
+    const plain = mix(...fill, y / faceHeight);
+    const inset = outline?.[0] ?? 0;
+    let color = mix(plain, white, gloss * (1 - coverage(face(x, y - 2) + inset)));
+    if (outline) color = mix(outline[1](plain), color, coverage(face(x, y) + inset));
+    if (lip) color = mix(lip, color, y < faceHeight / 2 ? 1 : coverage(face(x, y)));
+    return faded(color, coverage(distanceToBox(x, y, width, height, radius)));
+  };
+  return { width, height, border, colorAt };
+}
+
+const gradient = (top: number, bottom: number) => [rgba(top), rgba(bottom)] as const;
+const line = (width: number, color: number) => [width, () => rgba(color)] as const;
+const lighter = (width: number, amount: number) => [width, (fill: Rgba) => mix(fill, white, amount)] as const;
+/** Takes any tint. It darkens toward violet, since yellow and orange turn muddy under grey. */
+const neutral = gradient(0xf4f0f4, 0xa8829f);
+
+const button = (fill: BoxStyle['fill'], lip: number, gloss = 0.4) =>
+  box({ radius: 12, height: 52, fill, gloss, lip: rgba(lip) });
+
+/** A picture in its own colours, and the same in greys for a tint. */
+function ownAndTinted(style: BoxStyle, tinted: Partial<BoxStyle> = {}) {
+  const outline = style.outline && lighter(style.outline[0], 0.8);
+  return { own: box(style), tinted: box({ ...style, fill: neutral, outline, ...tinted }) };
+}
+const onlyTinted = (picture: Picture, tint: keyof typeof palette, opacity = 1) => ({ tinted: picture, tint, opacity });
+
+const solid = [white, white] as const;
+const flat: Picture = { width: 4, height: 4, border: 0, colorAt: () => white };
+const capsule = box({ radius: 16, height: 33, fill: solid });
+const rounded = box({ radius: 15, height: 32, fill: solid });
+const coinFace = box({ radius: 32, height: 64, fill: solid, outline: line(4, 0xf3b552), isRound: true });
+
+export interface ShapeArt {
+  readonly own?: Picture;
+  readonly tinted: Picture;
+  /** For a shape without colours of its own. */
+  readonly tint?: keyof typeof palette;
+  readonly opacity?: number;
+}
+
+// prettier-ignore
+export const shapes = {
+  panel: ownAndTinted({ radius: 16, height: 96, fill: gradient(0x3a2e6a, 0x2c2254), gloss: 0.12 }),
+  window: ownAndTinted({ radius: 26, height: 240, fill: gradient(0x4a3b85, 0x2c2254), outline: line(3, 0x8f7fe0), gloss: 0.2 }),
+  bar: ownAndTinted({ radius: 0, height: 32, fill: gradient(0x2c2253, 0x1a1434) }),
+  pill: ownAndTinted({ radius: 19, height: 39, fill: gradient(palette.night, palette.night), outline: line(2, palette.line) }),
+  field: ownAndTinted({ radius: 12, height: 26, fill: gradient(palette.night, palette.night), outline: line(2, palette.line) }),
+  tile: ownAndTinted({ radius: 12, height: 48, fill: gradient(0x4b3d86, palette.panel), gloss: 0.14 }, { gloss: 1 }),
+  circle: ownAndTinted({ radius: 32, height: 64, fill: gradient(palette.accent, 0x5a3fe0), outline: line(4, 0xcfc4ff), isRound: true }),
+  card: onlyTinted(box({ radius: 18, height: 160, fill: gradient(0xe9e4e9, 0x9c7494), outline: lighter(3, 0.5), gloss: 1 }), 'accent'),
+  // Square at the top and round at the bottom, for the foot of a card.
+  caption: onlyTinted({ ...rounded, colorAt: (x, y) => rounded.colorAt(x, Math.max(y, 16)) }, 'black', 0.4),
+  badge: onlyTinted(capsule, 'stop'),
+  dot: onlyTinted(capsule, 'white'),
+  flat: onlyTinted(flat, 'panel'),
+  dim: { own: { ...flat, colorAt: () => rgba(0x0a0716, 0.8) }, tinted: flat },
+  glow: onlyTinted({
+    width: 64, height: 64, border: 0,
+    colorAt: (x, y) => faded(white, clamp(1 - Math.hypot(x - 32, y - 32) / 31) ** 1.6),
+  }, 'gold'),
+  coin: onlyTinted({
+    ...coinFace,
+    colorAt(x, y) {
+      const shine = Math.hypot(x - 22, y - 19) / 50;
+      const gold = mix(mix(rgba(0xffe9a8), rgba(palette.gold), shine / 0.45), rgba(0xe08a1e), (shine - 0.45) / 0.55);
+      return mix(coinFace.colorAt(x, y), gold, coverage(Math.hypot(x - 32, y - 32) - 28));
+    },
+  }, 'white'),
+  backdrop: onlyTinted({
+    width: 142, height: 80, border: 0,
+    colorAt: (x, y) => mix(rgba(0x3a2b73), rgba(palette.night), Math.hypot((x - 71) / 112, (y - 16) / 62) / 0.75),
+  }, 'white'),
+
+  // What only the art itself asks for.
+  shadow: onlyTinted({
+    width: 98, height: 98, border: 48,
+    colorAt: (x, y) => faded(white, smooth(0.5 - distanceToBox(x - 20, y - 20, 58, 58, 24) / 39)),
+  }, 'black', 0.5),
+  level: onlyTinted(box({ radius: 16, height: 33, fill: gradient(0xffffff, 0xac92f0) }), 'accent'),
+  button: { own: button(gradient(0x52438f, 0x3b2f6b), 0x1a1438, 0.14), tinted: button(neutral, 0x58445a, 1) },
+  goButton: onlyTinted(button(gradient(palette.go, 0x1f9d67), 0x0f5c3b), 'white'),
+  goldButton: onlyTinted(button(gradient(palette.gold, 0xe08a1e), 0x8a4f0b), 'white'),
+} satisfies Record<Exclude<Shape, 'none'>, ShapeArt> & Record<string, ShapeArt>;
+export type ShapeName = keyof typeof shapes;
+
+function smooth(value: number): number {
+  return clamp(value) ** 2 * (3 - 2 * clamp(value));
+}
