@@ -2,7 +2,7 @@ import { Logger } from '../../../core/logging/Logger';
 import { isCanceled } from '../../../core/tasks/CancellationToken';
 import { Handle } from '../../../core/tasks/Handle';
 import type { IGameThreadDispatcher } from '../../../core/tasks/IGameThreadDispatcher';
-import { callListener, runAndForget } from '../../../core/tasks/tasks';
+import { run, runAndForget } from '../../../core/tasks/tasks';
 import { BlockingActionOrderingType } from '../../api/core/BlockingActionOrderingType';
 import { type BlockingActionCommand, BlockingActionResult } from './BlockingActionCommand';
 import { BlockingActionPriorityComparer } from './BlockingActionPriorityComparer';
@@ -136,6 +136,10 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   }
 
   private tellResult(command: BlockingActionCommand, result: BlockingActionResult) {
-    callListener(command.onResult, command, [result], 'The result callback failed');
+    runAndForget(
+      run(() => command.onResult?.(result)),
+      command,
+      'The result callback failed',
+    );
   }
 }

@@ -1,0 +1,16 @@
+/** Whether the player is to be asked to rate the game. */
+export enum RateStatus {
+  DontNeedToShow,
+  NeedToShow,
+}
+
+export class LevelUpEventArgs<Rewards = unknown, BoostInfo = unknown> {
+  /** Set by the listener that shows the level-up, so that no other does. */
+  handled = false;
+
+  constructor(
+    readonly levelRewards: Rewards,
+    readonly boostLevelUpInfo: BoostInfo,
+    readonly rateStatus = RateStatus.DontNeedToShow,
+  ) {}
+}

@@ -1,0 +1,6 @@
+export class EventStreamSettings {
+  /** Events are written at all. */
+  isEnabled = true;
+  /** The sampling percents of the configuration apply. */
+  isSamplingEnabled = true;
+}
