@@ -1,0 +1,97 @@
+import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
+import { layouts } from '../../src/engine/package/format';
+import { NodeType } from '../../src/engine/package/nodeTypes';
+import type { Looks } from '../../src/engine/scene/looks';
+import { colorOf } from '../../src/engine/scene/palette';
+import { pageFontName } from '../../src/engine/text/pageFontName';
+import { HAlignment, StretchDirection, StretchMode, VAlignment } from '../../src/engine/text/stretch';
+import { density, type ShapeArt, type ShapeName, shapes } from './pictures';
+import type { Properties, SceneWriter } from './SceneWriter';
+import { frames, sheetName } from './sheet';
+
+/** A box inside a parent, and the shares of a change in the screen's width by which `x` and `width` change. */
+export interface Area {
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+  readonly shift?: number;
+  readonly stretch?: number;
+}
+
+export const placing = ({ x, y, width, height }: Area): Properties => ({
+  Position: x || y ? [x, y] : undefined,
+  BoundingRect: [0, 0, Math.max(1, width), Math.max(1, height)],
+});
+
+/** All of an area but a margin, seen from inside it. */
+export const inside = ({ width, height, stretch }: Area, sides = 0, top = 0, bottom = top): Area => ({
+  x: sides,
+  y: top,
+  width: width - 2 * sides,
+  height: height - top - bottom,
+  stretch,
+});
+
+const alignments = { left: HAlignment.Left, center: HAlignment.Center, right: HAlignment.Right };
+
+/** Writes the nodes that draw: pictures of the sheet, and texts. */
+export class Painter {
+  constructor(private readonly scene: SceneWriter) {}
+
+  sprite(shape: ShapeName, area: Area, { tint, opacity }: Looks = {}, more?: Properties): number {
+    const art: ShapeArt = shapes[shape];
+    const picture = tint ? art.tinted : (art.own ?? art.tinted);
+    const { name, x, y, width, height, border } = frames.get(picture)!;
+    const { file } = this.scene;
+    const frame = file.share(layouts.spriteFrame, {
+      sourceRectangle: [x, y, width, height],
+      dimension: [width, height],
+      ninePatch: border ? [border, border, width - 2 * border, height - 2 * border] : [0, 0, -1, -1],
+    });
+    file.share(layouts.sprite, { name, textureName: sheetName, frames: [frame] });
+
+    const color = colorOf(tint ?? art.tint ?? 'white', opacity ?? art.opacity);
+    const roomForCorners = Math.min(area.width, area.height) / (2 * border);
+    return this.scene.node(NodeType.Sprite, {
+      ...more,
+      ...placing(area),
+      SpriteName: name,
+      Color: color === ColorTools.WHITE ? undefined : color,
+      BorderScale: border ? Math.min(1 / density, roomForCorners) : undefined,
+    });
+  }
+
+  text(
+    text: string,
+    area: Area,
+    { fontSize = 18, color, opacity, align, lines = 1 }: Looks,
+    more?: Properties,
+  ): number {
+    const fitting =
+      lines > 1 ? { BestFit: true } : { StretchMode: StretchMode.Fit, StretchDirection: StretchDirection.Down };
+    return this.scene.node(lines > 1 ? NodeType.FontTextBlock : NodeType.FontTextLine, {
+      ...more,
+      ...placing(area),
+      ...fitting,
+      FontName: pageFontName(fontSize, true),
+      Color: colorOf(color ?? 'text', opacity),
+      HAlignment: alignments[align ?? 'center'],
+      VAlignment: VAlignment.Center,
+      Text: text,
+    });
+  }
+
+  /** The node, wrapped where it has to follow the width of the screen. */
+  following({ shift, stretch }: Area, node: number): number {
+    return shift || stretch
+      ? this.scene.node(NodeType.ScreenEdge, { Shift: shift ?? 0, Stretch: stretch ?? 0 }, [node])
+      : node;
+  }
+  picture(shape: ShapeName, area: Area, looks?: Looks, more?: Properties): number {
+    return this.following(area, this.sprite(shape, area, looks, more));
+  }
+  words(text: string, area: Area, looks: Looks): number {
+    return this.following(area, this.text(text, area, looks));
+  }
+}

@@ -1,0 +1,274 @@
+import { ArgumentException } from '../../src/core/errors';
+import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
+import { none } from '../../src/engine/package/format';
+import { NodeType } from '../../src/engine/package/nodeTypes';
+import type { ContractKind, SceneContract } from '../../src/engine/scene/contract';
+import { designScreen } from '../../src/engine/scene/looks';
+import { arrange, checkBoxSize, fontSizeOf, linesOf, type Placed } from './arrange';
+import { dressScene, type Item } from './dress';
+import type { PackageWriter } from './PackageWriter';
+import { type Area, inside, Painter, placing } from './Painter';
+import { lipHeight } from './pictures';
+import { type Properties, SceneWriter } from './SceneWriter';
+import { StateAnimations } from './StateAnimations';
+
+const nodeTypes: Record<Exclude<ContractKind, 'text' | 'sprite'>, NodeType> = {
+  decor: NodeType.Container,
+  container: NodeType.Container,
+  control: NodeType.Control,
+  touchable: NodeType.Touchable,
+  button: NodeType.Button,
+  checkBox: NodeType.CheckBox,
+  textEditor: NodeType.TextEditor,
+  texture: NodeType.Texture,
+  progress: NodeType.ProgressBar,
+  layout: NodeType.LinearLayoutGroup,
+  layoutElement: NodeType.LayoutElement,
+  layoutElementText: NodeType.LayoutElementText,
+  altLayoutElement: NodeType.AltLayoutElement,
+  scroll: NodeType.ScrollArea,
+  sound: NodeType.Sound,
+  video: NodeType.StreamingVideo,
+  particles: NodeType.ParticleRenderer,
+};
+/** These hold no children, so what is drawn for them stands beside them. */
+const leafKinds = new Set<ContractKind>(['text', 'sprite', 'texture', 'sound', 'video', 'particles']);
+const largestWindow = { width: 837, height: designScreen.height - 16 };
+
+/** Turns a contract into the nodes, states and actions of one scene of a package. */
+export class PlaceholderScene {
+  private readonly scene: SceneWriter;
+  private readonly painter: Painter;
+  /** Of the nodes that are being written, the outermost first. */
+  private readonly openStates: StateAnimations[] = [];
+  private window: number | undefined;
+
+  constructor(
+    file: PackageWriter,
+    private readonly showsIds = false,
+  ) {
+    this.scene = new SceneWriter(file);
+    this.painter = new Painter(this.scene);
+  }
+
+  write(contract: SceneContract, path: string) {
+    this.group(arrange(dressScene(contract, path)));
+    this.scene.finish(path.slice(path.lastIndexOf('/') + 1));
+  }
+
+  private child(placed: Placed): number {
+    const { item } = placed;
+    const isLeaf = leafKinds.has(item.kind) || item.text !== undefined;
+    const node = isLeaf ? this.leaf(placed) : this.painter.following(placed, this.group(placed));
+    return item.shownIn ? this.occasional(node, item.shownIn) : node;
+  }
+
+  private occasional(node: number, shownIn: readonly string[]): number {
+    const owner = this.openStates.findLast(({ ids }) => shownIn.every((state) => ids.includes(state)));
+    if (!owner) throw new ArgumentException(`shownIn: no node above has the states ${shownIn.join(', ')}`);
+    const wrapper = this.scene.node(NodeType.Container, { Visible: shownIn.includes(owner.ids[0]!) }, [node]);
+    owner.showOnlyIn(shownIn, wrapper);
+    return wrapper;
+  }
+
+  private leaf(placed: Placed): number {
+    const { item } = placed;
+    const { painter, scene } = this;
+    const nodes = item.kind === 'sprite' ? this.shadow(item, placed) : this.background(item, placed);
+    const id = { Id: item.id || undefined };
+    if (item.text !== undefined) {
+      const area = item.look ? { ...placed, x: placed.x + 8, width: placed.width - 16 } : placed;
+      const looks = { ...item, lines: linesOf(item), opacity: item.look ? 1 : item.opacity };
+      nodes.push(painter.following(area, painter.text(item.text, area, looks, id)));
+    } else if (item.kind === 'sprite') {
+      nodes.push(painter.picture(item.look && item.look !== 'none' ? item.look : 'flat', placed, item, id));
+    } else {
+      nodes.push(painter.following(placed, scene.node(nodeTypes[item.kind as 'sound'], { ...id, ...placing(placed) })));
+    }
+    if (item.label) nodes.push(painter.words(item.label, placed, { ...item, opacity: 1 }));
+    return nodes.length === 1 ? nodes[0]! : scene.node(NodeType.Container, {}, nodes);
+  }
+
+  private group(placed: Placed): number {
+    const { item } = placed;
+    const { scene } = this;
+    const states = new StateAnimations(scene, item);
+    this.openStates.push(states);
+    const afterwards: ((node: number) => void)[] = [];
+    let children = this.contentOf(placed, afterwards);
+    this.openStates.pop();
+
+    const caption = this.showsIds && item.id ? this.caption(item.id) : undefined;
+    let rootState = none;
+    if (states.ids.length) {
+      const content = scene.node(
+        NodeType.Container,
+        { ...aroundCenter(placed), Visible: !states.hides(states.ids[0]!) },
+        children,
+      );
+      const moving = placed.children[0]?.item.isWindow ? this.window! : content;
+      rootState = states.write({ node: scene.nextNode, content, moving, caption });
+      children = [content];
+    } else if (item.isWindow) {
+      children = [(this.window = scene.node(NodeType.Container, aroundCenter(placed), children))];
+    }
+    if (caption !== undefined) children.push(caption);
+
+    const properties = { Id: item.id || undefined, ...placing(placed), ...propertiesOf(placed) };
+    const node = scene.node(nodeTypes[item.kind as 'container'], properties, children, rootState);
+    for (const finish of afterwards) finish(node);
+    return node;
+  }
+
+  /** `afterwards` takes what can be written only when the node itself has its index. */
+  private contentOf(placed: Placed, afterwards: ((node: number) => void)[]): number[] {
+    const { item } = placed;
+    const area = inside(placed);
+    const children = () => placed.children.map((child) => this.child(child));
+    switch (item.kind) {
+      case 'button':
+        return [this.buttonFace(placed, children, afterwards)];
+      case 'checkBox':
+        return [...this.checkBox(placed, afterwards), ...children()];
+      case 'textEditor':
+        return [...this.background(item, area), ...this.editor(placed, afterwards)];
+      case 'progress':
+        return [...this.background({ ...item, tint: undefined }, area), this.progressFill(placed), ...children()];
+      default:
+        return [...this.background(item, area), ...this.label(item, area), ...children()];
+    }
+  }
+
+  private background(item: Item, area: Area): number[] {
+    if (!item.look || item.look === 'none') return [];
+    return [...this.shadow(item, area), this.painter.picture(item.look, area, item)];
+  }
+  private shadow({ look }: Item, area: Area): number[] {
+    if (look !== 'card' && look !== 'window') return [];
+    const [spread, drop] = look === 'card' ? [16, 8] : [32, 18];
+    const { x, y, width, height } = area;
+    const around = {
+      ...area,
+      x: x - spread,
+      y: y - spread + drop,
+      width: width + 2 * spread,
+      height: height + 2 * spread,
+    };
+    return [this.painter.picture('shadow', around)];
+  }
+  private label(item: Item, area: Area): number[] {
+    if (!item.label) return [];
+    const margin = Math.min(10, area.width >> 3);
+    return [this.painter.words(item.label, inside(area, margin), { ...item, opacity: 1, align: 'center' })];
+  }
+  private caption(id: string): number {
+    const area = { x: 2, y: 0, width: 240, height: 14 };
+    return this.painter.text(id, area, { fontSize: 11, color: 'gold', align: 'left' });
+  }
+
+  /** It sinks and darkens while it is held down. */
+  private buttonFace(placed: Placed, children: () => number[], afterwards: ((node: number) => void)[]): number {
+    const { item } = placed;
+    const { scene } = this;
+    const area = inside(placed);
+    const parts = item.look ? this.background(item, area) : [this.buttonBody(item, area)];
+    parts.push(...this.label(item, item.look ? area : inside(placed, 0, 0, lipHeight)), ...children());
+    const face = scene.nextNode;
+    return this.followingChecked(parts, afterwards, (isDown) =>
+      scene.parallel([
+        scene.set(face, 'Position', [0, isDown ? 2 : 0]),
+        scene.set(face, 'Color', isDown ? ColorTools.fromRgb(0xd0d0d8) : ColorTools.WHITE),
+      ]),
+    );
+  }
+  private buttonBody({ tint, opacity }: Item, area: Area): number {
+    if (tint === 'go' || tint === 'gold') return this.painter.picture(`${tint}Button`, area, { opacity });
+    return this.painter.picture('button', area, { tint: tint === 'raised' ? undefined : tint, opacity });
+  }
+
+  private checkBox({ item, width, height }: Placed, afterwards: ((node: number) => void)[]): number[] {
+    const { painter, scene } = this;
+    const square = { x: 0, y: (height - checkBoxSize) / 2, width: checkBoxSize, height: checkBoxSize };
+    const tick = scene.node(NodeType.Container, { Visible: false }, [
+      painter.picture('tile', square, { tint: item.tint ?? 'go' }),
+      painter.words('✓', square, { color: 'night', fontSize: 20 }),
+    ]);
+    const parts = [painter.picture('field', square), tick];
+    const beside = { x: checkBoxSize + 12, y: 0, width: width - checkBoxSize - 12, height };
+    if (item.label) parts.push(painter.words(item.label, beside, { ...item, align: 'left' }));
+    return [this.followingChecked(parts, afterwards, (isChecked) => scene.set(tick, 'Visible', isChecked))];
+  }
+
+  /** A node with a state machine of its own, so that a press never disturbs the states that the code posts. */
+  private followingChecked(
+    parts: readonly number[],
+    afterwards: ((button: number) => void)[],
+    actionFor: (isChecked: boolean) => number,
+  ): number {
+    const { scene } = this;
+    const states = [false, true].map((isChecked) => ({
+      id: isChecked ? 'checked' : 'unchecked',
+      rule: scene.signalRule(isChecked),
+      enterAction: actionFor(isChecked),
+    }));
+    const rootState = scene.stateMachine(states);
+    const rules = states.map(({ rule }) => rule);
+    afterwards.push((button) => scene.translate(button, 'CheckedChanged', rootState, rules));
+    return scene.node(NodeType.Control, {}, parts, rootState);
+  }
+
+  private editor(placed: Placed, afterwards: ((node: number) => void)[]): number[] {
+    const { item } = placed;
+    const area = inside(placed, 14);
+    const view = this.painter.text('', area, item);
+    const cursor = this.painter.sprite(
+      'flat',
+      { x: area.x, y: 0, width: 2, height: 1.2 * fontSizeOf(item) },
+      { tint: 'gold' },
+    );
+    afterwards.push((editor) => this.scene.bindEditor(editor, view, cursor));
+    return [view, cursor];
+  }
+
+  /** At its full width, of which the bar shows its share. */
+  private progressFill(placed: Placed): number {
+    return this.painter.sprite('level', inside(placed, 2, 2), { tint: placed.item.tint }, { Id: 'fill' });
+  }
+}
+
+function aroundCenter({ width, height }: Area): Properties {
+  const center = [width / 2, height / 2];
+  return { Position: center, Origin: center };
+}
+
+/** What the kinds of nodes need besides their place. */
+function propertiesOf(placed: Placed): Properties {
+  const { item, x, y, width, height } = placed;
+  const size = [width, height];
+  if (item.isWindow) {
+    const scale = Math.min(largestWindow.width / width, largestWindow.height / height);
+    if (scale >= 1 || item.size) return {};
+    return { ...aroundCenter(placed), Position: [x + width / 2, y + height / 2], Scale: [scale, scale] };
+  }
+  switch (item.kind) {
+    case 'button':
+    case 'checkBox':
+    case 'touchable':
+    case 'textEditor':
+      return { TouchArea: [0, 0, width, height] };
+    case 'scroll':
+      return { TouchArea: [0, 0, width, height], ViewPortSize: size, ContentSize: size };
+    case 'layout':
+      return {
+        Direction: item.flow === 'column' ? 1 : 0,
+        HorizontalSpacing: item.gap ?? 8,
+        VerticalSpacing: item.gap ?? 8,
+      };
+    case 'layoutElement':
+    case 'layoutElementText':
+    case 'altLayoutElement':
+      return { PreferredSize: size };
+    default:
+      return {};
+  }
+}

@@ -1,0 +1,105 @@
+import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
+import { eventOf, stateIds } from '../../src/engine/scene/contract';
+import type { Item } from './dress';
+import type { SceneWriter } from './SceneWriter';
+import { isAppearing, isDisabling, isHiding } from './words';
+
+const opaque = ColorTools.WHITE;
+const clear = ColorTools.withAlpha(opaque, 0);
+const faint = ColorTools.withAlpha(opaque, 150);
+const pale = ColorTools.fromRgb(0xc8c8d8, 110);
+const [small, whole, large] = [
+  [0.88, 0.88],
+  [1, 1],
+  [1.06, 1.06],
+];
+/** However long a state lasts, its content is there to be read after this time. */
+const longestAppearance = 300;
+
+/** The nodes that the states of a node act on. */
+export interface Stage {
+  readonly node: number;
+  /** Holds all that the node shows; the node's own colour and visibility are left to the code. */
+  readonly content: number;
+  readonly moving: number;
+  /** With the debug parameter, the text that names the state. */
+  readonly caption?: number;
+}
+
+/** Writes the state machine of one node: what each state shows, and how it comes and goes. */
+export class StateAnimations {
+  readonly ids: readonly string[];
+  private readonly occasional: { readonly node: number; readonly shownIn: readonly string[] }[] = [];
+
+  constructor(
+    private readonly scene: SceneWriter,
+    private readonly item: Item,
+  ) {
+    this.ids = stateIds(item.states);
+  }
+
+  showOnlyIn(shownIn: readonly string[], node: number) {
+    this.occasional.push({ node, shownIn });
+  }
+  /** A state that has something of its own to show hides nothing, whatever it is called. */
+  hides(state: string): boolean {
+    if (this.item.kind === 'checkBox' && /^off/i.test(state)) return false;
+    return isHiding(state) && !this.occasional.some(({ shownIn }) => shownIn.includes(state));
+  }
+
+  /** Gives the root state. */
+  write(stage: Stage): number {
+    const { scene, item } = this;
+    return scene.stateMachine(
+      this.ids.map((id) => ({
+        id,
+        rule: scene.eventRule(eventOf(item, id)),
+        enterAction: scene.bind(stage.node, id, this.enterAction(id, stage)),
+      })),
+    );
+  }
+
+  private enterAction(state: string, stage: Stage): number {
+    const { scene, item } = this;
+    const duration = item.states[state]!;
+    const isHidden = this.hides(state);
+    const atStart = isHidden ? this.leaving(stage, duration) : this.arriving(state, stage, duration);
+    if (stage.caption !== undefined) atStart.push(scene.set(stage.caption, 'Text', `${item.id}: ${state}`));
+
+    const atEnd = isHidden && duration ? [scene.set(stage.content, 'Visible', false)] : [];
+    for (const [event, after] of Object.entries(item.events ?? {})) {
+      if (after === state) atEnd.push(scene.call(stage.node, 'SendSMEvent', event));
+    }
+    const animation = scene.parallel([...atStart, scene.wait(duration)]);
+    return atEnd.length ? scene.sequence([animation, ...atEnd]) : animation;
+  }
+
+  private leaving({ content, moving }: Stage, duration: number): number[] {
+    const { scene } = this;
+    if (!duration) return [scene.set(content, 'Visible', false)];
+    return [
+      scene.ease(content, 'Color', opaque, clear, duration),
+      scene.ease(moving, 'Scale', whole!, small!, duration),
+    ];
+  }
+
+  private arriving(state: string, { node, content, moving }: Stage, duration: number): number[] {
+    const { scene, item } = this;
+    const color = isDisabling(state) ? pale : opaque;
+    const actions = this.occasional.map((one) => scene.set(one.node, 'Visible', one.shownIn.includes(state)));
+    actions.push(scene.set(content, 'Visible', true));
+    if (this.ids.some(isDisabling) && (item.kind === 'button' || item.kind === 'checkBox')) {
+      actions.push(scene.set(node, 'Touchable', !isDisabling(state)));
+    }
+    if (!duration) return [...actions, scene.set(content, 'Color', color), scene.set(moving, 'Scale', whole!)];
+
+    const [from, scale, time] = isAppearing(state)
+      ? [clear, small!, Math.min(duration, longestAppearance)]
+      : [faint, large!, duration];
+    return [
+      ...actions,
+      scene.ease(content, 'Color', from, color, time),
+      scene.ease(moving, 'Scale', scale, whole!, time),
+    ];
+  }
+}

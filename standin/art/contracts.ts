@@ -1,0 +1,39 @@
+import { fillPath, type SceneContract } from '../../src/engine/scene/contract';
+
+const files = import.meta.glob<Record<string, unknown>>(['../../src/**/*.scene.ts', '../../test/**/*.scene.ts'], {
+  eager: true,
+});
+
+/** A scene file may also export pieces for other scenes to spread in; they have no path. */
+const isContract = (value: unknown): value is SceneContract => typeof (value as SceneContract)?.path === 'string';
+
+/** Every scene that a control declares. */
+export const contracts: readonly SceneContract[] = [
+  ...new Set(Object.values(files).flatMap(Object.values).filter(isContract)),
+];
+
+const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/') + 1);
+const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
+
+/** The names of the scenes that a contract stands for: that of its example, and one for each of its `args`. */
+export function sceneNames({ path, args = [] }: SceneContract): string[] {
+  const name = nameOf(path);
+  const braces = name.split('{').length - 1;
+  // Values for the braces of the folder may come first.
+  const variants = args.map((values) => fillPath(name, [values].flat().slice(-braces)));
+  return [...new Set([fillPath(name), ...variants])];
+}
+
+/** Words in braces stand for any folders, such as those of a theme; a machine's scenes lie below its own folder. */
+export function fitsFolder({ path }: SceneContract, folder: string): boolean {
+  const pieces = folderOf(path).split(/\{.*?\}/);
+  const pattern = pieces.map((piece) => piece.replace(/[^\w/]/g, '\\$&')).join('.+');
+  return new RegExp(`${path.startsWith('slot/') ? '(^|/)' : '^'}${pattern}$`).test(folder && `${folder}/`);
+}
+
+/** The scenes of a folder by name. Of two contracts for one name, the one with fewer braces in its path holds. */
+export function scenesIn(folder: string, among = contracts): Map<string, SceneContract> {
+  const braces = ({ path }: SceneContract) => path.split('{').length;
+  const fitting = among.filter((one) => fitsFolder(one, folder)).sort((one, other) => braces(other) - braces(one));
+  return new Map(fitting.flatMap((contract) => sceneNames(contract).map((name) => [name, contract])));
+}
