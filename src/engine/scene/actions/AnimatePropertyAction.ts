@@ -1,0 +1,42 @@
+import { AbstractIntervalAction } from './AbstractIntervalAction';
+
+/** Moves a property to an end value; the subclass says which value belongs to a time, and where it goes. */
+export abstract class AnimatePropertyAction<T = number> extends AbstractIntervalAction {
+  constructor(
+    public startValue: T,
+    public endValue: T,
+    durationInMilliseconds: number,
+  ) {
+    super(durationInMilliseconds);
+  }
+
+  protected get isDecrementing(): boolean {
+    return this.compare(this.endValue, this.startValue) < 0;
+  }
+  /** Asked only for times before the end, so never of an action without length. */
+  protected abstract getNewValue(elapsed: number): T;
+  protected abstract compare(one: T, other: T): number;
+  protected abstract setValue(value: T): void;
+
+  protected override update(elapsed: number, _dt: number): boolean {
+    if (elapsed >= this.durationInMilliseconds) return true;
+    this.setValue(this.getNewValue(elapsed));
+    return false;
+  }
+  protected override onEnd() {
+    this.setValue(this.endValue);
+  }
+}
+
+/** The same for a number, which changes evenly. */
+export abstract class AnimateNumberAction extends AnimatePropertyAction {
+  protected get delta(): number {
+    return this.endValue - this.startValue;
+  }
+  protected getNewValue(elapsed: number): number {
+    return this.startValue + this.delta * this.progressAt(elapsed);
+  }
+  protected compare(one: number, other: number): number {
+    return Math.sign(one - other);
+  }
+}

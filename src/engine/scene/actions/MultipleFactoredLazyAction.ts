@@ -1,0 +1,28 @@
+import type { AbstractAction } from './AbstractAction';
+import { AbstractIntervalAction, durationOf } from './AbstractIntervalAction';
+
+/** Has its action made anew each time it begins; only then does it know its length. */
+export class MultipleFactoredLazyAction extends AbstractIntervalAction {
+  private action: AbstractAction | undefined;
+
+  constructor(private readonly factory: () => AbstractAction | undefined) {
+    super();
+  }
+
+  override getInnerActions() {
+    return this.action ? [this.action] : [];
+  }
+  override begin() {
+    super.begin();
+    this.action = this.factory();
+    this.action?.begin();
+    this.durationInMilliseconds = this.action ? durationOf(this.action) : 0;
+  }
+
+  protected override update(_elapsed: number, dt: number): boolean {
+    return this.action?.step(dt) ?? true;
+  }
+  protected override onEnd() {
+    this.action?.end();
+  }
+}

@@ -1,0 +1,64 @@
+import type { AbstractAction } from './AbstractAction';
+import { AbstractIntervalAction, durationOf } from './AbstractIntervalAction';
+
+/** Runs its actions one after another. What one leaves of a frame goes to the next, so the lengths add up exactly. */
+export class SequenceInterval extends AbstractIntervalAction {
+  readonly childActions: readonly AbstractAction[];
+  private index = 0;
+  private hasChildBegun = false;
+
+  constructor(actions: Iterable<AbstractAction> = []) {
+    super();
+    this.childActions = [...actions];
+    this.durationInMilliseconds = this.childActions.reduce((sum, action) => sum + durationOf(action), 0);
+  }
+
+  override getInnerActions() {
+    return this.childActions;
+  }
+  override begin() {
+    super.begin();
+    this.index = 0;
+    this.hasChildBegun = false;
+    this.beginChild();
+  }
+
+  protected override update(_elapsed: number, dt: number): boolean {
+    const { run } = this;
+    let rest = dt;
+    // A child may end the sequence, or begin it anew.
+    for (let child = this.beginChild(); child; child = this.beginNextChild()) {
+      if (!child.step(rest) || this.isDone || run !== this.run) return false;
+      const overshoot = child.elapsed - durationOf(child);
+      // One that ran longer than it said has used the frame up.
+      rest = overshoot > 0 && overshoot <= rest + roundingNoise ? overshoot : 0;
+    }
+    return true;
+  }
+  /** Those that have not had their turn get it in no time. */
+  protected override onEnd() {
+    for (let child = this.beginChild(); child; child = this.beginNextChild()) {
+      child.end();
+      if (!this.isDone) return;
+    }
+  }
+
+  private beginChild(): AbstractAction | undefined {
+    if (this.index >= this.childActions.length) return undefined;
+    const child = this.childActions[this.index]!;
+    if (!this.hasChildBegun) {
+      this.hasChildBegun = true;
+      child.begin();
+    }
+    return child;
+  }
+  private beginNextChild(): AbstractAction | undefined {
+    this.index++;
+    this.hasChildBegun = false;
+    return this.beginChild();
+  }
+}
+
+export class SeriesAction extends SequenceInterval {}
+
+const roundingNoise = 1e-6;

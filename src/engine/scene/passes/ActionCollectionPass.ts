@@ -1,0 +1,34 @@
+import { AbstractActionPass } from './AbstractPass';
+import { Batches } from './Batches';
+
+export type ActionPassAwaiter = Promise<void>;
+
+let lastId = 0;
+
+/** Calls each callback once, in its next run. */
+export class ActionCollectionPass extends AbstractActionPass {
+  readonly id = ++lastId;
+  private readonly callbacks = new Batches<() => void>();
+
+  add(callback: (() => void) | undefined) {
+    if (callback) this.callbacks.pending.add(callback);
+  }
+  /** Too late for a callback of the batch that is running. */
+  remove(callback: (() => void) | undefined) {
+    if (callback) this.callbacks.pending.remove(callback);
+  }
+  /** Ends with the next run. */
+  getAwaiter(): ActionPassAwaiter {
+    return new Promise((resolve) => this.add(resolve));
+  }
+
+  run() {
+    const { collection, count } = this.callbacks.swap();
+    let next = 0;
+    try {
+      while (next < count) collection[next++]!();
+    } finally {
+      this.callbacks.finish(next);
+    }
+  }
+}

@@ -1,0 +1,20 @@
+import { BaseState } from './BaseState';
+
+/** A state with states in it. */
+export abstract class CompositeState extends BaseState {
+  private readonly children: BaseState[] = [];
+
+  override get childStates(): readonly BaseState[] {
+    return this.children;
+  }
+  addState<T extends BaseState>(state: T): T {
+    state.parentState = this;
+    this.children.push(state);
+    return state;
+  }
+
+  protected override onEntered(argument?: object) {
+    // A child that a transition is leading to is entered by that one.
+    for (const state of this.getActiveStates()) if (!state.incoming) state.doEnter(argument);
+  }
+}

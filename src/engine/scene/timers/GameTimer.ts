@@ -1,0 +1,86 @@
+import { InvalidOperationException } from '../../../core/errors';
+import { Signal } from '../../../core/signals/Signal';
+import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { TaskCompletionSource } from '../../../core/tasks/TaskCompletionSource';
+import { withCancellation } from '../../../core/tasks/tasks';
+import type { IFramePulse, IStepper } from '../IFramePulse';
+
+export enum TimerMode {
+  Repeat,
+  OnlyOnce,
+}
+
+/** Counts the time of frames, so it stands still with the picture. Times are milliseconds. */
+export class GameTimer implements IStepper {
+  /** The pulse of the living game, on which timers count unless they are given another. */
+  static defaultPulse: IFramePulse | undefined;
+
+  readonly elapsed = new Signal();
+  private remaining = 0;
+  /** The pulse that it hangs on while it runs. */
+  private runningOn: IFramePulse | undefined;
+
+  constructor(
+    public interval: number,
+    private readonly pulse?: IFramePulse,
+    readonly mode = TimerMode.Repeat,
+    private firstInterval?: number,
+  ) {}
+
+  static fromMode(interval: number, pulse?: IFramePulse, mode = TimerMode.OnlyOnce): GameTimer {
+    return new GameTimer(interval, pulse, mode);
+  }
+  /** A repeating timer whose first wait has a length of its own. */
+  static fromIntervals(first: number, interval: number, pulse?: IFramePulse): GameTimer {
+    return new GameTimer(interval, pulse, TimerMode.Repeat, first);
+  }
+  static async wait(milliseconds: number, pulse?: IFramePulse, token?: CancellationToken): Promise<void> {
+    const source = new TaskCompletionSource();
+    using timer = GameTimer.fromMode(milliseconds, pulse);
+    timer.elapsed.add(source.trySetResult, source);
+    timer.start();
+    await withCancellation(source.task, token);
+  }
+
+  get isRunning(): boolean {
+    return this.runningOn !== undefined;
+  }
+
+  /** Counts from the beginning, also when it runs. */
+  start() {
+    this.reset();
+    if (this.runningOn) return;
+    this.runningOn = this.pulse ?? GameTimer.defaultPulse;
+    if (!this.runningOn) throw new InvalidOperationException('a timer needs a frame pulse, and there is no game');
+    this.runningOn.add(this);
+  }
+  stop() {
+    this.runningOn?.remove(this);
+    this.runningOn = undefined;
+  }
+  /** Forgets the time counted so far. It neither starts nor stops the timer. */
+  reset() {
+    this.remaining = this.firstInterval ?? this.interval;
+  }
+  resetTo(interval: number) {
+    this.interval = interval;
+    this.firstInterval = undefined;
+    this.reset();
+  }
+  dispose() {
+    this.stop();
+    this.elapsed.clear();
+  }
+  [Symbol.dispose]() {
+    this.dispose();
+  }
+
+  /** After a long frame it is raised once, and keeps its beat. */
+  step(milliseconds: number) {
+    this.remaining -= milliseconds;
+    if (this.remaining > 0) return;
+    if (this.mode === TimerMode.OnlyOnce) this.stop();
+    else this.remaining = this.interval > 0 ? this.interval + (this.remaining % this.interval) : 0;
+    this.elapsed.emit();
+  }
+}
