@@ -1,0 +1,21 @@
+import { messageOf } from '../../../core/errors';
+import type { IDownloadTransport } from '../../platform/IDownloadTransport';
+import { AssetInfoFactory, AssetManifest } from '../assets/AssetManifest';
+import { StreamResolver } from '../resolvers/StreamResolver';
+import { HttpLoader } from './HttpLoader';
+
+export class ManifestLoader extends HttpLoader<'text', AssetManifest> {
+  constructor(
+    private readonly folderAddress: string,
+    transport: IDownloadTransport,
+  ) {
+    super(StreamResolver.pathJoin(folderAddress, AssetManifest.fileName), transport, 'text');
+  }
+  protected onDownloaded(text: string) {
+    try {
+      this.completeWith(AssetInfoFactory.createManifest(JSON.parse(text), this.folderAddress));
+    } catch (error) {
+      this.performFail(messageOf(error), false);
+    }
+  }
+}

@@ -1,0 +1,90 @@
+import { messageOf } from '../../../core/errors';
+import type { AssetInfo } from '../assets/AssetInfo';
+import type { AssetManifest } from '../assets/AssetManifest';
+import { BinaryPackage } from '../BinaryPackage';
+import { ContentException } from '../ContentException';
+import { AssetStreams } from '../folders/AssetStreams';
+import { ContentNode } from '../folders/ContentNode';
+import { BasePathResolver } from '../paths';
+import { StreamResolver } from '../resolvers/StreamResolver';
+import { MemoryStream } from '../streams';
+import type { WebContentManagerResolver } from '../WebContentManagerResolver';
+import { BatchLoader } from './BatchLoader';
+import { Loader } from './Loader';
+import { ManifestLoader } from './ManifestLoader';
+import { WBIPLoader } from './WBIPLoader';
+
+/**
+ * Downloads a folder. It needs the manifest and the scene package; the assets may end well or badly, since one that
+ * failed is only missing content.
+ */
+export class WebContentLoader extends Loader<ContentNode> {
+  private readonly manifestLoader: ManifestLoader;
+  private readonly packageLoader: WBIPLoader;
+  private readonly assetLoaders = new BatchLoader();
+  private readonly streams: AssetStreams;
+
+  constructor(
+    private readonly path: string,
+    address: string,
+    private readonly resolver: WebContentManagerResolver,
+  ) {
+    super(address);
+    const { platform } = resolver.game;
+    this.manifestLoader = new ManifestLoader(address, platform.transport);
+    this.packageLoader = new WBIPLoader(StreamResolver.pathJoin(address, WBIPLoader.fileName), platform.transport);
+    this.streams = new AssetStreams(platform, new BasePathResolver(address), resolver.sharedStreams);
+  }
+
+  protected async performLoad() {
+    try {
+      const [binaryPackage, assets] = await Promise.all([this.loadPackageAsync(), this.loadAssetsAsync()]);
+      if (this.isCompleted) return;
+      const { path, streams } = this;
+      this.completeWith(new ContentNode({ path, binaryPackage, assets, streams }, this.resolver));
+    } catch (error) {
+      this.performFail(messageOf(error));
+      this.performCancel();
+    }
+  }
+  protected override performCancel() {
+    this.streams.dispose();
+    for (const loader of [this.manifestLoader, this.packageLoader, this.assetLoaders]) loader.cancel();
+  }
+  protected override resolveProgress() {
+    return (this.packageLoader.progress + this.assetLoaders.progress) / 2;
+  }
+
+  private async loadPackageAsync(): Promise<BinaryPackage> {
+    const bytes = await contentOfAsync(this.packageLoader);
+    try {
+      return new BinaryPackage(new MemoryStream(bytes));
+    } catch (error) {
+      throw new ContentException(`${this.packageLoader.url}: ${messageOf(error)}`, { cause: error });
+    }
+  }
+  private async loadAssetsAsync(): Promise<Map<string, AssetInfo>> {
+    const manifest = await contentOfAsync(this.manifestLoader);
+    const assets = new Map<string, AssetInfo>();
+    if (!this.isCompleted) this.enter(manifest, '', assets);
+    await this.assetLoaders.loadAsync();
+    return assets;
+  }
+  /** The files of a sub-package lie in a folder of its name, which is also the beginning of their names. */
+  private enter(manifest: AssetManifest, folder: string, assets: Map<string, AssetInfo>) {
+    for (const asset of manifest.assets?.values() ?? []) {
+      const name = StreamResolver.pathJoin(folder, asset.name);
+      asset.basePath ??= folder;
+      assets.set(name, asset);
+      const loader = manifest.lazy ? undefined : this.streams.request(name, asset);
+      if (loader) this.assetLoaders.add(loader);
+    }
+    for (const [name, pack] of manifest.subPacks ?? []) this.enter(pack, StreamResolver.pathJoin(folder, name), assets);
+  }
+}
+
+async function contentOfAsync<T>(loader: Loader<T>): Promise<T> {
+  const { content, url, error } = await loader.loadAsync();
+  if (content === undefined) throw new ContentException(`${url}: ${error}`);
+  return content;
+}

@@ -1,0 +1,40 @@
+import { Event } from '../nodes/events';
+
+export enum KeyState {
+  Down,
+  Up,
+}
+
+export enum KeyModifier {
+  None = 0,
+  Shift = 1,
+  Control = 2,
+  Alt = 4,
+  Meta = 8,
+}
+
+/** The codes that the engine itself knows. */
+export enum KeyCode {
+  Backspace = 8,
+  Tab = 9,
+  Enter = 13,
+  /** Also the back button of a phone. */
+  Escape = 27,
+  Space = 32,
+  Left = 37,
+  Up = 38,
+  Right = 39,
+  Down = 40,
+  V = 86,
+}
+
+export class KeyEvent extends Event {
+  constructor(
+    readonly keyCode: number,
+    readonly modifier = KeyModifier.None,
+    readonly state = KeyState.Down,
+    readonly character?: string,
+  ) {
+    super();
+  }
+}

@@ -1,0 +1,71 @@
+import { AbstractNode } from '../nodes/AbstractNode';
+import {
+  type AbstractTouchEvent,
+  BeginTouchEvent,
+  CancelTouchEvent,
+  type Event,
+  HoverEvent,
+  MoveTouchEvent,
+  type PointerEvent,
+} from '../nodes/events';
+import type { SceneLayer } from '../nodes/SceneLayer';
+import type { IEventStrategy } from './EventRouter';
+import type { KeyEvent } from './KeyEvent';
+import type { Touch } from './Touch';
+
+const accepterOf = ({ isAccepted, accepter }: Event) =>
+  isAccepted && accepter instanceof AbstractNode ? accepter : undefined;
+
+/** The node that accepts the begin of a touch gets the rest of it. One node serves all fingers. */
+export class TouchCaptureStrategy implements IEventStrategy<AbstractTouchEvent> {
+  private accepterWeakRef: WeakRef<AbstractNode> | undefined;
+  /** The touch by which the node was captured, until it ends. */
+  private openTouch: Touch | undefined;
+
+  processEvent(root: AbstractNode, sceneLayer: SceneLayer, event: AbstractTouchEvent) {
+    const captured = this.accepterWeakRef?.deref();
+    if (event instanceof BeginTouchEvent) {
+      sceneLayer.sendEvent(root, event);
+      const accepter = accepterOf(event);
+      // The node that loses the capture would never hear the end of its touch, and stay pressed.
+      if (captured && captured !== accepter && this.openTouch && !captured.isDisposed) {
+        sceneLayer.processEvent(captured, new CancelTouchEvent(this.openTouch));
+      }
+      this.accepterWeakRef = accepter && new WeakRef(accepter);
+      this.openTouch = event.touch;
+      return true;
+    }
+    if (!(event instanceof MoveTouchEvent) && event.touch.touchId === this.openTouch?.touchId)
+      this.openTouch = undefined;
+    if (captured && sceneLayer.getRoot(captured) === root) sceneLayer.processEvent(captured, event);
+    return captured !== undefined;
+  }
+}
+
+/** Tells a node when the mouse comes onto it and when it leaves. */
+export class HoverStrategy implements IEventStrategy<PointerEvent> {
+  private hovered: WeakRef<AbstractNode> | undefined;
+
+  get hoveredNode() {
+    return this.hovered?.deref();
+  }
+  processEvent(_root: AbstractNode, sceneLayer: SceneLayer, event: PointerEvent) {
+    const [previous, accepter] = [this.hoveredNode, accepterOf(event)];
+    if (accepter === previous) return true;
+    if (previous && !previous.isDisposed) sceneLayer.processEvent(previous, new HoverEvent(false));
+    this.hovered = accepter && new WeakRef(accepter);
+    if (accepter) sceneLayer.processEvent(accepter, new HoverEvent(true));
+    return true;
+  }
+}
+
+/** While the player types into a node, all keys are its own. */
+export class KeyFocusStrategy implements IEventStrategy<KeyEvent> {
+  focused: AbstractNode | undefined;
+
+  processEvent(root: AbstractNode, sceneLayer: SceneLayer, event: KeyEvent) {
+    if (!this.focused || sceneLayer.getRoot(this.focused) !== root) return false;
+    sceneLayer.processEvent(this.focused, event);
+    return true;
+  }
+}

@@ -1,0 +1,52 @@
+import type { AssetInfo } from '../../content/assets/AssetInfo';
+import { ResourceStream } from '../../content/streams';
+import { type NativeResource, NativeResourceType, nativeShell } from './nativeShell';
+
+export class NativeSoundResource {
+  constructor(readonly id: number) {}
+}
+
+export class NativeVideoResource {
+  readonly startOffset = 0;
+  constructor(
+    readonly element: HTMLVideoElement,
+    readonly asset: AssetInfo | undefined,
+  ) {}
+}
+
+/** Opens the shell's cached copy of a file when it is first used. */
+export class NativeStream extends ResourceStream {
+  private opened: NativeResource | undefined;
+  private converted: unknown;
+
+  constructor(
+    readonly url: string,
+    readonly type: NativeResourceType,
+    /** For sounds, videos and fonts. */
+    readonly asset?: AssetInfo,
+  ) {
+    super(undefined);
+  }
+
+  /** Nothing while the shell has nothing; the next read asks again. */
+  override get resource(): unknown {
+    this.opened ??= nativeShell().openResource(this.url, this.type) ?? undefined;
+    return (this.converted ??= this.opened && this.convert(this.opened));
+  }
+  protected override onDisposing() {
+    this.opened?.dispose?.();
+  }
+  private convert(opened: NativeResource): unknown {
+    switch (opened.type) {
+      case NativeResourceType.Sound:
+        return new NativeSoundResource(opened.id);
+      case NativeResourceType.Video:
+        return new NativeVideoResource(opened as unknown as HTMLVideoElement, this.asset);
+      case NativeResourceType.Font:
+        // The shell draws text with the font of an address.
+        return this.asset && Object.assign(this.asset, { url: this.url });
+      default:
+        return opened;
+    }
+  }
+}

@@ -1,0 +1,82 @@
+export enum BrowserName {
+  Chrome = 'Chrome',
+  Firefox = 'Firefox',
+  ChromiumEdge = 'Chromium Edge',
+  MicrosoftEdge = 'Microsoft Edge',
+  MicrosoftInternetExplorer = 'Microsoft Internet Explorer',
+  Opera = 'Opera',
+  Safari = 'Safari',
+}
+
+/** The text by which a browser shows itself in the user agent. */
+export enum BrowserToken {
+  ChromiumEdge = 'Edg',
+  MicrosoftEdge = 'Edge',
+  Opera = 'Opera',
+  OperaNext = 'OPR',
+  MSIE = 'MSIE',
+  Chrome = 'Chrome',
+  Safari = 'Safari',
+  Firefox = 'Firefox',
+  MSIE_11 = 'Trident/',
+}
+
+/** Most browsers also name those that they descend from, so the order counts. Some state their version elsewhere. */
+const browsers: readonly [token: BrowserToken, name: BrowserName, beforeVersion?: string][] = [
+  [BrowserToken.MicrosoftEdge, BrowserName.MicrosoftEdge],
+  [BrowserToken.ChromiumEdge, BrowserName.ChromiumEdge],
+  [BrowserToken.Opera, BrowserName.Opera, 'Version/'],
+  [BrowserToken.OperaNext, BrowserName.Opera],
+  [BrowserToken.MSIE, BrowserName.MicrosoftInternetExplorer],
+  [BrowserToken.Chrome, BrowserName.Chrome],
+  [BrowserToken.Safari, BrowserName.Safari, 'Version/'],
+  [BrowserToken.Firefox, BrowserName.Firefox],
+  [BrowserToken.MSIE_11, BrowserName.MicrosoftInternetExplorer, 'rv:'],
+];
+
+export class BrowserUtils {
+  private static instance: BrowserUtils | undefined;
+  private static readonly canvases: HTMLCanvasElement[] = [];
+
+  /** Nothing for a browser that is not known. */
+  readonly browser: BrowserName | undefined;
+  readonly browserVersion: string;
+
+  constructor(readonly userAgent: string) {
+    const [token, name, beforeVersion] = browsers.find(([one]) => userAgent.includes(one)) ?? [];
+    const versionAfter = (mark?: string) => mark && new RegExp(`${mark}\\D{0,4}([\\d.]+)`).exec(userAgent)?.[1];
+    this.browser = name;
+    this.browserVersion = versionAfter(beforeVersion) ?? versionAfter(token) ?? '';
+  }
+
+  static get INSTANCE() {
+    return (this.instance ??= new BrowserUtils(globalThis.navigator?.userAgent ?? ''));
+  }
+  /** Two canvases outside the page, for whoever needs one for a moment. */
+  static get DRAW_CANVAS_1() {
+    return this.drawCanvas(0);
+  }
+  static get DRAW_CANVAS_2() {
+    return this.drawCanvas(1);
+  }
+
+  get majorVersion() {
+    return Number.parseInt(this.browserVersion, 10) || 0;
+  }
+  get isMobile() {
+    // Tablets of one maker call themselves desktops.
+    const isTablet = this.userAgent.includes('Macintosh') && globalThis.navigator?.maxTouchPoints > 1;
+    return isTablet || /Android|iPhone|iPad|iPod|Mobile/.test(this.userAgent);
+  }
+  get hostName(): string | undefined {
+    return globalThis.location?.hostname;
+  }
+
+  private static drawCanvas(index: number) {
+    if (!this.canvases[index]) {
+      this.canvases[index] = document.createElement('canvas');
+      this.canvases[index].getContext('2d', { willReadFrequently: true }); // only the first call sets this
+    }
+    return this.canvases[index];
+  }
+}

@@ -1,0 +1,27 @@
+import { getPersistentHash } from '../../../core/hashes';
+import type { AssetInfo } from '../../content/assets/AssetInfo';
+import { Loader } from '../../content/loaders/Loader';
+import { LoaderStreamResolver } from '../../content/resolvers/StreamResolver';
+import { ResourceStream } from '../../content/streams';
+
+/** Adds a font file to the page. The `family` of the stream's resource is the name to draw with. */
+export class FontStreamResolver extends LoaderStreamResolver<FontFace> {
+  constructor(asset: AssetInfo) {
+    super(asset, asset.urls?.get('woff') ?? asset.urls?.get('ttf') ?? asset.url);
+  }
+  protected createLoader() {
+    return new FontLoader(this.url);
+  }
+  protected createStream(face: FontFace) {
+    document.fonts.add(face);
+    return new ResourceStream(face, () => document.fonts.delete(face));
+  }
+}
+
+class FontLoader extends Loader<FontFace> {
+  protected async performLoad() {
+    // Named after its address, since two folders may have different fonts of one name.
+    const face = new FontFace(`font${getPersistentHash(this.url)}`, `url(${JSON.stringify(this.url)})`);
+    this.completeWith(await face.load());
+  }
+}

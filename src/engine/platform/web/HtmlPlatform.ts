@@ -1,0 +1,76 @@
+import { type AssetInfo, AssetType } from '../../content/assets/AssetInfo';
+import { DataStreamResolver } from '../../content/resolvers/DataStreamResolver';
+import type { StreamResolver } from '../../content/resolvers/StreamResolver';
+import { HtmlImageProvider } from '../../graphics/images/HtmlImageProvider';
+import { IImageProvider } from '../../graphics/images/IImageProvider';
+import { HtmlGraphicsDevice } from '../../graphics/webgl/HtmlGraphicsDevice';
+import type { SoftInput } from '../../input/SoftInput';
+import { AbstractPlatform } from '../AbstractPlatform';
+import { isNative } from '../hostSettings';
+import type { IVibrationDevice } from '../IVibrationDevice';
+import { NativeKeyboard } from '../native/NativeKeyboard';
+import { nativeShell } from '../native/nativeShell';
+import { NativeSoftInput } from '../native/NativeSoftInput';
+import { NativeStreamResolver } from '../native/NativeStreamResolver';
+import { FontStreamResolver } from './FontStreamResolver';
+import { HtmlGameView } from './HtmlGameView';
+import { HtmlKeyboard, HtmlMobileKeyboard } from './HtmlKeyboard';
+import { HtmlMediaCapabilities } from './HtmlMediaCapabilities';
+import { HtmlMobileGameView } from './HtmlMobileGameView';
+import { HtmlPlatformOptions } from './HtmlPlatformOptions';
+import { HtmlSoftInput } from './HtmlSoftInput';
+import { HtmlMobileTouchPanel, HtmlTouchPanel } from './HtmlTouchPanel';
+import { MediaUtils } from './MediaUtils';
+import { RequestAnimationFrame } from './RequestAnimationFrame';
+import { XhrTransport } from './XhrTransport';
+
+const vibrationMilliseconds = 50;
+
+/** The web page, on a desktop or a phone, and the phone shell, which dresses up as one. */
+export class HtmlPlatform extends AbstractPlatform {
+  readonly gameView: HtmlGameView;
+  readonly graphicsDevice: HtmlGraphicsDevice;
+  readonly touchPanel: HtmlTouchPanel;
+  readonly keyboard: HtmlKeyboard;
+  readonly softInput: SoftInput;
+  readonly transport = new XhrTransport();
+  readonly vibrationDevice: IVibrationDevice = {
+    vibrate: (type) => (isNative() ? nativeShell().vibrate(type) : navigator.vibrate?.(vibrationMilliseconds)),
+  };
+
+  constructor(
+    readonly options = new HtmlPlatformOptions(),
+    canvas = document.getElementById('gameview') as HTMLCanvasElement,
+  ) {
+    super();
+    RequestAnimationFrame.initialize();
+    const mobileView = options.mobileMode && new HtmlMobileGameView(canvas, options.affectMobileCanvasRotation);
+    this.gameView = mobileView || new HtmlGameView(canvas);
+    this.graphicsDevice = new HtmlGraphicsDevice(this.gameView, HtmlMediaCapabilities.instance);
+    this.touchPanel = mobileView ? new HtmlMobileTouchPanel(mobileView) : new HtmlTouchPanel(canvas);
+    this.keyboard = isNative() ? new NativeKeyboard() : mobileView ? new HtmlMobileKeyboard() : new HtmlKeyboard();
+    this.softInput = isNative() ? new NativeSoftInput(this.keyboard) : new HtmlSoftInput(this.gameView);
+    this.mediaProviders.addProvider(IImageProvider, new HtmlImageProvider());
+  }
+
+  createStreamResolver(asset: AssetInfo): StreamResolver | undefined {
+    const { transport } = this;
+    switch (asset.type) {
+      case AssetType.Bytes:
+      case AssetType.Text:
+      case AssetType.Pvr:
+        return new DataStreamResolver(asset, transport);
+      case AssetType.Image:
+        return isNative() ? new NativeStreamResolver(asset) : MediaUtils.createImageStreamResolver(asset, transport);
+      case AssetType.Font:
+        return isNative() ? new NativeStreamResolver(asset) : new FontStreamResolver(asset);
+      case AssetType.Sound:
+      case AssetType.Music:
+        return isNative() ? new NativeStreamResolver(asset) : MediaUtils.createAudioStreamResolver(asset, transport);
+      case AssetType.Video:
+        return isNative() ? new NativeStreamResolver(asset) : MediaUtils.createVideoStreamResolver(asset);
+      default:
+        return undefined;
+    }
+  }
+}

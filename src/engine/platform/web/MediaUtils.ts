@@ -1,0 +1,124 @@
+import { type AssetInfo, AssetType, type ImageAssetInfo, type VideoAssetInfo } from '../../content/assets/AssetInfo';
+import { AssetInfoFactory } from '../../content/assets/AssetManifest';
+import { BytesStreamResolver } from '../../content/resolvers/DataStreamResolver';
+import type { StreamResolver } from '../../content/resolvers/StreamResolver';
+import { HtmlGraphicsCapabilities } from '../../graphics/webgl/HtmlGraphicsCapabilities';
+import { isNative } from '../hostSettings';
+import type { IDownloadTransport } from '../IDownloadTransport';
+import { BrowserName, BrowserUtils } from './BrowserUtils';
+import { HtmlMediaCapabilities } from './HtmlMediaCapabilities';
+import { ImageStreamResolver } from './ImageStreamResolver';
+import { VideoChecker } from './mediaCheckers';
+import { AudioFormatType, ImageFormatType, type MediaPlayersOptions, VideoFormatType } from './mediaFormats';
+import { VideoStreamResolver } from './VideoStreamResolver';
+
+/** The best first. */
+const compressedFormats = [
+  [ImageFormatType.ASTC, 'astcTexturesEnabled'],
+  [ImageFormatType.ETC2, 'etcTexturesEnabled'],
+  [ImageFormatType.ETC1, 'etc1TexturesEnabled'],
+  [ImageFormatType.PVRTC, 'pvrtcTexturesEnabled'],
+  [ImageFormatType.DXT, 's3tcTexturesEnabled'],
+] as const;
+const videoFormats = [
+  VideoFormatType.WEBM_ALPHA,
+  VideoFormatType.HEVC_ALPHA,
+  VideoFormatType.MERGED_WEBM,
+  VideoFormatType.MERGED_HEVC,
+];
+const browsersWithoutOgg = [BrowserName.MicrosoftEdge, BrowserName.MicrosoftInternetExplorer, BrowserName.Safari];
+
+type ImageAsset = AssetInfo & Partial<ImageAssetInfo>;
+
+/** Which file of an asset this device takes, and what it can do with media. */
+export class MediaUtils {
+  static resolveCompressedTextureFormat({ compressed }: ImageAsset): ImageFormatType | undefined {
+    return compressedFormats.find(
+      ([key, flag]) => compressed?.has(key) && HtmlGraphicsCapabilities.instance[flag],
+    )?.[0];
+  }
+  static resolveTextureFormat({ webp, urls }: ImageAsset): ImageFormatType {
+    const { WEBP, JPEG2000, PNG } = ImageFormatType;
+    const canShow = (format: string) => HtmlMediaCapabilities.instance.imageFormats.has(format);
+    if ((webp || urls?.has(WEBP)) && canShow(WEBP)) return WEBP;
+    return urls?.has(JPEG2000) && canShow(JPEG2000) ? JPEG2000 : PNG;
+  }
+  static resolveImageAssetSize(asset: ImageAsset): number {
+    const sizeOf = (key: string | undefined) => (key ? asset.sizes?.get(key) : undefined);
+    const compressed = this.resolveCompressedTextureFormat(asset);
+    const alphaPlane = compressed === ImageFormatType.ETC1 ? (sizeOf(ImageFormatType.ETC1_ALPHA) ?? 0) : 0;
+    const compressedSize = sizeOf(compressed);
+    if (compressedSize !== undefined) return compressedSize + alphaPlane;
+    const format = this.resolveTextureFormat(asset);
+    return sizeOf(format) ?? (format === ImageFormatType.WEBP ? (asset.size_webp ?? 0) : asset.size);
+  }
+  static resolveAudioMimeTypes({ browser } = BrowserUtils.INSTANCE): AudioFormatType[] {
+    return [browser && browsersWithoutOgg.includes(browser) ? AudioFormatType.MP3 : AudioFormatType.OGG];
+  }
+  static resolveVideoFormat({ urls }: AssetInfo): VideoFormatType {
+    if (isNative()) return urls?.has(VideoFormatType.MERGED_WEBM) ? VideoFormatType.MERGED_WEBM : VideoFormatType.MP4;
+    const isUsable = (format: string) => urls?.has(format) && HtmlMediaCapabilities.instance.videoFormats.has(format);
+    return videoFormats.find(isUsable) ?? VideoFormatType.MP4;
+  }
+  static resolveVideoFirstFrameAsset(video: VideoAssetInfo, format: string): AssetInfo | undefined {
+    const picture = { type: AssetType.Image, name: `${video.name}.first_frame`, basePath: video.basePath };
+    const urls = video.firstFrames?.get(format);
+    if (urls) return AssetInfoFactory.createInfo({ ...picture, urls: Object.fromEntries(urls) });
+    if (!video.firstFrame) return undefined;
+    return AssetInfoFactory.createInfo({ ...picture, url: video.firstFrame, mimeType: 'image/jpeg' });
+  }
+  /** The bytes that an asset of any type costs on this device. */
+  static resolveAssetSize(asset: AssetInfo): number {
+    if (asset.type === AssetType.Image) return this.resolveImageAssetSize(asset);
+    const variant = asset.type === AssetType.Video ? this.resolveVideoFormat(asset) : this.resolveAudioFormat(asset);
+    return asset.sizes?.get(variant ?? '') ?? asset.size;
+  }
+
+  static createImageStreamResolver(asset: ImageAsset, transport: IDownloadTransport): StreamResolver {
+    const compressed = this.resolveCompressedTextureFormat(asset);
+    // A stream carries one file, so a picture whose alpha plane lies in a second one is taken uncompressed.
+    const hasAlphaPlane = compressed === ImageFormatType.ETC1 && asset.compressed!.has(ImageFormatType.ETC1_ALPHA);
+    if (compressed && !hasAlphaPlane)
+      return new BytesStreamResolver(asset, asset.compressed!.get(compressed), transport);
+    const format = this.resolveTextureFormat(asset);
+    const webp = format === ImageFormatType.WEBP ? asset.webp : undefined;
+    return new ImageStreamResolver(asset, webp || asset.urls?.get(format) || asset.url || firstFileOf(asset));
+  }
+  /** The stream holds the encoded sound. */
+  static createAudioStreamResolver(asset: AssetInfo, transport: IDownloadTransport): StreamResolver {
+    return new BytesStreamResolver(
+      asset,
+      asset.urls?.get(this.resolveAudioFormat(asset) ?? '') ?? asset.url,
+      transport,
+    );
+  }
+  static createVideoStreamResolver(asset: AssetInfo): StreamResolver {
+    return new VideoStreamResolver(asset, asset.urls?.get(this.resolveVideoFormat(asset)) ?? asset.url);
+  }
+
+  /** The bits of `VideoSupport`. */
+  static checkWebmCanPlay() {
+    return VideoChecker.checkWebm();
+  }
+  static checkHevcCanPlay() {
+    return VideoChecker.checkHevc();
+  }
+  static initMediaPlayersRestrictions({ browser, majorVersion } = BrowserUtils.INSTANCE): MediaPlayersOptions {
+    const isChromium = browser === BrowserName.Chrome || browser === BrowserName.ChromiumEdge;
+    if (isChromium && majorVersion >= 92) return playerLimits([70, 30], [35, 10]);
+    if (browser === BrowserName.Safari && majorVersion >= 14) return playerLimits([60, 30], [30, 5]);
+    return playerLimits([200, 100], [150, 50]);
+  }
+
+  /** Where the entry has no preferred format, any other is better than silence. */
+  private static resolveAudioFormat({ urls }: AssetInfo): string | undefined {
+    return this.resolveAudioMimeTypes().find((format) => urls?.has(format)) ?? urls?.keys().next().value;
+  }
+}
+
+const firstFileOf = ({ urls }: AssetInfo) => urls?.values().next().value;
+
+function playerLimits(desktop: [number, number], mobile: [number, number]): MediaPlayersOptions {
+  const limits = ([maxCount, maxLoadCount]: [number, number]) => ({ maxCount, maxLoadCount });
+  return { restrictions: limits(desktop), mobileRestrictions: limits(mobile) };
+}
