@@ -1,6 +1,5 @@
 import { ExternalApi } from '../../../core/host/ExternalApi';
-import { BrowserName } from '../../../engine/platform/web/BrowserName';
-import { BrowserUtils } from '../../../engine/platform/web/BrowserUtils';
+import { BrowserName, BrowserUtils } from '../../../engine/platform/web/BrowserUtils';
 import { Event, type EventValue } from '../../../net/eventstream/Event';
 
 type ValuesOf<F extends readonly string[]> = { -readonly [Place in keyof F]?: EventValue };
@@ -48,7 +47,7 @@ function detectBrowser(): [name?: string, version?: string] {
   if (!ExternalApi.instance.isWeb()) return [];
   const { browser, browserVersion } = BrowserUtils.INSTANCE;
   const isChromiumEdge = browser === BrowserName.MicrosoftEdge && parseFloat(browserVersion) >= FIRST_CHROMIUM_EDGE;
-  return [BrowserName[isChromiumEdge ? BrowserName.ChromiumEdge : browser], browserVersion];
+  return [isChromiumEdge ? BrowserName.ChromiumEdge : browser, browserVersion];
 }
 
 /** The catalogue of the analytics events, one builder for each. */

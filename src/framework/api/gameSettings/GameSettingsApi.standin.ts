@@ -1,0 +1,12 @@
+import { answers, textsIn } from '../../../../standin/answers';
+import { GameSettingsApi } from './GameSettingsApi';
+
+const settings = new Map([
+  ['dynamic_assets_ids', '{}'],
+  ['booster_trigger_cooldown', '{}'],
+]);
+
+export default answers(GameSettingsApi, {
+  getGameSettingsByNameAsync: ({ setting }) =>
+    new Map([...settings].filter(([name]) => textsIn(setting).includes(name))),
+});

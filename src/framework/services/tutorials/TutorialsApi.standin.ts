@@ -1,0 +1,36 @@
+import { answers, type Player, playerState } from '../../../../standin/answers';
+import { SkuId } from '../../api/core/SkuId';
+import { TutorialsApi } from './TutorialsApi';
+
+interface Tutorial {
+  readonly name: string;
+  /** For each step, the coins that it pays. */
+  readonly stepCoins: readonly number[];
+  countedSteps: number;
+}
+const tutorials = playerState('tutorials', (): Tutorial[] => []);
+
+/** For the answers of a feature: gives the player a tutorial, once. */
+export function offerTutorial(player: Player, name: string, stepCoins: readonly number[]) {
+  const known = player.state(tutorials);
+  if (!known.some((one) => one.name === name)) known.push({ name, stepCoins, countedSteps: 0 });
+}
+
+const unfinished = (player: Player) => player.state(tutorials).filter((one) => one.countedSteps < one.stepCoins.length);
+const find = (player: Player, name: string) => unfinished(player).find((one) => one.name === name);
+
+export default answers(TutorialsApi, {
+  getAvailableAsync: (_fields, player) => unfinished(player).map(({ name }) => name),
+  nextAsync: ({ name }, player) => {
+    const tutorial = find(player, name);
+    return tutorial && { stepNumber: tutorial.countedSteps + 1 };
+  },
+  proceedAsync: ({ name }, player) => {
+    const tutorial = find(player, name);
+    if (!tutorial) return undefined;
+    const coins = tutorial.stepCoins[tutorial.countedSteps++]!;
+    player.addCoins(coins);
+    const stepRewardResults = coins ? [{ skuId: SkuId.Coins, result: String(coins) }] : [];
+    return { stepNumber: tutorial.countedSteps, stepRewardResults };
+  },
+});
