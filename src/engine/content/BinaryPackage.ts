@@ -13,6 +13,8 @@ export class BinaryPackage extends Disposable {
   constructor(
     private stream: MemoryStream | undefined,
     defer = false,
+    /** For the error texts. */
+    private readonly fileName?: string,
   ) {
     super();
     if (!defer) this.initialize();
@@ -20,7 +22,7 @@ export class BinaryPackage extends Disposable {
   initialize() {
     if (!this.stream) return;
     const parser = new PackageParser();
-    parser.parse(this.stream);
+    parser.parse(this.stream, this.fileName);
     this.resourcesByType = parser.resourcesByType;
     this.stream = undefined;
   }

@@ -57,11 +57,7 @@ export class WebContentLoader extends Loader<ContentNode> {
 
   private async loadPackageAsync(): Promise<BinaryPackage> {
     const bytes = await contentOfAsync(this.packageLoader);
-    try {
-      return new BinaryPackage(new MemoryStream(bytes));
-    } catch (error) {
-      throw new ContentException(`${this.packageLoader.url}: ${messageOf(error)}`, { cause: error });
-    }
+    return new BinaryPackage(new MemoryStream(bytes), false, this.packageLoader.url);
   }
   private async loadAssetsAsync(): Promise<Map<string, AssetInfo>> {
     const manifest = await contentOfAsync(this.manifestLoader);
