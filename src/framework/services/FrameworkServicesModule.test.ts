@@ -47,7 +47,7 @@ function openGame() {
       const modules = [new CoreModule(), new StorageModule(), new HttpClientModule(), new SessionModule(), api];
       for (const module of [...modules, new FrameworkServicesModule()]) builder.registerModule(module);
       builder.register(IDeviceStorage, () => device);
-      builder.register(IDynamicConfig, () => new DynamicConfig({ gates: { half: 50, none: 0 } }));
+      builder.register(IDynamicConfig, () => new DynamicConfig([], { gates: { half: 50, none: 0 } }));
     });
     clients.push(client);
     client.resolve(SessionManager).session = Object.assign(new ApiSessionInfo(), server.accounts.openSession(player));

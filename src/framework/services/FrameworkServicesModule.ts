@@ -1,6 +1,6 @@
 import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
 import { IVarnicaDeviceInfo } from '../../core/host/IVarnicaDeviceInfo';
-import { INetworkStatusSink } from '../../net/http/INetworkStatusSink';
+import { INetworkStatusSink } from '../api/core/INetworkStatusSink';
 import { GameSettingsApi } from '../api/gameSettings/GameSettingsApi';
 import { InAppsApi } from '../api/inapp/InAppsApi';
 import { CountdownWrapper } from '../util/CountdownWrapper';

@@ -1,5 +1,5 @@
 import { Signal } from '../../../core/signals/Signal';
-import type { INetworkStatusSink } from '../../../net/http/INetworkStatusSink';
+import type { INetworkStatusSink } from '../../api/core/INetworkStatusSink';
 
 export enum NetworkConnection {
   NONE,
