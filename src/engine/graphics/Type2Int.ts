@@ -1,12 +1,26 @@
-/** Numbers types from 0 in the order in which they are first asked for, so that arrays can stand in for maps. */
-export class Type2Int<Type = unknown> {
-  private readonly ids = new Map<Type, number>();
+import { InvalidOperationException } from '../../core/errors';
 
-  get nextId() {
+/** A class, or its name where importing the class would make a circle. */
+export type NamedType = string | { readonly name: string };
+export const nameOfType = (type: NamedType) => (typeof type === 'string' ? type : type.name);
+
+/** Numbers classes from 0 in the order of their registration, so that arrays can stand in for maps. */
+export class Type2Int {
+  static readonly DEFAULT = new Type2Int();
+
+  private readonly ids = new Map<string, number>();
+
+  get lastFreeId() {
     return this.ids.size;
   }
-  getId(type: Type) {
-    if (!this.ids.has(type)) this.ids.set(type, this.nextId);
-    return this.ids.get(type)!;
+  registerType(type: NamedType) {
+    const name = nameOfType(type);
+    if (!this.ids.has(name)) this.ids.set(name, this.lastFreeId);
+    return this.getIntType(name);
+  }
+  getIntType(type: NamedType) {
+    const id = this.ids.get(nameOfType(type));
+    if (id === undefined) throw new InvalidOperationException('int type not registered');
+    return id;
   }
 }

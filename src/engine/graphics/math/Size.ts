@@ -32,5 +32,8 @@ export class Size {
   equals(other: ISize) {
     return this.width === other.width && this.height === other.height;
   }
+  toString() {
+    return `${this.width}x${this.height}`;
+  }
 }
 export { Size as SizeF };

@@ -5,18 +5,18 @@ import type { ModelCollection } from './AbstractModel';
 export class ModelsRegistrator {
   static readonly defaultModelsRegistrator = new ModelsRegistrator();
 
-  private readonly types = new Type2Int<string>();
-  readonly transformModelTypeInt = this.types.getId('TransformModel');
-  readonly worldColorModelTypeInt = this.types.getId('WorldColorModel');
-  readonly colorCorrectionModelTypeInt = this.types.getId('ColorCorrectionModel');
-  readonly vertexColorModelTypeInt = this.types.getId('VertexColorModel');
-  readonly maskModelTypeInt = this.types.getId('MaskModel');
-  readonly multiMaskModelTypeInt = this.types.getId('MultiMaskModel');
-  readonly rasterizerModelTypeInt = this.types.getId('RasterizerModel');
-  readonly multiRasterizerModelTypeInt = this.types.getId('MultiRasterizerModel');
-  readonly timeScaleModelTypeInt = this.types.getId('TimeScaleModel');
-  readonly soundModelTypeInt = this.types.getId('SoundModel');
-  readonly modelsCount = this.types.nextId;
+  private readonly types = new Type2Int();
+  readonly transformModelTypeInt = this.types.registerType('TransformModel');
+  readonly worldColorModelTypeInt = this.types.registerType('WorldColorModel');
+  readonly colorCorrectionModelTypeInt = this.types.registerType('ColorCorrectionModel');
+  readonly vertexColorModelTypeInt = this.types.registerType('VertexColorModel');
+  readonly maskModelTypeInt = this.types.registerType('MaskModel');
+  readonly multiMaskModelTypeInt = this.types.registerType('MultiMaskModel');
+  readonly rasterizerModelTypeInt = this.types.registerType('RasterizerModel');
+  readonly multiRasterizerModelTypeInt = this.types.registerType('MultiRasterizerModel');
+  readonly timeScaleModelTypeInt = this.types.registerType('TimeScaleModel');
+  readonly soundModelTypeInt = this.types.registerType('SoundModel');
+  readonly modelsCount = this.types.lastFreeId;
 
   createCollection(): ModelCollection {
     return Array.from({ length: this.modelsCount }, () => undefined);

@@ -3,6 +3,7 @@ import { AbstractModel } from './AbstractModel';
 import { ModelsRegistrator } from './ModelsRegistrator';
 
 export enum DirtyFlags {
+  NONE = 0,
   /** Any change of geometry. */
   GENERAL = 1,
   /** Scale or skew. */
@@ -10,6 +11,8 @@ export enum DirtyFlags {
   COLOR = 4,
   ALL = 7,
 }
+
+export { DirtyFlags as TransformModelDirtyFlags };
 
 export interface IModelOwner {
   /** Called at the first change since the world values were last computed. */

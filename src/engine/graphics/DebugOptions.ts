@@ -1,0 +1,4 @@
+export class DebugOptions {
+  /** Nodes draw the outline of their bounds. */
+  static drawBounds = false;
+}

@@ -1,0 +1,1 @@
+export type { GlDeviceContext as IDeviceContext } from './webgl/GlDeviceContext';

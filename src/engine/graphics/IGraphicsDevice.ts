@@ -1,0 +1,1 @@
+export type { GlGraphicsDevice as IGraphicsDevice } from './webgl/GlGraphicsDevice';

@@ -1,0 +1,1 @@
+export type { GlProgram as IProgram } from '../webgl/programs/GlProgram';

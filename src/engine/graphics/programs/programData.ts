@@ -1,0 +1,77 @@
+import { Description } from '../Description';
+import { ColorF } from '../math/ColorF';
+import { Matrix2D } from '../math/Matrix2D';
+import { Vector2D } from '../math/Vector2D';
+import { Vector3D } from '../math/Vector3D';
+
+// What effects hand to their programs.
+
+export class MaskParameters extends Description {
+  maskTexCoord = new Vector2D();
+  maskTexCoordScale = new Vector2D();
+  maskPosition = new Vector2D();
+  maskOrigin = new Vector2D();
+  /** From the world to the mask. */
+  maskMatrix = new Matrix2D(0, 0, 0, 0);
+}
+
+export class MaskUnitParameters extends Description {
+  textureInverseDimension = new Vector2D();
+  position = new Vector2D();
+  origin = new Vector2D();
+  /** From the world to the mask. */
+  transform = new Matrix2D(0, 0, 0, 0);
+}
+
+/** Each effect of the default program fills in the parts that its switches read. */
+export interface DefaultProgramData {
+  /** Column by column. */
+  readonly colorMatrix?: Float32Array;
+  readonly colorMatrixOffset?: number;
+  /** Added to red, green and blue. */
+  readonly color?: ColorF;
+  readonly mask?: MaskParameters;
+  /** Displacement and edge mask use the fourth. */
+  readonly maskUnits?: readonly (MaskUnitParameters | undefined)[];
+  readonly factor?: number;
+  readonly smoothStep?: number;
+  readonly texFix?: Vector2D;
+}
+
+export class BlurParameters extends Description {
+  color = new ColorF();
+  alphaMultiplier = 0;
+  /** The step between two taps, in texture coordinates. */
+  blurSize = new Vector2D();
+}
+
+export class SdfLayerParameters extends Description {
+  color = new ColorF(1, 1, 1, 1);
+  contrast = 1;
+  dilate = 0;
+  dissolve = 0;
+}
+
+export class SdfParameters extends Description {
+  face = new SdfLayerParameters();
+  outline = new SdfLayerParameters();
+  underLayer = new SdfLayerParameters();
+  underLayerOffset = new Vector2D();
+}
+
+export class MaterialParameters extends Description {
+  diffuseColor = new ColorF(1, 1, 1, 1);
+  specularColor = new ColorF(0, 0, 0, 1);
+  ambientColor = new ColorF(1, 1, 1, 1);
+  shininess = 0;
+  reflectivity = 0;
+}
+
+export class MultiLightParameters {
+  static readonly MAX_POINT_LIGHTS = 5;
+
+  readonly eyePosition = new Vector3D();
+  readonly ambientColor = new ColorF();
+  readonly pointLights = Array.from({ length: MultiLightParameters.MAX_POINT_LIGHTS }, () => new Vector3D());
+  readonly direction = new Vector3D();
+}

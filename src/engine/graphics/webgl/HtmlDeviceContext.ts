@@ -1,0 +1,6 @@
+import { GlDeviceContext } from './GlDeviceContext';
+
+/** The device context of a page, which knows the browser that it runs in. */
+export class HtmlDeviceContext extends GlDeviceContext {
+  override isSafari = /^(?!.*(Chrome|Android)).*Safari/.test(globalThis.navigator?.userAgent ?? '');
+}
