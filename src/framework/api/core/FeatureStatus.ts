@@ -1,8 +1,9 @@
 import { enumTools } from '../../../core/records/enumTools';
 
-/** State of a feature in the user info. */
+/** The state of a feature switch. `Closed` stands for a status of the user info that is missing or unknown. */
 export enum FeatureStatus {
   Closed,
-  Open,
+  Enable,
+  Disable,
 }
 export const FeatureStatusTools = enumTools('FeatureStatus', FeatureStatus);

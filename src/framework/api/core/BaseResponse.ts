@@ -1,0 +1,2 @@
+/** The common base of the servers' answers. */
+export class BaseResponse {}

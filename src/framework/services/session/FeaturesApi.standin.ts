@@ -1,0 +1,14 @@
+import { answers, textsIn } from '../../../../standin/answers';
+import { FeatureTypeTools } from '../../api/core/FeatureType';
+import { FeaturesApi } from './FeaturesApi';
+
+export default answers(FeaturesApi, {
+  getFeatureStatusesAsync: ({ features }, player) => {
+    const asked = features
+      ? textsIn(features).flatMap((name) => FeatureTypeTools.tryParse(name) ?? [])
+      : player.features;
+    return Object.fromEntries(
+      asked.map((one) => [FeatureTypeTools.toText(one), player.isOn(one) ? 'Enable' : 'Disable']),
+    );
+  },
+});

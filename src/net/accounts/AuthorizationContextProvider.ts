@@ -1,0 +1,36 @@
+import { inject } from '../../core/di/inject';
+import { IConsistentKeyValueStorage } from '../../core/storage/IConsistentKeyValueStorage';
+import { AuthorizationContext } from './accountRecords';
+import type { Authenticator } from './authenticators';
+
+const storageKey = 'AuthorizationContext';
+
+/** Keeps the sign-in between runs; its session token stays in memory. */
+export class AuthorizationContextProvider {
+  private readonly storage = inject(IConsistentKeyValueStorage);
+  private context = this.storage.get(AuthorizationContext, storageKey, new AuthorizationContext());
+
+  /** An empty one while nobody is signed in. */
+  get authorizationContext(): AuthorizationContext {
+    return this.context;
+  }
+  setContext({ sessionToken, ...stored }: Partial<AuthorizationContext>) {
+    this.context = Object.assign(new AuthorizationContext(), stored);
+    this.storage.set(AuthorizationContext, storageKey, this.context);
+    this.context.sessionToken = sessionToken;
+  }
+  /** With that authenticator, or with any. */
+  isLoggedIn(authenticator?: Authenticator): boolean {
+    const { refreshToken, authenticatorHash } = this.context;
+    return !!refreshToken && (!authenticator || authenticator.getPersistentHash() === authenticatorHash);
+  }
+  removeContext() {
+    this.context = new AuthorizationContext();
+    this.storage.remove(storageKey);
+  }
+  /** The next request asks for a new session. */
+  resetSessionToken() {
+    this.context.sessionToken = undefined;
+  }
+}
+export { AuthorizationContextProvider as IAuthorizationContextProvider };

@@ -1,0 +1,22 @@
+import { inject } from '../../core/di/inject';
+import { newGuid } from '../../core/guid';
+import { IVarnicaDeviceInfo } from '../../core/host/IVarnicaDeviceInfo';
+import { IConsistentKeyValueStorage } from '../../core/storage/IConsistentKeyValueStorage';
+import type { DeviceContext, IAuthenticationContextProvider } from './IAuthenticationContextProvider';
+
+const storageKey = 'GuestDeviceId';
+
+/** Names the device by an id that it makes once. The id opens the guest's account, so it goes to nobody else. */
+export class DeviceAuthenticationContextProvider implements IAuthenticationContextProvider {
+  private readonly storage = inject(IConsistentKeyValueStorage);
+  private readonly deviceInfo = inject.optional(IVarnicaDeviceInfo);
+
+  async getRegistrationRequestBody(): Promise<DeviceContext> {
+    const deviceId = this.storage.get(storageKey) || newGuid();
+    this.storage.set(storageKey, deviceId);
+    return { deviceId, ...(await this.getTrackLoginRequestBody()) };
+  }
+  async getTrackLoginRequestBody() {
+    return { platform: this.deviceInfo?.platformName, applicationVersion: this.deviceInfo?.applicationVersion };
+  }
+}

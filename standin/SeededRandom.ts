@@ -1,0 +1,21 @@
+/** The same seed gives the same numbers. Its whole state is one number, which its holder may store. */
+export class SeededRandom {
+  constructor(private readonly holder: { random: number }) {}
+
+  /** From 0 up to, not including, 1. */
+  nextDouble(): number {
+    let bits = (this.holder.random = (this.holder.random + 0x9e3779b9) | 0);
+    bits = Math.imul(bits ^ (bits >>> 16), 0x21f0aaad);
+    bits = Math.imul(bits ^ (bits >>> 15), 0x735a2d97);
+    return ((bits ^ (bits >>> 15)) >>> 0) / 2 ** 32;
+  }
+  next(below: number): number {
+    return Math.floor(this.nextDouble() * below);
+  }
+  nextInRange(from: number, below: number): number {
+    return from + this.next(below - from);
+  }
+  pick<T>(choices: readonly T[]): T {
+    return choices[this.next(choices.length)]!;
+  }
+}

@@ -1,0 +1,78 @@
+import { FeatureTypeTools } from '../src/framework/api/core/FeatureType';
+import { ErrorCodes, type Player, refuse, routes } from './answers';
+import { type Fault, faultKinds } from './Faults';
+import type { Asked, Route } from './Router';
+
+/** From the query, a form or a JSON body. */
+type Given = Readonly<Record<string, unknown>>;
+
+const control =
+  (run: (given: Given, asked: Asked) => unknown): Route =>
+  (asked) => {
+    // Any page that is open in the developer's browser could post here.
+    const origin = asked.request.headers.get('Origin');
+    if (origin && origin !== asked.url.origin) refuse(403, 'only for pages of the stand-in itself');
+    return run({ ...asked.fields, ...(asked.json as Given | undefined) }, asked);
+  };
+
+/** For the player whose id is given as `player`, else for the newest one. Answers with that player. */
+const forPlayer = (run: (player: Player, given: Given, asked: Asked) => unknown) =>
+  control((given, asked) => {
+    const { accounts } = asked.server;
+    const found = given.player === undefined ? accounts.players.at(-1) : accounts.find(Number(given.player));
+    const player = accounts.markChanged(found ?? refuse(ErrorCodes.NOT_FOUND, 'there is no such player'));
+    run(player, given, asked);
+    const { id, coins, level, experience, now, features, account } = player;
+    return {
+      id,
+      coins,
+      level,
+      experience,
+      now,
+      features: features.map((one) => FeatureTypeTools.toString(one)),
+      state: account.state,
+    };
+  });
+
+function numberIn(given: Given, name: string): number | undefined {
+  if (given[name] === undefined) return undefined;
+  const value = Number(given[name]);
+  return value >= 0 && Number.isFinite(value)
+    ? value
+    : refuse(ErrorCodes.BAD_REQUEST, `${name} must be a number from 0`);
+}
+function textIn(given: Given, name: string): string {
+  const value = given[name];
+  return typeof value === 'string' ? value : refuse(ErrorCodes.BAD_REQUEST, `${name} is missing`);
+}
+const featureIn = (given: Given, name: string) =>
+  FeatureTypeTools.tryParse(textIn(given, name)) ?? refuse(ErrorCodes.BAD_REQUEST, 'there is no such feature');
+
+const faultIn = (given: Given): Fault => ({
+  kind:
+    faultKinds.find((kind) => kind === given.kind) ??
+    refuse(ErrorCodes.BAD_REQUEST, `the kinds are ${faultKinds.join(', ')}`),
+  path: given.path === undefined ? undefined : textIn(given, 'path'),
+  chance: numberIn(given, 'chance'),
+  times: numberIn(given, 'times'),
+  delay: numberIn(given, 'delay'),
+});
+
+export default routes({
+  'GET /standin/player': forPlayer(() => {}),
+  'POST /standin/player': forPlayer((player, given) => {
+    const level = numberIn(given, 'level');
+    player.coins = numberIn(given, 'coins') ?? player.coins;
+    if (level) player.level = level;
+    if (given.on) player.switchFeature(featureIn(given, 'on'));
+    if (given.off) player.switchFeature(featureIn(given, 'off'), false);
+  }),
+  'POST /standin/push': forPlayer((player, given) => player.push(textIn(given, 'key'), given.payload)),
+  'POST /standin/clock': forPlayer((player, given) => player.advanceClock(numberIn(given, 'milliseconds') ?? 0)),
+  'POST /standin/next': forPlayer((player, given) => player.setNextOutcome(textIn(given, 'name'), given.outcome)),
+  'POST /standin/expire-session': forPlayer((player, _given, { server }) => server.accounts.expireSession(player)),
+  'POST /standin/login-elsewhere': forPlayer((player, _given, { server }) => server.accounts.openSession(player)),
+  'POST /standin/fault': control((given, { server }) => server.faults.add(faultIn(given))),
+  'POST /standin/clear-faults': control((_given, { server }) => server.faults.clear()),
+  'GET /standin/unanswered': control((_given, { server }) => [...server.unanswered]),
+});

@@ -1,0 +1,80 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { Duplex } from 'node:stream';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
+import type { StandInServer } from './StandInServer';
+
+const gzipAsync = promisify(gzip);
+const maxRequestBytes = 32 * 1024 * 1024;
+/** Below this, compressing costs more than it saves. */
+const minCompressedBytes = 1024;
+
+export const pathOf = ({ url = '/' }: IncomingMessage) => url.split('?', 1)[0]!;
+
+/** Carries one request of node:http to whoever answers it, and the response back. It never fails. */
+export async function carryAsync(
+  incoming: IncomingMessage,
+  outgoing: ServerResponse,
+  answerAsync: (request: Request) => Promise<Response>,
+) {
+  const gone = new AbortController();
+  outgoing.once('close', () => outgoing.writableEnded || gone.abort());
+  try {
+    const request = await readAsync(incoming, gone.signal);
+    // A request follows its signal only while somebody holds it, and a lost answer waits for just that.
+    outgoing.once('close', () => request);
+    await writeAsync(
+      await answerAsync(request),
+      outgoing,
+      /\bgzip\b/.test(String(incoming.headers['accept-encoding'])),
+    );
+  } catch {
+    outgoing.destroy();
+  }
+}
+
+/** Hands a WebSocket to the part that takes its path; false when there is none. */
+export function upgrade(server: StandInServer, incoming: IncomingMessage, socket: Duplex, head: Buffer): boolean {
+  const take = server.upgrades.get(pathOf(incoming));
+  if (!take) return false;
+  const kind = server.faults.draw(pathOf(incoming))?.kind;
+  if (kind === 'away' || kind === 'error') socket.destroy();
+  else take(incoming, socket, head);
+  return true;
+}
+
+async function readAsync(incoming: IncomingMessage, signal: AbortSignal) {
+  const pieces: Buffer[] = [];
+  let size = 0;
+  for await (const piece of incoming as AsyncIterable<Buffer>) {
+    if ((size += piece.length) > maxRequestBytes) throw new RangeError('the request is too large');
+    pieces.push(piece);
+  }
+  const { method, url, headers } = incoming;
+  const body = size ? Buffer.concat(pieces) : undefined;
+  return new Request(`http://${headers.host}${url}`, {
+    method,
+    headers: headers as Record<string, string>,
+    body,
+    signal,
+  });
+}
+
+async function writeAsync(response: Response, outgoing: ServerResponse, mayCompress: boolean) {
+  const headers = { 'cache-control': 'no-store', ...Object.fromEntries(response.headers) };
+  const pieces: Uint8Array[] = [];
+  try {
+    const reader = response.body?.getReader();
+    for (let next = await reader?.read(); next?.value; next = await reader?.read()) pieces.push(next.value);
+  } catch {
+    outgoing.writeHead(response.status, headers).write(Buffer.concat(pieces), () => outgoing.destroy());
+    return;
+  }
+  const plain = Buffer.concat(pieces);
+  const isPacked =
+    response.headers.has('content-encoding') || /^(image|audio|video)/.test(response.headers.get('content-type') ?? '');
+  const compresses = mayCompress && !isPacked && plain.length >= minCompressedBytes;
+  const body = compresses ? await gzipAsync(plain) : plain;
+  const encoding = compresses ? { 'content-encoding': 'gzip', vary: 'accept-encoding' } : {};
+  outgoing.writeHead(response.status, { ...headers, ...encoding, 'content-length': body.length }).end(body);
+}
