@@ -158,7 +158,7 @@ const forms = [
   'buildEaseOutInOnUnitInterval',
 ] as const;
 
-function timeFunctionOf(type: number, amount: number): TimeFunction {
+export function timeFunctionOf(type: number, amount = 1): TimeFunction {
   if (type === 0) return TweenersLinear.linearOnUnitInterval;
   const family = families[Math.floor((type - 1) / forms.length)];
   if (!family) throw new ArgumentException(`no time function has the type ${type}`);
