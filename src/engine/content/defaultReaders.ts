@@ -1,9 +1,12 @@
+import { TextureReader } from '../graphics/images/TextureReader';
+import { Texture2D } from '../graphics/textures/Texture2D';
 import { ContentTypeReaderManager } from './readers';
 import { TextResource, TextResourceReader } from './TextResource';
 
 /** The readers of all that the engine can load. */
 export function createDefaultReaders(): ContentTypeReaderManager {
   const readers = new ContentTypeReaderManager();
+  readers.addReader(Texture2D, new TextureReader());
   readers.addReader(TextResource, new TextResourceReader());
   return readers;
 }

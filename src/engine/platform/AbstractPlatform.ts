@@ -34,5 +34,6 @@ export abstract class AbstractPlatform extends Disposable implements IPlatform {
 
   protected override onDisposing() {
     for (const part of [this.softInput, this.keyboard, this.touchPanel, this.gameView, this.fileSystem]) part.dispose();
+    this.graphicsDevice.dispose();
   }
 }

@@ -1,10 +1,11 @@
 import { Signal } from '../../core/signals/Signal';
 import { DisplayMode, ScreenOrientation } from '../graphics/DisplayMode';
+import type { IGraphicsView, RenderTargetView } from '../graphics/IGraphicsView';
 import type { PointerType } from '../nodes/nodeEnums';
 import { Disposable } from '../resources/Disposable';
 
 /** The surface on which the game is shown, and the source of its frames. By itself it shows nothing. */
-export class GameView extends Disposable {
+export class GameView extends Disposable implements IGraphicsView {
   readonly contextReady = new Signal();
   readonly contextLost = new Signal();
   readonly displayModeChange = new Signal<[mode: DisplayMode]>();
@@ -16,8 +17,12 @@ export class GameView extends Disposable {
   readonly exited = new Signal();
   /** In pixels of the canvas. */
   currentDisplayMode = new DisplayMode(1136, 640, ScreenOrientation.LandscapeLeft);
+  readonly context: WebGLRenderingContext | undefined = undefined;
   protected running = false;
 
+  get targetView(): RenderTargetView {
+    return this.currentDisplayMode;
+  }
   run() {
     this.running = true;
   }

@@ -1,6 +1,12 @@
 import { type AssetInfo, AssetType } from '../content/assets/AssetInfo';
+import { ContentException } from '../content/ContentException';
 import { BytesStreamResolver, DataStreamResolver } from '../content/resolvers/DataStreamResolver';
 import type { StreamResolver } from '../content/resolvers/StreamResolver';
+import { MemoryStream, type Stream } from '../content/streams';
+import { SurfaceFormat } from '../graphics/enums';
+import { IImageProvider } from '../graphics/images/IImageProvider';
+import { Image } from '../graphics/images/Image';
+import { MipmapArray } from '../graphics/textures/MipmapArray';
 import { GlGraphicsDevice } from '../graphics/webgl/GlGraphicsDevice';
 import { AbstractKeyboard } from '../input/AbstractKeyboard';
 import { SoftInput } from '../input/SoftInput';
@@ -20,7 +26,7 @@ export type AssetServer = (request: Request) => Response | undefined | Promise<R
 export class HeadlessPlatform extends AbstractPlatform {
   readonly options = new PlatformOptions();
   readonly gameView = new GameView();
-  readonly graphicsDevice = new GlGraphicsDevice();
+  readonly graphicsDevice = new GlGraphicsDevice(this.gameView);
   readonly touchPanel = new TouchPanel();
   readonly keyboard = new HeadlessKeyboard();
   readonly softInput = new SoftInput();
@@ -30,11 +36,21 @@ export class HeadlessPlatform extends AbstractPlatform {
   constructor(server: AssetServer = () => undefined) {
     super();
     this.transport = new FunctionTransport(server);
+    this.mediaProviders.addProvider(IImageProvider, { decodeEx: measurePng });
   }
   createStreamResolver(asset: AssetInfo): StreamResolver {
     if (asset.type === AssetType.Text) return new DataStreamResolver(asset, this.transport);
     return new BytesStreamResolver(asset, asset.url ?? asset.urls?.values().next().value, this.transport);
   }
+}
+
+/** Without a screen, only the size of a picture matters. */
+function measurePng(stream: Stream): Image {
+  const bytes = stream instanceof MemoryStream ? stream.bytes : new Uint8Array();
+  const header = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+  if (bytes.length < 24 || header.getUint32(0) !== 0x89504e47) throw new ContentException('The file is no PNG');
+  const levels = MipmapArray.make(SurfaceFormat.Rgba8888, header.getUint32(16), header.getUint32(20));
+  return new Image(SurfaceFormat.Rgba8888, levels, true);
 }
 
 class HeadlessKeyboard extends AbstractKeyboard {

@@ -73,6 +73,9 @@ export class ImageAssetInfo extends AssetInfo {
   }
 }
 
+/** An entry that may be one of an image. */
+export type ImageAsset = AssetInfo & Partial<Pick<ImageAssetInfo, 'webp' | 'size_webp' | 'compressed'>>;
+
 export class PVRImageAssetInfo extends AssetInfo {}
 
 export class VideoAssetInfo extends AssetInfo {

@@ -1,4 +1,4 @@
-import { type AssetInfo, AssetType, type ImageAssetInfo } from '../../content/assets/AssetInfo';
+import { type AssetInfo, AssetType, type ImageAsset } from '../../content/assets/AssetInfo';
 import { Loader } from '../../content/loaders/Loader';
 import { LoaderStreamResolver } from '../../content/resolvers/StreamResolver';
 import { AudioFormatType, VideoFormatType } from '../web/mediaFormats';
@@ -52,7 +52,7 @@ export class NativeStreamResolver extends LoaderStreamResolver<NativeStream> {
   }
 }
 
-function chooseFile(asset: AssetInfo & Partial<ImageAssetInfo>): string | undefined {
+function chooseFile(asset: ImageAsset): string | undefined {
   if (asset.webp && nativeShell().isWebpSupported) return asset.webp;
   const variant = variants.get(typeOf(asset))?.find((key) => asset.urls?.has(key));
   return variant ? asset.urls!.get(variant) : asset.url;

@@ -28,9 +28,7 @@ onmessage = ({ data }) => {
 export class HtmlGameView extends GameView {
   static readonly FRAME_WORKER_REQUEST_ID = -1;
 
-  readonly context: WebGLRenderingContext;
-  /** The canvas's own frame buffer, as the context names it. */
-  readonly targetView = null;
+  override readonly context: WebGLRenderingContext;
   animationFrameRequestId: number | undefined;
   protected readonly listeners = new PageListeners();
   private requestFrameWorker: Worker | undefined;
@@ -51,6 +49,9 @@ export class HtmlGameView extends GameView {
     this.fitToWindow();
   }
 
+  override get targetView() {
+    return this.canvas;
+  }
   /** With a name, frames go on while the page is hidden. */
   set requestFrameWorkerName(name: string) {
     const { browser } = BrowserUtils.INSTANCE;

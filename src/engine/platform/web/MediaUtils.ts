@@ -1,4 +1,4 @@
-import { type AssetInfo, AssetType, type ImageAssetInfo, type VideoAssetInfo } from '../../content/assets/AssetInfo';
+import { type AssetInfo, AssetType, type ImageAsset, type VideoAssetInfo } from '../../content/assets/AssetInfo';
 import { AssetInfoFactory } from '../../content/assets/AssetManifest';
 import { BytesStreamResolver } from '../../content/resolvers/DataStreamResolver';
 import type { StreamResolver } from '../../content/resolvers/StreamResolver';
@@ -27,8 +27,6 @@ const videoFormats = [
   VideoFormatType.MERGED_HEVC,
 ];
 const browsersWithoutOgg = [BrowserName.MicrosoftEdge, BrowserName.MicrosoftInternetExplorer, BrowserName.Safari];
-
-type ImageAsset = AssetInfo & Partial<ImageAssetInfo>;
 
 /** Which file of an asset this device takes, and what it can do with media. */
 export class MediaUtils {

@@ -1,0 +1,18 @@
+import { ResourceInfo } from '../../resources/ResourceInfo';
+import { ImageOption } from '../textures/ImageOption';
+import { Texture2D } from '../textures/Texture2D';
+
+/** Asks for a texture of another size, or with mips. */
+export class TextureResourceInfo extends ResourceInfo<Texture2D> {
+  constructor(
+    name: string,
+    readonly options = ImageOption.DEFAULT_IMAGE_OPTION.clone(),
+    readonly generateMips = false,
+    tag?: string,
+  ) {
+    super(Texture2D, name, tag);
+  }
+  override newInstance(name: string) {
+    return new TextureResourceInfo(name, this.options, this.generateMips, this.tag);
+  }
+}
