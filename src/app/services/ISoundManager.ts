@@ -1,0 +1,8 @@
+import { service } from '../../core/di/service';
+import type { AbstractButtonNode } from '../../engine/nodes/AbstractButtonNode';
+
+export interface ISoundManager {
+  /** The button plays the click sound from now on; once, however often it is subscribed. */
+  subscribe(button: AbstractButtonNode): void;
+}
+export const ISoundManager = service<ISoundManager>('ISoundManager');

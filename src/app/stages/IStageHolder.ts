@@ -1,0 +1,8 @@
+import { service } from '../../core/di/service';
+import type { IStage } from './IStage';
+
+/** For those who only ask where the player is. */
+export interface IStageHolder {
+  readonly currentStage: IStage;
+}
+export const IStageHolder = service<IStageHolder>('IStageHolder');

@@ -1,0 +1,6 @@
+/** The base of what a stage or sub-stage is opened with. */
+export class StageParams {
+  static readonly EMPTY: Readonly<StageParams> = new StageParams();
+
+  constructor(public isNewSession = false) {}
+}

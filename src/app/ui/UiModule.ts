@@ -1,0 +1,101 @@
+import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
+import { Game } from '../../engine/scene/Game';
+import { IStageFactory } from '../stages/IStageFactory';
+import { StageFactory } from '../stages/StageFactory';
+import { IBehaviorResolver } from './behaviors/ISceneBehaviour';
+import { ISceneNodeProcessor } from './behaviors/ISceneNodeProcessor';
+import { sceneNodeProcessors } from './behaviors/processors';
+import { ComponentContextBehaviorResolver, ComponentContextParameterResolver } from './behaviors/resolvers';
+import { ControlFactoryPageProvider } from './ControlFactoryPageProvider';
+import { ControllerFactory } from './ControllerFactory';
+import { CreateControllerCommand } from './CreateControllerCommand';
+import { ExceptionHandlerFactory } from './ExceptionHandlerFactory';
+import { FormattedCountdownTimerController } from './FormattedCountdownTimerController';
+import { IControllerFactory } from './IControllerFactory';
+import { ICreateControllerCommand } from './ICreateControllerCommand';
+import { IExceptionHandlerFactory } from './IExceptionHandlerFactory';
+import { IFormattedCountdownTimerController } from './IFormattedCountdownTimerController';
+import { ILifetimeScopeFactory } from './ILifetimeScopeFactory';
+import { IPageProvider } from './IPageProvider';
+import { IPopupQueue } from './IPopupQueue';
+import { IUiControlFactory } from './IUiControlFactory';
+import { IViewContextFactory } from './IViewContextFactory';
+import { IWalkthroughManager } from './IWalkthroughManager';
+import { LifetimeScopeFactory } from './LifetimeScopeFactory';
+import { LivingControls } from './LivingControls';
+import { IOverlayController } from './overlay/IOverlayController';
+import { OverlayController } from './overlay/OverlayController';
+import { SpinnerFactory } from './overlay/SpinnerFactory';
+import { PassBaqHelper } from './PassBaqHelper';
+import { PlatformUiFeaturesModule } from './PlatformUiFeaturesModule';
+import { PopupQueue } from './PopupQueue';
+import { ScreenFactory } from './popups/ScreenFactory';
+import { IResourceMetadataUtils } from './resources/IResourceMetadataUtils';
+import { ReskinResourceMetadataUtils } from './resources/ReskinResourceMetadataUtils';
+import { ResourceObjectFactory } from './resources/ResourceObjectFactory';
+import { SceneResourceFactory } from './resources/SceneResourceFactory';
+import { ComponentManager } from './screen/ComponentManager';
+import { IComponentManager } from './screen/IComponentManager';
+import { INavigationStackService } from './screen/INavigationStackService';
+import { IScreenManager } from './screen/IScreenManager';
+import { ITouchTranslator } from './screen/ITouchTranslator';
+import { NavigationStackService } from './screen/NavigationStackService';
+import { ScreenManager } from './screen/ScreenManager';
+import { AbsoluteTopViewContextController } from './showing/AbsoluteTopViewContextController';
+import { ActionActivatorFactory } from './showing/ActionActivatorFactory';
+import { ViewContextFactory } from './showing/ViewContextFactory';
+import { UiControlFactory } from './UiControlFactory';
+import { WalkthroughManager } from './WalkthroughManager';
+
+/** The services of the UI framework. The bootstrapper adds the game, its `ScreenManager` and the stage manager. */
+export class UiModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerModule(new PlatformUiFeaturesModule());
+    this.registerScreen(builder);
+    this.registerFactories(builder);
+    this.registerBehaviors(builder);
+    builder.registerType(PopupQueue).as(IPopupQueue).instancePerLifetimeScope();
+    builder.registerType(PassBaqHelper).singleInstance();
+    builder.registerType(WalkthroughManager).as(IWalkthroughManager).instancePerDependency();
+    builder
+      .registerType(FormattedCountdownTimerController)
+      .as(IFormattedCountdownTimerController)
+      .instancePerDependency();
+  }
+
+  private registerScreen(builder: ContainerBuilder) {
+    builder.register(IScreenManager, (scope) => scope.resolve(ScreenManager)).externallyOwned();
+    builder
+      .register(ITouchTranslator, (scope) => ({ touchPanel: scope.resolve(Game).platform.touchPanel }))
+      .singleInstance();
+    builder.registerType(ComponentManager).as(IComponentManager).singleInstance();
+    builder.registerType(NavigationStackService).as(INavigationStackService).singleInstance();
+    builder.registerType(ViewContextFactory).as(IViewContextFactory).singleInstance();
+    builder.registerType(AbsoluteTopViewContextController).singleInstance();
+    builder.registerType(OverlayController).as(IOverlayController).singleInstance();
+    builder.registerType(ScreenFactory).singleInstance();
+    builder.registerType(SpinnerFactory).singleInstance();
+    builder.registerType(ActionActivatorFactory).singleInstance();
+    builder.registerType(LivingControls).singleInstance();
+  }
+
+  /** One for each scope, so that what they make gets the services of the feature or machine that asks. */
+  private registerFactories(builder: ContainerBuilder) {
+    builder.registerType(ResourceObjectFactory).instancePerLifetimeScope();
+    builder.registerType(SceneResourceFactory).instancePerLifetimeScope();
+    builder.registerType(UiControlFactory).as(IUiControlFactory).instancePerLifetimeScope();
+    builder.registerType(ControlFactoryPageProvider).as(IPageProvider).instancePerLifetimeScope();
+    builder.registerType(ControllerFactory).as(IControllerFactory).instancePerLifetimeScope();
+    builder.registerType(CreateControllerCommand).as(ICreateControllerCommand).instancePerLifetimeScope();
+    builder.registerType(ExceptionHandlerFactory).as(IExceptionHandlerFactory).instancePerLifetimeScope();
+    builder.registerType(StageFactory).as(IStageFactory).instancePerLifetimeScope();
+    builder.registerType(LifetimeScopeFactory).as(ILifetimeScopeFactory).singleInstance();
+    builder.registerType(ReskinResourceMetadataUtils, 'Facelift').as(IResourceMetadataUtils).singleInstance();
+  }
+
+  private registerBehaviors(builder: ContainerBuilder) {
+    builder.registerType(ComponentContextBehaviorResolver).as(IBehaviorResolver).instancePerLifetimeScope();
+    builder.registerType(ComponentContextParameterResolver).instancePerLifetimeScope();
+    for (const type of sceneNodeProcessors) builder.registerType(type).as(ISceneNodeProcessor).singleInstance();
+  }
+}

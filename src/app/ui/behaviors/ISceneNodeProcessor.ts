@@ -1,0 +1,13 @@
+import type { ILifetimeScope } from '../../../core/di/ILifetimeScope';
+import { service } from '../../../core/di/service';
+import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
+import type { SceneUiControlBase } from '../SceneUiControlBase';
+
+/** Every registration is shown each control that the factory makes. */
+export interface ISceneNodeProcessor {
+  process(scene: ContainerNode, control: SceneUiControlBase, context: ILifetimeScope): void;
+}
+export const ISceneNodeProcessor = service<ISceneNodeProcessor>('ISceneNodeProcessor');
+
+/** A processor that gives controls a behaviour. */
+export type ISceneBehaviorProcessor = ISceneNodeProcessor;

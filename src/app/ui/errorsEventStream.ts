@@ -1,0 +1,31 @@
+import { inject } from '../../core/di/inject';
+import { Logger } from '../../core/logging/Logger';
+import type { GameErrorsEventType } from '../../framework/api/core/GameErrorsEventType';
+import { IFeaturesErrorsEventStream } from '../../framework/services/eventstream/IFeaturesErrorsEventStream';
+import { withSettings } from './withSettings';
+
+/** Logs and reports the errors of one feature. */
+export abstract class FeatureErrorsEventStream {
+  protected readonly log = new Logger(this.constructor.name);
+  protected readonly featureErrors = inject(IFeaturesErrorsEventStream);
+
+  constructor(readonly eventType: GameErrorsEventType) {}
+
+  logToEventStream(error: unknown): void;
+  logToEventStream(text: string, error?: unknown): void;
+  logToEventStream(textOrError: unknown, error?: unknown) {
+    const text = textOrError instanceof Error ? textOrError.message : String(textOrError);
+    this.featureErrors.logFeatureError(
+      this.eventType,
+      text,
+      typeof textOrError === 'string' ? error : textOrError,
+      this.log,
+    );
+  }
+  logToEventStreamWithDescription(text: string) {
+    this.logToEventStream(text);
+  }
+}
+
+/** `class CraftingErrorsEventStream extends errorsEventStream(GameErrorsEventType.Crafting) {}` */
+export const errorsEventStream = (type: GameErrorsEventType) => withSettings(FeatureErrorsEventStream, type);

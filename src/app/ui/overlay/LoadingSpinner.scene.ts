@@ -1,0 +1,20 @@
+import { holder, type NodeContracts, picture, scene } from '../../../engine/scene/contract';
+
+const [size, dotSize, dotCount] = [72, 14, 8];
+const dots: NodeContracts = Object.fromEntries(
+  Array.from({ length: dotCount }, (_, index) => {
+    const [angle, radius] = [(2 * Math.PI * index) / dotCount, (size - dotSize) / 2];
+    const at = [radius * (1 + Math.sin(angle)), radius * (1 - Math.cos(angle))] as const;
+    return [
+      `dot${index}`,
+      picture('circle', { size: [dotSize, dotSize], at, tint: 'gold', opacity: (index + 1) / dotCount }),
+    ];
+  }),
+);
+
+/** The code turns it about its middle. */
+export const spinner = holder(size, size)
+  .with({ look: 'none' })
+  .containing(dots as {});
+
+export const loadingSpinner = scene({ path: 'Popups/General/sceneSpinner.object', max: 20, nodes: { spinner } });

@@ -1,0 +1,31 @@
+import { GenericPopup } from './GenericPopup';
+
+export class AboutPopup extends GenericPopup {
+  private version = '';
+  private hasQlm = false;
+  private hasResponsibleGaming = false;
+
+  override initializeComponents() {
+    super.initializeComponents();
+    this.withTitle('About');
+  }
+  withOptions(applicationVersion: string): this {
+    this.version = applicationVersion;
+    return this.withLines();
+  }
+  withQlm(isEnabled: boolean): this {
+    this.hasQlm = isEnabled;
+    return this.withLines();
+  }
+  withResponsibleGaming(isEnabled: boolean): this {
+    this.hasResponsibleGaming = isEnabled;
+    return this.withLines();
+  }
+
+  private withLines(): this {
+    const lines = [`Version ${this.version}`, 'A game for amusement: no real money can be won.'];
+    if (this.hasQlm) lines.push('Your play counts towards the loyalty programme.');
+    if (this.hasResponsibleGaming) lines.push('Please play responsibly.');
+    return this.withText(lines);
+  }
+}

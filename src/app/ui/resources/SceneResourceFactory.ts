@@ -1,0 +1,21 @@
+import { inject } from '../../../core/di/inject';
+import type { UiControlClass } from '../IUiControlFactory';
+import type { SceneUiControlBase } from '../SceneUiControlBase';
+import { IResourceObjectFactory } from './ResourceObjectFactory';
+
+/** An object over a scene that not every skin or machine has. */
+export interface ISceneResource extends SceneUiControlBase {
+  load(): void;
+}
+
+export class SceneResourceFactory {
+  private readonly factory = inject(IResourceObjectFactory);
+
+  /** Nothing when the scene is not there. */
+  tryCreateAndInitialize<C extends UiControlClass<ISceneResource>>(type: C, values: readonly unknown[] = []) {
+    const resource = this.factory.tryCreate(type, values);
+    resource?.load();
+    return resource;
+  }
+}
+export { SceneResourceFactory as ISceneResourceFactory };

@@ -1,0 +1,17 @@
+import { service } from '../../../core/di/service';
+import type { NavigationMode, NavigationSettings } from './NavigationSettings';
+
+export interface INavigationView {
+  readonly navigationSettings: NavigationSettings;
+  onNavigateBack(): void;
+}
+
+/** Knows the screens and popups that are open, in the order in which they opened. */
+export interface INavigationStackService {
+  readonly topViewName: string | undefined;
+  registerView(view: INavigationView, mode?: NavigationMode): void;
+  unregisterView(view: INavigationView): void;
+  /** For the back key; false when the top view does not take it. */
+  navigateBack(): boolean;
+}
+export const INavigationStackService = service<INavigationStackService>('INavigationStackService');

@@ -1,0 +1,30 @@
+import { CancellationTokenSource, type CancellationToken } from '../../../core/tasks/CancellationToken';
+import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
+import { Mode } from '../../../framework/util/Mode';
+import type { PopupLayoutBase } from '../PopupLayoutBase';
+import type { NodeShowingProcessors } from './IShowProcessor';
+import { ViewContextControllerBase } from './ViewContextControllerBase';
+
+/** Shows popups over one node: in its layer at least, and for no longer than it lives. */
+export class ViewContext extends ViewContextControllerBase {
+  constructor(private readonly node: AbstractNode) {
+    super();
+  }
+
+  override async showWithCancellation<T>(
+    popup: PopupLayoutBase<T>,
+    mode: Mode,
+    token?: CancellationToken,
+    processors?: NodeShowingProcessors,
+  ): Promise<T> {
+    const showing = new CancellationTokenSource();
+    if (this.node.isDisposed) showing.cancel();
+    using _node = this.node.disposed.add(showing.cancel, showing);
+    using _token = token?.register(() => showing.cancel());
+    return await super.showWithCancellation(popup, mode, showing.token, processors);
+  }
+
+  protected override layerOf(mode: Mode): Mode {
+    return Math.max(mode, this.components.modeOf(this.node) ?? Mode.Normal);
+  }
+}

@@ -1,0 +1,18 @@
+import { fillPath } from '../../engine/scene/contract';
+import { ResourcePathAttribute } from './ResourcePathAttribute';
+
+/** A path whose braces are filled in order. A machine's folder at its start is no part of it. */
+export class TemplateResourcePathAttribute extends ResourcePathAttribute {
+  private readonly template: string;
+
+  constructor(template: string) {
+    super();
+    this.template = template.replace(/^game\d+\//, '');
+  }
+  getBasePath() {
+    return this.template;
+  }
+  getPath(values: readonly unknown[]) {
+    return fillPath(this.template, values);
+  }
+}

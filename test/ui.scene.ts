@@ -1,0 +1,24 @@
+import { button, container, holder, scene, series, states, text, timed } from '../src/engine/scene/contract';
+
+export const testScreen = scene({
+  path: 'Test/Ui/screen.object',
+  root: 'screen',
+  nodes: {
+    leftBtn: button().with({ at: [20, 20] }),
+    rightBtn: button().with({ at: [900, 20] }),
+    place: holder(300, 200).with({ at: [20, 300] }),
+  },
+});
+
+export const testPopup = scene({ path: 'Test/Ui/popup.object', root: 'popup', max: 3, nodes: { okBtn: button() } });
+
+export const testItem = scene({
+  path: 'Test/{Ui}/item.object',
+  max: 50,
+  nodes: {
+    bubble: timed({ Hide: 0, Show: 100 }).with({ on: { Show: 'SHOW_NOW' } }),
+    inner: container({ innerCount: text('inner').with({ id: 'count' }) }),
+    count: text('outer'),
+    stars: series('star_{0}', 3, states(['Off', 'On'], { prizes: text('1') }), 1),
+  },
+});
