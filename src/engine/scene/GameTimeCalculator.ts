@@ -10,7 +10,8 @@ export class GameTimeCalculator {
 
   /** The first frame, and the first after `stop`, takes no time. */
   calculate(gameTime: GameTime) {
-    const now = this.clock();
+    // Whole milliseconds pass through pulses and actions without being boxed; no rest gets lost on the way.
+    const now = Math.round(this.clock());
     this.advance(gameTime, this.isRunning ? now - this.lastReading : 0);
     this.lastReading = now;
     this.isRunning = true;

@@ -3,63 +3,73 @@ export type TimeFunction = (t: number) => number;
 /** The value at `t`, from 0 to 1, of something that goes from `start` to `start + change`. */
 export type Tweener = (t: number, start: number, change: number) => number;
 
+enum Form {
+  In,
+  Out,
+  InOut,
+  OutIn,
+}
+
+/**
+ * A blend of the straight line (amount 0) and a power of t (amount 1). All the curves of scene packages are this one
+ * function, so the script engine can inline it where they are called, and no fraction is boxed on the way.
+ */
+function powerCurve(power: number, form: Form, amount = 1): TimeFunction {
+  return (t) => {
+    const hasHalves = form >= Form.InOut;
+    const isLate = hasHalves && t >= 0.5;
+    const part = hasHalves ? 2 * t - (isLate ? 1 : 0) : t;
+    const slowsDown = (form === Form.Out || form === Form.OutIn) !== isLate;
+    const base = slowsDown ? 1 - part : part;
+    let raised = base;
+    for (let factors = 1; factors < power; factors++) raised *= base;
+    const eased = slowsDown ? 1 - raised : raised;
+    return amount * (hasHalves ? (eased + (isLate ? 1 : 0)) / 2 : eased) + (1 - amount) * t;
+  };
+}
+
 const tweener =
   (curve: TimeFunction): Tweener =>
   (t, start, change) =>
     change * curve(t) + start;
 
-/** All the forms of one curve. */
-function tweeners(easeIn: TimeFunction, easeOut: TimeFunction) {
-  const easeInOut: TimeFunction = (t) => (t < 0.5 ? 0.5 * easeIn(2 * t) : 0.5 * easeOut(2 * t - 1) + 0.5);
-  const easeOutIn: TimeFunction = (t) => (t > 0.5 ? 0.5 * easeIn(2 * t - 1) + 0.5 : 0.5 * easeOut(2 * t));
-  return {
-    easeInOnUnitInterval: easeIn,
-    easeOutOnUnitInterval: easeOut,
-    easeInOutOnUnitInterval: easeInOut,
-    easeOutInOnUnitInterval: easeOutIn,
-    easeIn: tweener(easeIn),
-    easeOut: tweener(easeOut),
-    easeInOut: tweener(easeInOut),
-  };
-}
-const mirrored = (easeIn: TimeFunction) => tweeners(easeIn, (t) => 1 - easeIn(1 - t));
+const tweeners = (power: number) => ({
+  easeInOnUnitInterval: powerCurve(power, Form.In),
+  easeOutOnUnitInterval: powerCurve(power, Form.Out),
+  easeInOutOnUnitInterval: powerCurve(power, Form.InOut),
+  easeOutInOnUnitInterval: powerCurve(power, Form.OutIn),
+  easeIn: tweener(powerCurve(power, Form.In)),
+  easeOut: tweener(powerCurve(power, Form.Out)),
+  easeInOut: tweener(powerCurve(power, Form.InOut)),
+});
+const builders = (power: number) => ({
+  buildEaseInOnUnitInterval: (amount: number) => powerCurve(power, Form.In, amount),
+  buildEaseOutOnUnitInterval: (amount: number) => powerCurve(power, Form.Out, amount),
+  buildEaseInOutOnUnitInterval: (amount: number) => powerCurve(power, Form.InOut, amount),
+  buildEaseOutInOnUnitInterval: (amount: number) => powerCurve(power, Form.OutIn, amount),
+});
+
+export const TweenersLinear = { linearOnUnitInterval: powerCurve(1, Form.In) };
+export const TweenersQuad = tweeners(2);
+export const TweenersCubic = tweeners(3);
+export const TweenersQuart = tweeners(4);
+export const TweenersQuint = tweeners(5);
+export const TweenersQuadBuilder = builders(2);
+export const TweenersQuartBuilder = builders(4);
+export const TweenersQuintBuilder = builders(5);
 
 const overshoot = 1.70158;
-const linear: TimeFunction = (t) => t;
+const period = 0.3;
+const backIn: TimeFunction = (t) => t * t * (t + overshoot * (t - 1));
 
-export const TweenersLinear = { linearOnUnitInterval: linear, linear: tweener(linear) };
-export const TweenersQuad = mirrored((t) => t * t);
-export const TweenersCubic = mirrored((t) => t * t * t);
-export const TweenersQuart = mirrored((t) => t * t * t * t);
-export const TweenersQuint = mirrored((t) => t * t * t * t * t);
-export const TweenersSine = mirrored((t) => 1 - Math.sin(((1 - t) * Math.PI) / 2));
-export const TweenersBack = mirrored((t) => t * t * (t + overshoot * (t - 1)));
-
+export const TweenersSine = { easeInOut: tweener((t) => (1 - Math.cos(Math.PI * t)) / 2) };
+export const TweenersBack = { easeIn: tweener(backIn), easeOut: tweener((t) => 1 - backIn(1 - t)) };
 export const TweenersElastic = {
   /** Swings about the end value and comes to rest there at `duration`. */
   easeOut(this: void, t: number, start: number, change: number, duration = 1): number {
-    const period = 0.3;
     const progress = t / duration;
     if (progress <= 0) return start;
     if (progress >= 1) return start + change;
     return change * 2 ** (-10 * progress) * Math.sin(((progress - period / 4) * 2 * Math.PI) / period) + change + start;
   },
 };
-
-/** Builders of curves between the straight line (amount 0) and those of a family (amount 1). */
-function builders(family: typeof TweenersQuad) {
-  const blend =
-    (curve: TimeFunction) =>
-    (amount: number): TimeFunction =>
-      amount === 1 ? curve : (t) => amount * curve(t) + (1 - amount) * t;
-  return {
-    buildEaseInOnUnitInterval: blend(family.easeInOnUnitInterval),
-    buildEaseOutOnUnitInterval: blend(family.easeOutOnUnitInterval),
-    buildEaseInOutOnUnitInterval: blend(family.easeInOutOnUnitInterval),
-    buildEaseOutInOnUnitInterval: blend(family.easeOutInOnUnitInterval),
-  };
-}
-
-export const TweenersQuadBuilder = builders(TweenersQuad);
-export const TweenersQuartBuilder = builders(TweenersQuart);
-export const TweenersQuintBuilder = builders(TweenersQuint);

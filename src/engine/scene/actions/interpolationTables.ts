@@ -4,8 +4,9 @@ import { ColorTools } from '../../graphics/math/ColorTools';
 import { MathHelper } from '../../graphics/math/MathHelper';
 import { Rectangle } from '../../graphics/math/Rectangle';
 import { Size } from '../../graphics/math/Size';
-import { Vector2D } from '../../graphics/math/Vector2D';
+import { type IPoint, Vector2D } from '../../graphics/math/Vector2D';
 import { Vector3D } from '../../graphics/math/Vector3D';
+import { AbstractNode } from '../../nodes/AbstractNode';
 import type { PropertyHolder } from '../../nodes/PropertyMap';
 import type { AbstractIntervalAction } from './AbstractIntervalAction';
 import { BezierTools } from './BezierTools';
@@ -49,6 +50,14 @@ export function interpolateProperty(
   resource: InterpolationResource,
 ): AbstractIntervalAction {
   const { valueType, interpolateType } = resource;
+  if (
+    valueType === floatType &&
+    !interpolateType &&
+    holder?.propertyType.name === 'Angle' &&
+    instance instanceof AbstractNode
+  ) {
+    return interpolateAngle(instance, resource);
+  }
   const setFunction = (interpolateType ? createInterpolateFuncsSetters : createLinearInterpolateFuncsSetters)()[
     valueType
   ];
@@ -58,6 +67,18 @@ export function interpolateProperty(
   createTimeFuncsSetters()[valueType]!(action, resource);
   return action;
 }
+
+const [floatType, vectorType] = [2, 3];
+
+/** A rotation is the same skew on both axes, and as a vector it reaches its setter without a box. */
+function interpolateAngle(node: object, resource: InterpolationResource) {
+  const [start, end] = [resource.start as number, resource.end as number].map((angle) => new Vector2D(angle, angle));
+  const skew = AbstractNode.PROPERTY_MAP.getPropertyHolder('Skew');
+  return interpolateProperty(node, skew, { ...resource, valueType: vectorType, start, end });
+}
+
+/** Setters copy what they are given, so one serves all actions. */
+const vector = new Vector2D();
 
 class InterpolatePropertyAction extends InterpolateIntervalAction<unknown> {
   constructor(
@@ -71,6 +92,14 @@ class InterpolatePropertyAction extends InterpolateIntervalAction<unknown> {
     this.endValue = end;
   }
 
+  /** Most of what scenes animate are vectors. Called by name, their interpolation is inlined and boxes no fraction. */
+  protected override update(elapsed: number, dt: number): boolean {
+    const isVector = this.interpolateFunction === Vector2D.linearInterpolation;
+    if (!isVector || elapsed >= this.durationInMilliseconds) return super.update(elapsed, dt);
+    const amount = this.timeFunction(elapsed / this.durationInMilliseconds);
+    this.setValue(Vector2D.linearInterpolation(this.startValue as IPoint, this.endValue as IPoint, amount, vector));
+    return false;
+  }
   protected override setValue(value: unknown) {
     this.holder?.set(this.instance, value);
     super.setValue(value);
