@@ -1,7 +1,6 @@
 import type { Game } from '../scene/Game';
 import { ContentManager } from './ContentManager';
 import { type ContentLocation, ContentManagerFacade } from './ContentManagerFacade';
-import { splitPath } from './paths';
 import type { WebContentManagerResolver } from './WebContentManagerResolver';
 
 /**
@@ -19,8 +18,6 @@ export class HttpContentManager extends ContentManagerFacade {
     return this.resolver.locate(path) ?? super.find(path);
   }
   protected override async locateAsync(path: string) {
-    const { folder } = splitPath(path);
-    if (folder && !this.find(path)) await this.resolver.loadFolderContentAsync(folder);
-    return this.locate(path);
+    return this.find(path) ?? (await this.resolver.locateAsync(path)) ?? this.locate(path);
   }
 }

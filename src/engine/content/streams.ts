@@ -31,6 +31,15 @@ export class MemoryStream extends Stream {
   }
 }
 
+export class StreamWithAlphaPlane extends MemoryStream {
+  readonly alphaPlane: MemoryStream;
+
+  constructor(color: Uint8Array, alpha: Uint8Array) {
+    super(color);
+    this.alphaPlane = new MemoryStream(alpha);
+  }
+}
+
 /** Carries what the host has already decoded: a text, a picture, a sound. */
 export class ResourceStream<T = unknown> extends Stream {
   constructor(

@@ -24,6 +24,10 @@ export class AssetStreams {
   get(name: string): Stream | undefined {
     return this.streams.get(name)?.stream;
   }
+  /** The download has ended, well or badly. */
+  isSettled(name: string) {
+    return this.downloads.has(name) && (this.downloads.get(name)?.isCompleted ?? true);
+  }
   /** The one loader of an asset, for the caller to run; nothing where there is nothing to download. */
   request(name: string, asset: AssetInfo): Loader | undefined {
     if (!this.downloads.has(name)) this.downloads.set(name, this.resolve(name, asset));

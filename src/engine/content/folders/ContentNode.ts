@@ -48,10 +48,7 @@ class FolderContentManager extends ContentManagerFacade {
     return this.node.locate(name) ?? this.node.resolver.locate(this.wholePath(name));
   }
   protected override async locateAsync(name: string) {
-    if (name.includes('/') && !this.find(name)) {
-      // A neighbour that cannot be loaded is missing content, and the scene goes on without it.
-      await this.node.resolver.loadFolderContentAsync(splitPath(this.wholePath(name)).folder).catch(() => {});
-    }
+    if (name.includes('/') && !this.find(name)) await this.node.resolver.locateAsync(this.wholePath(name));
     return this.locate(name);
   }
   private wholePath(name: string) {

@@ -1,3 +1,4 @@
+import type { ResourceInfo } from '../../resources/ResourceInfo';
 import type { Game } from '../../scene/Game';
 import { AbstractContentManager, ContentManagerLockMode } from '../AbstractContentManager';
 import type { AssetInfo } from '../assets/AssetInfo';
@@ -19,6 +20,11 @@ export class PackageContentManager extends AbstractContentManager {
     private readonly content: FolderContent,
   ) {
     super(game, ContentManagerLockMode.Optimistic);
+  }
+  override contentLoad(info: ResourceInfo) {
+    // What stands in for a file of a lazy folder must give way once the file has come.
+    if (this.findAsset(info.name) && !this.content.streams.isSettled(info.name)) info.disableCaching();
+    return super.contentLoad(info);
   }
   override contains(name: string) {
     return this.content.assets.has(name) || this.scenePackage.contains(name);

@@ -34,6 +34,7 @@ test.each([
   [['image/jp2'], 'A/a.jp2', 60],
   [['image/jp2', 'image/webp', 'pvrtc'], 'A/a.webp', 50],
   [['s3tc', 'etc1', 'astc'], 'A/a.astc', 20],
+  [['s3tc', 'etc1'], 'A/a.etc', 35],
   [['s3tc', 'image/webp'], 'A/a.dds', 50],
 ])('a device with %j takes %s and counts %i bytes', (abilities, url, size) => {
   playDevice(abilities);

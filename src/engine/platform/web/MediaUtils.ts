@@ -1,5 +1,6 @@
 import { type AssetInfo, AssetType, type ImageAsset, type VideoAssetInfo } from '../../content/assets/AssetInfo';
 import { AssetInfoFactory } from '../../content/assets/AssetManifest';
+import { AlphaPlaneStreamResolver } from '../../content/resolvers/AlphaPlaneStreamResolver';
 import { BytesStreamResolver } from '../../content/resolvers/DataStreamResolver';
 import type { StreamResolver } from '../../content/resolvers/StreamResolver';
 import { HtmlGraphicsCapabilities } from '../../graphics/webgl/HtmlGraphicsCapabilities';
@@ -74,10 +75,10 @@ export class MediaUtils {
 
   static createImageStreamResolver(asset: ImageAsset, transport: IDownloadTransport): StreamResolver {
     const compressed = this.resolveCompressedTextureFormat(asset);
-    // A stream carries one file, so a picture whose alpha plane lies in a second one is taken uncompressed.
-    const hasAlphaPlane = compressed === ImageFormatType.ETC1 && asset.compressed!.has(ImageFormatType.ETC1_ALPHA);
-    if (compressed && !hasAlphaPlane)
-      return new BytesStreamResolver(asset, asset.compressed!.get(compressed), transport);
+    const file = compressed && asset.compressed!.get(compressed);
+    const alphaFile = compressed === ImageFormatType.ETC1 && asset.compressed!.get(ImageFormatType.ETC1_ALPHA);
+    if (file && alphaFile) return new AlphaPlaneStreamResolver(asset, [file, alphaFile], transport);
+    if (file) return new BytesStreamResolver(asset, file, transport);
     const format = this.resolveTextureFormat(asset);
     const webp = format === ImageFormatType.WEBP ? asset.webp : undefined;
     return new ImageStreamResolver(asset, webp || asset.urls?.get(format) || asset.url || firstFileOf(asset));
