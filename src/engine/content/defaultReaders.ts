@@ -4,6 +4,7 @@ import { ContainerNode } from '../nodes/ContainerNode';
 import { SpriteFrameSheet } from '../nodes/sprites/TextureSheet';
 import { PackageSpriteReader } from '../package/PackageSpriteReader';
 import { SceneV3TypeReader } from '../package/SceneV3TypeReader';
+import { addFontReaders } from '../text/addFontReaders';
 import { ContentTypeReaderManager } from './readers';
 import { TextResource, TextResourceReader } from './TextResource';
 
@@ -14,5 +15,6 @@ export function createDefaultReaders(): ContentTypeReaderManager {
   readers.addReader(TextResource, new TextResourceReader());
   readers.addPackageReader(ContainerNode, new SceneV3TypeReader());
   readers.addPackageReader(SpriteFrameSheet, new PackageSpriteReader());
+  addFontReaders(readers);
   return readers;
 }

@@ -1,0 +1,40 @@
+import type { IContentManager } from '../../content/IContentManager';
+import type { LoadAsyncContext } from '../../content/LoadAsyncContext';
+import type { Game } from '../../scene/Game';
+import type { PropertyMap } from '../PropertyMap';
+import { SpriteRendererNode } from './SpriteRendererNode';
+import type { AbstractSpriteRenderer } from './spriteRenderers';
+import { SpriteFrameSheet } from './TextureSheet';
+
+/** Shows the sheet that `spriteName` names. */
+export class ContentSpriteNode<
+  R extends AbstractSpriteRenderer = AbstractSpriteRenderer,
+> extends SpriteRendererNode<R> {
+  spriteName = '';
+
+  constructor(
+    game: Game,
+    private readonly contentManager: IContentManager | undefined,
+    renderer: R,
+  ) {
+    super(game, renderer);
+  }
+
+  static override registerProperties(map: PropertyMap) {
+    return super.registerProperties(map.registerMember('SpriteName', (node: ContentSpriteNode) => node, 'spriteName'));
+  }
+
+  protected override onLoadContent() {
+    super.onLoadContent();
+    this.show(this.contentManager?.load(SpriteFrameSheet, this.spriteName));
+  }
+  protected override onLoadContentAsync(context: LoadAsyncContext) {
+    super.onLoadContentAsync(context);
+    if (this.contentManager)
+      context.load(this.contentManager, SpriteFrameSheet, this.spriteName, (sheet) => this.show(sheet));
+  }
+
+  private show(sheet: SpriteFrameSheet | undefined) {
+    if (sheet && !this.isDisposed) this.spriteRenderer.spriteFrameSheet = sheet;
+  }
+}

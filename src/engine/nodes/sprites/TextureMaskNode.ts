@@ -1,0 +1,29 @@
+import { findModel, type ModelCollection } from '../../graphics/models/AbstractModel';
+import { MaskModel } from '../../graphics/models/MaskModel';
+import { MultiMaskModel } from '../../graphics/models/MultiMaskModel';
+import { MaskMode } from '../../graphics/enums';
+import { ShadingTextureNode } from './ShadingTextureNode';
+
+/** Its children show only where its texture, laid at (0, 0) of the node, is opaque. Masks within masks multiply. */
+export class TextureMaskNode extends ShadingTextureNode {
+  readonly maskModel = new MaskModel(this.transformModel);
+  private readonly multiMaskModel = Object.assign(new MultiMaskModel(this.maskModel), { maskMode: MaskMode.Multiply });
+
+  protected addModels(models: ModelCollection) {
+    this.maskModel.maskTexture = this.texture;
+    if (this.texture) {
+      const above = findModel(models, MultiMaskModel);
+      if (above) this.multiMaskModel.appendFrom(above);
+      else this.multiMaskModel.modelsCount = 1;
+      models[MaskModel.INT_TYPE] = this.maskModel;
+      models[MultiMaskModel.INT_TYPE] = this.multiMaskModel;
+    }
+    this.chooseEffect(models);
+  }
+  protected override onDeinitialize() {
+    super.onDeinitialize();
+    this.texture = this.maskModel.maskTexture = undefined;
+  }
+}
+
+export class TextureMaskNode2 extends TextureMaskNode {}

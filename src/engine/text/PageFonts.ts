@@ -1,0 +1,39 @@
+import { SurfaceFormat } from '../graphics/enums';
+import type { IGraphicsDevice } from '../graphics/IGraphicsDevice';
+import { DisposableExtension } from '../resources/DisposableExtension';
+import { DynamicGlyphMap } from './DynamicGlyphMap';
+import { pageFontName, parseFontName } from './pageFontName';
+import { TextContext } from './TextContext';
+import { TtfGlyphSheet } from './TtfGlyphSheet';
+
+const fontsByDevice = new WeakMap<IGraphicsDevice, PageFonts>();
+
+/** The page's sans-serif font, which stands in for every font without a file. It lives as long as the device. */
+export class PageFonts {
+  /** In the format of pictures, so that emoji keep their colours and texts are batched with sprites. */
+  readonly sheet: TtfGlyphSheet;
+  private readonly glyphMaps = new Map<string, DynamicGlyphMap>();
+
+  private constructor(device: IGraphicsDevice) {
+    const side = TtfGlyphSheet.INITIAL_SIDE;
+    this.sheet = new TtfGlyphSheet(SurfaceFormat.Rgba8888, side, side, true, device);
+    DisposableExtension.addReference(this.sheet);
+  }
+
+  static of(device: IGraphicsDevice): PageFonts {
+    if (!fontsByDevice.has(device)) fontsByDevice.set(device, new PageFonts(device));
+    return fontsByDevice.get(device)!;
+  }
+
+  /** In the size and weight that the name tells. */
+  getGlyphMap(fontName: string): DynamicGlyphMap {
+    const { size, bold } = parseFontName(fontName);
+    const name = pageFontName(size, bold);
+    let glyphMap = this.glyphMaps.get(name);
+    if (!glyphMap || glyphMap.isDisposed) {
+      this.glyphMaps.set(name, (glyphMap = new DynamicGlyphMap(this.sheet, new TextContext(size, bold))));
+      DisposableExtension.addReference(glyphMap);
+    }
+    return glyphMap;
+  }
+}

@@ -1,0 +1,46 @@
+import type { IContentManager } from '../../content/IContentManager';
+import { Reference } from '../../resources/DisposableExtension';
+import { TextContext } from '../TextContext';
+import type { TtfGlyphMap } from '../TtfGlyphMap';
+import { TtfGlyphMapSource } from '../TtfGlyphMapSource';
+
+/** The font that a dynamic text names, with size and weight, and the glyph map made of them. */
+export class TtfGlyphMapComponent {
+  fontName = '';
+  private readonly wanted = new TextContext();
+  private readonly glyphMap = new Reference<TtfGlyphMap>();
+
+  constructor(private readonly contentManager: IContentManager | undefined) {}
+
+  get ttfGlyphMap() {
+    return this.glyphMap.value;
+  }
+  get context(): TextContext {
+    return this.ttfGlyphMap?.context ?? this.wanted;
+  }
+  get fontSize() {
+    return this.context.size;
+  }
+  set fontSize(size: number) {
+    this.context.size = size;
+  }
+  get bold() {
+    return this.context.bold;
+  }
+  set bold(bold: boolean) {
+    this.context.bold = bold;
+  }
+
+  initialize() {
+    this.use(this.contentManager?.load(TtfGlyphMapSource, this.fontName)?.getGlyphMap(true));
+  }
+  deinitialize() {
+    this.use(undefined);
+  }
+
+  private use(glyphMap: TtfGlyphMap | undefined) {
+    const { size, bold, parameters } = this.context;
+    this.glyphMap.value = glyphMap;
+    Object.assign(this.context, { size, bold, parameters });
+  }
+}

@@ -1,0 +1,58 @@
+import type { ContentTypeReader, ReaderContext, TypeReaderContext } from '../content/readers';
+import { ResourceStream } from '../content/streams';
+import { CanvasDynamicTextDrawer } from './dynamic/CanvasDynamicTextDrawer';
+import { MultiSizeTexturePool } from './dynamic/MultiSizeTexturePool';
+import { PAGE_FONT_FAMILY } from './GlyphPainter';
+import { parseFontName } from './pageFontName';
+import { fontFamilyOf, type TtfGlyphMap, TtfResource } from './TtfGlyphMap';
+import { TtfGlyphMapSource } from './TtfGlyphMapSource';
+
+export class TtfResourceReader implements ContentTypeReader<TtfResource> {
+  readType({ stream }: TypeReaderContext) {
+    const family = fontFamilyOf(stream);
+    return family === undefined ? undefined : new TtfResource(family);
+  }
+}
+
+export class TtfGlyphMapSourceReader implements ContentTypeReader<TtfGlyphMapSource> {
+  readType({ support, resourceInfo }: ReaderContext) {
+    const resource = support.contentManager.load(TtfResource, resourceInfo.name);
+    return resource && new TtfGlyphMapSource(resource, support.game.platform.graphicsDevice);
+  }
+  async readTypeAsync({ support, resourceInfo }: ReaderContext) {
+    const resource = await support.contentManager.loadByNameAsync(TtfResource, resourceInfo.name);
+    return resource && new TtfGlyphMapSource(resource, support.game.platform.graphicsDevice);
+  }
+  readFallback({ support }: ReaderContext) {
+    return new TtfGlyphMapSource(new TtfResource(PAGE_FONT_FAMILY), support.game.platform.graphicsDevice);
+  }
+}
+
+/** For nodes that name a font and no size: they get the size that the name tells. */
+export class TtfGlyphMapReader implements ContentTypeReader<TtfGlyphMap> {
+  readType({ support, resourceInfo: { name } }: ReaderContext) {
+    return createGlyphMap(support.contentManager.load(TtfGlyphMapSource, name), name);
+  }
+  async readTypeAsync({ support, resourceInfo: { name } }: ReaderContext) {
+    return createGlyphMap(await support.contentManager.loadByNameAsync(TtfGlyphMapSource, name), name);
+  }
+}
+
+function createGlyphMap(source: TtfGlyphMapSource | undefined, name: string) {
+  const glyphMap = source?.getGlyphMap(true);
+  if (glyphMap) glyphMap.context.size = parseFontName(name).size;
+  return glyphMap;
+}
+
+export class DynamicTextDrawerReader implements ContentTypeReader<CanvasDynamicTextDrawer> {
+  readType({ support: { game }, stream }: TypeReaderContext) {
+    return new CanvasDynamicTextDrawer(
+      stream,
+      game.platform.gameView,
+      new MultiSizeTexturePool(game.platform.graphicsDevice),
+    );
+  }
+  readFallback(context: ReaderContext) {
+    return this.readType({ ...context, stream: new ResourceStream({ family: PAGE_FONT_FAMILY }) });
+  }
+}
