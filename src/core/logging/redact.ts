@@ -1,4 +1,4 @@
-const secret = String.raw`[\w-]{0,40}?(?:token|session[_-]?id|password|passcode|secret|signature|signed[_-]?request|receipt|authorization|e-?mail)`;
+const secret = String.raw`[\w-]{0,40}?(?:token|session[_-]?id|(?<=[?&])(?:session|pass)|deviceId|password|passcode|secret|signature|signed[_-]?request|receipt|authorization|e-?mail)`;
 /** `name=value` in addresses and forms, `name:value` in headers and frames, `"name": "value"` in JSON, also quoted once more. */
 const namedValue = new RegExp(
   String.raw`\b(${secret}(?:\\?"\s*:\s*|=|: ?(?=(?:Bearer |Basic )?[\w.~+/=-]{8,}(?:[\r\n,;]|$))))` +
