@@ -27,7 +27,8 @@ export function dressScene(scene: SceneContract, path: string): Item {
   const kind = root && root !== 'screen' && root !== 'popup' ? root : hasStates ? 'control' : 'container';
   const own = { kind, states, on, events } as const;
   if (root === 'popup') {
-    return { ...own, id, size: ['fill', 'fill'], look: 'dim', children: [dressWindow(scene, looks, path)] };
+    // Whoever shows a popup dims the screen behind it.
+    return { ...own, id, size: ['fill', 'fill'], children: [dressWindow(scene, looks, path)] };
   }
   if (root === 'screen') return dress(id, { size: ['fill', 'fill'], gap: 16, ...looks, ...own, nodes });
   const isBare = kind !== 'button' && !looks.size && !looks.flow && Object.keys(nodes).length > 0;

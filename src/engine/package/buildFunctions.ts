@@ -1,0 +1,101 @@
+import type { IContentManager } from '../content/IContentManager';
+import type { AbstractNode } from '../nodes/AbstractNode';
+import { ButtonNode } from '../nodes/ButtonNode';
+import { CheckBoxNode } from '../nodes/CheckBoxNode';
+import { ContainerNode } from '../nodes/ContainerNode';
+import { ControlNode } from '../nodes/ControlNode';
+import type { MethodMap } from '../nodes/MethodMap';
+import { ColorCorrectionNode } from '../nodes/models/ColorCorrectionNode';
+import { CullingContainerNode } from '../nodes/models/CullingContainerNode';
+import { RasterizerNode } from '../nodes/models/RasterizerNode';
+import { ReferenceTransformNode } from '../nodes/models/ReferenceTransformNode';
+import { RenderStatesControlNode } from '../nodes/models/RenderStatesControlNode';
+import { RenderStatesNode } from '../nodes/models/RenderStatesNode';
+import { TimeScaleNode } from '../nodes/models/TimeScaleNode';
+import { VertexColorNode } from '../nodes/models/VertexColorNode';
+import type { PropertyMap } from '../nodes/PropertyMap';
+import { ScreenEdgeNode } from '../nodes/ScreenEdgeNode';
+import { EffectTextureNode } from '../nodes/sprites/EffectTextureNode';
+import { OffsetSpriteNode } from '../nodes/sprites/OffsetSpriteNode';
+import { PrimitiveNode } from '../nodes/sprites/PrimitiveNode';
+import { SpriteNode } from '../nodes/sprites/SpriteNode';
+import { StretchSpriteNode } from '../nodes/sprites/StretchSpriteNode';
+import { TextureMaskNode, TextureMaskNode2 } from '../nodes/sprites/TextureMaskNode';
+import { TextureNode } from '../nodes/sprites/TextureNode';
+import { FontTextLineNode } from '../nodes/text/BitmapTextNode';
+import { MultilineDynamicTextNode } from '../nodes/text/DynamicTextNode';
+import { FontTextBlockNode } from '../nodes/text/MultilineBitmapTextNode';
+import { TextEditorNode } from '../nodes/text/TextEditorNode';
+import { MultilineTtfTextNode, TtfTextNode } from '../nodes/text/TtfTextNode';
+import { TouchableNode } from '../nodes/TouchableNode';
+import type { Game } from '../scene/Game';
+import { NodeType } from './nodeTypes';
+
+export interface NodeBuildContext {
+  readonly game: Game;
+  readonly contentManager: IContentManager | undefined;
+}
+interface NodeClass {
+  readonly PROPERTY_MAP: PropertyMap;
+  readonly METHOD_MAP: MethodMap;
+}
+export interface BuildFunction {
+  /** Gives the property and method maps of the type. */
+  readonly nodeClass: NodeClass;
+  create(context: NodeBuildContext): AbstractNode;
+}
+
+const plain = (nodeClass: NodeClass & (new (game: Game) => AbstractNode)): BuildFunction => ({
+  nodeClass,
+  create: ({ game }) => new nodeClass(game),
+});
+const loading = (
+  nodeClass: NodeClass & (new (game: Game, contentManager: IContentManager | undefined) => AbstractNode),
+): BuildFunction => ({ nodeClass, create: ({ game, contentManager }) => new nodeClass(game, contentManager) });
+
+/** What each node type of a package becomes. A scene with any other type is rejected. */
+export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> = {
+  [NodeType.Container]: plain(ContainerNode),
+  [NodeType.Control]: plain(ControlNode),
+  [NodeType.Touchable]: plain(TouchableNode),
+  [NodeType.Button]: plain(ButtonNode),
+  [NodeType.CheckBox]: plain(CheckBoxNode),
+  [NodeType.ScreenEdge]: plain(ScreenEdgeNode),
+
+  [NodeType.Sprite]: loading(SpriteNode),
+  [NodeType.StretchSprite]: loading(StretchSpriteNode),
+  [NodeType.OffsetSprite]: loading(OffsetSpriteNode),
+  [NodeType.Texture]: loading(TextureNode),
+  [NodeType.EffectTexture]: loading(EffectTextureNode),
+  [NodeType.TextureMask]: loading(TextureMaskNode),
+  [NodeType.TextureMask2]: loading(TextureMaskNode2),
+  [NodeType.Primitive]: plain(PrimitiveNode),
+
+  [NodeType.ColorCorrection]: plain(ColorCorrectionNode),
+  [NodeType.CullingContainer]: plain(CullingContainerNode),
+  [NodeType.Rasterizer]: plain(RasterizerNode),
+  [NodeType.ReferenceTransform]: plain(ReferenceTransformNode),
+  [NodeType.RenderStatesControl]: plain(RenderStatesControlNode),
+  [NodeType.RenderStates]: plain(RenderStatesNode),
+  [NodeType.TimeScale]: plain(TimeScaleNode),
+  [NodeType.VertexColor]: plain(VertexColorNode),
+
+  [NodeType.FontTextLine]: loading(FontTextLineNode),
+  [NodeType.FontTextBlock]: loading(FontTextBlockNode),
+  [NodeType.TtfText]: loading(TtfTextNode),
+  [NodeType.MultilineTtfText]: loading(MultilineTtfTextNode),
+  [NodeType.MultilineDynamicText]: loading(MultilineDynamicTextNode),
+  [NodeType.TextEditor]: plain(TextEditorNode),
+
+  [NodeType.ProgressBar]: plain(ControlNode),
+  [NodeType.ScrollArea]: plain(ControlNode),
+  [NodeType.LinearLayoutGroup]: plain(ControlNode),
+  [NodeType.LayoutElement]: plain(ControlNode),
+  [NodeType.LayoutElementText]: plain(ControlNode),
+  [NodeType.AltLayoutElement]: plain(ControlNode),
+
+  [NodeType.Sound]: plain(ContainerNode),
+  [NodeType.StreamingVideo]: plain(ContainerNode),
+
+  [NodeType.ParticleRenderer]: plain(ContainerNode),
+};
