@@ -27,10 +27,10 @@ async function listenAsync(options: ServeOptions = { server: testServer() }) {
   return served;
 }
 
-/** The process of `npm start`. */
+/** The process of `npm start`, with a port and accounts of its own, so that it may run beside the developer's. */
 async function startAsync(accounts: string) {
   const env = { ...process.env, STANDIN_ACCOUNTS: accounts, NO_COLOR: '1' };
-  const child = spawn(process.execPath, ['node_modules/vite/bin/vite.js', '--port', '0'], {
+  const child = spawn(process.execPath, ['node_modules/vite/bin/vite.js', '--port', '0', '--bypass-lock'], {
     env,
     stdio: ['pipe', 'pipe', 'inherit'],
   });

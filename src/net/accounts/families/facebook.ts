@@ -64,15 +64,20 @@ export class FacebookSignedRequestConnectStrategy extends FacebookConnectStrateg
 }
 
 export class FacebookRegistrationWiring {
-  constructor(facade = inject(IRegistrationFacade)) {
-    const retrying = new RetryingFacebookRegistrationStrategy(
+  constructor(
+    registrationFacade = inject(IRegistrationFacade),
+    accessTokenRegistrationStrategy = new RetryingFacebookRegistrationStrategy(
       new FacebookAccessTokenRegistrationStrategy(),
       new ExponentialRetryPolicy(),
-    );
-    facade.setRegistrationStrategy(FacebookAccessTokenAuthenticator, retrying);
-    facade.setConnectStrategy(FacebookAccessTokenAuthenticator, new FacebookAccessTokenConnectStrategy());
-    facade.setRegistrationStrategy(FacebookSignedRequestAuthenticator, new FacebookSignedRequestRegistrationStrategy());
-    facade.setConnectStrategy(FacebookSignedRequestAuthenticator, new FacebookSignedRequestConnectStrategy());
+    ),
+    accessTokenConnectStrategy = new FacebookAccessTokenConnectStrategy(),
+    signedRequestRegistrationStrategy = new FacebookSignedRequestRegistrationStrategy(),
+    signedRequestConnectStrategy = new FacebookSignedRequestConnectStrategy(),
+  ) {
+    registrationFacade.setRegistrationStrategy(FacebookAccessTokenAuthenticator, accessTokenRegistrationStrategy);
+    registrationFacade.setConnectStrategy(FacebookAccessTokenAuthenticator, accessTokenConnectStrategy);
+    registrationFacade.setRegistrationStrategy(FacebookSignedRequestAuthenticator, signedRequestRegistrationStrategy);
+    registrationFacade.setConnectStrategy(FacebookSignedRequestAuthenticator, signedRequestConnectStrategy);
   }
 }
 

@@ -52,13 +52,16 @@ export class StandaloneDeleteAccountStrategy implements IDeleteAccountStrategy {
 }
 
 export class StandaloneUserServiceWiring {
-  constructor(registrationFacade = inject(IRegistrationFacade)) {
-    const registration = new RetryingStandaloneRegistrationStrategy(
+  constructor(
+    registrationFacade = inject(IRegistrationFacade),
+    standaloneUserRegistrationStrategy = new RetryingStandaloneRegistrationStrategy(
       new StandaloneRegistrationStrategy(),
       new ExponentialRetryPolicy(),
-    );
-    registrationFacade.setRegistrationStrategy(StandaloneUserAuthenticator, registration);
-    registrationFacade.setDeleteAccountStrategy(StandaloneUserAuthenticator, new StandaloneDeleteAccountStrategy());
+    ),
+    deleteAccountStrategy = new StandaloneDeleteAccountStrategy(),
+  ) {
+    registrationFacade.setRegistrationStrategy(StandaloneUserAuthenticator, standaloneUserRegistrationStrategy);
+    registrationFacade.setDeleteAccountStrategy(StandaloneUserAuthenticator, deleteAccountStrategy);
   }
 }
 
