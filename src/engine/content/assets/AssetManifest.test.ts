@@ -56,7 +56,7 @@ test('whatever value stands in the wrong place, the answer is a manifest or a co
   const strangers = [null, 1e99, -1, 'text', true, [], [null], {}, { a: {} }];
   for (let round = 0; round < 1000; round++) {
     const text = JSON.stringify(shipped, (_key, value: unknown) =>
-      random.next(25) ? value : strangers[random.next(strangers.length)],
+      random.next(25) ? value : structuredClone(strangers[random.next(strangers.length)]),
     );
     try {
       AssetInfoFactory.createManifest(JSON.parse(text));
