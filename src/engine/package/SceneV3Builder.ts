@@ -9,6 +9,7 @@ import { TextRendererNode } from '../nodes/text/TextRendererNode';
 import { TouchableNode } from '../nodes/TouchableNode';
 import type { Game } from '../scene/Game';
 import { SignalTest } from '../scene/states/rules';
+import { ActionDescriptionRegistry } from './ActionDescriptionRegistry';
 import { ValueType } from './format';
 import { ReflectInfo } from './ReflectInfo';
 import { SceneActionBuilder } from './SceneActionBuilder';
@@ -102,6 +103,7 @@ export class SceneV3Builder {
       const outputs = outputTypes.map((type, place) => createTextureOutput(scene, type, outputNodeIndices[place]));
       const output = outputs.length > 1 ? new CompositeTextureOutput(outputs) : scene.at(outputs, 0, 'texture output');
       renderer.textureReady.add(output.setData, output);
+      ActionDescriptionRegistry.setOutputDescription(output, scene.node(index));
     }
   }
 
