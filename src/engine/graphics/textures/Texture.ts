@@ -49,6 +49,9 @@ export abstract class Texture extends GraphicsResource {
   get isPowerOfTwo() {
     return MathHelper.isPowerOfTwo(this.width) && MathHelper.isPowerOfTwo(this.height);
   }
+  get isAlphaOnly() {
+    return this.format === SurfaceFormat.Alpha8;
+  }
   /** WebGL 1 samples between levels only when all of them are there and the sides are powers of two. */
   get hasMips() {
     const { length } = this.levelDescriptions;
@@ -59,7 +62,7 @@ export abstract class Texture extends GraphicsResource {
     return (
       ProgramDefines.TEXTURING |
       (this.premultiplied ? ProgramDefines.PREMULT_ALPHA : 0) |
-      (this.format === SurfaceFormat.Alpha8 ? ProgramDefines.ALPHA_TEXTURE : 0) |
+      (this.isAlphaOnly ? ProgramDefines.ALPHA_TEXTURE : 0) |
       (this.hasMips ? ProgramDefines.MIPS : 0)
     );
   }

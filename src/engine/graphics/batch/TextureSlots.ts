@@ -1,0 +1,176 @@
+import { LayoutDescription } from '../buffers/LayoutDescription';
+import { QuadIndices } from '../buffers/QuadIndices';
+import { SlotDescription } from '../buffers/SlotDescription';
+import { BufferUsage, VertexFormat, VertexUsage } from '../enums';
+import { ProgramDefines } from '../programs/programDefines';
+import type { RenderSupport } from '../RenderSupport';
+import type { Texture2D } from '../textures/Texture2D';
+import { GlTextureSlotsProgram } from '../webgl/programs/GlTextureSlotsProgram';
+import type { BatchStateManager } from './BatchStateManager';
+import type { ChainedBufferView } from './ChainedBufferView';
+import type { DrawRanges } from './DrawRanges';
+import { StagingArray } from './StagingArray';
+
+const SLOT_COUNT = 8;
+const VERTEX_BYTES = 24;
+const ALPHA_ONLY = 0xff00;
+const UNTEXTURED = 0xff0000;
+/** Fewer runs than that are drawn one by one: a few draws cost less than another program and a copy of the vertices. */
+const LEAST_RANGES = 4;
+/** Where the processor draws, choosing a texture makes each pixel dearer: a run beyond that many pixels goes alone. */
+const MOST_SOFTWARE_PIXELS = 20_000;
+
+const layout = new LayoutDescription([
+  SlotDescription.packed(
+    0,
+    [VertexUsage.Position, VertexFormat.Vector2D],
+    [VertexUsage.TextureCoordinate, VertexFormat.Vector2D],
+    [VertexUsage.Color, VertexFormat.Color],
+    [VertexUsage.TextureSlot, VertexFormat.Color],
+  ),
+]);
+
+/**
+ * Joins the runs of a sprite batch that keeps changing its texture: up to eight textures are bound at once, and each
+ * vertex gets a further word that says which one it reads. Batches with few textures never pay for this.
+ */
+export class TextureSlots {
+  private staging: StagingArray | undefined;
+  private words = new Int32Array();
+  private readonly stream: ChainedBufferView;
+  /** By their number of slots. */
+  private readonly programs: (GlTextureSlotsProgram | undefined)[] = [];
+  private readonly groupTextures: Texture2D[] = [];
+  private groupTextureCount = 0;
+  // By run.
+  private readonly slotWords: number[] = [];
+  /** At the first run of a group the number of its runs, elsewhere 0. */
+  private readonly groupLengths: number[] = [];
+  private ranges: DrawRanges | undefined;
+
+  constructor(
+    private readonly support: RenderSupport,
+    private readonly states: BatchStateManager,
+  ) {
+    this.stream = support.bufferingManager.createVertexBuffer(
+      VERTEX_BYTES,
+      QuadIndices.MAX_QUADS * 4,
+      BufferUsage.Stream,
+    );
+  }
+
+  /** Finds the groups of runs that can be drawn together; false when there is none. */
+  plan(ranges: DrawRanges, vertices: Float32Array) {
+    const { effect, blendState } = this.states.gatheredStates;
+    this.ranges = undefined;
+    if (ranges.count < LEAST_RANGES || !effect.isPlain || !this.support.blendStatesManager.isPaired(blendState))
+      return false;
+    const mostArea = this.mostArea();
+    for (let first = 0; first < ranges.count;) {
+      let end = first;
+      this.groupTextureCount = 0;
+      while (
+        end < ranges.count &&
+        !isLarger(vertices, ranges, end, mostArea) &&
+        this.assignSlot(ranges.textures[end], end)
+      )
+        end++;
+      const isGroup = end - first >= LEAST_RANGES;
+      if (isGroup) this.ranges = ranges;
+      this.groupLengths[first] = isGroup ? end - first : 0;
+      if (end === first) this.slotWords[first] = 0;
+      for (first++; first < end; first++) this.groupLengths[first] = 0;
+    }
+    return this.ranges !== undefined;
+  }
+  /** Uploads the whole batch with the slot words, which other programs pass over, and tells its first quad. */
+  upload(ranges: DrawRanges, source: Int32Array) {
+    if (!this.staging) {
+      this.staging = new StagingArray(QuadIndices.MAX_QUADS * 4 * VERTEX_BYTES);
+      this.words = new Int32Array(this.staging.buffer);
+    }
+    const { words } = this;
+    for (let range = 0, from = 0, to = 0; range < ranges.count; range++) {
+      const slotWord = this.slotWords[range]!;
+      for (const end = 20 * ranges.starts[range + 1]!; from < end; from += 5, to += 6) {
+        words[to] = source[from]!;
+        words[to + 1] = source[from + 1]!;
+        words[to + 2] = source[from + 2]!;
+        words[to + 3] = source[from + 3]!;
+        words[to + 4] = source[from + 4]!;
+        words[to + 5] = slotWord;
+      }
+    }
+    const context = this.support.graphicsDevice.immediateContext;
+    const firstVertex = this.stream.write(this.staging, 4 * ranges.starts[ranges.count]!);
+    context.vertexBuffers[0] = this.stream.bufferView.dataBuffer;
+    context.layoutDescription = layout;
+    return firstVertex / 4;
+  }
+  /** Where a group begins at this run, requests its textures and program and tells how many runs it has; else 0. */
+  begin(first: number) {
+    const length = this.ranges ? this.groupLengths[first]! : 0;
+    if (length === 0) return 0;
+    let used = 0;
+    for (let range = first; range < first + length; range++) {
+      const texture = this.ranges!.textures[range];
+      if (texture && (this.slotWords[range]! & 0xff) === used) this.states.requestTexture(used++, texture);
+    }
+    // Two programs serve all groups; a slot that is left over gets the first texture, since none may stay empty.
+    const slotCount = used <= 2 ? 2 : SLOT_COUNT;
+    const { graphicsDevice } = this.support;
+    while (used < slotCount)
+      this.states.requestTexture(used++, graphicsDevice.immediateContext.textures[0] as Texture2D);
+    this.states.requestProgram((this.programs[slotCount] ??= new GlTextureSlotsProgram(graphicsDevice, slotCount)));
+    return length;
+  }
+  dispose() {
+    for (const program of this.programs) program?.dispose();
+  }
+
+  /** In square scene units. */
+  private mostArea() {
+    if (!this.support.graphicsDevice.info.isSoftwareGL) return 0;
+    const { projectionState, rasterizerContext } = this.states.gatheredStates;
+    const { m11, m12, m21, m22 } = projectionState.projection;
+    const { width, height } = rasterizerContext.viewPort;
+    return Math.ceil((4 * MOST_SOFTWARE_PIXELS) / (Math.abs(m11 * m22 - m12 * m21) * width * height));
+  }
+  /** False when the texture cannot join the group. */
+  private assignSlot(texture: Texture2D | undefined, range: number) {
+    if (!texture) {
+      this.slotWords[range] = UNTEXTURED;
+      return true;
+    }
+    const { groupTextures } = this;
+    let slot = 0;
+    while (slot < this.groupTextureCount && groupTextures[slot] !== texture) slot++;
+    if (slot === this.groupTextureCount) {
+      if (slot === SLOT_COUNT || !this.fitsSlot(texture)) return false;
+      groupTextures[this.groupTextureCount++] = texture;
+    }
+    this.slotWords[range] = texture.isAlphaOnly ? slot | ALPHA_ONLY : slot;
+    return true;
+  }
+  private fitsSlot({ programDefines, textureId }: Texture2D) {
+    const { ALPHA_TEXTURE, MIPS, PREMULT_ALPHA, RENDERTARGET, SEPARATE_ALPHA } = ProgramDefines;
+    const needsBias = this.states.gatheredStates.samplerState.description.mipLodBias !== 0;
+    const needsMore = programDefines & (RENDERTARGET | SEPARATE_ALPHA | (needsBias ? MIPS : 0));
+    return textureId !== undefined && !needsMore && (programDefines & (PREMULT_ALPHA | ALPHA_TEXTURE)) !== 0;
+  }
+}
+
+/** Whether the quads of a run cover more than the limit; 0 is no limit. */
+function isLarger(vertices: Float32Array, { starts }: DrawRanges, range: number, limit: number) {
+  if (limit === 0) return false;
+  let area = 0;
+  for (let at = 20 * starts[range]!, end = 20 * starts[range + 1]!; at < end; at += 20) {
+    const x = vertices[at]!;
+    const y = vertices[at + 1]!;
+    area += Math.abs(
+      (vertices[at + 5]! - x) * (vertices[at + 16]! - y) - (vertices[at + 6]! - y) * (vertices[at + 15]! - x),
+    );
+    if (area > limit) return true;
+  }
+  return false;
+}

@@ -1,0 +1,26 @@
+import type { DirectionLightModel } from './DirectionLightModel';
+import type { PointLightModel } from './PointLightModel';
+import { AbstractModel } from './AbstractModel';
+import { ModelsRegistrator3D } from './ModelsRegistrator3D';
+
+const MAX_LIGHTS = 8;
+
+export class MultiLightModel extends AbstractModel {
+  static readonly INT_TYPE = ModelsRegistrator3D.defaultModelsRegistrator.multiLightModelTypeInt;
+
+  readonly lightModels: PointLightModel[] = [];
+  directionLightModel: DirectionLightModel | undefined;
+
+  get intType() {
+    return MultiLightModel.INT_TYPE;
+  }
+  get modelsCount() {
+    return this.lightModels.length;
+  }
+  addPointLight(light: PointLightModel) {
+    if (this.modelsCount < MAX_LIGHTS) this.lightModels.push(light);
+  }
+  addDirectionLight(light: DirectionLightModel) {
+    this.directionLightModel = light;
+  }
+}

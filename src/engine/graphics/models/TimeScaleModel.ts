@@ -1,0 +1,23 @@
+import { AbstractModel } from './AbstractModel';
+import { ModelsRegistrator } from './ModelsRegistrator';
+
+export class TimeScaleModel extends AbstractModel {
+  static readonly INT_TYPE = ModelsRegistrator.defaultModelsRegistrator.timeScaleModelTypeInt;
+
+  timeScale = 1;
+  worldTimeScale = 0;
+
+  /** The root of a chain. */
+  static createIdentitySoundModel() {
+    const model = new TimeScaleModel();
+    model.worldTimeScale = model.timeScale;
+    return model;
+  }
+
+  get intType() {
+    return TimeScaleModel.INT_TYPE;
+  }
+  calculateWorldParams(parent: TimeScaleModel) {
+    this.worldTimeScale = this.timeScale * parent.worldTimeScale;
+  }
+}
