@@ -18,6 +18,7 @@ export const isSpaceToken = (token: GlyphLine) => token.count === 1 && isSpace(t
 class MarkupWriter {
   private line: number[] = [];
   private width = 0;
+  private isWrapped = false;
 
   constructor(
     private readonly markup: Markup,
@@ -35,10 +36,14 @@ class MarkupWriter {
     return this.width + token.bounds.width <= this.maxWidth;
   }
   add(index: number) {
+    const token = this.markup.tokens[index]!;
     this.line.push(index);
-    this.width += this.markup.tokens[index]!.bounds.width;
+    // The space at which a line was wrapped is not shown, so it must not push a word out.
+    if (!(this.isWrapped && this.width === 0 && isSpaceToken(token))) this.width += token.bounds.width;
   }
   addLine() {
+    const last = this.markup.tokens[this.line.at(-1) ?? -1];
+    this.isWrapped = last !== undefined && !isReturnCaret(last);
     this.markup.map.push(this.line);
     this.line = [];
     this.width = 0;

@@ -36,9 +36,7 @@ export class RasterizerNode extends ModelNode {
   }
 
   protected addModels(models: ModelCollection) {
-    const above = findModel(models, MultiRasterizerModel);
-    if (above) this.multiRasterizerModel.appendFrom(above);
-    else this.multiRasterizerModel.modelsCount = 1;
+    this.multiRasterizerModel.appendFrom(findModel(models, MultiRasterizerModel));
     models[RasterizerModel.INT_TYPE] = this.rasterizerModel;
     models[MultiRasterizerModel.INT_TYPE] = this.multiRasterizerModel;
   }

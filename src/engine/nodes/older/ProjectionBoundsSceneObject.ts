@@ -23,7 +23,5 @@ export class ProjectionBoundsSceneObject extends ContainerSceneObject {
     for (const child of this.children) if (!child.boundingRect.equals(this.screen)) child.boundingRect = this.screen;
     if (Array.isArray(third)) super.update(gameTime, this.corner, third);
     else super.update(gameTime, this.corner, third, fourth!);
-    // The projection does not tell when it changes.
-    this.requestUpdate();
   }
 }

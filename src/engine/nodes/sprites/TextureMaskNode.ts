@@ -6,15 +6,13 @@ import { ShadingTextureNode } from './ShadingTextureNode';
 
 /** Its children show only where its texture, laid at (0, 0) of the node, is opaque. Masks within masks multiply. */
 export class TextureMaskNode extends ShadingTextureNode {
-  readonly maskModel = new MaskModel(this.transformModel);
+  readonly maskModel = new MaskModel(this.transformModel.worldTransform);
   private readonly multiMaskModel = Object.assign(new MultiMaskModel(this.maskModel), { maskMode: MaskMode.Multiply });
 
   protected addModels(models: ModelCollection) {
     this.maskModel.maskTexture = this.texture;
     if (this.texture) {
-      const above = findModel(models, MultiMaskModel);
-      if (above) this.multiMaskModel.appendFrom(above);
-      else this.multiMaskModel.modelsCount = 1;
+      this.multiMaskModel.appendFrom(findModel(models, MultiMaskModel));
       models[MaskModel.INT_TYPE] = this.maskModel;
       models[MultiMaskModel.INT_TYPE] = this.multiMaskModel;
     }
