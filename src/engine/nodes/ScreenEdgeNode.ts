@@ -27,8 +27,9 @@ export class ScreenEdgeNode extends ContainerNode {
   }
 
   private follow() {
-    const screenWidth = this.game.renderSupport.defaultProjectionState?.description.planes.width;
-    const difference = screenWidth ? screenWidth - designScreen.width : 0;
+    const screenWidth = this.game.renderSupport.defaultProjectionState.description.planes.width;
+    // A game without a canvas has a projection of one pixel.
+    const difference = screenWidth > 1 ? screenWidth - designScreen.width : 0;
     this.transformModel.positionX = Math.round(this.shift * difference);
     const growth = Math.ceil(this.stretch * difference) - this.grownBy;
     if (!growth) return;

@@ -53,7 +53,7 @@ export class SceneNodeBuilder {
       if (!child || child === node || child.parent || !(node instanceof ContainerNode)) {
         scene.fail(`node ${index} cannot be a child of node ${currentIndex}`);
       }
-      node.addChild(child);
+      node.addSceneChild(child);
       depth = Math.max(depth, depths[index]! + 1);
     }
     scene.checkDepth(depth, 'node', currentIndex);

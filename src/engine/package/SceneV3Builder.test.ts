@@ -8,7 +8,7 @@ import type { ReaderContext } from '../content/readers';
 import { MemoryStream } from '../content/streams';
 import { ButtonNode } from '../nodes/ButtonNode';
 import { ContainerNode } from '../nodes/ContainerNode';
-import { ControlNode } from '../nodes/ControlNode';
+import type { ControlNode } from '../nodes/ControlNode';
 import { RenderStatesNode } from '../nodes/models/RenderStatesNode';
 import { TextEditorNode } from '../nodes/text/TextEditorNode';
 import { ResourceInfo } from '../resources/ResourceInfo';

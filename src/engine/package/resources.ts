@@ -51,13 +51,13 @@ export class GlyphResource {
   }
 }
 
-export type MeshVertex = Stored<'meshVertex'>;
+export type VertexPosition2DTexture = Stored<'meshVertex'>;
 export type BoneVertex = Stored<'boneVertex'>;
 export type SkinnedVertex = Stored<'skinnedVertex'>;
 
 export class MeshResource {
   constructor(
-    readonly vertices: readonly MeshVertex[],
+    readonly vertices: readonly VertexPosition2DTexture[],
     /** A triangle list. */
     readonly indices: readonly number[],
   ) {}
