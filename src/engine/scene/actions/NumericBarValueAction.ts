@@ -1,7 +1,7 @@
 import { AnimateNumberAction } from './AnimatePropertyAction';
 
 export interface INumericBar {
-  numeric: number;
+  readonly numeric: { value: number };
 }
 
 export class NumericBarValueAction extends AnimateNumberAction {
@@ -15,11 +15,11 @@ export class NumericBarValueAction extends AnimateNumberAction {
   }
 
   static fromCurrent(bar: INumericBar, end: number, duration: number) {
-    return new NumericBarValueAction(bar, bar.numeric, end, duration);
+    return new NumericBarValueAction(bar, bar.numeric.value, end, duration);
   }
 
   protected setValue(value: number) {
-    this.bar.numeric = value;
+    this.bar.numeric.value = value;
   }
 }
 
