@@ -36,11 +36,12 @@ export class SceneInput {
   private readonly gestures = this.createGestures();
   private readonly subscriptions: ReferenceGroup;
 
-  /** `getSceneArea` tells which part of the scene the canvas shows; without it, a pixel is a unit. */
+  /** The two functions tell which part of the scene is shown, and in which part of the canvas. */
   constructor(
     private readonly platform: IPlatform,
     private readonly root: AbstractNode,
-    private readonly getSceneArea?: () => IRectangle,
+    private readonly getSceneArea: () => IRectangle,
+    private readonly getCanvasArea: () => IRectangle,
   ) {
     this.router = new EventRouter(root);
     this.router.touchEventStrategy = new TouchCaptureStrategy();
@@ -61,9 +62,7 @@ export class SceneInput {
 
   /** From pixels of the canvas into the scene, as the two stand now. */
   get touchTranslator(): ViewPortTouchTranslator {
-    const { width, height } = this.platform.gameView.currentDisplayMode;
-    const canvas = { x: 0, y: 0, width, height };
-    return new ViewPortTouchTranslator(canvas, this.getSceneArea?.() ?? canvas);
+    return new ViewPortTouchTranslator(this.getCanvasArea(), this.getSceneArea());
   }
   /** The pixel of the canvas at which a point of the scene is shown. */
   sceneToCanvas(point: IPoint) {
