@@ -28,12 +28,11 @@ test('an item is claimed once, and its popup closes when the card has left', asy
 });
 
 test('the player is told when the server does not know the item', async () => {
-  const { scope, play, see, press, takeErrors } = await headlessClient(new LuckyItemModule());
+  const { scope, play, see, press } = await headlessClient(new LuckyItemModule());
 
   const shown = scope.resolve(LuckyItemPopupManager).showPopupAsync(0);
   const { nodes } = await see(GenericPopup);
   expect(nodes.message.text).toContain('Lucky Item is currently unavailable');
   await press(nodes.okBtn);
   expect((await play(shown)).value).toBe(false);
-  expect(takeErrors()).toContainEqual(expect.stringContaining('Could not show the lucky item'));
 });

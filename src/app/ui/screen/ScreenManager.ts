@@ -37,6 +37,7 @@ export class ScreenManager implements IScreenManager, IListener {
     private readonly aspectMode: AspectMode,
     private readonly getViewPort: GetViewPort,
   ) {
+    game.renderSupport.defaultProjectionState = ProjectionState.orthogonal(new Rectangle().copyFrom(coordinateSystem));
     this.resize(coordinateSystem);
     game.gameView.displayModeChange.add(this.updateRasterizerState, this);
   }
