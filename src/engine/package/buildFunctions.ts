@@ -4,6 +4,24 @@ import { ButtonNode } from '../nodes/ButtonNode';
 import { CheckBoxNode } from '../nodes/CheckBoxNode';
 import { ContainerNode } from '../nodes/ContainerNode';
 import { ControlNode } from '../nodes/ControlNode';
+import { ProgressBarNode } from '../nodes/controls/ProgressBarNode';
+import { ScrollAreaNode } from '../nodes/controls/scrolling/ScrollAreaNode';
+import { ScrollBarNode } from '../nodes/controls/scrolling/ScrollBarNode';
+import { TableNode } from '../nodes/controls/table/TableNode';
+import {
+  NodeLayoutContentNode,
+  NodeLayoutContentNode2,
+  RasterizerLayoutContentNode,
+  TextBlockLayoutContentNode,
+  TextLineLayoutContentNode,
+} from '../nodes/layout/contentNodes';
+import {
+  AltLayoutElementNode,
+  BoundsLayoutElementNode,
+  LayoutElementNode,
+  LayoutElementTextNode,
+} from '../nodes/layout/LayoutElementNode';
+import { LinearLayoutGroupNode } from '../nodes/layout/LinearLayoutGroupNode';
 import type { MethodMap } from '../nodes/MethodMap';
 import { ColorCorrectionNode } from '../nodes/models/ColorCorrectionNode';
 import { CullingContainerNode } from '../nodes/models/CullingContainerNode';
@@ -87,12 +105,20 @@ export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> 
   [NodeType.MultilineDynamicText]: loading(MultilineDynamicTextNode),
   [NodeType.TextEditor]: plain(TextEditorNode),
 
-  [NodeType.ProgressBar]: plain(ControlNode),
-  [NodeType.ScrollArea]: plain(ControlNode),
-  [NodeType.LinearLayoutGroup]: plain(ControlNode),
-  [NodeType.LayoutElement]: plain(ControlNode),
-  [NodeType.LayoutElementText]: plain(ControlNode),
-  [NodeType.AltLayoutElement]: plain(ControlNode),
+  [NodeType.ProgressBar]: plain(ProgressBarNode),
+  [NodeType.ScrollArea]: plain(ScrollAreaNode),
+  [NodeType.ScrollBar]: plain(ScrollBarNode),
+  [NodeType.Table]: plain(TableNode),
+  [NodeType.LinearLayoutGroup]: plain(LinearLayoutGroupNode),
+  [NodeType.LayoutElement]: plain(LayoutElementNode),
+  [NodeType.LayoutElementText]: plain(LayoutElementTextNode),
+  [NodeType.AltLayoutElement]: plain(AltLayoutElementNode),
+  [NodeType.BoundsLayoutElement]: plain(BoundsLayoutElementNode),
+  [NodeType.RasterizerLayoutContent]: plain(RasterizerLayoutContentNode),
+  [NodeType.NodeLayoutContent]: plain(NodeLayoutContentNode),
+  [NodeType.TextBlockLayoutContent]: plain(TextBlockLayoutContentNode),
+  [NodeType.TextLineLayoutContent]: plain(TextLineLayoutContentNode),
+  [NodeType.NodeLayoutContent2]: plain(NodeLayoutContentNode2),
 
   [NodeType.Sound]: plain(ContainerNode),
   [NodeType.StreamingVideo]: plain(ContainerNode),

@@ -73,7 +73,7 @@ test.each([
 
 test('a skipped sequence leaves every end value, and calls only the functions that ask for it', () => {
   const calls: string[] = [];
-  const bar = { numeric: 0 };
+  const bar = { numeric: { value: 0 } };
   const call = (name: string, runOnEnd?: boolean) => new FuncIntervalAction(() => calls.push(name), runOnEnd);
   const fill = (from: number, to: number) => new NumericBarValueAction(bar, from, to, 100);
   const sequence = new SequenceInterval([
@@ -83,24 +83,24 @@ test('a skipped sequence leaves every end value, and calls only the functions th
     call('dispensable', false),
     fill(1, 5),
   ]);
-  expect(trace(sequence, [50], () => bar.numeric)).toEqual([0.5]);
+  expect(trace(sequence, [50], () => bar.numeric.value)).toEqual([0.5]);
   sequence.skip = true;
-  expect([sequence.step(1), bar.numeric, calls]).toEqual([true, 5, ['first', 'needed']]);
+  expect([sequence.step(1), bar.numeric.value, calls]).toEqual([true, 5, ['first', 'needed']]);
 });
 
 test('a finished member of a group does not put its value back when the group ends', () => {
-  const bar = { numeric: 0 };
+  const bar = { numeric: { value: 0 } };
   lengthOf(
     new ParallelInterval([new NumericBarValueAction(bar, 0, 9, 300), new NumericBarValueAction(bar, 0, 1, 100)]),
   );
-  expect(bar.numeric).toBe(9);
+  expect(bar.numeric.value).toBe(9);
 });
 
 test('time that is bent backwards takes the action back', () => {
-  const bar = { numeric: 0 };
+  const bar = { numeric: { value: 0 } };
   const thereAndBack = (t: number) => [0, 0.8, 0.4, 0.6, 1][t * 4]!;
   const action = new TimeFunctionInterval(new NumericBarValueAction(bar, 0, 100, 100), thereAndBack);
-  expect(trace(action, [25, 25, 25, 25], () => bar.numeric)).toEqual([80, 40, 60, 100]);
+  expect(trace(action, [25, 25, 25, 25], () => bar.numeric.value)).toEqual([80, 40, 60, 100]);
 });
 
 describe('values', () => {

@@ -1,0 +1,77 @@
+import { MathHelper } from '../../../graphics/math/MathHelper';
+import type { ISize } from '../../../graphics/math/Size';
+import { type IPoint, Vector2D } from '../../../graphics/math/Vector2D';
+import type { IFramePulse } from '../../../scene/IFramePulse';
+import type { Glide } from './Glide';
+import { OffsetSource } from './ScrollToBehavior';
+
+// In milliseconds.
+/** A fling goes as far as the finger would have in this time. */
+const flingReach = 300;
+/** The speed of the finger is that of this last stretch of time. */
+const speedWindow = 100;
+const shortGlide = 160;
+
+/** Moves the content with the finger, and lets it glide to rest within its bounds. All points are in the area's own coordinates. */
+export class ScrollBehaviour extends OffsetSource {
+  protected readonly maxOffset = new Vector2D();
+  protected readonly glide: Glide;
+  private readonly offset = new Vector2D();
+  private trail: { readonly point: IPoint; readonly time: number }[] = [];
+
+  constructor(pulse: IFramePulse) {
+    super();
+    this.glide = this.createGlide(pulse);
+  }
+
+  setParams(viewportSize: ISize, contentSize: ISize) {
+    const { width, height } = viewportSize;
+    this.maxOffset.set(Math.max(0, contentSize.width - width), Math.max(0, contentSize.height - height));
+  }
+  beginDrag(_offset: IPoint, point: IPoint, time: number) {
+    this.cancel();
+    this.trail = [{ point, time }];
+  }
+  /** Step by step, so that content that has hit its end follows at once when the finger turns. */
+  drag(offset: IPoint, point: IPoint, time: number) {
+    const last = this.trail.at(-1)?.point ?? point;
+    this.trail.push({ point, time });
+    while (this.trail.length > 2 && time - this.trail[1]!.time >= speedWindow) this.trail.shift();
+    this.onChangePosition(this.clamp(offset.x + last.x - point.x, offset.y + last.y - point.y, this.offset));
+  }
+  endDrag(offset: IPoint, time: number) {
+    const velocity = this.velocityAt(time);
+    const target = this.restingPlace(offset, Vector2D.scale(velocity, flingReach));
+    this.glide.start(offset, target, this.glideTime(Vector2D.distance(offset, target), velocity.length));
+  }
+  /** For the wheel. Steps that come before the last has ended add up. */
+  scrollBy(offset: IPoint, step: IPoint) {
+    const from = this.glide.isRunning ? this.glide.target : offset;
+    this.glide.start(offset, this.clamp(from.x + step.x, from.y + step.y), shortGlide);
+  }
+  /** Takes positions of the content, which are negative offsets. With a duration of 0 it goes at its own pace. */
+  move(from: IPoint, x: number, y: number, duration: number) {
+    this.glide.start(Vector2D.scale(from, -1), this.clamp(-x, -y), duration || 2 * shortGlide);
+  }
+  cancel() {
+    this.glide.stop();
+  }
+
+  protected restingPlace(offset: IPoint, fling: IPoint): Vector2D {
+    return this.clamp(offset.x + fling.x, offset.y + fling.y);
+  }
+  /** So long that the glide begins at the speed of the finger. */
+  protected glideTime(distance: number, speed: number) {
+    return MathHelper.clamp((3 * distance) / speed || 0, shortGlide, 3 * flingReach);
+  }
+  protected clamp(x: number, y: number, result = new Vector2D()) {
+    return result.set(MathHelper.clamp(x, 0, this.maxOffset.x), MathHelper.clamp(y, 0, this.maxOffset.y));
+  }
+
+  /** Of the offset, per millisecond. A finger that has paused before it lifts flings nothing. */
+  private velocityAt(time: number): Vector2D {
+    const [first, last] = [this.trail[0], this.trail.at(-1)];
+    if (!first || !last || time - last.time > speedWindow || time <= first.time) return new Vector2D();
+    return Vector2D.scale(Vector2D.subtract(first.point, last.point), 1 / (time - first.time));
+  }
+}
