@@ -10,9 +10,8 @@ export interface DrawnQuad {
   readonly color: number;
 }
 
-/** Updates and draws the scene of a headless game, and tells what reached the sprite batch. */
+/** Plays one frame of a headless game, and tells what reached the sprite batch. */
 export function drawnQuads(game: Game): DrawnQuad[] {
-  game.step(0);
   const drawn: DrawnQuad[] = [];
   const note = ({ x1, y1, x2, y2, u1, v1, u2, v2 }: IQuad, transform: Transform2D, color: number) => {
     const corners = [transform.transformVector({ x: x1, y: y1 }), transform.transformVector({ x: x2, y: y2 })];
@@ -25,8 +24,6 @@ export function drawnQuads(game: Game): DrawnQuad[] {
   using _many = vi.spyOn(context.spriteBatch, 'drawGlyphs').mockImplementation((_, quads, count, transform, color) => {
     for (const quad of quads.slice(0, count)) note(quad, transform, color);
   });
-  context.begin(game.gameTime);
-  game.root.draw(context);
-  context.end();
+  game.step(0);
   return drawn;
 }

@@ -1,5 +1,6 @@
+import { KeyEvent } from '../../input/KeyEvent';
 import type { SoftInputType } from '../../text/softInput';
-import { type AbstractTouchEvent, EndTouchEvent } from '../events';
+import { type AbstractTouchEvent, EndTouchEvent, type Event } from '../events';
 import type { PropertyMap } from '../PropertyMap';
 import { TouchableNode } from '../TouchableNode';
 import type { AbstractCursor } from './TextCursor';
@@ -44,6 +45,10 @@ export class TextEditorNode<S extends string = string> extends TouchableNode<S> 
     this.editing.end();
   }
 
+  /** An Enter that is meant for another field must not complete this one. */
+  protected override isConcernedBy(event: Event) {
+    return (this.isEditing || !(event instanceof KeyEvent)) && super.isConcernedBy(event);
+  }
   protected override onTouch(event: AbstractTouchEvent) {
     // Phones open their keyboard only at the end of a touch.
     if (event instanceof EndTouchEvent && this.hitTest(event.location)) this.showSoftInput();
