@@ -60,7 +60,7 @@ async function open(options: BrowserContextOptions = {}, prepare?: (page: Page) 
     });
     return page.screenshot({ path: name && process.env.SCREENSHOTS && `${process.env.SCREENSHOTS}/${name}.png` });
   };
-  const pixelOf = (id: string) => app.evaluate(({ pixelOf: find }, node) => ({ ...find(node) }), id);
+  const pixelOf = (id: string) => app.evaluate(({ pixelOf: find }, node) => find(node), id);
   const presses = () => app.evaluate((first) => first.presses());
   return { page, app, warnings, picture, pixelOf, presses };
 }

@@ -87,8 +87,8 @@ describe('folders', () => {
     ['package.wbip', new ArrayBuffer(7), 'content length 7 is too small (less than 8 bytes)'],
     ['package.wbip', '<html>not found</html>', 'fourCC check failed'],
     ['package.wbip', emptyPackage(1000), 'length check failed: it should be 1000 bytes, but is 28 bytes'],
-    ['package-html5.json', '{"assets": [{"url": 1}]}', 'assets[0].url is not a string'],
-    ['package-html5.json', '{"assets": [', ''],
+    ['package-html5.json', '{"assets": [{"url": 1}]}', 'manifest, assets[0].url is not a string'],
+    ['package-html5.json', '{"assets": [', 'manifest, '],
   ])('fail with a damaged %s, hold up nobody, and can be tried again: %#', async (name, damaged, message) => {
     const { resolver, files } = gameOver({ ...folder('A', ['a']), ...folder('B', []), [`A/${name}`]: damaged });
     const [broken, next] = [resolver.loadFolderContentAsync('A'), resolver.loadFolderContentAsync('B')];

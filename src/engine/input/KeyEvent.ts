@@ -38,3 +38,5 @@ export class KeyEvent extends Event {
     super();
   }
 }
+
+export const backButtonEvent = () => new KeyEvent(KeyCode.Escape, KeyModifier.None, KeyState.Up);

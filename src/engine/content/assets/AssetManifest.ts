@@ -1,3 +1,5 @@
+import { messageOf } from '../../../core/errors';
+import { ContentException } from '../ContentException';
 import { AssetInfo, AssetType, ImageAssetInfo, PVRImageAssetInfo, VideoAssetInfo } from './AssetInfo';
 import { ManifestJson } from './ManifestJson';
 
@@ -51,6 +53,14 @@ export class AssetInfoFactory {
     const info = this.createInfoFromType(json.text('type'));
     info.read(json);
     return info;
+  }
+  /** A failure names the file and the place in it. */
+  static parseManifest(text: string, fileName: string, path?: string): AssetManifest {
+    try {
+      return this.createManifest(JSON.parse(text), path);
+    } catch (error) {
+      throw new ContentException(`${fileName}, ${messageOf(error)}`, { cause: error });
+    }
   }
   static createManifest(source: unknown, path?: string, depth = 0): AssetManifest {
     const json = ManifestJson.of(source);

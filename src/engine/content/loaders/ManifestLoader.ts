@@ -13,7 +13,7 @@ export class ManifestLoader extends HttpLoader<'text', AssetManifest> {
   }
   protected onDownloaded(text: string) {
     try {
-      this.completeWith(AssetInfoFactory.createManifest(JSON.parse(text), this.folderAddress));
+      this.completeWith(AssetInfoFactory.parseManifest(text, 'manifest', this.folderAddress));
     } catch (error) {
       this.performFail(messageOf(error), false);
     }

@@ -21,6 +21,7 @@ export interface INativeShell {
   openResource(url: string, type: NativeResourceType, clone?: boolean): NativeResource | null | undefined;
   showInput(inputType: number, onKeyboardHeightChanged: (height: number) => void): void;
   hideInput(): void;
+  setBackButtonCallback?(pressed: () => void): void;
   vibrate(type: number): void;
 }
 

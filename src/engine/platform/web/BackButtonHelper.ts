@@ -1,5 +1,5 @@
 import { Signal } from '../../../core/signals/Signal';
-import { KeyCode, KeyEvent, KeyModifier, KeyState } from '../../input/KeyEvent';
+import { backButtonEvent, type KeyEvent } from '../../input/KeyEvent';
 import { EventType, PageListeners } from './PageListeners';
 
 /**
@@ -17,7 +17,7 @@ export class BackButtonHelper {
       this.hasEntry = true;
     });
     this.listeners.add(window, 'popstate', () => {
-      if (this.hasEntry) this.pressed.emit(new KeyEvent(KeyCode.Escape, KeyModifier.None, KeyState.Up));
+      if (this.hasEntry) this.pressed.emit(backButtonEvent());
       this.hasEntry = false;
     });
   }

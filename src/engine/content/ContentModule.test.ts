@@ -1,0 +1,54 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { answerAssetRequest } from '../../../standin/art/answerAssetRequest';
+import { sheetName } from '../../../standin/art/sheet';
+import { luckyItem } from '../../../test/example/LuckyItem.scene';
+import { welcome } from '../../../test/firstPicture/Welcome.scene';
+import { headlessGame } from '../../../test/headlessGame';
+import { LifetimeScope } from '../../core/di/LifetimeScope';
+import { recordLog } from '../../core/logging/testing';
+import { CancellationTokenSource, OperationCanceledException } from '../../core/tasks/CancellationToken';
+import { Texture2D } from '../graphics/textures/Texture2D';
+import { HeadlessPlatform } from '../platform/HeadlessPlatform';
+import { Game } from '../scene/Game';
+import { ContentModule } from './ContentModule';
+import { IContentNodeProvider } from './IContentNodeProvider';
+import { IResourceFactory } from './IResourceFactory';
+import { ISceneFactory } from './ISceneFactory';
+
+function placeholderContent() {
+  const { game } = headlessGame(new Game(new HeadlessPlatform(answerAssetRequest)));
+  const scope = new LifetimeScope('root', (builder) => builder.registerModule(new ContentModule(game)));
+  onTestFinished(() => scope.dispose());
+  return { game, scope, scenes: scope.resolve(ISceneFactory) };
+}
+
+test('every caller gets a scene of its own, and the folder outlives them', async () => {
+  using log = recordLog();
+  const { game, scenes } = placeholderContent();
+  expect(() => scenes.create(welcome.path)).toThrow(`Could not load scene '${welcome.path}'`);
+  const both = await Promise.all([scenes.createAsync(welcome.path), scenes.createAsync(welcome.path)]);
+  expect(both[0]).not.toBe(both[1]);
+  for (const scene of both) scene.dispose();
+  expect(game.livingNodes).toBe(1);
+  expect(scenes.create(welcome.path).findById('pressBtn')?.isInitialized).toBe(true);
+  expect(log.warnings).toEqual([]);
+});
+
+test('a scene that is abandoned while it loads leaves no node behind', async () => {
+  const { game, scope, scenes } = placeholderContent();
+  await scope.resolve(IContentNodeProvider).getAsync('Example/Welcome');
+  const source = new CancellationTokenSource();
+  const loading = scenes.createAsync(welcome.path, true, source.token);
+  while (game.livingNodes === 1) await Promise.resolve();
+  source.cancel();
+  await expect(loading).rejects.toThrow(OperationCanceledException);
+  expect(game.livingNodes).toBe(1);
+});
+
+test('folders that name one picture share its texture', async () => {
+  const resources = placeholderContent().scope.resolve(IResourceFactory);
+  const paths = [welcome, luckyItem].map(({ path }) => path.replace('screen.object', sheetName));
+  const [one, other] = await Promise.all(paths.map((path) => resources.loadAsync(Texture2D, path)));
+  expect(one!.width).toBe(1024);
+  expect(other === one).toBe(true);
+});
