@@ -245,6 +245,8 @@ function aroundCenter({ width, height }: Area): Properties {
 function propertiesOf(placed: Placed): Properties {
   const { item, x, y, width, height } = placed;
   const size = [width, height];
+  // Without one the bounds count, and these follow the screen's width.
+  const TouchArea = placed.stretch ? undefined : [0, 0, width, height];
   if (item.isWindow) {
     const scale = Math.min(largestWindow.width / width, largestWindow.height / height);
     if (scale >= 1 || item.size) return {};
@@ -255,9 +257,9 @@ function propertiesOf(placed: Placed): Properties {
     case 'checkBox':
     case 'touchable':
     case 'textEditor':
-      return { TouchArea: [0, 0, width, height] };
+      return { TouchArea };
     case 'scroll':
-      return { TouchArea: [0, 0, width, height], ViewPortSize: size, ContentSize: size };
+      return { TouchArea, ViewPortSize: size, ContentSize: size };
     case 'layout':
       return {
         Direction: item.flow === 'column' ? 1 : 0,

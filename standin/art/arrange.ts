@@ -25,7 +25,7 @@ export const checkBoxSize = 30;
 export const fontSizeOf = ({ fontSize }: Item) => fontSize ?? 18;
 /** A guess on the wide side: the page's font is not known here, and a text shrinks to fit its box. */
 const widthOfText = (text: string, item: Item) =>
-  Math.ceil(0.66 * fontSizeOf(item) * Math.max(...text.split('\n').map(({ length }) => length)));
+  Math.ceil(fontSizeOf(item) * (0.5 + 0.65 * Math.max(...text.split('\n').map(({ length }) => length))));
 
 export function linesOf(item: Item): number {
   const width = typeof item.size?.[0] === 'number' ? item.size[0] : widestText;
@@ -113,7 +113,17 @@ function rowsOf(item: Item): Item[][] {
     if (row && continuesRow(item, row, child)) row.push(child);
     else rows.push([child]);
   }
+  if (!item.columns && !item.flow) evenOut(rows);
   return rows;
+}
+
+/** A series of five that wraps stands as three and two, not as four and one. */
+function evenOut(rows: Item[][]) {
+  for (let index = rows.length - 1; index > 0; index--) {
+    const [above, row] = [rows[index - 1]!, rows[index]!];
+    if (!row[0]!.series || row[0]!.series !== above[0]!.series) continue;
+    while (above.length > row.length + 1) row.unshift(above.pop()!);
+  }
 }
 
 /** Left to itself, a text has its own row; buttons stand together, as do the nodes of a series and all the rest. */

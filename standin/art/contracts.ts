@@ -31,9 +31,21 @@ export function fitsFolder({ path }: SceneContract, folder: string): boolean {
   return new RegExp(`${path.startsWith('slot/') ? '(^|/)' : '^'}${pattern}$`).test(folder && `${folder}/`);
 }
 
-/** The scenes of a folder by name. Of two contracts for one name, the one with fewer braces in its path holds. */
+/** The scenes of a folder by name. Controls may share a scene; of paths that differ, the one with fewer braces holds. */
 export function scenesIn(folder: string, among = contracts): Map<string, SceneContract> {
   const braces = ({ path }: SceneContract) => path.split('{').length;
   const fitting = among.filter((one) => fitsFolder(one, folder)).sort((one, other) => braces(other) - braces(one));
-  return new Map(fitting.flatMap((contract) => sceneNames(contract).map((name) => [name, contract])));
+  const scenes = new Map<string, SceneContract>();
+  for (const contract of fitting) {
+    for (const name of sceneNames(contract)) {
+      const other = scenes.get(name);
+      scenes.set(name, other?.path === contract.path ? merged(other, contract) : contract);
+    }
+  }
+  return scenes;
+}
+
+function merged(one: SceneContract, other: SceneContract): SceneContract {
+  const states = one.states && other.states ? { ...one.states, ...other.states } : (one.states ?? other.states);
+  return { ...one, ...other, states, nodes: { ...one.nodes, ...other.nodes } };
 }

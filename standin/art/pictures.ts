@@ -91,9 +91,9 @@ export const shapes = {
   bar: ownAndTinted({ radius: 0, height: 32, fill: gradient(0x2c2253, 0x1a1434) }),
   pill: ownAndTinted({ radius: 19, height: 39, fill: gradient(palette.night, palette.night), outline: line(2, palette.line) }),
   field: ownAndTinted({ radius: 12, height: 26, fill: gradient(palette.night, palette.night), outline: line(2, palette.line) }),
-  tile: ownAndTinted({ radius: 12, height: 48, fill: gradient(0x4b3d86, palette.panel), gloss: 0.14 }, { gloss: 1 }),
+  tile: ownAndTinted({ radius: 12, height: 38, fill: gradient(0x4b3d86, palette.panel), gloss: 0.14 }, { gloss: 1 }),
   circle: ownAndTinted({ radius: 32, height: 64, fill: gradient(palette.accent, 0x5a3fe0), outline: line(4, 0xcfc4ff), isRound: true }),
-  card: onlyTinted(box({ radius: 18, height: 160, fill: gradient(0xe9e4e9, 0x9c7494), outline: lighter(3, 0.5), gloss: 1 }), 'accent'),
+  card: onlyTinted(box({ radius: 18, height: 160, fill: gradient(0xf6f2f6, 0x9a86a6), outline: lighter(3, 0.5), gloss: 1 }), 'accent'),
   // Square at the top and round at the bottom, for the foot of a card.
   caption: onlyTinted({ ...rounded, colorAt: (x, y) => rounded.colorAt(x, Math.max(y, 16)) }, 'black', 0.4),
   badge: onlyTinted(capsule, 'stop'),

@@ -137,6 +137,11 @@ describe('folders', () => {
     expect([...scenesIn(folder, among)].map(([name, one]) => `${name}:${among.indexOf(one)}`)).toEqual(expected);
   });
 
+  test('two controls may declare their own nodes of one scene', () => {
+    const shares = ['a', 'b'].map((key) => scene({ path: 'Shop/item.object', nodes: { [key]: text('') } }));
+    expect(Object.keys(scenesIn('Shop', shares).get('item.object')!.nodes)).toEqual(['a', 'b']);
+  });
+
   test('are served with a manifest whose picture is there too', async () => {
     const bytes = await ask('1.0/640/Samples/Lobby/package.wbip')!.arrayBuffer();
     expect(new BinaryPackage(new MemoryStream(bytes)).getEntries(SceneV3Resource)).toEqual(['screen.object']);

@@ -3,18 +3,27 @@ import {
   button,
   checkBox,
   column,
+  container,
   holder,
+  image,
   label,
+  layout,
+  layoutElement,
+  particles,
   picture,
   progress,
   row,
   scene,
+  scroll,
   series,
   sound,
+  sprite,
   states,
   text,
   textEditor,
   timed,
+  touchArea,
+  video,
 } from '../../src/engine/scene/contract';
 
 // Scenes that show what the placeholder art can do. Its tests draw them.
@@ -90,13 +99,13 @@ export const lobby = scene({
       {
         level: text('27', { look: 'circle', size: [42, 42], fontSize: 17 }),
         experience: progress({ size: [160, 22] }).containing({ points: text('5,480 / 10,000', { fontSize: 12 }) }),
-        before: holder('fill', 1),
+        before: picture('none', { size: ['fill', 1] }),
         wallet: row(
           { look: 'pill', size: [170, 38], padding: [5, 0] },
           { coin: picture('coin', { size: [28, 28] }), balance: text('1,250,000', { size: ['fill', 'fit'] }) },
         ),
         buyCoinsBtn: button().with({ size: [120, 44] }),
-        after: holder('fill', 1),
+        after: picture('none', { size: ['fill', 1] }),
         settingsBtn: button().with({ size: [104, 40], fontSize: 15 }),
       },
     ),
@@ -121,5 +130,21 @@ export const lobby = scene({
       { look: 'bar', size: ['fill', 76], pin: 'bottom', gap: 18 },
       each(['Quests', 'Albums', 'Pets', 'Bonus', 'Crafting', 'VIP'], tab),
     ),
+  },
+});
+
+/** The kinds of nodes that the other samples lack. */
+export const otherKinds = scene({
+  path: 'Samples/Parts/{first}.object',
+  args: ['second'],
+  root: 'layoutElement',
+  states: { show: 100 },
+  nodes: {
+    group: container({ place: holder(120, 40), touchable: touchArea(60, 60) }),
+    face: sprite('card'),
+    avatar: image(64, 64),
+    list: scroll({ size: [300, 120] }).containing({ rows: layout({ flow: 'column' }), cell: layoutElement() }),
+    clip: video(),
+    sparks: particles(),
   },
 });

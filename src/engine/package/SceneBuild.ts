@@ -15,7 +15,7 @@ export class SceneBuild {
   /** In the order of the scene, by which all bindings name them. */
   readonly nodes: AbstractNode[] = [];
   /** Records can be used many times over, so a small file could ask for a scene without end. */
-  private stepsLeft = 500_000;
+  private stepsLeft = 50_000;
 
   constructor(
     readonly game: Game,
@@ -24,6 +24,8 @@ export class SceneBuild {
   ) {
     this.lists = lists;
     this.records = records;
+    const { nodes, actions, actionBindings, states, transitions } = records;
+    for (const { length } of [nodes, actions, actionBindings, states, transitions]) this.stepsLeft += 16 * length;
   }
 
   /** The node at a position, which must be of the class where one is given. */
@@ -46,7 +48,7 @@ export class SceneBuild {
   checkDepth(depth: number, what: string, index: number) {
     if (depth > deepestNesting) this.fail(`${what} ${index} holds itself, or is nested too deeply`);
   }
-  fail(what: string): never {
-    throw new ContentException(`${this.records.fileName}, scene "${this.lists.name}": ${what}`);
+  fail(what: string, cause?: unknown): never {
+    throw new ContentException(`${this.records.fileName}, scene "${this.lists.name}": ${what}`, { cause });
   }
 }

@@ -18,7 +18,7 @@ export interface NodeBuildResult {
   readonly root: AbstractNode | undefined;
 }
 
-/** A node is a few hundred bytes; a scene of more than this is a damaged one. */
+/** A node costs about as much as this many look-ups. */
 const stepsPerNode = 8;
 
 /** Makes the nodes of a scene. Children stand before their parents, so the root is the last. */
