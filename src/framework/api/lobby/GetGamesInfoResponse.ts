@@ -1,0 +1,22 @@
+import type { JsonObject } from '../../../core/records/FieldPathTools';
+import { list, string } from '../../../core/records/fields';
+import type { Mapper } from '../../../core/records/mapper';
+import { GameSubType } from './GameSubType';
+
+/** A family of machines. */
+export class LobbyGameDto {
+  id = 0;
+  name = string();
+  maintenanceMode = false;
+  experienceMultiplier = 0;
+  subGames = list(GameSubType);
+}
+
+/** The server sends the games as an object, each under its id. */
+export class GetGamesInfoResponse {
+  games = list(LobbyGameDto);
+
+  __mapFrom(mapper: Mapper, data: JsonObject | undefined) {
+    if (data) this.games = mapper.read(list.of(LobbyGameDto), Object.values(data));
+  }
+}

@@ -1,0 +1,86 @@
+import { answers, numbersIn, playerState } from '../../../../standin/answers';
+import { RoomType } from '../core/RoomType';
+import { type GameSubType, LOBBY_ROOM_ID } from './GameSubType';
+import { LobbyServiceApi } from './LobbyServiceApi';
+
+type Machine = Partial<GameSubType> & Pick<GameSubType, 'gameSubTypeId'>;
+type Row = [id: number, name: string, level: number, marks?: Partial<GameSubType>];
+
+const newGame = { newGame: true };
+const featured = { featureGame: true };
+
+const room = (roomId: number, roomType: RoomType, rows: Row[]) =>
+  rows.map(([id, name, level, marks], index): Machine => {
+    const place = { roomId, roomType, index };
+    return {
+      gameTypeId: 1,
+      gameSubTypeId: id,
+      gameSubTypeName: name,
+      levelTypeId: level,
+      assetId: id,
+      ...place,
+      ...marks,
+    };
+  });
+
+const machines = [
+  ...room(LOBBY_ROOM_ID, RoomType.Lobby, [
+    [105, 'Thunder Wilds', 1, featured],
+    [108, 'Burning Wilds', 1, newGame],
+    [237, 'Clover Pots', 1, featured],
+    [118, 'Mini Slots', 1],
+    [253, 'Moon Respins', 1],
+    [175, 'Volcano', 1],
+    [185, 'Farm Market', 1],
+    [188, 'Bingo Ticket', 1],
+    [317, 'Pearl Bay', 1, newGame],
+    [349, 'Dragon Book', 1, featured],
+    [109, 'Honey Reels', 1],
+    [167, 'Popcorn Party', 1],
+    [159, 'Sky Towers', 1],
+    [218, 'Lucky Eggs', 2],
+    [242, 'Piggy Vault', 2],
+    [310, 'Treasure Map', 3, newGame],
+    [112, 'Giant Gems', 3],
+    [137, 'Coin Harbor', 4],
+    [148, 'Carnival Wheel', 5],
+    [141, 'Wolf Trail', 6],
+    [178, 'Desert Coins', 7],
+    [184, 'Goblin Cave', 8],
+    [261, 'Jungle Steps', 10],
+    [276, 'Frost Crown', 12],
+    [280, 'Neon Nights', 14],
+    [305, 'Comet Cash', 16],
+    [320, 'Lantern Lake', 18],
+    [332, 'Safari Sun', 20],
+    [367, 'Star Garden', 1, { upcomming: true }],
+  ]),
+  ...room(2, RoomType.GoldenRoom, [
+    [125, 'Gold Mine', 5],
+    [134, 'Royal Bells', 5],
+    [205, 'Amber Palace', 8],
+  ]),
+  ...room(3, RoomType.HighLimit, [
+    [235, 'Diamond Deck', 10],
+    [290, 'Velvet Sevens', 10],
+    [340, 'Ruby Rush', 15],
+  ]),
+];
+
+/** What differs for one player, by machine id: `player.state(machineChanges)[105] = { maintenanceMode: true }`. */
+export const machineChanges = playerState('machineChanges', (): Record<number, Partial<GameSubType>> => ({}));
+
+export default answers(LobbyServiceApi, {
+  getGamesInfoAsync: (_fields, player) => {
+    const changes = player.state(machineChanges);
+    const subGames = machines.map((one) => ({ ...one, ...changes[one.gameSubTypeId] }));
+    // On the wire each game stands under its id, not in a list.
+    return { 1: { id: 1, name: 'Slots', experienceMultiplier: 1, subGames } } as object;
+  },
+  getGamePackages: ({ ids }, _player, { url }) =>
+    numbersIn(ids).map((id) => {
+      const name = `game${id}`;
+      const address = `${url.origin}/assets/games/${name}/package.wbip`;
+      return { resource_name: name, packages: [{ url: address, cache_id: `${name}-1`, version: '1' }] };
+    }),
+});
