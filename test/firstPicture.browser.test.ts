@@ -1,36 +1,13 @@
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
-import { createServer, type Plugin, type ViteDevServer } from 'vite';
+import { type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
 import { SoftInputType } from '../src/engine/text/softInput';
-import { answerAssetRequest } from '../standin/art/answerAssetRequest';
-import { carryAsync } from '../standin/nodeTransport';
-import { browserFlags } from './browser';
 import type { FirstPicture } from './firstPicture/page';
+import { launchBrowser, serveSources } from './launchBrowser';
 
-const placeholderArt: Plugin = {
-  name: 'placeholder-art',
-  configureServer: ({ middlewares }) =>
-    void middlewares.use((incoming, outgoing, next) => {
-      if (!incoming.url!.startsWith('/assets/')) return next();
-      const answer = async (request: Request) => answerAssetRequest(request) ?? new Response(null, { status: 404 });
-      carryAsync(incoming, outgoing, answer).catch(next);
-    }),
-};
-
-let server: ViteDevServer;
+let server: Awaited<ReturnType<typeof serveSources>>;
 let browser: Browser;
 beforeAll(async () => {
-  server = await createServer({
-    configFile: false,
-    logLevel: 'error',
-    plugins: [placeholderArt],
-    oxc: { target: 'es2022' },
-    cacheDir: 'node_modules/.vite/firstPicture',
-    optimizeDeps: { noDiscovery: true, include: ['pako'] },
-    server: { port: 0, host: '127.0.0.1', hmr: false, ws: false, watch: null },
-  });
-  await server.listen();
-  browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH, args: browserFlags });
+  [server, browser] = await Promise.all([serveSources(), launchBrowser()]);
 }, 60_000);
 afterAll(async () => {
   await browser?.close();
@@ -52,7 +29,7 @@ async function open(options: BrowserContextOptions = {}, prepare?: (page: Page) 
     expect(errors).toEqual([]);
   });
   await prepare?.(page);
-  await page.goto(`${server.resolvedUrls!.local[0]}test/firstPicture/index.html`);
+  await page.goto(`${server.url}test/firstPicture/index.html`);
   const app = await page.evaluateHandle(() => (globalThis as unknown as { firstPicture: FirstPicture }).firstPicture);
   const picture = async (name?: string) => {
     await app.evaluate(async ({ game }) => {
