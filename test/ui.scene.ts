@@ -22,3 +22,11 @@ export const testItem = scene({
     stars: series('star_{0}', 3, states(['Off', 'On'], { prizes: text('1') }), 1),
   },
 });
+
+export const testRow = scene({
+  path: 'Test/Ui/row.object',
+  root: 'layoutElement',
+  max: 20,
+  size: [200, 50],
+  nodes: { words: text('row') },
+});

@@ -116,9 +116,10 @@ test('a sub-stage is on top until its screen closes, and lets popups pass the qu
   expect([(await play(gallery)).value, screen.isDisposed, stages.topStage]).toEqual(['page 3', true, stage]);
 });
 
-test.each([Gallery, GreetingStage])('%o is cancelled when the stage below it ends', async (subStage) => {
+test.each([Gallery, GreetingStage, undefined])('a popup in %o ends with the stage below it', async (subStage) => {
   const { scope, stage, play, see } = await headlessClient();
-  const shown = scope.resolve(IPopupQueue).openSubStageAsync<any, string>({}, subStage, 1);
+  const popups = scope.resolve(IPopupQueue);
+  const shown = subStage ? popups.openSubStageAsync<any, string>({}, subStage, 1) : popups.openAsync({}, Greeting);
   const view = await see(TestPopup);
   await stage.onUnload();
   await expect(play(shown)).rejects.toThrow(OperationCanceledException);

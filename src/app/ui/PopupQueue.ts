@@ -1,6 +1,6 @@
 import { ILifetimeScope } from '../../core/di/ILifetimeScope';
 import { inject } from '../../core/di/inject';
-import { CancellationToken } from '../../core/tasks/CancellationToken';
+import { CancellationToken, CancellationTokenSource } from '../../core/tasks/CancellationToken';
 import type { Handle } from '../../core/tasks/Handle';
 import { TaskCompletionSource } from '../../core/tasks/TaskCompletionSource';
 import type { BlockingActionCommandType } from '../../framework/api/core/BlockingActionCommandType';
@@ -44,7 +44,10 @@ export class PopupQueue implements IPopupQueue {
       if (!view) return undefined;
       const builder = scope.resolve(IControllerFactory).createEx(popup, ...values);
       builder.set((controller) => controller.stateChanged.addOnce(() => overlay?.dispose(), this)); // it is built
-      return builder.withContext(view).runAsync(token);
+      // The screen of a stage may be kept for its next visit; its popups must not stay with it.
+      const { stageCancellationToken } = this.getStages().currentStage;
+      using open = CancellationTokenSource.createLinkedTokenSource(token, stageCancellationToken);
+      return await builder.withContext(view).runAsync(open.token);
     });
   }
 

@@ -4,8 +4,10 @@ import { testItem } from '../../../test/ui.scene';
 import { TestItem, TestPopup } from '../../../test/uiControls';
 import { CancellationTokenSource, OperationCanceledException } from '../../core/tasks/CancellationToken';
 import { AssetsStorageStructure } from '../../engine/content/folders/AssetFolder';
+import { BoundsLayoutElementNode } from '../../engine/nodes/layout/LayoutElementNode';
 import { button, scene } from '../../engine/scene/contract';
 import { TemplateResourcePathAttribute } from '../../framework/assets/TemplateResourcePathAttribute';
+import { IDeviceScreen } from '../../framework/services/device/DeviceScreen';
 import { ScreenCenteringBehavior } from './behaviors/centering';
 import { ScreenCenteringProcessor } from './behaviors/processors';
 import { IUiControlFactory } from './IUiControlFactory';
@@ -78,6 +80,25 @@ test('a popup is centred on the projection, unless it turns that down', async ()
   expect(() => scope.create(ScreenCenteringProcessor).attachBehavior(ScreenCenteringBehavior, popup)).toThrow(
     'Behavior [ScreenCenteringBehavior] for [OffCentre] is not supported',
   );
+});
+
+test.each([
+  [1136, true],
+  [853, false],
+])('on a screen %d wide, an element with a minimum width keeps its preferred size: %s', async (width, keepsSize) => {
+  class Crowded extends TestPopup {
+    readonly elements = [0, 100].map((minimum) => {
+      const node = new BoundsLayoutElementNode(this.game);
+      node.layoutElement.minimumSize = { width: minimum, height: 0 };
+      this.rootNode.addChild(node);
+      return node.layoutElement;
+    });
+  }
+  const { scope, game, create } = await headlessClient();
+  const { elements } = await create(Crowded);
+  scope.resolve(IDeviceScreen).detectCoordinateSystem({ width, height: 640 });
+  game.gameView.setSize(width, 640);
+  expect(elements.map((one) => one.minimumFromPreffered)).toEqual([true, keepsSize]);
 });
 
 test.each([

@@ -22,6 +22,7 @@ import { IUiControlFactory } from './IUiControlFactory';
 import { IViewContextFactory } from './IViewContextFactory';
 import { IWalkthroughManager } from './IWalkthroughManager';
 import { LifetimeScopeFactory } from './LifetimeScopeFactory';
+import { PageTableFactory } from './lists/PageTableFactory';
 import { LivingControls } from './LivingControls';
 import { IOverlayController } from './overlay/IOverlayController';
 import { OverlayController } from './overlay/OverlayController';
@@ -85,6 +86,7 @@ export class UiModule extends Module {
     builder.registerType(SceneResourceFactory).instancePerLifetimeScope();
     builder.registerType(UiControlFactory).as(IUiControlFactory).instancePerLifetimeScope();
     builder.registerType(ControlFactoryPageProvider).as(IPageProvider).instancePerLifetimeScope();
+    builder.registerType(PageTableFactory).instancePerLifetimeScope();
     builder.registerType(ControllerFactory).as(IControllerFactory).instancePerLifetimeScope();
     builder.registerType(CreateControllerCommand).as(ICreateControllerCommand).instancePerLifetimeScope();
     builder.registerType(ExceptionHandlerFactory).as(IExceptionHandlerFactory).instancePerLifetimeScope();

@@ -1,6 +1,6 @@
 /** What the player sees of an overlay. Each kind takes all touches. */
 export class OverlaySettings {
-  static readonly DEFAULT = new OverlaySettings(0.6, true);
+  static readonly DEFAULT = new OverlaySettings(0.8, true);
   static readonly SPINNER_OVERLAY = new OverlaySettings(0, true);
   static readonly INVISIBLE_OVERLAY = new OverlaySettings(0, false);
 

@@ -6,22 +6,22 @@ export const genericPopup = scene({
   max: 4,
   nodes: {
     title: text('Title', { size: [500, 44], fontSize: 30 }),
-    message: text('Message', { size: [500, 116], fontSize: 20, lines: 4, color: 'quiet' }),
+    message: text('Message', { size: [500, 104], fontSize: 20, lines: 4, color: 'quiet' }),
     buttons: box(
       { flow: 'stack' },
       {
         okBtn: button()
           .with({ size: [240, 56], tint: 'go' })
-          .containing({ okLabel: text('OK') }),
+          .containing({ okLabel: text('OK', { size: [212, 36], fontSize: 22 }) }),
         pair: row(
           { gap: 16 },
           {
             cancelBtn: button()
               .with({ size: [170, 56], tint: 'raised' })
-              .containing({ cancelLabel: text('Cancel') }),
+              .containing({ cancelLabel: text('Cancel', { size: [142, 36] }) }),
             confirmBtn: button()
               .with({ size: [210, 56], tint: 'go' })
-              .containing({ confirmLabel: text('Yes') }),
+              .containing({ confirmLabel: text('Yes', { size: [182, 36], fontSize: 22 }) }),
           },
         ),
       },

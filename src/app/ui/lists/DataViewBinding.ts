@@ -1,0 +1,56 @@
+import { inject } from '../../../core/di/inject';
+import { runAndForget } from '../../../core/tasks/tasks';
+import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
+import type { IDataViewBinding, IScrollItem } from '../../../engine/nodes/controls/table/scrollItems';
+import { Game } from '../../../engine/scene/Game';
+import { IUiControlFactory } from '../IUiControlFactory';
+import type { SceneUiControlBase } from '../SceneUiControlBase';
+
+/** The control of a row. One that shows a picture from the network owns the node that it is given. */
+export type ListItemControl = SceneUiControlBase & { setImage?(picture: AbstractNode | undefined): void };
+
+export class ListItem<V extends ListItemControl> implements IScrollItem {
+  readonly views: readonly AbstractNode[];
+  /** Of the picture that it shows or waits for. */
+  uri: string | undefined;
+
+  constructor(readonly control: V) {
+    this.views = [control.rootNode];
+  }
+}
+
+/** Shows the entries of a list in controls. A control whose row has left the screen is filled again for another. */
+export abstract class DataViewBinding<T, V extends ListItemControl> implements IDataViewBinding<T, ListItem<V>> {
+  readonly game = inject(Game);
+  protected readonly controls = inject(IUiControlFactory);
+
+  createScrollItem(entry: T): ListItem<V> {
+    return new ListItem(this.createSceneItem(entry));
+  }
+  setData(item: ListItem<V>, entry: T) {
+    this.setDataOverride(item.control, entry);
+    runAndForget(this.showPictureAsync(item, this.getUri(entry)), this, 'Could not show the picture of a row');
+  }
+
+  /** At once, with `controls.createAndInitialize`: its scene lies in a folder that is loaded, as that of the list's view. */
+  protected abstract createSceneItem(entry: T): V;
+  protected abstract setDataOverride(item: V, entry: T): void;
+  /** A binding with pictures overrides these two. */
+  protected getUri(_entry: T): string | undefined {
+    return undefined;
+  }
+  protected async getWebImage(_address: string): Promise<AbstractNode | undefined> {
+    return undefined;
+  }
+
+  private async showPictureAsync(item: ListItem<V>, uri: string | undefined) {
+    if (uri === item.uri) return;
+    item.uri = uri;
+    item.control.setImage?.(undefined);
+    const picture = uri ? await this.getWebImage(uri) : undefined;
+    if (!picture) return;
+    // The control may show another row by now.
+    if (item.uri === uri && !item.control.isDisposed && item.control.setImage) item.control.setImage(picture);
+    else picture.dispose();
+  }
+}

@@ -1,0 +1,45 @@
+import { inject } from '../../../core/di/inject';
+import { type CancellationToken, OperationCanceledException } from '../../../core/tasks/CancellationToken';
+import type { ISize } from '../../../engine/graphics/math/Size';
+import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
+import { IUiControlFactory, type UiControlClass } from '../IUiControlFactory';
+import type { SceneUiControlBase } from '../SceneUiControlBase';
+import type { ControlClass } from '../ui';
+import { PageTable } from './PageTable';
+import type { IScrollControlsBehavior } from './scrollControls';
+
+export interface PageTableSettings {
+  readonly placeholder: ContainerNode;
+  readonly pageCount: number;
+  /** Of one page; left out, that of the placeholder. */
+  readonly size?: ISize;
+  readonly behaviours?: IScrollControlsBehavior;
+  readonly token?: CancellationToken;
+}
+
+export class PageTableFactory {
+  private readonly controls = inject(IUiControlFactory);
+
+  /** Puts pages of one class into the placeholder. Each is built with its index, counted from 0, and the values. */
+  async createTable<V extends SceneUiControlBase, A extends unknown[]>(
+    type: ControlClass<V> & (new (rootNode: ContainerNode, index: number, ...values: A) => V),
+    { placeholder, pageCount, size = placeholder.boundingRect.size, behaviours, token }: PageTableSettings,
+    ...values: A
+  ): Promise<PageTable<V>> {
+    const table = new PageTable<V>(placeholder.game, size);
+    try {
+      for (let index = 0; index < pageCount; index++) {
+        table.addPage(
+          (await this.controls.createAndInitializeAsync<UiControlClass>(type, { token }, index, ...values)) as V,
+        );
+      }
+      if (placeholder.isDisposed) throw new OperationCanceledException();
+    } catch (error) {
+      table.dispose();
+      throw error;
+    }
+    behaviours?.attachTo(table);
+    placeholder.addChild(table);
+    return table;
+  }
+}
