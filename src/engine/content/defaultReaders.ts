@@ -1,5 +1,9 @@
+import { Image } from '../graphics/images/Image';
+import { ImageReader } from '../graphics/images/ImageReader';
+import { TextureCubeReader } from '../graphics/images/TextureCubeReader';
 import { TextureReader } from '../graphics/images/TextureReader';
 import { Texture2D } from '../graphics/textures/Texture2D';
+import { TextureCube } from '../graphics/textures/TextureCube';
 import { SceneReadersInstaller } from '../package/SceneReadersInstaller';
 import { addFontReaders } from '../text/addFontReaders';
 import { ContentTypeReaderManager } from './readers';
@@ -9,6 +13,8 @@ import { TextResource, TextResourceReader } from './TextResource';
 export function createDefaultReaders(): ContentTypeReaderManager {
   const readers = new ContentTypeReaderManager();
   readers.addReader(Texture2D, new TextureReader());
+  readers.addReader(TextureCube, new TextureCubeReader());
+  readers.addReader(Image, new ImageReader());
   readers.addReader(TextResource, new TextResourceReader());
   new SceneReadersInstaller(readers);
   addFontReaders(readers);

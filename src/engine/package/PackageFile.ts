@@ -1,10 +1,10 @@
-import { Inflate } from 'pako';
 import { Logger } from '../../core/logging/Logger';
 import { ContentException } from '../content/ContentException';
+import { inflateAtMost } from '../content/inflateAtMost';
 import { compressedFlag, header, magic } from './format';
 
 const log = new Logger('PackageFile');
-/** Far more than any folder needs; a few damaged bytes can inflate to gigabytes. */
+/** Far more than any folder needs. */
 const largestSectionArea = 32 << 20;
 
 /** A package split into its parts. */
@@ -40,17 +40,7 @@ export class PackageFile {
   }
 
   private inflate(stored: Uint8Array): Uint8Array {
-    const inflater = new Inflate();
-    const keep = inflater.onData.bind(inflater);
-    let size = 0;
-    inflater.onData = (chunk) => {
-      size += chunk.length;
-      if (size > largestSectionArea) throw this.damage('the sections inflate without end');
-      keep(chunk);
-    };
-    inflater.push(stored, true);
-    if (inflater.err || !inflater.ended) throw this.damage('the sections cannot be inflated');
-    return inflater.result;
+    return inflateAtMost(stored, largestSectionArea, (what) => this.damage(`the sections ${what}`));
   }
   private damage(what: string) {
     return new ContentException(`${this.name}, header: ${what}`);

@@ -4,6 +4,7 @@ import { BytesStreamResolver, DataStreamResolver } from '../content/resolvers/Da
 import type { StreamResolver } from '../content/resolvers/StreamResolver';
 import { MemoryStream, type Stream } from '../content/streams';
 import { SurfaceFormat } from '../graphics/enums';
+import { decodeContainer } from '../graphics/images/containers/decodeContainer';
 import { IImageProvider } from '../graphics/images/IImageProvider';
 import { Image } from '../graphics/images/Image';
 import { MipmapArray } from '../graphics/textures/MipmapArray';
@@ -36,7 +37,9 @@ export class HeadlessPlatform extends AbstractPlatform {
   constructor(server: AssetServer = () => undefined) {
     super();
     this.transport = new FunctionTransport(server);
-    this.mediaProviders.addProvider(IImageProvider, { decodeEx: measurePng });
+    this.mediaProviders.addProvider(IImageProvider, {
+      decodeEx: (stream) => (stream instanceof MemoryStream && decodeContainer(stream)) || measurePng(stream),
+    });
   }
   createStreamResolver(asset: AssetInfo): StreamResolver {
     if (asset.type === AssetType.Text) return new DataStreamResolver(asset, this.transport);

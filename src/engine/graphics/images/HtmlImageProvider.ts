@@ -1,20 +1,49 @@
 import { ContentException } from '../../content/ContentException';
-import { ResourceStream, type Stream } from '../../content/streams';
+import { MemoryStream, ResourceStream, type Stream } from '../../content/streams';
 import { BrowserUtils } from '../../platform/web/BrowserUtils';
-import { ScaleOption } from '../enums';
+import { ScaleOption, SurfaceFormat } from '../enums';
 import type { ISize } from '../math/Size';
 import { sizeOfSource } from '../textures/HtmlTexture2D';
 import type { ImageOption } from '../textures/ImageOption';
+import { decodeContainer, isContainer } from './containers/decodeContainer';
 import type { IImageProvider } from './IImageProvider';
 import { HtmlImage, type Image } from './Image';
+import { MemoryImage } from './MemoryImage';
+import { WebBytesImage } from './WebBytesImage';
 
 type Picture = HTMLImageElement | HTMLCanvasElement | ImageData;
 
 export class HtmlImageProvider implements IImageProvider {
   decodeEx(stream: Stream, options: ImageOption): Image {
+    if (stream instanceof MemoryStream) return this.decodeFromBytes(stream, options);
     const picture: unknown = stream instanceof ResourceStream && stream.resource;
     if (!picture || typeof picture !== 'object') throw new ContentException('The file holds no picture of the page');
     return this.decodeFromImageElement(picture as Picture, options);
+  }
+  async prepareAsync(stream: Stream) {
+    if (stream instanceof MemoryStream && !isContainer(stream)) await WebBytesImage.prepareAsync(stream);
+  }
+  readPixels(image: Image) {
+    if (!(image instanceof HtmlImage)) return undefined;
+    const { width, height, data } = resize(image.getData() as Picture, {
+      width: image.getWidth(),
+      height: image.getHeight(),
+    });
+    return MemoryImage.create(
+      MemoryImage,
+      SurfaceFormat.Rgba8888,
+      width,
+      height,
+      4 * width,
+      false,
+      new Uint8Array(data.buffer),
+    );
+  }
+  /** Compressed pictures keep their size, whatever the options say. */
+  decodeFromBytes(stream: MemoryStream, options: ImageOption): Image {
+    const image = decodeContainer(stream) ?? new WebBytesImage(stream);
+    const isResized = image instanceof WebBytesImage && options.scale & ScaleOption.Resize;
+    return isResized ? this.decodeFromImageElement(image.getData() as Picture, options) : image;
   }
   decodeFromImageElement(picture: Picture, options: ImageOption): Image {
     const size = sizeOfSource(picture);

@@ -1,7 +1,13 @@
+import { ArgumentException } from '../../../core/errors';
 import { Disposable } from '../../resources/Disposable';
 import { SurfaceFormat } from '../enums';
+import type { IRectangle } from '../math/RectangleBase';
+import type { IPoint } from '../math/Vector2D';
 import { sizeOfSource } from '../textures/HtmlTexture2D';
 import { MipmapArray } from '../textures/MipmapArray';
+import { SurfaceFormatTools } from '../textures/SurfaceFormatTools';
+import { Blit } from './Blit';
+import { DataBlock } from './DataBlock';
 
 /** A decoded picture, ready to become a texture. */
 export class Image extends Disposable {
@@ -11,6 +17,13 @@ export class Image extends Disposable {
     readonly premultipliedAlpha: boolean,
   ) {
     super();
+  }
+
+  /** Copies pixels between images of one format. False when none of them fall into both. */
+  static blit(source: Image, sourceRect: IRectangle, destination: Image, place: IPoint): boolean {
+    if (source.format !== destination.format)
+      throw new ArgumentException('Source and destination image format are different');
+    return Blit.copyBlock(source.toDataBlock(), sourceRect, destination.toDataBlock(), place);
   }
 
   getFormat() {
@@ -26,11 +39,20 @@ export class Image extends Disposable {
   getPixel(x: number, y: number): number {
     const data = this.getData();
     const isReadable = this.format === SurfaceFormat.Rgba8888 && data instanceof Uint8Array;
-    return isReadable ? data[4 * (y * this.getWidth() + x) + 3]! : 255;
+    return isReadable ? data[y * this.mipmapArray.descriptions[0]!.pitch + 4 * x + 3]! : 255;
   }
   /** Of the largest level. */
   getData() {
     return this.mipmapArray.data?.[0]?.[0];
+  }
+
+  private toDataBlock() {
+    const data = this.getData();
+    if (!ArrayBuffer.isView(data) || SurfaceFormatTools.isCompressed(this.format))
+      throw new ArgumentException('The image has no plain pixels');
+    const { width, height, pitch } = this.mipmapArray.descriptions[0]!;
+    const bytes = new Uint8Array(data.buffer, data.byteOffset, data.byteLength);
+    return new DataBlock(bytes, width, height, pitch, SurfaceFormatTools.getSurfaceSize(this.format, 1, 1));
   }
 }
 

@@ -1,0 +1,26 @@
+/** A list without duplicates that may change while it is walked. */
+export class SnapshotCollection<T> {
+  private readonly entries = new Set<T>();
+  private snapshot: readonly T[] | undefined;
+
+  /** In the order of adding. The same array until the entries change; one that was handed out never changes. */
+  get array(): readonly T[] {
+    return (this.snapshot ??= [...this.entries]);
+  }
+
+  add(entry: T): boolean {
+    if (this.entries.has(entry)) return false;
+    this.entries.add(entry);
+    this.snapshot = undefined;
+    return true;
+  }
+  remove(entry: T): boolean {
+    if (!this.entries.delete(entry)) return false;
+    this.snapshot = undefined;
+    return true;
+  }
+  clear() {
+    this.entries.clear();
+    this.snapshot = undefined;
+  }
+}
