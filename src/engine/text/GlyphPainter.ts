@@ -22,9 +22,11 @@ export function createTextCanvas(): CanvasRenderingContext2D | undefined {
   return canvas?.getContext?.('2d', { willReadFrequently: true }) ?? undefined;
 }
 
-export function cssFont(family: string, size: number, bold: boolean) {
+export function setFont(pen: CanvasRenderingContext2D, family: string, size: number, bold: boolean) {
   const families = family === PAGE_FONT_FAMILY ? family : `${JSON.stringify(family)}, ${PAGE_FONT_FAMILY}`;
-  return `${bold ? 'bold ' : ''}${size}px ${families}`;
+  // Lets the page place glyphs between its pixels, and keeps their shapes true to the measured widths.
+  pen.textRendering = 'geometricPrecision';
+  pen.font = `${bold ? 'bold ' : ''}${size}px ${families}`;
 }
 
 /** Measures and draws the glyphs of one font with a canvas of the page. */
@@ -39,7 +41,7 @@ export class GlyphPainter {
   /** The width of a text in font sizes. */
   measure(text: string): number {
     if (!this.pen) return estimateWidth(text);
-    this.pen.font = cssFont(this.family, MEASURING_SIZE, this.context.bold);
+    setFont(this.pen, this.family, MEASURING_SIZE, this.context.bold);
     return this.pen.measureText(text).width / MEASURING_SIZE;
   }
 
@@ -49,7 +51,7 @@ export class GlyphPainter {
     if (!pen) return undefined;
     const { mode, strokeType, strokeRadius } = this.context.parameters;
     const stroke = mode === TtfMode.Stroke ? (strokeRadius * pixelSize) / this.context.size : 0;
-    const font = (pen.font = cssFont(this.family, pixelSize, this.context.bold));
+    setFont(pen, this.family, pixelSize, this.context.bold);
     const ink = pen.measureText(text);
     if (ink.actualBoundingBoxLeft + ink.actualBoundingBoxRight <= 0) return undefined;
     const reach = (extent: number) => Math.ceil(extent + stroke) + 2;
@@ -60,9 +62,8 @@ export class GlyphPainter {
     if (width > pen.canvas.width) pen.canvas.width = width;
     if (height > pen.canvas.height) pen.canvas.height = height;
     pen.clearRect(0, 0, width, height);
-    Object.assign(pen, { font, fillStyle: 'white', strokeStyle: 'white', lineJoin: 'round', lineWidth: 2 * stroke });
-    // Lets the page place glyphs between its pixels, and keeps their shapes true to the measured widths.
-    pen.textRendering = 'geometricPrecision';
+    setFont(pen, this.family, pixelSize, this.context.bold); // a canvas forgets it when it is resized
+    Object.assign(pen, { fillStyle: 'white', strokeStyle: 'white', lineJoin: 'round', lineWidth: 2 * stroke });
     if (stroke > 0) pen.strokeText(text, left + shift, top);
     if (stroke <= 0 || strokeType !== StrokeType.OutLine) pen.fillText(text, left + shift, top);
     return { width, height, offsetX: -left, offsetY: -top, pixels: pen.getImageData(0, 0, width, height).data };

@@ -4,7 +4,7 @@ import { MultiMaskModel } from '../../graphics/models/MultiMaskModel';
 import { MaskMode } from '../../graphics/enums';
 import { ShadingTextureNode } from './ShadingTextureNode';
 
-/** Its children show only where its texture, laid at (0, 0) of the node, is opaque. Masks within masks multiply. */
+/** Its children show only where its texture, laid at (0, 0) of the node, is white. Masks within masks multiply. */
 export class TextureMaskNode extends ShadingTextureNode {
   readonly maskModel = new MaskModel(this.transformModel.worldTransform);
   private readonly multiMaskModel = Object.assign(new MultiMaskModel(this.maskModel), { maskMode: MaskMode.Multiply });

@@ -1,5 +1,5 @@
 import { ColorTools } from '../../graphics/math/ColorTools';
-import { createTextCanvas, cssFont, PAGE_FONT_FAMILY } from '../GlyphPainter';
+import { createTextCanvas, PAGE_FONT_FAMILY, setFont } from '../GlyphPainter';
 import { unpremultiply } from '../renderers/RenderGlyphLineRenderer';
 import { alignedOffset } from '../stretch';
 import { COLOR_TOKENIZER, ColorToken } from '../Tokenizer';
@@ -36,9 +36,8 @@ export class CanvasDynamicTextDrawer extends BaseDynamicTextDrawer {
   private drawLines(pen: CanvasRenderingContext2D, info: DynamicTextInfo, scale: number) {
     const { fontSize, ttfGlyphMap } = info.glyphMapComponent;
     const { baseLine = fontSize, lineHeight = fontSize } = ttfGlyphMap?.metrics ?? {};
-    pen.font = cssFont(fontFamilyOf(this.stream) ?? PAGE_FONT_FAMILY, fontSize * scale, info.bold);
+    setFont(pen, fontFamilyOf(this.stream) ?? PAGE_FONT_FAMILY, fontSize * scale, info.bold);
     pen.fillStyle = 'white';
-    pen.textRendering = 'geometricPrecision';
     pen.fontKerning = info.useKerning ? 'normal' : 'none';
     pen.letterSpacing = `${info.letterSpacing * scale}px`;
     const lines = info.multiline ? info.text.split('\n') : [info.text];

@@ -1,0 +1,285 @@
+import { AbstractContentManager, ContentManagerLockMode } from '../../src/engine/content/AbstractContentManager';
+import { ResourceStream } from '../../src/engine/content/streams';
+import { TextureFunction } from '../../src/engine/graphics/enums';
+import { ColorF } from '../../src/engine/graphics/math/ColorF';
+import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
+import { Rectangle } from '../../src/engine/graphics/math/Rectangle';
+import { ProjectionState } from '../../src/engine/graphics/states/ProjectionState';
+import type { AbstractNode } from '../../src/engine/nodes/AbstractNode';
+import type { ContainerNode } from '../../src/engine/nodes/ContainerNode';
+import { ColorCorrectionNode } from '../../src/engine/nodes/models/ColorCorrectionNode';
+import { RasterizerNode } from '../../src/engine/nodes/models/RasterizerNode';
+import { VertexColorNode } from '../../src/engine/nodes/models/VertexColorNode';
+import { PrimitiveNode } from '../../src/engine/nodes/sprites/PrimitiveNode';
+import { QuadPrimitive } from '../../src/engine/nodes/sprites/QuadPrimitive';
+import { NinePatchFrame } from '../../src/engine/nodes/sprites/SpriteFrame';
+import { SpriteNode } from '../../src/engine/nodes/sprites/SpriteNode';
+import { StretchSpriteNode } from '../../src/engine/nodes/sprites/StretchSpriteNode';
+import { TextureMaskNode } from '../../src/engine/nodes/sprites/TextureMaskNode';
+import { TextureNode } from '../../src/engine/nodes/sprites/TextureNode';
+import { TextureSheet } from '../../src/engine/nodes/sprites/TextureSheet';
+import { BitmapTextNode } from '../../src/engine/nodes/text/BitmapTextNode';
+import { MultilineBitmapTextNode } from '../../src/engine/nodes/text/MultilineBitmapTextNode';
+import { MultilineTtfTextNode, TtfTextNode } from '../../src/engine/nodes/text/TtfTextNode';
+import { DynamicGlyphMap } from '../../src/engine/text/DynamicGlyphMap';
+import { PageFonts } from '../../src/engine/text/PageFonts';
+import { HAlignment, StretchDirection, StretchMode, VAlignment } from '../../src/engine/text/stretch';
+import { TextContext } from '../../src/engine/text/TextContext';
+import type { Stage } from '../rendering/Stage';
+
+const FAMILY = 'Pictures Sans';
+const GOLD = ColorTools.fromRgb(0xffc24b);
+const centred = { HAlignment: HAlignment.Center, VAlignment: VAlignment.Center };
+const shrunk = { StretchMode: StretchMode.Fit, StretchDirection: StretchDirection.Down };
+const at = (x: number, y: number) => ({ Position: { x, y } });
+const box = (x: number, y: number, width: number, height: number) => ({
+  ...at(x, y),
+  BoundingRect: new Rectangle(0, 0, width, height),
+});
+
+/** Sets the properties by their names, as a scene package does. */
+function put<T extends AbstractNode>(node: T, properties: object, parent: ContainerNode = node.game.root): T {
+  for (const [name, value] of Object.entries(properties))
+    node.getPropertyMap().getPropertyHolder(name)!.set(node, value);
+  parent.addChild(node);
+  return node;
+}
+
+/** Four coloured quarters. */
+function putFlag(stage: Stage, properties: object, parent?: ContainerNode) {
+  put(new TextureNode(stage.game), properties, parent).texture = paintFlag(stage);
+}
+const paintFlag = (stage: Stage) =>
+  stage.paint(32, 32, (pen) =>
+    ['#d03030', '#30b030', '#3050d0', '#e0e0e0'].forEach((color, index) => {
+      pen.fillStyle = color;
+      pen.fillRect(16 * (index % 2), 16 * (index >> 1), 16, 16);
+    }),
+  );
+
+/** Gives a function that puts a rounded box with a light rim. */
+function panels(stage: Stage) {
+  const texture = stage.paint(32, 32, (pen) => {
+    Object.assign(pen, { fillStyle: '#999', strokeStyle: 'white', lineWidth: 2 });
+    pen.roundRect(2, 2, 28, 28, 10);
+    pen.fill();
+    pen.stroke();
+  });
+  const whole = new Rectangle(0, 0, 32, 32);
+  const sheet = new TextureSheet(texture, [
+    new NinePatchFrame(whole, whole, whole, 1 / 32, 1 / 32, new Rectangle(14, 14, 4, 4)),
+  ]);
+  return (properties: object) => {
+    put(new SpriteNode(stage.game), {
+      Color: ColorTools.fromRgb(0x5a48a8),
+      ...properties,
+    }).spriteRenderer.spriteFrameSheet = sheet;
+  };
+}
+
+export function sprites(stage: Stage) {
+  const { game } = stage;
+  const putPanel = panels(stage);
+  const sheet = TextureSheet.create(paintFlag(stage));
+  [StretchMode.None, StretchMode.Fill, StretchMode.Fit].forEach((mode, index) => {
+    const place = box(5 + 80 * index, 5, 76, 50);
+    putPanel(place);
+    put(new StretchSpriteNode(game), { ...place, ...centred, StretchMode: mode }).spriteRenderer.spriteFrameSheet =
+      sheet;
+  });
+  putFlag(stage, { ...at(280, 30), Origin: { x: 16, y: 16 }, Angle: 30, Color: ColorTools.new(255, 255, 255, 128) });
+  putPanel({ ...box(5, 65, 150, 90), Color: GOLD });
+  putPanel({ ...box(160, 65, 70, 40), BorderScale: 0.5 });
+  putPanel(box(160, 110, 14, 45));
+  put(new PrimitiveNode(game), { ...at(240, 65), Color: ColorTools.GREEN }).primitive = new QuadPrimitive({
+    width: 70,
+    height: 40,
+  });
+}
+
+export function masksAndScissors(stage: Stage) {
+  const { game } = stage;
+  const disc = stage.paint(64, 64, (pen) => {
+    pen.fillStyle = 'white';
+    pen.arc(32, 32, 30, 0, 7);
+    pen.fill();
+  });
+  const putMask = (properties: object, parent?: ContainerNode) =>
+    Object.assign(put(new TextureMaskNode(game), properties, parent), { texture: disc });
+  const putScissor = (properties: object, parent?: ContainerNode) =>
+    put(
+      new RasterizerNode(game),
+      { ScissorEnable: true, Scissor: new Rectangle(8, 16, 48, 32), ...properties },
+      parent,
+    );
+  const whole = box(0, 0, 64, 64);
+  putFlag(stage, whole, putMask(at(5, 5)));
+  putFlag(stage, box(-24, 0, 64, 64), putMask(at(24, 0), putMask(at(85, 5))));
+  putFlag(
+    stage,
+    whole,
+    put(new ColorCorrectionNode(game), { Saturation: 0 }, putMask({ ...at(165, 5), Scale: { x: 2, y: 1 } })),
+  );
+  putFlag(stage, whole, putScissor(at(5, 85)));
+  putFlag(stage, whole, putScissor({ Scissor: new Rectangle(24, 0, 16, 64) }, putScissor(at(85, 85))));
+  putFlag(stage, whole, putMask({}, putScissor({ ...at(165, 85), Scissor: new Rectangle(0, 4, 64, 32) })));
+  putFlag(stage, box(245, 85, 64, 64));
+}
+
+export function colorAdjustment(stage: Stage) {
+  const adjustments = [
+    {},
+    { Brightness: 0.3 },
+    { Contrast: 0.3 },
+    { Saturation: 0 },
+    { Hue: 120 },
+    { ColorOffset: new ColorF(0.5, 0, 0, 0) },
+  ];
+  const nodes = adjustments.map((adjustment, index) => {
+    const node = put(new ColorCorrectionNode(stage.game), { ...at(5 + 80 * (index % 4), 5 + 80 * (index >> 2)) });
+    putFlag(stage, box(0, 0, 64, 64), node);
+    return () => put(node, adjustment);
+  });
+  const adding = put(new VertexColorNode(stage.game), { ...at(165, 85), TextureFunction: TextureFunction.Add });
+  putFlag(stage, { ...box(0, 0, 64, 64), Color: ColorTools.new(0, 0, 160) }, adding);
+  stage.step(16, 3);
+  for (const adjust of nodes) adjust();
+}
+
+/** The font that comes with the tests' browser, so that no picture depends on the fonts of the machine. */
+async function loadFontAsync() {
+  const folder = '/node_modules/@sparticuz/chromium/unpacked/fonts/fonts/Open_Sans';
+  const faces = [
+    new FontFace(FAMILY, `url(${folder}/OpenSans-Regular.ttf)`),
+    new FontFace(FAMILY, `url(${folder}/OpenSans-Bold.ttf)`, { weight: 'bold' }),
+  ];
+  for (const face of faces) document.fonts.add(await face.load());
+  return faces[0]!;
+}
+
+/** Answers every name with the one font file. */
+class FontFolder extends AbstractContentManager {
+  constructor(
+    stage: Stage,
+    private readonly face: FontFace,
+  ) {
+    super(stage.game, ContentManagerLockMode.Optimistic);
+  }
+  protected openResourceStream() {
+    return new ResourceStream(this.face);
+  }
+}
+
+/** On the sheet of the page's font, as placeholder art has it. */
+function inPageSheet(stage: Stage, node: BitmapTextNode | MultilineBitmapTextNode, size: number, bold = false) {
+  node.textRenderer.glyphMap = new DynamicGlyphMap(
+    PageFonts.of(stage.device).sheet,
+    new TextContext(size, bold),
+    FAMILY,
+  );
+}
+
+/** A scene of 320 by 240, whatever the size of the canvas. */
+export async function texts(stage: Stage) {
+  const { game } = stage;
+  const folder = new FontFolder(stage, await loadFontAsync());
+  stage.support.defaultProjectionState = ProjectionState.orthogonal(new Rectangle(0, 0, 320, 240));
+  const putPanel = panels(stage);
+  const inPanel = <T extends AbstractNode>(
+    node: T,
+    [x, y, width, height]: [number, number, number, number],
+    properties: object,
+  ) => {
+    putPanel({ ...box(x - 4, y - 3, width + 8, height + 6), BorderScale: 0.5 });
+    return put(node, { ...box(x, y, width, height), ...properties });
+  };
+  const [line, block] = [() => new BitmapTextNode(game), () => new MultilineBitmapTextNode(game)];
+  const story = 'Spin the wheel and \x1b#FFC24BFFwin up to 5,000,000\x1b#FFFFFFFF coins.\nGood luck!';
+
+  inPageSheet(stage, inPanel(line(), [6, 5, 120, 28], { Text: 'Buy coins', ...centred, ...shrunk }), 18, true);
+  inPageSheet(
+    stage,
+    inPanel(line(), [138, 5, 90, 28], { Text: '9,999,999,999,999', ...centred, ...shrunk, Color: GOLD }),
+    18,
+    true,
+  );
+  inPageSheet(stage, inPanel(line(), [240, 5, 74, 28], { Text: 'Clipped AVATAR', Clip: true }), 18);
+  inPageSheet(stage, inPanel(block(), [6, 42, 150, 70], { Text: story, ...centred }), 13);
+  inPageSheet(
+    stage,
+    inPanel(block(), [168, 42, 146, 70], { Text: story, BestFit: true, HAlignment: HAlignment.Right }),
+    30,
+  );
+  inPageSheet(
+    stage,
+    put(line(), { ...at(6, 117), Text: 'Tournaments, Ελληνικά, Кириллица, Việt Nam: illuminating' }),
+    11,
+  );
+  inPanel(new BitmapTextNode(game, folder), [6, 138, 150, 24], {
+    Text: 'Glyphs of a font file',
+    FontName: 'file-14',
+    ...centred,
+  });
+  inPanel(new TtfTextNode(game, folder), [168, 138, 146, 24], {
+    Text: 'A whole text, shrunk to fit',
+    FontName: 'file',
+    Bold: true,
+    ...centred,
+    ...shrunk,
+    Color: GOLD,
+  });
+  inPanel(new MultilineTtfTextNode(game, folder), [6, 171, 150, 64], {
+    Text: story,
+    FontName: 'file',
+    FontSize: 13,
+    ...centred,
+  });
+  inPageSheet(stage, put(line(), { ...at(240, 203), Text: 'BIG WIN', Angle: -15, ...centred, Color: GOLD }), 30, true);
+}
+
+/** A word beside three hundred others that fill the sheet in the same frame, out of sight. */
+export async function wordBesideFlood(stage: Stage, floods = 300) {
+  await loadFontAsync();
+  const putWord = (y: number) =>
+    inPageSheet(stage, put(new BitmapTextNode(stage.game), { ...at(10, y), Text: 'Jackpot' }), 40, true);
+  putWord(10);
+  for (let size = 0; size < floods; size++) {
+    const Text = String.fromCharCode(65 + (size % 26), 97 + (size % 23));
+    inPageSheet(stage, put(new BitmapTextNode(stage.game), { ...at(1000, 0), Text }), 100 + (size % 37) * 4);
+  }
+  putWord(80);
+  stage.step();
+  return { pixels: [...stage.readPixels()].join(), side: PageFonts.of(stage.device).sheet.texture.width };
+}
+export const wordAlone = (stage: Stage) => wordBesideFlood(stage, 0);
+
+/** Labels of many sizes on panels, as on a page of the lobby. */
+export function labelsOnPanels(stage: Stage) {
+  const putPanel = panels(stage);
+  for (let index = 0; index < 40; index++) {
+    const place = box(40 * (index % 8), 32 * (index >> 3), 40, 32);
+    putPanel(place);
+    put(new BitmapTextNode(stage.game), {
+      ...place,
+      Text: `${index}`,
+      FontName: `sans-bold-${8 + index}`,
+      ...centred,
+      ...shrunk,
+    });
+  }
+}
+
+/** Grows to a scale of 1.7 in so many frames, and rests. Tells the size of the glyph sheet. */
+async function zoomWord(stage: Stage, frames: number) {
+  await loadFontAsync();
+  const word = put(new BitmapTextNode(stage.game), { ...at(10.3, 10.3), Text: 'Mega Jackpot' });
+  inPageSheet(stage, word, 60, true);
+  for (let frame = 1; frame <= frames; frame++) {
+    word.transformModel.setScale((1.7 * frame) / frames);
+    stage.step();
+  }
+  stage.step(16, 5);
+  return PageFonts.of(stage.device).sheet.texture.width;
+}
+export const wordZoomed = (stage: Stage) => zoomWord(stage, 100);
+export const wordAtRest = (stage: Stage) => zoomWord(stage, 1);
