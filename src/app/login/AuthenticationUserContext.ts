@@ -1,0 +1,72 @@
+import { ILifetimeScope } from '../../core/di/ILifetimeScope';
+import { inject } from '../../core/di/inject';
+import { service } from '../../core/di/service';
+import { Exception } from '../../core/errors';
+import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import type { ApiSessionInfo } from '../../framework/api/core/ApiSessionInfo';
+import { CredentialType } from '../../framework/api/core/CredentialType';
+import type { StoredUserInfo } from '../../framework/services/settings/UserSettings';
+import type { Authenticator } from '../../net/accounts/authenticators';
+
+/** What the sign-in at an account provider has brought. */
+export interface AccountUserInfo {
+  readonly authenticator: Authenticator;
+  readonly user: StoredUserInfo;
+}
+
+/** Signs in at one account provider, through the host where that is needed. Registered under its `CredentialType`. */
+export interface IAccountSignIn {
+  signInAsync(token?: CancellationToken): Promise<AccountUserInfo>;
+}
+export const IAccountSignIn = service<IAccountSignIn>('IAccountSignIn');
+
+export class AuthenticationFlowException extends Exception {}
+
+/** Who the player was before changing the account. */
+export interface MergeInfo {
+  readonly sessionInfo: ApiSessionInfo | undefined;
+  readonly weavepassUserInfo: StoredUserInfo | undefined;
+  readonly socialNetworkUserInfo: StoredUserInfo | undefined;
+  readonly appleUserInfo: StoredUserInfo | undefined;
+  readonly googleUserInfo: StoredUserInfo | undefined;
+}
+
+/** Carries a change of the account from the stage that asks for it to the login stage. */
+export class AuthenticationUserContext {
+  mergeInfo: MergeInfo | undefined;
+  private readonly scope = inject(ILifetimeScope);
+  private readonly userInfos = new Map<CredentialType, AccountUserInfo>();
+
+  getSocialNetworkUserInfo() {
+    return this.signInAsync(CredentialType.SocialNetwork);
+  }
+  getGoogleUserInfo() {
+    return this.signInAsync(CredentialType.Google);
+  }
+  getWeavepassUserInfo() {
+    return this.signInAsync(CredentialType.Weavepass);
+  }
+  getAppleUserInfo() {
+    return this.signInAsync(CredentialType.Apple);
+  }
+  /** What the last sign-in at that provider has brought, or else a new one. */
+  async getUserInfoAsync(type: CredentialType, token?: CancellationToken): Promise<AccountUserInfo> {
+    return this.userInfos.get(type) ?? this.signInAsync(type, token);
+  }
+  /** Whether this build can sign in with that kind of account. */
+  isSupported(type: CredentialType): boolean {
+    return this.scope.isRegistered(IAccountSignIn, type);
+  }
+  clear() {
+    this.userInfos.clear();
+    this.mergeInfo = undefined;
+  }
+
+  private async signInAsync(type: CredentialType, token?: CancellationToken): Promise<AccountUserInfo> {
+    const provider = this.scope.resolveOptional(IAccountSignIn, type);
+    if (!provider) throw new AuthenticationFlowException(`This build has no ${CredentialType[type]} sign-in`);
+    const userInfo = await provider.signInAsync(token);
+    this.userInfos.set(type, userInfo);
+    return userInfo;
+  }
+}

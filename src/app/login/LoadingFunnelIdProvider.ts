@@ -1,0 +1,10 @@
+import { unixTimeNow } from '../../net/eventstream/unixTimeNow';
+
+/** Ties together the reports of one start of the client. */
+export class LoadingFunnelIdProvider {
+  private funnelId = 0;
+
+  getLoadingFunnelId(): string {
+    return String((this.funnelId ||= unixTimeNow()));
+  }
+}

@@ -1,0 +1,19 @@
+import { service } from '../../core/di/service';
+import type { FeatureStageParams } from './FeatureStageParams';
+import type { IStage } from './IStage';
+import type { IStageFactory } from './IStageFactory';
+import type { SecretStoreStageParams } from './SecretStoreStageParams';
+import type { SlotStageParams } from './SlotStageParams';
+
+/** Imports the class of a stage that stands in a higher layer, and hands it to the factory. */
+export type StageOpener<P> = (stages: IStageFactory, parameters: P) => Promise<IStage<P>>;
+
+// Where one of these is not registered, the lobby opens instead.
+export type ISlotStage = StageOpener<SlotStageParams>;
+export const ISlotStage = service<ISlotStage>('ISlotStage');
+
+export type IFeatureStage = StageOpener<FeatureStageParams>;
+export const IFeatureStage = service<IFeatureStage>('IFeatureStage');
+
+export type ISecretStoreStage = StageOpener<SecretStoreStageParams>;
+export const ISecretStoreStage = service<ISecretStoreStage>('ISecretStoreStage');
