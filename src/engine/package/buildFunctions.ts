@@ -36,6 +36,7 @@ import { ScreenEdgeNode } from '../nodes/ScreenEdgeNode';
 import { EffectTextureNode } from '../nodes/sprites/EffectTextureNode';
 import { OffsetSpriteNode } from '../nodes/sprites/OffsetSpriteNode';
 import { PrimitiveNode } from '../nodes/sprites/PrimitiveNode';
+import { RenderTargetRendererNode } from '../nodes/sprites/RenderTargetRendererNode';
 import { SpriteNode } from '../nodes/sprites/SpriteNode';
 import { StretchSpriteNode } from '../nodes/sprites/StretchSpriteNode';
 import { TextureMaskNode, TextureMaskNode2 } from '../nodes/sprites/TextureMaskNode';
@@ -88,6 +89,7 @@ export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> 
   [NodeType.TextureMask]: loading(TextureMaskNode),
   [NodeType.TextureMask2]: loading(TextureMaskNode2),
   [NodeType.Primitive]: plain(PrimitiveNode),
+  [NodeType.RenderTargetRenderer]: plain(RenderTargetRendererNode),
 
   [NodeType.ColorCorrection]: plain(ColorCorrectionNode),
   [NodeType.CullingContainer]: plain(CullingContainerNode),

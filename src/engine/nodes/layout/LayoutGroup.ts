@@ -12,6 +12,8 @@ export class LayoutGroup extends LayoutElement {
   readonly area = new RectangleF();
   private readonly members: LayoutElement[] = [];
   private isDirty = true;
+  /** Measuring a node brings the groups in it up to date, and one of these may be an element of this group. */
+  private isMeasuring = false;
 
   get elements(): readonly LayoutElement[] {
     return this.members;
@@ -48,7 +50,7 @@ export class LayoutGroup extends LayoutElement {
   }
   /** Places the elements now, if anything has changed. */
   updateLayout() {
-    if (!this.isDirty) return;
+    if (!this.isDirty || this.isMeasuring) return;
     if (this.group && this.takesRoom) this.group.updateLayout();
     else this.arrange(this.area);
   }
@@ -63,7 +65,9 @@ export class LayoutGroup extends LayoutElement {
   }
   private measure() {
     const shown = this.members.filter((element) => element.takesRoom);
+    this.isMeasuring = true;
     const infos = shown.map((element) => element.getElementInfo());
+    this.isMeasuring = false;
     return { shown, infos, overall: this.strategy.calculateOverallElementInfo(this.parameters, infos) };
   }
   private arrange(area: RectangleF) {
