@@ -109,14 +109,14 @@ export class BatchStateManager {
     const buffer = this.filledBuffer;
     this.activeBuffer = this.filledBuffer = undefined;
     if (!buffer) return;
-    if (!this.support.graphicsDevice.hasContext) {
-      buffer.discard();
-      return;
-    }
     this.context.frameStatistic.interruptBatch(reason);
     this.requestStates(this.gatheredStates);
-    buffer.drawGathered();
-    this.context.projectionState = this.current.projectionState;
+    try {
+      if (this.support.graphicsDevice.hasContext) buffer.drawGathered();
+    } finally {
+      buffer.discard();
+      this.context.projectionState = this.current.projectionState;
+    }
   }
   /** For those who draw through the device context themselves: ends the batch and requests the present states. */
   beginRenderObject() {

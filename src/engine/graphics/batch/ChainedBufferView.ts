@@ -17,7 +17,6 @@ interface Link {
 export class ChainedBufferView extends Disposable {
   private readonly links: Link[] = [];
   private current: BufferView | undefined = undefined;
-  private written = 0;
 
   constructor(
     private readonly device: IGraphicsDevice,
@@ -29,18 +28,16 @@ export class ChainedBufferView extends Disposable {
     super();
   }
 
-  /** The buffer of the last `write`. */
-  get bufferView() {
-    return this.current!;
-  }
-  /** Uploads the first elements of the array, and tells at which element of `bufferView` they begin. */
+  /**
+   * Uploads the first elements of the array and gives the buffer that begins with them. Adding to a buffer that has
+   * been drawn from stalls the drawing, so one upload fills it, unless each upload gets new storage anyway.
+   */
   write(staging: StagingArray, count: number) {
+    const context = this.device.immediateContext;
     const bytes = staging.head(count * this.elementSize);
-    if (!this.current || this.written * this.elementSize + bytes.length > this.current.dataBuffer.size) this.takeNext();
-    const first = this.written;
-    this.device.immediateContext.setBufferSubData(this.bufferView.dataBuffer, first * this.elementSize, bytes);
-    this.written += count;
-    return first;
+    if (!this.current || !context.optimizeBuffersData) this.current = this.takeNext();
+    context.setData(this.current.dataBuffer, bytes.length, bytes);
+    return this.current;
   }
   endFrame(buffering: number) {
     for (let index = 0; index < this.links.length; index++) {
@@ -66,8 +63,7 @@ export class ChainedBufferView extends Disposable {
       this.links.push(link);
     }
     link.isUsed = true;
-    this.current = link.view;
-    this.written = 0;
+    return link.view;
   }
 }
 

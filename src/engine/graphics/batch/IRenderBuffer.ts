@@ -1,6 +1,6 @@
 /** Gathers what is drawn with one set of states. */
 export interface IRenderBuffer {
-  /** Draws what it holds and is empty afterwards. Only the batch state manager calls this. */
+  /** Only the batch state manager calls this, and `discard` after it. */
   drawGathered(): void;
   discard(): void;
 }

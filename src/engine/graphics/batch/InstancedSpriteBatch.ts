@@ -1,4 +1,3 @@
-import type { BufferView } from '../buffers/BufferView';
 import { LayoutDescription } from '../buffers/LayoutDescription';
 import { SlotDescription } from '../buffers/SlotDescription';
 import { BufferUsage, InterruptBatchReason, PrimitiveType, VertexFormat, VertexUsage } from '../enums';
@@ -7,6 +6,7 @@ import { ProgramDefines } from '../programs/programDefines';
 import type { RenderSupport } from '../RenderSupport';
 import type { Texture2D } from '../textures/Texture2D';
 import type { BatchStateManager } from './BatchStateManager';
+import type { ChainedBufferView } from './ChainedBufferView';
 import type { IRenderBuffer } from './IRenderBuffer';
 import type { ISpriteBatch } from './ISpriteBatch';
 import type { IQuad } from './Quad';
@@ -22,7 +22,7 @@ export class InstancedSpriteBatch implements ISpriteBatch, IRenderBuffer {
   private readonly staging = new StagingArray(MAX_INSTANCES * INSTANCE_BYTES);
   private readonly floats = new Float32Array(this.staging.buffer);
   private readonly words = new Int32Array(this.staging.buffer);
-  private readonly instances: BufferView;
+  private readonly stream: ChainedBufferView;
   private texture: Texture2D | undefined = undefined;
   private count = 0;
 
@@ -30,7 +30,7 @@ export class InstancedSpriteBatch implements ISpriteBatch, IRenderBuffer {
     private readonly support: RenderSupport,
     private readonly states: BatchStateManager,
   ) {
-    this.instances = support.graphicsDevice.createVertexBuffer(INSTANCE_BYTES, MAX_INSTANCES, BufferUsage.Stream);
+    this.stream = support.bufferingManager.createVertexBuffer(INSTANCE_BYTES, MAX_INSTANCES, BufferUsage.Stream);
   }
 
   static createDescription() {
@@ -76,25 +76,17 @@ export class InstancedSpriteBatch implements ISpriteBatch, IRenderBuffer {
   drawGathered() {
     const { graphicsDevice, quadIndices, quadVertices } = this.support;
     const context = graphicsDevice.immediateContext;
-    const { dataBuffer } = this.instances;
     if (this.states.beginEffect(this.texture, ProgramDefines.COLORING | ProgramDefines.INSTANCING)) {
-      // New storage first, so that the upload need not wait for the last draw.
-      context.setData(dataBuffer, dataBuffer.size, undefined);
-      context.setBufferSubData(dataBuffer, 0, this.staging.head(this.count * INSTANCE_BYTES));
       context.primitiveType = PrimitiveType.TriangleList;
       context.layoutDescription = this.layout;
       context.indexBuffer = quadIndices.indexBuffer;
       context.vertexBuffers[0] = quadVertices.vertexBuffer.dataBuffer;
-      context.vertexBuffers[1] = dataBuffer;
+      context.vertexBuffers[1] = this.stream.write(this.staging, this.count).dataBuffer;
       context.drawIndexedInstancedPrimitives(0, 6, this.count);
       this.states.endEffect();
     }
-    this.discard();
   }
   discard() {
     this.count = 0;
-  }
-  dispose() {
-    this.instances.dispose();
   }
 }

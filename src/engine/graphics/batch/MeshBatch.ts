@@ -89,31 +89,21 @@ export class MeshBatch implements IRenderBuffer {
   }
 
   drawGathered() {
-    if (this.indexCount > 0) this.drawRanges();
-    this.discard();
-  }
-  discard() {
-    this.vertexCount = this.indexCount = this.ranges.count = 0;
-  }
-
-  private drawRanges() {
-    const { ranges, indices } = this;
+    if (this.indexCount === 0) return;
+    const { ranges } = this;
     const context = this.support.graphicsDevice.immediateContext;
-    const firstVertex = this.vertexStream.write(this.vertexStaging, this.vertexCount);
-    for (let index = 0; index < this.indexCount; index++) indices[index]! += firstVertex;
-    const firstIndex = this.indexStream.write(this.indexStaging, this.indexCount);
     context.primitiveType = this.primitiveType;
     context.layoutDescription = Vertex2D.LAYOUT;
-    context.vertexBuffers[0] = this.vertexStream.bufferView.dataBuffer;
-    context.indexBuffer = this.indexStream.bufferView;
+    context.vertexBuffers[0] = this.vertexStream.write(this.vertexStaging, this.vertexCount).dataBuffer;
+    context.indexBuffer = this.indexStream.write(this.indexStaging, this.indexCount);
     ranges.close(this.indexCount);
     for (let range = 0; range < ranges.count; range++) {
       if (!this.states.beginEffect(ranges.textures[range], ProgramDefines.COLORING)) continue;
-      context.drawIndexedPrimitives(
-        firstIndex + ranges.starts[range]!,
-        ranges.starts[range + 1]! - ranges.starts[range]!,
-      );
+      context.drawIndexedPrimitives(ranges.starts[range]!, ranges.starts[range + 1]! - ranges.starts[range]!);
       this.states.endEffect();
     }
+  }
+  discard() {
+    this.vertexCount = this.indexCount = this.ranges.count = 0;
   }
 }

@@ -66,20 +66,17 @@ export class SpriteBatch implements ISpriteBatch, IRenderBuffer {
     ranges.close(this.quadCount);
     context.primitiveType = PrimitiveType.TriangleList;
     context.indexBuffer = this.support.quadIndices.indexBuffer;
-    const firstQuad = slots.plan(ranges, this.floats) ? slots.upload(ranges, this.words) : this.upload();
+    if (slots.plan(ranges, this.floats)) slots.upload(ranges, this.words);
+    else this.upload();
     for (let range = 0; range < ranges.count;) {
       const slotted = slots.begin(range);
       const end = range + (slotted || 1);
       if (slotted || this.states.beginEffect(ranges.textures[range], ProgramDefines.COLORING)) {
-        context.drawIndexedPrimitives(
-          6 * (firstQuad + ranges.starts[range]!),
-          6 * (ranges.starts[end]! - ranges.starts[range]!),
-        );
+        context.drawIndexedPrimitives(6 * ranges.starts[range]!, 6 * (ranges.starts[end]! - ranges.starts[range]!));
         this.states.endEffect();
       }
       range = end;
     }
-    this.discard();
   }
   discard() {
     this.quadCount = this.ranges.count = 0;
@@ -135,11 +132,8 @@ export class SpriteBatch implements ISpriteBatch, IRenderBuffer {
     floats[at + 7] = floats[at + 12] = quad.u2;
     floats[at + 13] = floats[at + 18] = quad.v2;
   }
-  /** Tells at which quad of the device's buffer the batch begins. */
   private upload() {
-    const firstVertex = this.stream.write(this.staging, 4 * this.quadCount);
-    this.context.vertexBuffers[0] = this.stream.bufferView.dataBuffer;
+    this.context.vertexBuffers[0] = this.stream.write(this.staging, 4 * this.quadCount).dataBuffer;
     this.context.layoutDescription = Vertex2D.LAYOUT;
-    return firstVertex / 4;
   }
 }

@@ -18,7 +18,7 @@ const UNTEXTURED = 0xff0000;
 /** Fewer runs than that are drawn one by one: a few draws cost less than another program and a copy of the vertices. */
 const LEAST_RANGES = 4;
 /** Where the processor draws, choosing a texture makes each pixel dearer: a run beyond that many pixels goes alone. */
-const MOST_SOFTWARE_PIXELS = 20_000;
+const MOST_SOFTWARE_PIXELS = 12_000;
 
 const layout = new LayoutDescription([
   SlotDescription.packed(
@@ -83,7 +83,7 @@ export class TextureSlots {
     }
     return this.ranges !== undefined;
   }
-  /** Uploads the whole batch with the slot words, which other programs pass over, and tells its first quad. */
+  /** Uploads the whole batch with the slot words, which other programs pass over. */
   upload(ranges: DrawRanges, source: Int32Array) {
     if (!this.staging) {
       this.staging = new StagingArray(QuadIndices.MAX_QUADS * 4 * VERTEX_BYTES);
@@ -102,10 +102,8 @@ export class TextureSlots {
       }
     }
     const context = this.support.graphicsDevice.immediateContext;
-    const firstVertex = this.stream.write(this.staging, 4 * ranges.starts[ranges.count]!);
-    context.vertexBuffers[0] = this.stream.bufferView.dataBuffer;
+    context.vertexBuffers[0] = this.stream.write(this.staging, 4 * ranges.starts[ranges.count]!).dataBuffer;
     context.layoutDescription = layout;
-    return firstVertex / 4;
   }
   /** Where a group begins at this run, requests its textures and program and tells how many runs it has; else 0. */
   begin(first: number) {

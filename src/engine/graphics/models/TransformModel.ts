@@ -45,13 +45,17 @@ export class TransformModel extends WorldColorModel {
     return this.ownX;
   }
   set x(x: number) {
-    this.setPosition(x, this.ownY);
+    if (x === this.ownX) return;
+    this.ownX = x;
+    this.invalidate(DirtyFlags.GENERAL);
   }
   get y() {
     return this.ownY;
   }
   set y(y: number) {
-    this.setPosition(this.ownX, y);
+    if (y === this.ownY) return;
+    this.ownY = y;
+    this.invalidate(DirtyFlags.GENERAL);
   }
   get positionX() {
     return this.ownX;

@@ -29,7 +29,11 @@ export const VERSION_MASK = 0x3fffffff;
 export class WorldColorModel extends AbstractModel {
   static readonly INT_TYPE = ModelsRegistrator.defaultModelsRegistrator.worldColorModelTypeInt;
 
-  worldColor = ColorTools.WHITE;
+  /**
+   * Starts undefined on purpose. A half-clear colour is too large for the script engine's small integers: kept boxed,
+   * it is passed on in every draw as it is, where a plain number field would be boxed anew each time.
+   */
+  worldColor: number;
   /** The `DirtyFlags` of what was set since the last calculation. */
   dirty: number = DirtyFlags.COLOR;
   /** The `DirtyFlags` of the world values that the last calculation changed. */
@@ -39,6 +43,11 @@ export class WorldColorModel extends AbstractModel {
   private colorVersion = 0;
   private parentColorVersion = 0;
   private lastParent: WorldColorModel | undefined = undefined;
+
+  constructor() {
+    super();
+    this.worldColor = ColorTools.WHITE;
+  }
 
   get intType() {
     return WorldColorModel.INT_TYPE;

@@ -48,7 +48,7 @@ export class GlDeviceContext extends Disposable {
   stencilEnabled = true;
   isSafari = false;
   /** Whether uploads give a buffer new storage of their size instead of writing into the old one. */
-  optimizeBuffersData = false;
+  optimizeBuffersData = true;
 
   // What the next draw is to use.
   program: IProgram | undefined = undefined;
@@ -290,12 +290,6 @@ export class GlDeviceContext extends Disposable {
     else if (target instanceof Texture)
       this.setTextureData(target, first as TextureData, (second as number | undefined) ?? 0, 0);
     else if (this.useProgram(target)) target.setData(first);
-  }
-  /** Writes all of the data into the buffer, from a byte on. */
-  setBufferSubData(buffer: GlDataBuffer, offset: number, data: ArrayBufferView) {
-    if (!buffer.bufferId) return;
-    this.bindBuffer(buffer);
-    this.gl.bufferSubData(buffer.bufferTarget, offset, data);
   }
   setSubData(
     texture: Texture2D,
