@@ -12,8 +12,8 @@ export class ResponseWithCache<T> {
     if (this.held && Date.now() < this.held.expiresAt) return this.held.task;
     const held = { task: (async () => factory())(), expiresAt: Infinity };
     this.held = held;
-    void held.task.then(
-      () => (held.expiresAt = this.timeOut === ResponseCacheTimeOut.None ? Infinity : Date.now() + MINUTE),
+    held.task.then(
+      () => (held.expiresAt = this.nextExpiry()),
       () => (held.expiresAt = -Infinity),
     );
     return held.task;
@@ -24,8 +24,11 @@ export class ResponseWithCache<T> {
   }
   /** For a value that came by other means, as a push. */
   setValue(value: T) {
-    this.reset();
-    void this.getValue(() => value);
+    this.held = { task: Promise.resolve(value), expiresAt: this.nextExpiry() };
+  }
+
+  private nextExpiry() {
+    return this.timeOut === ResponseCacheTimeOut.None ? Infinity : Date.now() + MINUTE;
   }
 }
 

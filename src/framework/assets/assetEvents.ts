@@ -1,0 +1,24 @@
+import { DynamicAssetsContentLoaderType } from '../api/core/DynamicAssetsContentLoaderType';
+import { DynamicComponentLoadingStatus } from '../api/core/DynamicComponentLoadingStatus';
+import type { RemoteAssetsType } from '../api/core/RemoteAssetsType';
+
+/** The packages of one type are on the device. */
+export class PackageGroupReady {
+  constructor(readonly assetsType: RemoteAssetsType) {}
+}
+
+export class PackageGroupFailed {
+  constructor(readonly assetsType: RemoteAssetsType) {}
+}
+
+/** All packages that download by themselves are there. */
+export class GameAssetsDownloadedEvent {}
+
+/** Only the status `Completed` is a success. */
+export class DynamicAssetsLoadingFinishedEvent {
+  constructor(
+    readonly assetsType = DynamicAssetsContentLoaderType.None,
+    readonly status = DynamicComponentLoadingStatus.NotStarted,
+  ) {}
+}
+export { DynamicAssetsLoadingFinishedEvent as DynamicAssetsLoadingState };

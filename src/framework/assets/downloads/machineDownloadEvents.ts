@@ -1,0 +1,17 @@
+abstract class MachinesEvent {
+  constructor(readonly gameIds: readonly number[]) {}
+}
+
+export class MachineDownloadStartEvent extends MachinesEvent {}
+export class MachineDownloadFinishEvent extends MachinesEvent {}
+/** The machines are not on the device, and not on their way. */
+export class MachineDownloadShowIconEvent extends MachinesEvent {}
+export class MachineDownloadHideIconEvent extends MachinesEvent {}
+
+export class MachineDownloadProgressEvent {
+  constructor(
+    readonly gameId: number,
+    /** From 0 to 1. */
+    readonly progress: number,
+  ) {}
+}

@@ -1,0 +1,30 @@
+import { service } from '../../../core/di/service';
+import { fromResult } from '../../../core/tasks/tasks';
+import { DynamicAssetKey, DynamicAssetKeyTools } from '../../api/core/DynamicAssetKey';
+import type { DynamicAssetStructureType } from '../../api/core/DynamicAssetStructureType';
+import type { DynamicAssetType } from '../../api/core/DynamicAssetType';
+
+/** Tells the loaders which packs a feature needs. */
+export interface IDynamicAssetsInfoProvider {
+  readonly type: DynamicAssetType;
+  /** By the text of each key, what its pack holds. */
+  getDynamicAssetsInfo(): Promise<Map<string, readonly DynamicAssetStructureType[]>>;
+}
+export const IDynamicAssetsInfoProvider = service<IDynamicAssetsInfoProvider>('IDynamicAssetsInfoProvider');
+
+type KeyName = keyof typeof DynamicAssetKey;
+
+/** A feature whose key has to be asked for overrides `getDynamicAssetsInfo`. */
+export function dynamicAssetsInfo(
+  type: DynamicAssetType,
+  packs: { readonly [Name in KeyName]?: readonly DynamicAssetStructureType[] } = {},
+): new () => IDynamicAssetsInfoProvider {
+  return class {
+    readonly type = type;
+
+    getDynamicAssetsInfo() {
+      const textOf = (name: string) => DynamicAssetKeyTools.toText(DynamicAssetKey[name as KeyName]);
+      return fromResult(new Map(Object.entries(packs).map(([name, structures]) => [textOf(name), structures])));
+    }
+  };
+}
