@@ -1,6 +1,6 @@
 import { service } from '../../core/di/service';
 import { AppException } from '../../core/errors';
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import { type CancellationToken } from '../../core/tasks/CancellationToken';
 import type { IViewContext } from '../ui/IViewContext';
 
 export type SafeCallResult<T> =
@@ -35,6 +35,9 @@ export interface IRequestFacade {
     inApp?: boolean,
     showsPopup?: boolean,
   ): Promise<T>;
+
+  /** The popup that fits a failure; ends when it is closed. */
+  showFailureAsync(error: unknown, viewContext?: IViewContext, token?: CancellationToken): Promise<void>;
 
   notifyAboutAccountRestoration(viewContext: IViewContext): Promise<void>;
   /** Tells the player that the game has to start anew, and signs in again. */

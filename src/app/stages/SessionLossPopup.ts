@@ -1,11 +1,15 @@
 import { inject } from '../../core/di/inject';
-import type { GenericPopup } from '../ui/popups/GenericPopup';
+import { type GenericPopup } from '../ui/popups/GenericPopup';
 import { IScreenFactory } from '../ui/popups/ScreenFactory';
 
 /** Tells the player once that the session is lost, however many calls and connections find it out. */
 export class SessionLossPopup {
   private readonly screenFactory = inject(IScreenFactory);
   private showing: Promise<unknown> | undefined;
+
+  get isOpen(): boolean {
+    return this.showing !== undefined;
+  }
 
   /** Ends when the popup is closed; while one is open, that one counts. */
   async showAsync(isPlayingAround: boolean, show: (popup: GenericPopup) => Promise<unknown>) {

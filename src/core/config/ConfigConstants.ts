@@ -1,6 +1,8 @@
 /** Paths into the dynamic configuration. */
 export const ConfigConstants = {
   API_PATH: 'servers:api_path',
+  APP_NAME: 'other:app_name',
+  LOADING_TEXTS: 'other:loading_texts',
   APPBOY_SDK_KEY: 'other:appboy_sdk_key',
   APPBOY_SENDER_ID: 'other:appboy_sender_id',
   WEAVE_PASS_LOGIN_PERCENT_KEY: 'other:weave_pass_login_percent_key',

@@ -119,6 +119,14 @@ export class ExternalApi {
   firstUserSpin(userDbId: number) {
     this.tell('firstUserSpin', userDbId);
   }
+  /** The client shows a picture of its own now. */
+  hidePreloader() {
+    this.tell(this.isMobile() ? '__nativePreloader.hide' : 'hidePreloader');
+  }
+  /** For as long as the client cannot draw: it has no connection and goes on trying, or it cannot start at all. */
+  showStartTrouble(kind: 'connection' | 'graphics' | 'failure') {
+    this.tell('showStartTrouble', kind);
+  }
   showFBButton() {
     this.tell('showFBButton');
   }

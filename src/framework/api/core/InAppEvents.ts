@@ -10,5 +10,6 @@ export enum InAppEvents {
   OpenInAppByIdInsideVipCenter,
   PetLevelUp,
   VipCenter,
+  Login,
 }
 export const InAppEventsTools = enumTools('InAppEvents', InAppEvents);

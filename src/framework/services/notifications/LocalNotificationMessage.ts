@@ -3,6 +3,8 @@ import { CustomMessageSize } from '../../api/core/CustomMessageSize';
 export enum LocalNotificationMessageType {
   Boost4Hours,
   HourlyReminder,
+  RepeatNDay,
+  Cashback,
 }
 
 export class LocalNotificationMessage {

@@ -1,0 +1,131 @@
+import { ConfigConstants } from '../../core/config/ConfigConstants';
+import { type ContainerBuilder, type Module } from '../../core/di/ContainerBuilder';
+import { PlatformType } from '../../core/host/PlatformType';
+import { ContentModule } from '../../engine/content/ContentModule';
+import { Game } from '../../engine/scene/Game';
+import { ApiModule } from '../../framework/api/core/ApiModule';
+import { IUriResolver } from '../../framework/api/core/IUriResolver';
+import { baseAddressOf } from '../../framework/api/core/UriResolver';
+import { WebFacebookModule } from '../login/FacebookSignIn';
+import { AndroidLoginTracker, ILoginTracker, IosLoginTracker, WebLoginTracker } from '../login/loginTrackers';
+import { WebUserServiceModule } from '../login/WebUserServiceModule';
+import { WebUriResolver } from '../services/hostServices';
+import { IApplicationMarketplace } from '../services/IApplicationMarketplace';
+import { MobileApplicationMarketplace, Win32FakeApplicationMarketplace } from '../services/marketplaces';
+import { NotificationsModule } from '../services/notifications/NotificationsModule';
+import { ClientBootstrapper } from './ClientBootstrapper';
+import { type EarlyBootstrapper } from './EarlyBootstrapper';
+import { IGame } from './IGame';
+
+export type PaymentModuleName =
+  | 'ApplePaymentModule'
+  | 'GooglePlayPaymentModule'
+  | 'AmazonPaymentModule'
+  | 'TolvPaymentModule'
+  | 'WebPaymentModule';
+
+/** What the layers above the shell add to the container. What a build lacks is not registered. */
+export interface BuildModules extends Partial<Record<PaymentModuleName, new (early: EarlyBootstrapper) => Module>> {
+  /** Registered last, so that they win. */
+  readonly featureModules?: readonly Module[];
+  readonly pwaModule?: Module;
+  readonly autotestingModule?: Module;
+  /** Register `IGildmarkWeb`, the store's marketplace and the web store's `IUpdateTransactionRequestProvider`. */
+  readonly gildmarkModule?: Module;
+  readonly TolvApplicationMarketplace?: new () => IApplicationMarketplace;
+  readonly updateTransactionModule?: Module;
+}
+
+const isTolvMarket = (market: string) => market === 'tolv' || market === 'select';
+
+/** The bootstrapper of the script that runs in the web page and in the phone shell. */
+export class KXWebBootstrapper extends ClientBootstrapper {
+  private build: BuildModules = {};
+
+  constructor(
+    earlyBootstrapper: EarlyBootstrapper,
+    private readonly loadBuildAsync: () => Promise<BuildModules>,
+  ) {
+    super(earlyBootstrapper);
+  }
+
+  protected async loadModulesAsync() {
+    this.build = await this.loadBuildAsync();
+    return this.build.featureModules ?? [];
+  }
+
+  protected override registerCommonService(builder: ContainerBuilder, game: IGame) {
+    super.registerCommonService(builder, game);
+    builder.registerInstance(game).asSelf().as(Game).as(IGame).externallyOwned();
+    builder.registerModule(new ContentModule(game));
+    registerIfPresent(builder, this.build.gildmarkModule);
+    this.log.debug('KXWebBootstrapper::registerCommonService done');
+  }
+
+  protected override registerPlatformModules(builder: ContainerBuilder) {
+    super.registerPlatformModules(builder);
+    this.registerPaymentModule(builder);
+    const config = this.dynamicConfig;
+    const apiPath = config.getValueSafe(String, ConfigConstants.API_PATH);
+    builder.registerModule(new ApiModule().setBaseUrl(apiPath));
+    builder.registerType(WebUriResolver).as(IUriResolver).singleInstance();
+    builder.registerModule(
+      new WebUserServiceModule(
+        baseAddressOf(config, apiPath ?? '', 'UserService'),
+        config.tryGetString(ConfigConstants.APP_NAME) ?? '',
+      ),
+    );
+    builder.registerModule(new WebFacebookModule());
+    if (this.deviceInfo.platformType === PlatformType.PWA) registerIfPresent(builder, this.build.pwaModule);
+    this.registerNotificationsModule(builder);
+    this.registerAutotestingModule(builder);
+  }
+
+  protected registerLoginTracker(builder: ContainerBuilder) {
+    const { platformType } = this.deviceInfo;
+    const phoneTracker =
+      platformType === PlatformType.IOS
+        ? IosLoginTracker
+        : platformType === PlatformType.Android && AndroidLoginTracker;
+    builder
+      .registerType<ILoginTracker, [], []>(phoneTracker || WebLoginTracker)
+      .as(ILoginTracker)
+      .singleInstance();
+  }
+
+  protected registerVendorServices(builder: ContainerBuilder) {
+    builder.registerType(this.chooseMarketplace()).as(IApplicationMarketplace).singleInstance();
+    registerIfPresent(builder, this.build.updateTransactionModule);
+  }
+
+  private registerPaymentModule(builder: ContainerBuilder) {
+    const name = this.choosePaymentModule();
+    const type = name && this.build[name];
+    if (type) builder.registerModule(new type(this.earlyBootstrapper));
+  }
+  private choosePaymentModule(): PaymentModuleName | undefined {
+    const { platformType, marketType } = this.deviceInfo;
+    if (platformType === PlatformType.IOS) return 'ApplePaymentModule';
+    if (platformType !== PlatformType.Android) return 'WebPaymentModule';
+    if (marketType === 'googleplay') return 'GooglePlayPaymentModule';
+    if (marketType === 'amazon') return 'AmazonPaymentModule';
+    return isTolvMarket(marketType) ? 'TolvPaymentModule' : undefined;
+  }
+  private chooseMarketplace(): new () => IApplicationMarketplace {
+    if (!this.earlyBootstrapper.host.isMobile()) return Win32FakeApplicationMarketplace;
+    return (
+      (isTolvMarket(this.deviceInfo.marketType) && this.build.TolvApplicationMarketplace) ||
+      MobileApplicationMarketplace
+    );
+  }
+  private registerNotificationsModule(builder: ContainerBuilder) {
+    builder.registerModule(new NotificationsModule());
+  }
+  private registerAutotestingModule(builder: ContainerBuilder) {
+    registerIfPresent(builder, this.build.autotestingModule);
+  }
+}
+
+function registerIfPresent(builder: ContainerBuilder, module: Module | undefined) {
+  if (module) builder.registerModule(module);
+}

@@ -1,0 +1,21 @@
+import { type ContainerBuilder } from '../../core/di/ContainerBuilder';
+import { TrackLoginStrategy } from '../../net/accounts/TrackLoginStrategy';
+import { UserInfoProvider } from '../../net/accounts/UserInfoProvider';
+import { UserServiceWirelockModule } from '../../net/accounts/UserServiceWirelockModule';
+import { IAgeGateController } from '../stages/failureControllers';
+
+export class WebUserServiceModule extends UserServiceWirelockModule {
+  override load(builder: ContainerBuilder) {
+    super.load(builder);
+    builder.registerType(TrackLoginStrategy).singleInstance();
+    builder
+      .register(
+        UserInfoProvider,
+        (scope) =>
+          new UserInfoProvider((asksPlayer, token) =>
+            scope.resolve(IAgeGateController).getUserAgeAsync(asksPlayer, token),
+          ),
+      )
+      .externallyOwned();
+  }
+}

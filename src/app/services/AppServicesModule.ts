@@ -1,0 +1,26 @@
+import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
+import { WeavepassBonusApi } from '../../framework/api/weavepass/WeavepassBonusApi';
+import { IUserAgentProvider } from '../../net/http/IUserAgentProvider';
+import { ClipboardManager } from './ClipboardManager';
+import { DeviceGuidProvider, IDeviceGuidProvider } from './DeviceGuidProvider';
+import { ResourceLoadFailedReporter } from './diagnostics/ResourceLoadFailedReporter';
+import { MobileShareCommunicator, SafeInsetsProvider, WebUserAgentProvider } from './hostServices';
+import { LazyAssetsFolderConfig } from './LazyAssetsFolderConfig';
+import { LifecycleManager } from './LifecycleManager';
+import { WeavepassBonusAmountProvider } from './WeavepassBonusAmountProvider';
+
+/** The small services that adapt the client to its host. */
+export class AppServicesModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(LifecycleManager).singleInstance();
+    builder.registerType(ClipboardManager).singleInstance();
+    builder.registerType(DeviceGuidProvider).as(IDeviceGuidProvider).singleInstance();
+    builder.registerType(SafeInsetsProvider).singleInstance();
+    builder.registerType(MobileShareCommunicator).singleInstance();
+    builder.registerType(WebUserAgentProvider).as(IUserAgentProvider).singleInstance();
+    builder.registerType(LazyAssetsFolderConfig).singleInstance();
+    builder.registerType(WeavepassBonusApi).singleInstance();
+    builder.registerType(WeavepassBonusAmountProvider).singleInstance();
+    builder.registerType(ResourceLoadFailedReporter).singleInstance().autoActivate();
+  }
+}

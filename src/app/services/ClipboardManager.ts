@@ -1,0 +1,12 @@
+import { inject } from '../../core/di/inject';
+import { ExternalApi } from '../../core/host/ExternalApi';
+
+export class ClipboardManager {
+  private readonly host = inject(ExternalApi);
+
+  /** Whether it worked. */
+  setText(text: string): boolean {
+    return this.host.copyToClipboard(text) ?? false;
+  }
+}
+export { ClipboardManager as IClipboardManager };

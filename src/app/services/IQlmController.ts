@@ -1,0 +1,15 @@
+import { service } from '../../core/di/service';
+import { type Signal } from '../../core/signals/Signal';
+import { type QlmStatusType } from '../../framework/api/core/QlmStatusType';
+
+/** The loyalty programme. It initialises itself at each sign-in; the shell takes it as optional. */
+export interface IQlmController {
+  readonly isEnabled: boolean;
+  readonly currentStatus: QlmStatusType | undefined;
+  readonly statusUpdate: Signal;
+  initialize(): Promise<void>;
+  showWelcomePopup(): Promise<void>;
+  getStatusPointsAmountForPurchase(cost: number): number;
+  openQlmNativePopup(): void;
+}
+export const IQlmController = service<IQlmController>('IQlmController');

@@ -1,0 +1,22 @@
+import { MessageAction } from '../../framework/api/core/MessageAction';
+import { MessageType } from '../../framework/api/core/MessageType';
+import { type LobbyItem } from '../../framework/api/core/userInfo';
+import { UserMessageData } from '../../framework/api/inapp/InAppMessageDataDto';
+
+const actionsById: Readonly<Record<number, MessageAction>> = {
+  5: MessageAction.OpenBuyCoins,
+  15: MessageAction.OpenMachine,
+  20: MessageAction.OpenLink,
+  22: MessageAction.PurchaseXpMultiplier,
+  23: MessageAction.OpenDepositBox,
+};
+
+/** A banner of the lobby's background, as an in-app message. */
+export class LobbyBannerMessageData extends UserMessageData {
+  constructor({ actionId, actionData }: LobbyItem) {
+    super();
+    this.type = MessageType.LobbyBanner;
+    this.action = actionsById[actionId] ?? MessageAction.None;
+    this.actionData = actionData;
+  }
+}

@@ -1,0 +1,11 @@
+import type { IApplicationMarketplace } from './IApplicationMarketplace';
+
+/** A page has no store. */
+export class WebApplicationMarketplace implements IApplicationMarketplace {
+  readonly isUpdateAvailable = true;
+  readonly isVersionCanCheckOnStore = false;
+
+  openRatePage() {}
+  openUpdatePage() {}
+  openRateDialog() {}
+}
