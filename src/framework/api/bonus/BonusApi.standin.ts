@@ -1,0 +1,34 @@
+import { answers, ErrorCodes, type Player, playerState } from '../../../../standin/answers';
+import { HOUR, SECOND } from '../../../core/dates';
+import { NewUserBonusType } from '../core/NewUserBonusType';
+import { BonusApi } from './BonusApi';
+
+const INTERVAL = 3 * HOUR;
+
+/** The first one is ready at once. Its amount is fixed when its interval begins, so that it pays what was shown. */
+export const timeBonus = playerState('timeBonus', (player) => ({ readyAt: 0, collected: 0, amount: amountOf(player) }));
+
+const amountOf = ({ level }: Player) => 9000 + 1000 * level;
+const secondsLeft = (player: Player) => Math.max(0, Math.ceil((player.state(timeBonus).readyAt - player.now) / SECOND));
+
+export default answers(BonusApi, {
+  getTimeBonusInfoAsync: (_fields, player) => ({
+    bonusType: NewUserBonusType.SpecialBonus,
+    bonusInfo: {
+      amount: player.state(timeBonus).amount,
+      interval: INTERVAL / SECOND,
+      timeToNextBonus: secondsLeft(player),
+      specialBonusCounter: player.state(timeBonus).collected,
+      multipliers: [],
+    },
+  }),
+  getDailyStoreBonusAsync: () => undefined,
+  collectTimeBonusAsync: (_fields, player) => {
+    if (secondsLeft(player) > 0) player.refuse(ErrorCodes.CONFLICT, 'the bonus is not ready');
+    const bonus = player.state(timeBonus);
+    player.addCoins(bonus.amount);
+    bonus.amount = amountOf(player);
+    bonus.readyAt = player.now + INTERVAL;
+    return { collectedCount: ++bonus.collected, timeToNextBonusInSec: INTERVAL / SECOND };
+  },
+});

@@ -1,0 +1,28 @@
+import { enumOf, int, json, list, string } from '../../../core/records/fields';
+import { get, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+import { SkuId, SkuIdTools } from '../core/SkuId';
+
+export class BundlesRequest {
+  constructor(readonly bundleIds: string) {}
+}
+
+export class BundleSkuUnit {
+  skuId = enumOf(SkuIdTools, SkuId.Coins);
+  data = json();
+  multiplier = 0;
+}
+
+export class BundleDto {
+  id = int();
+  name = string();
+  /** A list of `BundleSkuUnit`, not read yet. */
+  skuUnits = json();
+}
+
+export class BundlesApi extends restApi(
+  ServerType.Bundle,
+  { getBundlesAsync: get('', list.of(BundleDto), (ids: readonly number[]) => new BundlesRequest(ids.join(','))) },
+  { wrapped: true },
+) {}
+export { BundlesApi as IBundlesApi };

@@ -1,0 +1,59 @@
+import { enumOf, json, list, nullable, record, string } from '../../../core/records/fields';
+import { QlmStatusType, QlmStatusTypeTools } from '../core/QlmStatusType';
+import { SkuId, SkuIdTools } from '../core/SkuId';
+import { PurchasePrizeSkuData } from './skuData';
+import { SkuReward } from './SkuReward';
+
+/** The rewards of one milestone. */
+export class StepRewardBundle {
+  bundleId = nullable(Number);
+  position = nullable(Number);
+  status = string();
+  rewards = list(SkuReward);
+}
+
+export class FinalStepRewardBundle extends StepRewardBundle {
+  coinsAmount = nullable(Number);
+}
+
+/** Serves the extra prize and the play after purchase alike. */
+export class PrizeSkuPurchaseInfo {
+  skuId = 0;
+  purchaseSkuData = record(PurchasePrizeSkuData);
+  amount = 0;
+  purchasedAmount = 0;
+  skuData = json();
+}
+
+export class SkuAmountWithMultipliers {
+  skuId = enumOf(SkuIdTools, SkuId.Coins);
+  amountWithoutDiscount = 0;
+  multipliers = json();
+}
+
+export class BadgeUrls {
+  badgeUrl = string();
+  badgeUrlMedium = string();
+  badgeUrlLarge = string();
+}
+
+export class CompletedProgressInfo {
+  skipCardCount = 0;
+  coins = 0;
+  rewardResults = list(SkuReward);
+  urls = record(BadgeUrls);
+}
+
+export class JokerChestRewardResult {
+  availableSets = list(Number);
+  jokerId = nullable(Number);
+  jokerType = string();
+}
+export { JokerChestRewardResult as CollectiblesJokerDto };
+
+/** A value, with the loyalty tier that produced it. */
+export class LoyaltyValueInfo {
+  value = 0;
+  qlmMultiplier = 0;
+  qlmStatus = enumOf(QlmStatusTypeTools, QlmStatusType.CONVERTER_DEFAULT_ZERO);
+}
