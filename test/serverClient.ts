@@ -34,6 +34,12 @@ export function openScope(target: Target, device?: IDeviceStorage, ...more: Regi
 /** A container whose guest is signed in to a stand-in of its own: `const { scope, player } = serverClient(module)`. */
 export function serverClient(...more: Registrations[]) {
   const server = testServer();
+  const { fetch, sent } = recordingFetch(server);
+  const scope = openScope({ fetch }, undefined, ...more);
+  return { scope, server, sent, player: signInAtOnce(scope, server) };
+}
+
+export function recordingFetch(server: StandInServer) {
   /** Every request so far: "GET /api/trail/info?game=1", and its body after a blank. */
   const sent: string[] = [];
   const fetch: StandInServer['fetch'] = (url, init) => {
@@ -41,6 +47,5 @@ export function serverClient(...more: Registrations[]) {
     sent.push(`${init?.method} ${pathname}${search} ${typeof init?.body === 'string' ? init.body : ''}`.trim());
     return server.fetch(url, init);
   };
-  const scope = openScope({ fetch }, undefined, ...more);
-  return { scope, server, sent, player: signInAtOnce(scope, server) };
+  return { fetch, sent };
 }
