@@ -41,11 +41,14 @@ export class Faults {
   clear() {
     this.active = [];
   }
-  /** The fault that hits a request for this path, if any. */
-  draw(path: string): Fault | undefined {
+  /** The fault that hits a request for this path, if any; with a kind, only one of that kind. */
+  draw(path: string, kind?: Fault['kind']): Fault | undefined {
     const hit = this.active.find(
       ({ fault, left }) =>
-        left > 0 && path.includes(fault.path ?? '') && this.random.nextDouble() < (fault.chance ?? 1),
+        left > 0 &&
+        fault.kind === (kind ?? fault.kind) &&
+        path.includes(fault.path ?? '') &&
+        this.random.nextDouble() < (fault.chance ?? 1),
     );
     if (!hit) return undefined;
     hit.left--;

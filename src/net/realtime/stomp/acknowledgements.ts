@@ -1,0 +1,24 @@
+import { RecentIds } from '../tools/RecentIds';
+import { StompAckFrame, type StompFrame } from './stompFrames';
+
+export enum StompAcknowledgeMode {
+  /** The server needs none. */
+  AUTO,
+  PER_MESSAGE,
+}
+
+/** The acknowledgement ids of the latest messages on one connection. */
+export class AckIdHistory extends RecentIds<void> {
+  constructor(capacity = 100) {
+    super(capacity);
+  }
+}
+
+/** Acknowledges at once: the server sends only so many messages ahead. */
+export class AckSender {
+  constructor(private readonly protocol: { sendNow(frame: StompFrame): void }) {}
+
+  send(ackId: string) {
+    this.protocol.sendNow(new StompAckFrame().with('id', ackId));
+  }
+}

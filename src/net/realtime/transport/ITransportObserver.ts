@@ -1,0 +1,10 @@
+import { service } from '../../../core/di/service';
+
+export enum TransportWarningType {
+  REQUEST_TIMEOUT,
+}
+
+export interface ITransportObserver {
+  warning(type: TransportWarningType, text: string): void;
+}
+export const ITransportObserver = service<ITransportObserver>('ITransportObserver');
