@@ -60,6 +60,9 @@ export class RemoteResourceDownloadQueue<
   get downloadMode() {
     return this.mode;
   }
+  get items() {
+    return this.queued.map(({ id }) => id);
+  }
   isDownloading(id: TBundleId) {
     return this.downloader.isActiveDownload(id);
   }

@@ -1,0 +1,13 @@
+import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
+import { AssetsModule } from '../../framework/assets/AssetsModule';
+import { DynamicAssetBuilderFactory } from '../ui/DynamicAssetBuilderFactory';
+import { MachineAssetsDownloadScheduler } from './MachineAssetsDownloadScheduler';
+
+/** The framework's assets and downloads, with the parts of them that know lobby and controls. */
+export class DownloadsModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerModule(new AssetsModule());
+    builder.registerType(DynamicAssetBuilderFactory).instancePerLifetimeScope();
+    builder.registerType(MachineAssetsDownloadScheduler).asSelf().singleInstance().autoActivate();
+  }
+}

@@ -1,0 +1,10 @@
+import { Exception } from '../../core/errors';
+import { HotKeyHandler } from './HotKeyHandler';
+
+export class CrashTestHotKeyHandler extends HotKeyHandler {
+  readonly description = 'test sending of crash';
+
+  handle() {
+    throw new Exception('Test exception for checking unhandled exception catching and logging');
+  }
+}
