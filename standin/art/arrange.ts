@@ -36,7 +36,10 @@ export function linesOf(item: Item): number {
 /** Lays a scene out for two screens; the difference tells how each node follows the screen's width. */
 export function arrange(root: Item): Placed {
   const probe = 1000;
-  const boxOn = (screenWidth: number): Box => [0, 0, ...extentIn(root, [screenWidth, designScreen.height])];
+  const boxOn = (screenWidth: number): Box => {
+    const [width, height] = extentIn(root, [screenWidth, designScreen.height]);
+    return [0, 0, width + (root.grows ?? 0) * (screenWidth - designScreen.width), height];
+  };
   const place = (item: Item, usual: Box, wide: Box): Placed => {
     const [x, y, width, height] = usual.map(Math.round) as [...Box];
     const [usualBoxes, wideBoxes] = [boxesIn(item, [usual[2], usual[3]]), boxesIn(item, [wide[2], wide[3]])];

@@ -76,6 +76,24 @@ const capsule = box({ radius: 16, height: 33, fill: solid });
 const rounded = box({ radius: 15, height: 32, fill: solid });
 const coinFace = box({ radius: 32, height: 64, fill: solid, outline: line(4, 0xf3b552), isRound: true });
 
+/** A white sign on a square of 24, from its distance function. */
+const sign = (distanceAt: (x: number, y: number) => number): Picture => ({
+  width: 24,
+  height: 24,
+  border: 0,
+  colorAt: (x, y) => faded(white, coverage(distanceAt(x, y))),
+});
+function distanceToArrow(x: number, y: number): number {
+  const [fromTipX, fromTipY] = [16 - x, Math.abs(y - 12)];
+  const along = clamp((fromTipX + fromTipY) / 2, 0, 7.5);
+  return Math.hypot(fromTipX - along, fromTipY - along) - 2.2;
+}
+function distanceToLock(x: number, y: number): number {
+  const body = distanceToBox(x - 3, y - 10, 18, 13, 3);
+  const shackle = Math.abs(distanceToBox(x - 7, y - 2.5, 10, 16, 5)) - 1.4;
+  return Math.max(Math.min(body, shackle), -distanceToBox(x - 10.5, y - 13.5, 3, 6, 1.5));
+}
+
 export interface ShapeArt {
   readonly own?: Picture;
   readonly tinted: Picture;
@@ -104,6 +122,9 @@ export const shapes = {
     width: 64, height: 64, border: 0,
     colorAt: (x, y) => faded(white, clamp(1 - Math.hypot(x - 32, y - 32) / 31) ** 1.6),
   }, 'gold'),
+  lock: onlyTinted(sign(distanceToLock), 'gold'),
+  arrowLeft: onlyTinted(sign((x, y) => distanceToArrow(24 - x, y)), 'text'),
+  arrowRight: onlyTinted(sign(distanceToArrow), 'text'),
   coin: onlyTinted({
     ...coinFace,
     colorAt(x, y) {

@@ -14,10 +14,11 @@ import { FrameworkServicesModule } from '../../framework/services/FrameworkServi
 import { LobbyServicesModule } from '../../framework/services/lobby/LobbyServicesModule';
 import { UnauthorizedMatchingObserver } from '../../framework/services/messaging/UnauthorizedMatchingObserver';
 import { SessionModule } from '../../framework/services/session/SessionModule';
-import { EventStreamSource, IEventStream } from '../../net/eventstream/IEventStream';
 import { HttpBackend } from '../../net/http/HttpBackend';
 import { HttpClientModule } from '../../net/http/HttpClientModule';
 import { IFileStorage } from '../../net/resources/IFileStorage';
+import { AnalyticsModule } from '../analytics/AnalyticsModule';
+import { LobbyModule } from '../lobby/LobbyModule';
 import { LoginModule } from '../login/LoginModule';
 import { AppServicesModule } from '../services/AppServicesModule';
 import { StagesModule } from '../stages/StagesModule';
@@ -86,9 +87,10 @@ export abstract class ClientBootstrapper {
       .registerModule(new DownloadsModule())
       .registerModule(new UiModule())
       .registerModule(new AppServicesModule())
+      .registerModule(new AnalyticsModule())
       .registerModule(new StagesModule())
+      .registerModule(new LobbyModule())
       .registerModule(new LoginModule());
-    builder.register(IEventStream, () => ({ configSource: EventStreamSource.None, write() {} })); // until analytics are there
     builder.registerType(UnauthorizedMatchingObserver).singleInstance(); // until messaging is there
     builder.registerInstance(this.dynamicConfig).asSelf().as(IDynamicConfig);
     builder.register(IFramePulse, () => game.framePulse).externallyOwned();

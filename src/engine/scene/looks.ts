@@ -16,6 +16,9 @@ export type Shape =
   | 'coin'
   | 'dot'
   | 'glow'
+  | 'lock'
+  | 'arrowLeft'
+  | 'arrowRight'
   | 'flat'
   | 'dim'
   | 'backdrop';
@@ -37,6 +40,8 @@ export type Length = number | 'fill' | 'fit';
 /** How the placeholder art draws a node. All is optional, and no code may rely on it but on `size` and `at`. */
 export interface Looks {
   readonly size?: readonly [width: Length, height: Length];
+  /** Of a scene's own node: the share of a change in the screen's width by which it grows, for what fills it. */
+  readonly grows?: number;
   /** Takes the node out of its parent's flow: its distance from the upper left corner, or from where it is pinned. */
   readonly at?: readonly [x: number, y: number];
   /** Holds the node to a side of its parent; in a parent as wide as the screen it follows the screen's width. */

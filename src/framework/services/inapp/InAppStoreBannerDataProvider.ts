@@ -25,8 +25,8 @@ export class InAppStoreBannerDataProvider {
     this.eventPublisher.sendMessage(new InAppStorBannerUpdatedEvent());
   }
 
-  private remove({ ids }: RemoveInAppEvent) {
-    this.messages = this.messages.filter(({ id }) => !ids.includes(id));
+  private remove({ inApps }: RemoveInAppEvent) {
+    this.messages = this.messages.filter(({ id }) => !inApps.includes(id));
   }
 
   private forget() {

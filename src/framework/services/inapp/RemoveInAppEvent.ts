@@ -1,4 +1,4 @@
 /** The server has withdrawn these in-app messages. */
 export class RemoveInAppEvent {
-  constructor(readonly ids: readonly number[]) {}
+  constructor(readonly inApps: readonly number[]) {}
 }

@@ -1,5 +1,5 @@
 import { inject } from '../../../core/di/inject';
-import { date, fieldsOf, json, record, string, TypeOf } from '../../../core/records/fields';
+import { date, fieldsOf, json, list, record, string, TypeOf } from '../../../core/records/fields';
 import { IVarnicaKeyValueStorage } from './VarnicaKeyValueStorage';
 
 /** What is remembered of an account that the player has signed in with. Never a token. */
@@ -17,6 +17,8 @@ class UserSettingsFields {
   authenticationGuid = string();
   saAccountId = string();
   accountWasRestored = false;
+  /** The players who have yet to be told of a restored purchase. */
+  showPurchaseRestoreUserDbIds = list(Number, []);
   socialNetworkUserInfo = record(StoredUserInfo);
   weavepassUserInfo = record(StoredUserInfo);
   appleUserInfo = record(StoredUserInfo);

@@ -1,0 +1,11 @@
+import { SceneUiControlBase } from '../ui/SceneUiControlBase';
+import { ui } from '../ui/ui';
+import { slotPreloader } from './SlotPreloader.scene';
+
+/** Covers the screen while a machine loads. */
+export class SlotPreloaderUiControl extends ui(SceneUiControlBase, slotPreloader) {
+  /** From 0 to 1. */
+  setProgress(progress: number) {
+    this.nodes.progressBar.numeric.value = progress;
+  }
+}

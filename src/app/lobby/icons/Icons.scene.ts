@@ -1,0 +1,127 @@
+import {
+  box,
+  button,
+  holder,
+  label,
+  type NodeContracts,
+  picture,
+  progress,
+  row,
+  scene,
+  sprite,
+  states,
+  text,
+  timed,
+} from '../../../engine/scene/contract';
+import type { Looks } from '../../../engine/scene/looks';
+import { icon } from '../lobbyLayout';
+
+const frame = (height: number) => ({ size: [icon.width, height], grows: icon.grows, flow: 'stack' }) as const;
+const whole = { size: ['fill', 'fill'], flow: 'stack' } as const;
+const newBadge = picture('badge', { label: 'NEW', fontSize: 12, pin: 'topRight', at: [10, 10], shownIn: ['IconNew'] });
+
+const iconNodes = <const N extends NodeContracts>(more: N) => ({
+  iconBtn: button()
+    .with({ ...whole, look: 'none' })
+    .containing({
+      iconStates: states(['Icon', 'IconNew'], {
+        iconHolder: holder('fill', 'fill'),
+        newIconHolder: holder('fill', 'fill'),
+        newBadge,
+      }).with(whole),
+      ...more,
+    }),
+});
+
+export const gameLoadingIcon = scene({
+  path: 'Lobby/Icons/sceneGameLoading.object',
+  max: 280,
+  ...frame(icon.height),
+  nodes: iconNodes({ overlayHolder: holder('fill', 'fill') }),
+});
+
+const overlayPlace = (top: number) => holder('fill', icon.height).with({ pin: 'top', at: [0, top] });
+
+export const tallSlotIcon = scene({
+  path: 'Lobby/GeneralBigIcon/iconTallTemplate.object',
+  max: 16,
+  ...frame(icon.tallHeight),
+  nodes: iconNodes({
+    overlayHolder: overlayPlace(190),
+    slotInProgress: overlayPlace(190),
+    slotInProgressTall: overlayPlace(150),
+  }),
+});
+
+// What a machine without art of its own shows.
+
+function cardNodes(fontSize: number, letterTop: number, nameSize: number) {
+  const letter = (drop: number) =>
+    ({ fontSize, size: ['fill', 'fit'], pin: 'top', at: [0, letterTop + drop] }) as const;
+  const caption: Looks = { look: 'caption', size: ['fill', nameSize + 20], pin: 'bottom', at: [3, 3] };
+  return {
+    face: sprite('card', { size: ['fill', 'fill'] }),
+    shine: picture('glow', {
+      tint: 'white',
+      opacity: 0.3,
+      size: [176, 160],
+      pin: 'top',
+      at: [0, 0.65 * fontSize + letterTop - 70],
+    }),
+    initialShadow: text('A', { ...letter(4), color: 'black', opacity: 0.25 }),
+    initial: text('A', letter(0)),
+    name: text('Machine', { ...caption, fontSize: nameSize }),
+  };
+}
+
+export const machineCard = scene({
+  path: 'Lobby/Icons/machineCard.object',
+  max: 280,
+  ...frame(icon.height),
+  nodes: cardNodes(80, 20, 17),
+});
+export const tallMachineCard = scene({
+  path: 'Lobby/GeneralBigIcon/machineCard.object',
+  max: 16,
+  ...frame(icon.tallHeight),
+  nodes: cardNodes(132, 84, 20),
+});
+
+// Overlays are as large as a small icon.
+
+export const iconOverlay = scene({
+  path: 'Lobby/Icons/overlay{Loading}.object',
+  max: 280,
+  ...frame(icon.height),
+  nodes: {},
+});
+
+const overlay = <const N extends NodeContracts>(name: string, nodes: N) =>
+  scene({ path: `Lobby/Icons/overlay${name}.object`, max: 280, ...frame(icon.height), nodes });
+const belowLetter = { pin: 'bottom', at: [0, 48] } as const;
+const notice = (words: string) => label(words, { ...belowLetter, look: 'pill', size: [150, 34], fontSize: 15 });
+
+export const lockOverlay = overlay('LockTitle', {
+  lockStates: timed(
+    { Idle: 0, Shake: 350 },
+    {
+      nodes: {
+        title: row(
+          { look: 'pill', size: [132, 34], padding: [14, 0], gap: 4 },
+          {
+            lock: picture('lock', { size: [18, 18] }),
+            value: text('Level {0}', { size: ['fill', 'fit'], fontSize: 15 }),
+          },
+        ),
+      },
+    },
+  ).with(belowLetter),
+});
+export const loadingOverlay = overlay('Loading', {
+  bar: box(belowLetter, { download: progress({ size: [150, 22] }) }),
+});
+export const downloadOverlay = overlay('DownloadIcon', {
+  badge: picture('badge', { label: 'Download', tint: 'night', fontSize: 12, at: [10, 10] }),
+});
+export const comingSoonOverlay = overlay('ComingSoon', { words: notice('Coming soon') });
+export const maintenanceOverlay = overlay('Maintenance', { words: notice('Back soon') });

@@ -1,0 +1,88 @@
+import {
+  box,
+  holder,
+  picture,
+  progress,
+  row,
+  scene,
+  sprite,
+  states,
+  text,
+  timed,
+} from '../../../engine/scene/contract';
+import { contestWidth, icon } from '../lobbyLayout';
+
+const sliderStates = {
+  SliderHide: 0,
+  SliderShow: 0,
+  SliderLongOpenAnim: 300,
+  SliderShortOpenAnim: 300,
+  SliderLongOpen: 0,
+  SliderShortOpen: 0,
+};
+const smallIcon = (place: number) =>
+  holder(112, 112).with({ at: [8 + 120 * (place % 2), 72 + 120 * Math.floor(place / 2)] });
+
+export const contestItem = scene({
+  path: 'Lobby/Main/sceneContest.object',
+  max: 10,
+  size: [contestWidth.closed, icon.tallHeight],
+  nodes: {
+    slider: timed(sliderStates, {
+      nodes: {
+        contestGame1: smallIcon(0),
+        contestGame2: smallIcon(1),
+        contestGame3: smallIcon(2),
+        contestGame4: smallIcon(3),
+      },
+    }).with({ look: 'panel', at: [contestWidth.closed + 2, 16], size: [248, 384] }),
+    anchor: holder(1, 1).with({ at: [contestWidth.open, 0] }),
+    front: box(
+      { look: 'panel', at: [0, 0], size: [contestWidth.closed, icon.tallHeight], flow: 'column' },
+      {
+        name: text('Contest', { size: ['fill', 'fit'], fontSize: 22 }),
+        contestGame0: holder(208, 200),
+        jackpot: text('1,000,000', { size: ['fill', 'fit'], fontSize: 22, color: 'gold' }),
+        timer: text('00:00:00', { size: ['fill', 'fit'], color: 'quiet' }),
+        track: box(
+          { look: 'flat', tint: 'night', size: [200, 8] },
+          { progressBar: sprite('flat', { tint: 'accent', size: [200, 8] }) },
+        ),
+      },
+    ),
+  },
+});
+
+/** The margins of two pages part them well enough, so it draws nothing. */
+export const separator = scene({
+  path: 'Lobby/Main/sceneSeparator.object',
+  max: 40,
+  size: [1, icon.tallHeight],
+  nodes: {},
+});
+
+export const hlrJackpotHolder = scene({
+  path: 'Lobby/Main/HlrJackpotHolder.object',
+  id: 'HlrJackpotHolderRoot',
+  root: 'screen',
+  nodes: { holder: states(['Default']).with({ id: 'HlrJackpotHolder', size: [360, 44], pin: 'top', at: [0, 64] }) },
+});
+
+const elementLooks = { size: [240, 40], flow: 'stack' } as const;
+
+export const sharedRoomJackpot = scene({
+  path: 'Lobby/Main/sharedRoomJackpot.object',
+  max: 2,
+  ...elementLooks,
+  nodes: {
+    pill: row(
+      { look: 'pill', size: ['fill', 'fill'], padding: [6, 0] },
+      { coin: picture('coin', { size: [28, 28] }), amount: text('0', { size: ['fill', 'fit'], color: 'gold' }) },
+    ),
+  },
+});
+export const sharedRoomProgress = scene({
+  path: 'SharedRoomProgress/scene.object',
+  ...elementLooks,
+  nodes: { bar: progress({ size: [240, 26], tint: 'gold' }) },
+});

@@ -1,0 +1,39 @@
+import { TypeExtensions } from '../../../engine/text/TypeExtensions';
+import type { IAspectRatioMinimumSizeSupport } from '../../ui/behaviors/behaviorSupports';
+import { SceneUiControlBase } from '../../ui/SceneUiControlBase';
+import { ui } from '../../ui/ui';
+import type { SharedRoomValue } from './itemModels';
+import { hlrJackpotHolder, separator, sharedRoomJackpot, sharedRoomProgress } from './Items.scene';
+import { LobbyUiControl } from '../LobbyUiControl';
+
+export class LobbySeparatorUiControl extends ui(LobbyUiControl, separator) {
+  readonly container = this.rootNode;
+}
+
+export class HlrJackpotHolderUiControl extends ui(SceneUiControlBase, hlrJackpotHolder) {
+  readonly holder = this.nodes.holder;
+}
+
+/** The bounds layout elements of its scene shrink only on narrow screens. */
+export abstract class AspectRatioLayoutUiControl extends SceneUiControlBase implements IAspectRatioMinimumSizeSupport {
+  readonly supportsAspectRatioMinimumSize = true;
+}
+
+/** Shows what the machines of an inline room share. */
+export abstract class SharedRoomElementUiControl extends SceneUiControlBase {
+  follow(shared: SharedRoomValue) {
+    this.owns(shared.changed.add(this.show, this));
+    this.show(shared.value);
+  }
+  protected abstract show(value: number): void;
+}
+export class SharedRoomJackpotUiControl extends ui(SharedRoomElementUiControl, sharedRoomJackpot) {
+  protected show(amount: number) {
+    this.nodes.amount.text = TypeExtensions.toCommaSeparatedString(amount);
+  }
+}
+export class SharedRoomProgressUiControl extends ui(SharedRoomElementUiControl, sharedRoomProgress) {
+  protected show(progress: number) {
+    this.nodes.bar.numeric.value = progress;
+  }
+}

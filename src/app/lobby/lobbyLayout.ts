@@ -1,0 +1,14 @@
+import { designScreen } from '../../engine/scene/looks';
+
+// The measures that the lobby's scenes and its code share.
+
+/** An icon grows with the screen, so that a page of four fills it at every width. */
+export const icon = { width: 240, height: 200, tallHeight: 416, grows: 0.2, gap: 20, rowGap: 16 } as const;
+export const columnsPerPage = 4;
+/** The strip in which the pages scroll; it leaves room around the icons for their shadows. */
+export const strip = { top: 60, height: 460, iconsTop: 24, leastMargin: 24 } as const;
+export const contestWidth = { closed: 240, open: 490 } as const;
+export const sideWidth = { panel: 96, tallIcon: 200, marketingArea: 260 } as const;
+
+export const iconWidthOn = (screenWidth: number) =>
+  icon.width + Math.ceil(icon.grows * (screenWidth - designScreen.width));

@@ -1,0 +1,10 @@
+import { service } from '../../../core/di/service';
+import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
+import type { RoomType } from '../../../framework/api/core/RoomType';
+
+/** Downloaded pictures that stand behind the rooms. */
+export interface IBackgroundImagesManager {
+  isAvailable(type: RoomType): boolean;
+  loadAsync(type: RoomType): Promise<AbstractNode>;
+}
+export const IBackgroundImagesManager = service<IBackgroundImagesManager>('IBackgroundImagesManager');

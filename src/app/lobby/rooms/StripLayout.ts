@@ -1,0 +1,69 @@
+import { IconSeparatorModel, type LobbyItem } from '../items/itemModels';
+import { type IItemPlaces, widthOf } from '../items/LobbyItemBinding';
+import { columnsPerPage, icon, strip } from '../lobbyLayout';
+
+/** Where the items of a room stand. A page fills the view, its items in the middle; one that holds more is wider. */
+export class StripLayout implements IItemPlaces {
+  /** Below 1 where something beside the strip leaves too little room for a page. */
+  scale = 1;
+  iconWidth: number = icon.width;
+  /** Of the cells, with the margins of the pages. */
+  widths: number[] = [];
+  /** And last, where the last page ends. */
+  pageStarts = [0];
+  /** The offsets at which the strip may rest, in rising order. */
+  private stops: number[] = [];
+  private readonly indents = new Map<LobbyItem, number>();
+
+  arrange(items: readonly LobbyItem[], viewWidth: number, iconWidth: number) {
+    const usualWidth = columnsPerPage * (iconWidth + icon.gap) - icon.gap;
+    this.iconWidth = iconWidth;
+    this.scale = Math.min(1, (viewWidth - 2 * strip.leastMargin) / usualWidth);
+    this.widths = [];
+    this.pageStarts = [0];
+    this.stops = [];
+    this.indents.clear();
+    let first = 0;
+    for (const [index, item] of items.entries()) {
+      if (!(item instanceof IconSeparatorModel)) continue;
+      this.addPage(items.slice(first, index), viewWidth, this.scale * usualWidth);
+      first = index + 1;
+    }
+  }
+  indentOf(item: LobbyItem): number {
+    return this.indents.get(item) ?? 0;
+  }
+
+  stopBefore(offset: number): number {
+    return this.stops.findLast((stop) => stop <= offset) ?? 0;
+  }
+  stopAfter(offset: number): number {
+    return this.stops.find((stop) => stop >= offset) ?? this.stops.at(-1) ?? 0;
+  }
+  nearestStop(offset: number): number {
+    const [before, after] = [this.stopBefore(offset), this.stopAfter(offset)];
+    return offset - before <= after - offset ? before : after;
+  }
+
+  /** The first cell takes the left margin, the separator the right one. */
+  private addPage(items: readonly LobbyItem[], viewWidth: number, usualWidth: number) {
+    const start = this.pageStarts.at(-1)!;
+    const widths = items.map((item) => Math.floor(this.scale * widthOf(item, this.iconWidth)));
+    const gap = Math.ceil(this.scale * icon.gap);
+    const width = widths.reduce((sum, one) => sum + one, -gap);
+    const margin = Math.floor((viewWidth - Math.min(width, usualWidth)) / 2);
+    const end = start + Math.max(viewWidth, width + 2 * margin);
+    if (items[0]) this.indents.set(items[0], margin);
+
+    this.stops.push(start);
+    let left = start + margin;
+    for (const [index, one] of widths.entries()) {
+      if (left + one - gap > this.stops.at(-1)! + viewWidth) this.stops.push(Math.min(left - margin, end - viewWidth));
+      this.widths.push(index === 0 ? margin + one : one);
+      left += one;
+    }
+    if (this.stops.at(-1)! < end - viewWidth) this.stops.push(end - viewWidth);
+    this.widths.push(end - (items.length ? left : start));
+    this.pageStarts.push(end);
+  }
+}

@@ -1,0 +1,117 @@
+import {
+  box,
+  button,
+  holder,
+  layout,
+  picture,
+  row,
+  scene,
+  series,
+  states,
+  text,
+  timed,
+} from '../../../engine/scene/contract';
+import { icon, sideWidth, strip } from '../lobbyLayout';
+
+const side = (width: number) => holder(width, icon.tallHeight).with({ at: [0, strip.top + strip.iconsTop] });
+const glow = (tint: 'gold' | 'stop', room: string) =>
+  picture('glow', { tint, opacity: 0.5, size: ['fill', 'fill'], shownIn: [room] });
+const whole = { size: ['fill', 'fill'], at: [0, 0], flow: 'stack' } as const;
+
+export const lobbyScreen = scene({
+  path: 'Lobby/Main/scene.object',
+  root: 'screen',
+  look: 'backdrop',
+  states: { Default: 0, PalaceIcon: 0 },
+  nodes: {
+    roomStates: states(['Lobby', 'Golden', 'HighLimitRoom'], {
+      golden: glow('gold', 'Golden'),
+      highLimit: glow('stop', 'HighLimitRoom'),
+    }).with(whole),
+    backgroundHolder: holder('fill', 'fill').with({ at: [0, 0] }),
+    mcaHolder: side(sideWidth.marketingArea),
+    tallIconHolder: side(sideWidth.tallIcon),
+    content: states(['Default', 'DefaultFace', 'PalaceIcon', 'FaceWithPalace'], {
+      roomContentHolder: holder(1, strip.height).with({ at: [0, strip.top] }),
+    }).with(whole),
+    sidePanelHolder: layout({ flow: 'column', size: [sideWidth.panel, strip.height], at: [0, strip.top] }),
+    paginatorHolder: holder(460, 44).with({ pin: 'bottom', at: [0, 86] }),
+    dock: states(['Show', 'Hide'], { dockHolder: holder(1, 68) }).with({
+      look: 'bar',
+      size: ['fill', 76],
+      pin: 'bottom',
+    }),
+  },
+});
+
+const arrow = (shape: 'arrowLeft' | 'arrowRight', count: 1 | 2) =>
+  button('Up', 'Dis')
+    .with({ look: 'tile', size: [44, 44], flow: 'row', gap: -9 })
+    .containing({
+      sign: picture(shape, { size: [18, 18] }),
+      ...(count > 1 && { secondSign: picture(shape, { size: [18, 18] }) }),
+    });
+
+export const paginator = scene({
+  path: 'Lobby/Main/paginator.object',
+  size: [460, 44],
+  nodes: {
+    backArrows: holder(96, 44)
+      .with({ at: [0, 0], flow: 'row' })
+      .containing({ firstBtn: arrow('arrowLeft', 2), previousBtn: arrow('arrowLeft', 1) }),
+    dots: holder(252, 44)
+      .with({ at: [104, 0], flow: 'row', gap: 0 })
+      .containing({
+        pageBtns: series(
+          'page_{0}',
+          7,
+          button()
+            .with({ look: 'none', size: [36, 44] })
+            .containing({ dot: picture('dot', { opacity: 0.3 }) }),
+        ),
+        mark: timed(
+          { Default: 0, LeftToRight: 120, RightToLeft: 120 },
+          { nodes: { pill: picture('dot', { tint: 'gold', size: [26, 10] }) } },
+        ).with({ at: [0, 0], size: [36, 44], on: { LeftToRight: 'LEFT_TO_RIGHT', RightToLeft: 'RIGHT_TO_LEFT' } }),
+      }),
+    forwardArrows: holder(96, 44)
+      .with({ at: [364, 0], flow: 'row' })
+      .containing({ nextBtn: arrow('arrowRight', 1), lastBtn: arrow('arrowRight', 2) }),
+  },
+});
+
+const tile = { size: [38, 38], at: [0, 0] } as const;
+
+export const roomButton = scene({
+  path: 'Lobby/Main/roomButton.object',
+  max: 3,
+  size: [116, 68],
+  nodes: {
+    roomBtn: button('Other', 'Current', 'Locked')
+      .with({ look: 'none', size: [116, 68], flow: 'column', gap: 4 })
+      .containing({
+        tiles: box(
+          { size: [38, 38] },
+          {
+            calm: picture('tile', { ...tile, shownIn: ['Other', 'Locked'] }),
+            lit: picture('tile', { ...tile, tint: 'go', shownIn: ['Current'] }),
+            initial: text('L', { ...tile, color: 'gold', shownIn: ['Other'] }),
+            currentInitial: text('L', { ...tile, color: 'night', shownIn: ['Current'] }),
+            lock: picture('lock', { size: [20, 20], pin: 'center', shownIn: ['Locked'] }),
+          },
+        ),
+        name: text('Lobby', { size: ['fill', 'fit'], fontSize: 13, color: 'quiet' }),
+      }),
+    tooltip: timed(
+      { Hide: 0, Show: 200 },
+      {
+        nodes: {
+          bubble: row(
+            { look: 'pill', size: [220, 46] },
+            { tooltipText: text('Unlocks at level {0}', { size: ['fill', 'fit'], fontSize: 16, color: 'gold' }) },
+          ),
+        },
+      },
+    ).with({ pin: 'top', at: [0, -59] }),
+  },
+});

@@ -1,0 +1,34 @@
+import { ActionActivator } from '../../../engine/scene/actions/ActionActivator';
+import { EmptyIntervalAction } from '../../../engine/scene/actions/EmptyIntervalAction';
+import { formatComposite } from '../../../engine/text/numericPattern';
+import { SceneUiControlBase } from '../../ui/SceneUiControlBase';
+import { ui } from '../../ui/ui';
+import { roomButton } from './LobbyScreen.scene';
+
+const tooltipTime = 1800;
+
+export interface ILockedItem {
+  showLockedTooltip(level: number): void;
+}
+
+/** Leads into a room. */
+export class RoomButtonUiControl
+  extends ui(SceneUiControlBase, roomButton, { clicked: 'roomBtn' })
+  implements ILockedItem
+{
+  private readonly tooltipPattern = this.nodes.tooltipText.text;
+  private readonly tooltipTimer = this.owns(new ActionActivator(this.framePulse, new EmptyIntervalAction(tooltipTime)));
+
+  override initializeComponents() {
+    this.tooltipTimer.ended.add(() => this.tooltip_Hide(), this);
+  }
+  setName(name: string) {
+    this.nodes.name.text = name;
+    this.nodes.initial.text = this.nodes.currentInitial.text = name.charAt(0);
+  }
+  showLockedTooltip(level: number) {
+    this.nodes.tooltipText.text = formatComposite(this.tooltipPattern, level);
+    this.tooltip_Show();
+    this.tooltipTimer.start();
+  }
+}
