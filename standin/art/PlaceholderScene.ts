@@ -1,5 +1,6 @@
 import { ArgumentException } from '../../src/core/errors';
 import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
+import { AlignMode } from '../../src/engine/nodes/layout/segments';
 import { none } from '../../src/engine/package/format';
 import { NodeType } from '../../src/engine/package/nodeTypes';
 import type { ContractKind, SceneContract } from '../../src/engine/scene/contract';
@@ -10,6 +11,7 @@ import type { PackageWriter } from './PackageWriter';
 import { type Area, inside, Painter, placing } from './Painter';
 import { lipHeight } from './pictures';
 import { type Properties, SceneWriter } from './SceneWriter';
+import { soundNameFor } from './sounds';
 import { StateAnimations } from './StateAnimations';
 
 const nodeTypes: Record<Exclude<ContractKind, 'text' | 'sprite'>, NodeType> = {
@@ -80,10 +82,12 @@ export class PlaceholderScene {
       const area = item.look ? { ...placed, x: placed.x + 8, width: placed.width - 16 } : placed;
       const looks = { ...item, lines: linesOf(item), opacity: item.look ? 1 : item.opacity };
       nodes.push(painter.following(area, painter.text(item.text, area, looks, id)));
+    } else if (item.kind === 'sound') {
+      nodes.push(scene.node(NodeType.Sound, { ...id, ...placing(placed), SoundName: soundNameFor(item.id) }));
     } else if (item.kind === 'sprite') {
       nodes.push(painter.picture(item.look && item.look !== 'none' ? item.look : 'flat', placed, item, id));
     } else {
-      nodes.push(painter.following(placed, scene.node(nodeTypes[item.kind as 'sound'], { ...id, ...placing(placed) })));
+      nodes.push(painter.following(placed, scene.node(nodeTypes[item.kind as 'video'], { ...id, ...placing(placed) })));
     }
     if (item.label) nodes.push(painter.words(item.label, placed, { ...item, opacity: 1 }));
     return nodes.length === 1 ? nodes[0]! : scene.node(NodeType.Container, {}, nodes);
@@ -265,6 +269,7 @@ function propertiesOf(placed: Placed): Properties {
         Direction: item.flow === 'column' ? 1 : 0,
         HorizontalSpacing: item.gap ?? 8,
         VerticalSpacing: item.gap ?? 8,
+        ...(item.align === 'center' && { HAlignMode: AlignMode.Middle, VAlignMode: AlignMode.Middle }),
       };
     case 'layoutElement':
     case 'layoutElementText':

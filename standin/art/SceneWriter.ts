@@ -17,10 +17,11 @@ const propertyTypes = {
   Id: ValueType.String, Visible: ValueType.Boolean, Position: ValueType.Vector2D, Origin: ValueType.Vector2D,
   Scale: ValueType.Vector2D, Color: ValueType.Color, BoundingRect: ValueType.Rectangle,
   TouchArea: ValueType.Rectangle, Touchable: ValueType.Boolean,
-  SpriteName: ValueType.String, BorderScale: ValueType.Float,
+  SpriteName: ValueType.String, BorderScale: ValueType.Float, SoundName: ValueType.String,
   Text: ValueType.String, FontName: ValueType.String, HAlignment: ValueType.Int, VAlignment: ValueType.Int,
   StretchMode: ValueType.Int, StretchDirection: ValueType.Int, BestFit: ValueType.Boolean,
   Direction: ValueType.Int, HorizontalSpacing: ValueType.Int, VerticalSpacing: ValueType.Int,
+  HAlignMode: ValueType.Int, VAlignMode: ValueType.Int,
   PreferredSize: ValueType.Size, ViewPortSize: ValueType.Size, ContentSize: ValueType.Size,
   Shift: ValueType.Float, Stretch: ValueType.Float,
 };

@@ -5,14 +5,17 @@ import { ClipboardManager } from './ClipboardManager';
 import { DeviceGuidProvider, IDeviceGuidProvider } from './DeviceGuidProvider';
 import { ResourceLoadFailedReporter } from './diagnostics/ResourceLoadFailedReporter';
 import { MobileShareCommunicator, SafeInsetsProvider, WebUserAgentProvider } from './hostServices';
+import { ISoundManager } from './ISoundManager';
 import { LazyAssetsFolderConfig } from './LazyAssetsFolderConfig';
 import { LifecycleManager } from './LifecycleManager';
+import { SoundManager } from './SoundManager';
 import { WeavepassBonusAmountProvider } from './WeavepassBonusAmountProvider';
 
 /** The small services that adapt the client to its host. */
 export class AppServicesModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(LifecycleManager).singleInstance();
+    builder.registerType(SoundManager).as(ISoundManager).singleInstance().autoActivate();
     builder.registerType(ClipboardManager).singleInstance();
     builder.registerType(DeviceGuidProvider).as(IDeviceGuidProvider).singleInstance();
     builder.registerType(SafeInsetsProvider).singleInstance();

@@ -1,6 +1,7 @@
 /** Paths into the dynamic configuration. */
 export const ConfigConstants = {
   API_PATH: 'servers:api_path',
+  DELETE_ACCOUNT_URL: 'other:delete_account_url',
   APP_NAME: 'other:app_name',
   LOADING_TEXTS: 'other:loading_texts',
   APPBOY_SDK_KEY: 'other:appboy_sdk_key',

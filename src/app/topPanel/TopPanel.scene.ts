@@ -1,0 +1,159 @@
+import {
+  box,
+  button,
+  container,
+  holder,
+  label,
+  picture,
+  row,
+  scene,
+  sound,
+  sprite,
+  states,
+  text,
+  timed,
+  touchArea,
+} from '../../engine/scene/contract';
+
+const space = picture('none', { size: ['fill', 1] });
+const under = (side: 'topLeft' | 'top' | 'topRight', x: number, y: number) => ({ pin: side, at: [x, y] }) as const;
+const vaultSign = (words: string, ...shownIn: string[]) => label(words, { fontSize: 11, size: [42, 14], shownIn });
+
+// The bar is full on the narrowest screen, when all of its buttons are there.
+export const topPanel = scene({
+  path: 'Panels/Top/scene.object',
+  root: 'screen',
+  max: 2,
+  nodes: {
+    bar: row(
+      { look: 'bar', size: ['fill', 60], pin: 'top', padding: [12, 0], gap: 0 },
+      {
+        xpBarHolder: holder(206, 60),
+        // Twice the room on this side keeps the wallet near the middle, as the other side has more buttons.
+        space1: space,
+        space2: space,
+        money: row(
+          { padding: [4, 0], gap: 6 },
+          {
+            wallet: box(
+              { size: [168, 44] },
+              {
+                pill: picture('pill', { size: [168, 38], pin: 'center' }),
+                coin: picture('coin', { size: [28, 28], pin: 'left', at: [5, 0] }),
+                balance: text('0', { size: [122, 30], pin: 'right', at: [9, 0], fontSize: 19 }),
+                balanceRefillBtn: button('Up', 'Dis')
+                  .with({ look: 'none', size: [44, 44], pin: 'left', at: [-3, 0] })
+                  .containing({ plus: picture('dot', { size: [30, 30], tint: 'go', label: '+', fontSize: 22 }) }),
+              },
+            ),
+            buyCoinsBtn: button().with({ size: [110, 44], fontSize: 17 }),
+            saleBtn: button()
+              .with({ size: [54, 44], tint: 'gold', padding: 0 })
+              .containing({
+                saleBackground: states(['Normal', 'Custom'], {
+                  saleSign: label('SALE', { ...under('top', 0, 4), size: [48, 18], fontSize: 14, shownIn: ['Normal'] }),
+                  saleBackgroundHolder: holder(54, 44).with({ pin: 'center', shownIn: ['Custom'] }),
+                }).with({ size: [54, 44], pin: 'center' }),
+                saleTime: text('00:00:00', { ...under('top', 0, 22), size: [48, 14], fontSize: 10 }),
+              }),
+            vault2Button: button()
+              .with({ look: 'tile', size: [46, 44] })
+              .containing({
+                vaultImage: timed(
+                  { ShowStatic: 0, ShowMaintenance: 0, ShowLocked: 0, ShowMaxedOut: 0, ShowCycle: 600, ShowFly: 400 },
+                  {
+                    nodes: {
+                      vaultCoin: picture('coin', { size: [20, 20], ...under('top', 0, 5) }),
+                      vaultSigns: box(
+                        { flow: 'stack', pin: 'bottom', at: [0, 3] },
+                        {
+                          open: vaultSign('Vault', 'ShowStatic', 'ShowCycle', 'ShowFly'),
+                          paused: vaultSign('Paused', 'ShowMaintenance'),
+                          locked: vaultSign('Locked', 'ShowLocked'),
+                          full: vaultSign('Full', 'ShowMaxedOut'),
+                        },
+                      ),
+                    },
+                  },
+                ).with({ size: [46, 44], pin: 'center' }),
+                vaultImprovedLabel: states(['Off', 'On']).with({
+                  ...under('topRight', -4, -5),
+                  look: 'badge',
+                  size: [16, 16],
+                  label: '+',
+                  fontSize: 12,
+                }),
+                vaultTimer: states(['Hide', 'Show'], {
+                  vaultTime: text('00:00:00', { size: [56, 16], fontSize: 11 }),
+                }).with({ look: 'badge', size: [64, 18], pin: 'bottom', at: [0, -16] }),
+              }),
+          },
+        ),
+        space3: space,
+        buttons: row(
+          { gap: 6 },
+          {
+            eitherButton: box(
+              { flow: 'stack' },
+              {
+                brindlexRewardsBtn: button('Hide', 'Up').with({ size: [76, 44], label: 'Rewards', fontSize: 15 }),
+                leftBtn: button('Hide', 'Up2', 'Up2_small', 'Up3', 'Up3_small')
+                  .with({ size: [76, 44], padding: 0, flow: 'stack' })
+                  .containing({
+                    toLobby: label('Lobby', { fontSize: 15, size: [60, 20], shownIn: ['Up2', 'Up2_small'] }),
+                    outOfRoom: label('Back', { fontSize: 15, size: [60, 20], shownIn: ['Up3', 'Up3_small'] }),
+                  }),
+              },
+            ),
+            optionsBtn: button().with({ size: [94, 44], label: 'Settings', fontSize: 15 }),
+            menuBtn: button()
+              .with({ size: [44, 44], padding: 0, flow: 'column', gap: 4 })
+              .containing({
+                line1: picture('dot', { size: [18, 3] }),
+                line2: picture('dot', { size: [18, 3] }),
+                line3: picture('dot', { size: [18, 3] }),
+                lip: picture('none', { size: [18, 1] }),
+                vipBoxNotification: timed(
+                  { Default: 0, Static: 0, Show: 300, AddMessage: 300 },
+                  {
+                    events: { Static: 'Show' },
+                    nodes: {
+                      badge: box(
+                        { look: 'badge', size: [24, 20], shownIn: ['Static', 'Show', 'AddMessage'] },
+                        { vipBoxMessagesCount: text('99', { size: [20, 16], fontSize: 12 }) },
+                      ),
+                    },
+                  },
+                ).with(under('topRight', -6, -6)),
+              }),
+          },
+        ),
+      },
+    ),
+    tournamentsHolder: holder(64, 64).with(under('topRight', 12, 68)),
+    questsIndicatorsHolder: holder(96, 320).with(under('topLeft', 8, 96)),
+    indicatorsContainer: holder(96, 320).with(under('topRight', 8, 140)),
+    jackpotHolder: holder(520, 44).with(under('top', 0, 60)),
+    levelUpToasterHolder: holder(300, 90).with(under('topLeft', 12, 64)),
+    petToasterHolder: holder(300, 90).with(under('topRight', 12, 64)),
+    coinsAnimationContainer: holder('fill', 'fill').with({ pin: 'topLeft' }),
+    balanceSound: sound(),
+    menu: container({
+      menuOutside: touchArea(196, 16).with({ pin: 'topLeft' }),
+      menuBackground: sprite('panel', { size: [196, 16], pin: 'topLeft' }),
+      menuButtonHolder: holder(196, 16).with({ pin: 'topLeft' }),
+    }).with(under('topRight', 12, 64)),
+  },
+});
+
+export const topPanelMenuButton = scene({
+  path: 'Panels/Top/menuButton.object',
+  root: 'layoutElement',
+  size: [180, 48],
+  max: 12,
+  nodes: {
+    menuItemBtn: button()
+      .with({ size: [180, 48] })
+      .containing({ caption: text('Settings', { size: [152, 28], fontSize: 17 }) }),
+  },
+});

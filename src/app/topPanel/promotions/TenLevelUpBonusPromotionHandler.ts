@@ -1,0 +1,16 @@
+import { inject } from '../../../core/di/inject';
+import { PromotionPriority } from '../../../framework/api/core/PromotionPriority';
+import { PromotionType } from '../../../framework/api/core/PromotionType';
+import { IPromotionManager } from '../../../framework/services/promotions/PromotionManager';
+import type { IPromotionHandler } from './IPromotionHandler';
+
+/** Marks the levels that end in the promotion's digit. */
+export class TenLevelUpBonusPromotionHandler implements IPromotionHandler {
+  readonly priority = PromotionPriority.High;
+  private readonly promotionManager = inject(IPromotionManager);
+
+  tryHandlePromotion(_context: unknown, level: number): boolean {
+    const type = PromotionType.TenLevelUpBonus;
+    return this.promotionManager.isActive(type) && level % 10 === this.promotionManager.getPromotionData(type);
+  }
+}

@@ -1,0 +1,8 @@
+import { ControllerHostStage } from '../../stages/ControllerHostStage';
+import type { StageParams } from '../../stages/StageParams';
+import { SettingsPopupController } from './SettingsPopupController';
+import type { SettingsPopupResult } from './SettingsPopupResult';
+
+export class OptionsStage extends ControllerHostStage<StageParams, SettingsPopupResult> {
+  protected readonly controller = SettingsPopupController;
+}

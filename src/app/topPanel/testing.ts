@@ -1,0 +1,63 @@
+import { headlessClient } from '../../../test/headlessClient';
+import type { ContainerBuilder } from '../../core/di/ContainerBuilder';
+import type { Service } from '../../core/di/service';
+import { CancellationToken } from '../../core/tasks/CancellationToken';
+import type { FeatureType } from '../../framework/api/core/FeatureType';
+import type { PromotionType } from '../../framework/api/core/PromotionType';
+import { runningPromotions } from '../../framework/api/promotions/PromotionsApi.standin';
+import { IEventAggregator } from '../../core/bus/IEventAggregator';
+import { handles, type MessageClass, on } from '../../core/bus/handles';
+import { ILobbyService } from '../../framework/services/lobby/ILobbyService';
+import { IFeaturesChecker } from '../../framework/services/session/IFeaturesChecker';
+import { IGameSession } from '../../framework/services/session/IGameSession';
+import type { Player } from '../../../standin/Player';
+import { TopPanelControllerBase } from './TopPanelControllerBase';
+import { TopPanelUiControl } from './TopPanelUiControl';
+
+export interface PanelOptions {
+  readonly modules?: Parameters<typeof headlessClient>;
+  readonly features?: readonly FeatureType[];
+  /** Each runs for a minute. */
+  readonly promotions?: readonly (readonly [type: PromotionType, data: number])[];
+  readonly prepare?: (player: Player) => unknown;
+}
+
+/** A headless client whose stage shows and updates a top panel. */
+export async function clientWithTopPanel({ modules = [], features = [], promotions = [], prepare }: PanelOptions = {}) {
+  const client = await headlessClient(...modules);
+  const { scope, player, play, game, stage } = client;
+  for (const feature of features) player.switchFeature(feature, true);
+  for (const [type, data] of promotions)
+    player.state(runningPromotions).push({ type, data, endsAt: +player.now + 60_000 });
+  prepare?.(player);
+  const synchronize = () => play(scope.resolve(ILobbyService).getUserInfoAsync(true));
+  await play(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync(features));
+  await synchronize();
+
+  const panel = scope.resolve(TopPanelControllerBase);
+  await play(panel.initializeAsync(stage, CancellationToken.NONE));
+  panel.isPanelVisible = true;
+  game.framePulse.framePulsate.add(panel.update, panel);
+  const view = await client.see(TopPanelUiControl);
+  await client.wait(100);
+
+  const bus = scope.resolve(IEventAggregator);
+  /** The messages of that class from now on. */
+  const hear = <M extends object>(type: MessageClass<M>) => {
+    const heard: M[] = [];
+    bus.addListener({
+      handle: handles(
+        heard,
+        on(type, (message) => heard.push(message)),
+      ),
+    });
+    return heard;
+  };
+  return { ...client, panel, view, bus, hear, synchronize, session: scope.resolve(IGameSession) };
+}
+
+/** Stands in for a feature, with the members that a test needs. */
+export const providing =
+  <T extends object>(type: Service<T>, members: NoInfer<Partial<T>>) =>
+  (builder: ContainerBuilder) =>
+    builder.register(type, () => members as T);

@@ -1,0 +1,20 @@
+import { inject } from '../../../core/di/inject';
+import { IGameSession } from '../../../framework/services/session/IGameSession';
+
+/** How far the player has come within the present level. */
+export class ExperienceProgress {
+  private readonly gameSession = inject(IGameSession);
+
+  /** From 0 to 1. */
+  get progress(): number {
+    return this.needed > 0 ? this.earned / this.needed : 0;
+  }
+  get earned(): number {
+    const { experienceController, userLevel } = this.gameSession;
+    return Math.max(0, Math.min(experienceController.currentExperience - userLevel.prevLevelExperience, this.needed));
+  }
+  get needed(): number {
+    const { nextLevelExperience, prevLevelExperience } = this.gameSession.userLevel;
+    return nextLevelExperience - prevLevelExperience;
+  }
+}

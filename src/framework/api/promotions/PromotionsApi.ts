@@ -1,0 +1,18 @@
+import { list, string } from '../../../core/records/fields';
+import { get, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+
+/** A promotion that runs for the player. */
+export class PromotionIndicator {
+  /** The name of a `PromotionType`; the server may know more of them than this client. */
+  type = string();
+  /** Its meaning goes by the type: a multiplier, a step of levels. */
+  data = 0;
+  /** Milliseconds. */
+  timeToEnd = 0;
+}
+
+export class PromotionsApi extends restApi(ServerType.Casino, {
+  getPromotions: get('indicators', list.of(PromotionIndicator), { isRetryAllowed: true }),
+}) {}
+export { PromotionsApi as IPromotionsApi };
