@@ -9,3 +9,6 @@ export enum DynamicConfigSource {
   IncludedInBuildAsUserChoice,
 }
 export const DynamicConfigSourceTools = enumTools('DynamicConfigSource', DynamicConfigSource);
+
+/** Where a developer's choice is stored, as plain text: the name of a source, or the address of a stage. */
+export const DYN_CONFIG_SOURCE_KEY = 'DynamicConfigSource';

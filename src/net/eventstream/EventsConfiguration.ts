@@ -1,18 +1,4 @@
-/** Says where one field of an event takes its value from. */
-export interface IFieldDefinition {
-  readonly name: string;
-}
-
-export class ReferenceFieldDefinition implements IFieldDefinition {
-  constructor(
-    readonly name: string,
-    readonly referencedField: string,
-  ) {}
-
-  toString(): string {
-    return `${this.name} : @${this.referencedField}>`;
-  }
-}
+import type { IFieldDefinition } from './fieldDefinitions';
 
 export class EventDefinition {
   constructor(
@@ -24,9 +10,17 @@ export class EventDefinition {
 }
 
 export class EventsConfiguration {
+  /** In the place of a name: the definition of all events that have none of their own. */
+  static readonly OTHER_EVENTS = '*';
+
   constructor(
     readonly allEvents = new Map<string, EventDefinition>(),
     /** Added to every event from the ambient context. */
     readonly ambientFieldDefinitions = new Map<string, IFieldDefinition>(),
   ) {}
+
+  /** Nothing for an event that is not to be sent. */
+  definitionOf(name: string): EventDefinition | undefined {
+    return this.allEvents.get(name) ?? this.allEvents.get(EventsConfiguration.OTHER_EVENTS);
+  }
 }

@@ -17,6 +17,17 @@ export const isShown = (node: AbstractNode | undefined): boolean =>
 export const isWithin = (node: AbstractNode | undefined, ancestor: AbstractNode): boolean =>
   !!node && (node === ancestor || isWithin(node.parent, ancestor));
 
+/** Its class first, then the bases. */
+export function classNamesOf(object: object): string[] {
+  const prototype = Object.getPrototypeOf(object) as object | null;
+  return prototype ? [prototype.constructor.name, ...classNamesOf(prototype)] : [];
+}
+
+/** Nothing for a node that is no text node. */
+export function ownTextOf(node: AbstractNode): string | undefined {
+  return 'textRenderer' in node ? (node.getPropertyMap().getPropertyHolder('Text')?.get(node) as string) : undefined;
+}
+
 /** The point of the scene at these shares of the node's area: (0.5, 0.5) is its middle. */
 export function pointIn(node: AbstractNode, across = 0.5, down = 0.5): IPoint {
   const hasTouchArea = node instanceof TouchableNode && !node.touchableArea.isEmpty;

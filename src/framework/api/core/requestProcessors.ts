@@ -4,6 +4,7 @@ import { NoResponseException } from '../../../net/http/httpErrors';
 import type { HttpRequest } from '../../../net/http/HttpRequest';
 import { RpcCallResult } from '../../../net/http/rpc/RpcCallResult';
 import { INetworkStatusSink } from './INetworkStatusSink';
+import { ServerType } from './ServerType';
 
 export type SendOperation = () => Promise<RpcCallResult>;
 
@@ -32,7 +33,9 @@ export class NetworkStatusRequestProcessor implements IRequestProcessor {
       this.networkStatusMonitor?.setConnected(true);
       return result;
     } catch (error) {
-      if (error instanceof NoResponseException) this.networkStatusMonitor?.setConnected(false);
+      // Content blockers swallow analytics on a network that works.
+      const isAnalytics = result?.rpcAddress.communicator?.serverType === ServerType.EventStream;
+      if (error instanceof NoResponseException && !isAnalytics) this.networkStatusMonitor?.setConnected(false);
       return result ?? RpcCallResult.createFailedDummy(error);
     }
   }

@@ -1,0 +1,4 @@
+export class VarnicaPaymentSettings {
+  /** Set by developers and automated tests: every payment fails. */
+  static testPaymentFailedMode = false;
+}

@@ -1,0 +1,6 @@
+/** The kind of a start of the client. */
+export enum LoginType {
+  NewInstall,
+  NewVersion,
+  Regular,
+}

@@ -1,0 +1,14 @@
+import { FileLogTarget } from '../../core/logging/FileLogTarget';
+import { LogManager } from '../../core/logging/LogManager';
+import { decodeUtf8 } from '../../engine/content/streams';
+
+export class LogExport {
+  /** The last logs of every file log target. */
+  static getLogsByte(count = 1): Uint8Array[] {
+    const { targets } = LogManager.DEFAULT.config;
+    return [...targets].flatMap((target) => (target instanceof FileLogTarget ? target.getLastLogs(count) : []));
+  }
+  static getLogsString(count = 1): string[] {
+    return this.getLogsByte(count).map(decodeUtf8);
+  }
+}
