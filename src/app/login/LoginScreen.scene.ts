@@ -6,6 +6,7 @@ const reel = (symbol: string, name: string) =>
 export const loginScreen = scene({
   path: 'Login/Screen/scene.object',
   root: 'screen',
+  look: 'backdrop',
   max: 2,
   flow: 'column',
   gap: 16,
@@ -15,7 +16,7 @@ export const loginScreen = scene({
       { first: reel('7', 'Volcano'), second: reel('7', 'Bingo Ticket'), third: reel('7', 'Dragon Book') },
     ),
     title: label('Varnica Casino', { fontSize: 60, color: 'gold', size: [700, 84] }),
-    loadingBar: progress({ size: [420, 22] }),
+    loadingBar: progress({ size: [404, 18] }),
     textChange: timed(
       { INTRO_TXT: 200, OUTRO_TXT: 200 },
       { nodes: { loadingText: text('OPENING THE DOORS', { size: [700, 28], fontSize: 18, color: 'quiet' }) } },

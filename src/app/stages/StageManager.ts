@@ -197,6 +197,7 @@ export class StageManager implements IStageManager {
       throw error;
     }
     this.currentStage = stage;
+    this.log.info(`${stage.constructor.name} is current`);
     this.onStageSelected.emit(stage);
     await guardAsync(this, `${from.constructor.name} failed to end`, () => from.dispose());
     this.eventAggregator.sendMessage(new StageChangedEvent(stage));

@@ -8,7 +8,7 @@ export const repeatDelay = (failures: number) => 2 ** Math.min(failures - 1, 3) 
 /** `onFailure` may throw to give up; the next try comes early when the task that it gives has ended. */
 export async function repeatWhileFailsAsync<T>(
   call: () => Promise<T>,
-  onFailure: (error: unknown) => Promise<unknown> | undefined,
+  onFailure: (error: unknown) => Promise<unknown> | void,
   token?: CancellationToken,
 ): Promise<T> {
   for (let failures = 1; ; failures++) {
