@@ -4,6 +4,7 @@ import { AssetsApi } from '../src/framework/api/assets/AssetsApi';
 import { LobbyServiceApi } from '../src/framework/api/lobby/LobbyServiceApi';
 import { UserInfoApi } from '../src/framework/api/lobby/UserInfoApi';
 import { GameSettingsApi } from '../src/framework/api/gameSettings/GameSettingsApi';
+import { BundlesApi } from '../src/framework/api/rewards/BundlesApi';
 import { EventStreamApi } from '../src/framework/services/eventstream/EventStreamApi';
 import { FacebookRegistrationService } from '../src/net/accounts/families/FacebookRegistrationService';
 import { UserInfoClient } from '../src/net/accounts/UserInfoClient';
@@ -29,6 +30,7 @@ const rows: [sent: string, call: (scope: ILifetimeScope) => Promise<unknown>][] 
   ['GET user-service/facebook-user-registration-service/v2/connect/casino/evaluation/signedrequest?facebookSignedRequest=a%2Bb', (scope) => facebook(scope).evaluateConnectWithSignedRequestAsync('casino', 's', 'a+b')],
 
   // The game's services
+  ['GET bundle/?bundleIds=5%2C9%2C12', (scope) => scope.create(BundlesApi).getBundlesAsync([5, 9, 12])],
   ['GET user-info/user-info', (scope) => scope.create(UserInfoApi).getUserInfoAsync()],
   ['GET lobby/games-info', (scope) => scope.create(LobbyServiceApi).getGamesInfoAsync()],
   ['GET lobby/game-packages?ids=1&ids=2', (scope) => scope.create(LobbyServiceApi).getGamePackages([1, 2])],

@@ -19,5 +19,6 @@ export enum NewUserBonusType {
   RegularWheel,
   SpecialBonus,
   WelcomeBonus,
+  PalaceTimeBonus,
 }
 export const NewUserBonusTypeTools = enumTools('NewUserBonusType', NewUserBonusType);

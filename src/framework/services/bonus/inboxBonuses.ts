@@ -1,0 +1,101 @@
+import { ExtraPicksGameType } from '../../api/core/ExtraPicksGameType';
+import { NewUserBonusType } from '../../api/core/NewUserBonusType';
+import { SkuId } from '../../api/core/SkuId';
+import type { SkuData, SkuUnit } from '../../api/rewards/SkuUnit';
+
+// A waiting bonus as the feature that offers it needs it. The bonus service makes these; no server sends them.
+
+export class BonusReference {
+  bonusId = 0;
+  bonusTypeId = NewUserBonusType.CONVERTER_DEFAULT_ZERO;
+}
+
+/** A bonus that comes with a message. */
+export class InboxBonus extends BonusReference {
+  imageUrl: string | undefined;
+  senderName: string | undefined;
+  messageTemplate: string | undefined;
+}
+export class StdCompensationTicket extends InboxBonus {}
+export class CollectibleInboxBonus extends InboxBonus {
+  packageId = 0;
+}
+export class CraftingInboxBonus extends InboxBonus {
+  packageId = 0;
+}
+export class CompensationCoinsBonus extends InboxBonus {
+  amount = 0;
+}
+export class CoinsInboxBonus extends InboxBonus {
+  coinsAmout = 0;
+  createdTs = 0;
+}
+export class PetAccessoryInboxBonus extends InboxBonus {
+  petAccessoryId = 0;
+  featureId: string | undefined;
+}
+export class GameRoomTokensInboxBonus extends InboxBonus {
+  itemId = 0;
+  activeTo: Date | undefined;
+  title: string | undefined;
+  text: string | undefined;
+}
+export class NewExtraPicksInboxBonus extends InboxBonus {
+  pickAmount = 0;
+  activeTo: Date | undefined;
+  gameType = ExtraPicksGameType.None;
+}
+export class ReelTravelerBoosterInboxBonus extends InboxBonus {
+  duration = 0;
+  progressMultiplier = 0;
+  feature: string | undefined;
+  activeTo: Date | undefined;
+}
+
+export class AmountBonus extends BonusReference {
+  amount = 0;
+}
+export class ConnectBonus extends AmountBonus {}
+export class TreatPointsInboxBonus extends AmountBonus {}
+export class SnapsBoosterInboxBonus extends AmountBonus {}
+export class QuestBarPointsInboxBonus extends AmountBonus {}
+export class PrizePickerBallsInboxBonus extends AmountBonus {}
+export class PalaceGoldiesInboxBonus extends AmountBonus {}
+export class PalaceTimeBonus extends AmountBonus {}
+export class BombStrikeInboxBonus extends AmountBonus {
+  skuId = SkuId.Coins;
+}
+
+export class ExtraPicksInboxBonus extends BonusReference {
+  pickAmount = 0;
+}
+export class SnapsAnimalInboxBonus extends BonusReference {
+  itemId = 0;
+}
+export class SkinSpinInboxBonus extends BonusReference {
+  skinId = 0;
+}
+export class SkuBoxInboxBonus extends BonusReference {
+  boxId = 0;
+}
+
+abstract class VurevidBonus extends BonusReference {
+  runId: string | undefined;
+  userPlace = 0;
+  skuUnits: readonly SkuUnit[] = [];
+}
+export class VurevidInboxBonus extends VurevidBonus {
+  legionRank = 0;
+}
+export class VurevidMilestoneBonus extends VurevidBonus {
+  milestoneTarget = 0;
+}
+
+export class PersonalJackpotInboxBonus extends BonusReference {
+  id = 0;
+  skuData: SkuData | undefined;
+}
+
+export class InboxCardsCollectResult {
+  constructor(readonly cardIds: readonly number[] = []) {}
+}
