@@ -7,10 +7,20 @@ import type { Asked } from '../Router';
 import type { BrokerSession } from './BrokerSession';
 import { PolledChannel } from './PolledChannel';
 
+/** Unlike the game's servers, the realtime service does not tell a replaced session from an expired one. */
+function playerOf({ fields, server }: Asked): Player {
+  try {
+    const { session_token: sessionToken, user_Id: userId, session_Id: sessionId } = fields;
+    return server.accounts.bySession({ sessionToken, userId, sessionId });
+  } catch {
+    return refuse(ApiResponseConstants.SESSION_EXPIRED, 'the session is not in force');
+  }
+}
+
 const matching = routes({
-  'POST /api/messaging/matching': ({ fields, server, url }) => {
-    const claim = { sessionToken: fields.session_token, userId: fields.user_Id, sessionId: fields.session_Id };
-    const token = server.broker.tokenOf(server.accounts.bySession(claim));
+  'POST /api/messaging/matching': (asked) => {
+    const { server, url } = asked;
+    const token = server.broker.tokenOf(playerOf(asked));
     return {
       endpoint: `${url.origin.replace('http', 'ws')}/realtime?token=${token}`,
       polling: `${url.origin}/realtime-poll?token=${token}`,

@@ -1,0 +1,140 @@
+import { expect, it, vi } from 'vitest';
+import { headlessClient, startingClient } from '../../../../test/headlessClient';
+import { memoryClient, pass, upTo } from '../../../../test/realtime/memoryClient';
+import { NumberedPush } from '../../../../test/realtime/realtimeClient';
+import { testServer } from '../../../../test/serverClient';
+import { signInAtOnce } from '../../../../test/serverModules';
+import { LobbyStage } from '../../../app/lobby/LobbyStage';
+import { MINUTE } from '../../../core/dates';
+import type { MessageHandler } from '../../../net/realtime/messaging/ISubscription';
+import { IGameSession } from '../session/IGameSession';
+import { MessageListenerBase, pushes } from './MessageListenerBase';
+import { MessagingService } from './MessagingService';
+
+class Listener extends MessageListenerBase {
+  readonly numbers: number[] = [];
+  protected readonly onSubscribe = pushes({ Heard: [NumberedPush, this.take] });
+
+  private take({ number }: NumberedPush) {
+    this.numbers.push(number);
+  }
+}
+
+const frameOf = (id: string, ack: string, key: string) =>
+  `MESSAGE\n${id && `message-id:${id}\n`}ack:${ack}\nmessage-type:${key}\nexplicit-confirmation:true\n\n{}\0`;
+
+it('lets a feature hear its pushes between subscribe and unsubscribe, and afterwards what it missed', async () => {
+  const { scope, player, wait } = await headlessClient();
+  const listener = scope.create(Listener);
+  listener.subscribe();
+  listener.subscribe();
+  player.push('Heard', { number: 1 });
+  await wait(100);
+  listener.unsubscribe();
+  await wait(100);
+  player.push('Heard', { number: 2 });
+  await wait(100);
+  expect([listener.numbers, listener.subscribed]).toEqual([[1], false]);
+  listener.subscribe();
+  await wait(100);
+  expect(listener.numbers).toEqual([1, 2]);
+});
+
+it('connects after the sign-in, and the lobby does not wait for that', async () => {
+  const server = testServer();
+  server.faults.add({ kind: 'late', path: '/matching', delay: 25_000 });
+  const { reach, scope, until } = await startingClient({ server });
+  await reach(LobbyStage);
+  const messaging = scope.resolve(MessagingService);
+  expect(messaging.isConnected).toBe(false);
+  vi.advanceTimersByTime(25_000);
+  await until(() => messaging.isConnected);
+});
+
+it('replays the last 50 pushes of five minutes once, before newer ones, and confirms none of them', async () => {
+  const { messaging, server, player, network } = await memoryClient();
+  await messaging.connect();
+  player.push('Stale');
+  await pass(5 * MINUTE);
+  for (const number of upTo(60)) server.broker.push(player, 'Early', { number }, true);
+  await pass();
+  const numbers: number[] = [];
+  const handler: MessageHandler<NumberedPush> = ({ number }, confirm) => numbers.push(number) && confirm();
+  const others = vi.fn();
+  await messaging.subscribe(NumberedPush, 'Early', handler);
+  await messaging.subscribe(NumberedPush, 'Early', ({ number }) => number < 60 && others());
+  await messaging.subscribe(NumberedPush, 'Stale', others);
+  player.push('Early', { number: 60 });
+  await pass(1000);
+  expect(numbers).toEqual(upTo(61).slice(10));
+  expect(others).not.toHaveBeenCalled();
+  expect(network.sent.filter(({ text }) => text.startsWith('SEND'))).toEqual([]);
+});
+
+it('answers false for a replay that cannot be read', async () => {
+  const { messaging, log } = await memoryClient();
+  const handler = vi.fn();
+  const replay = messaging.replayMessage('[1]', 'Key', handler, NumberedPush);
+  await pass(10);
+  expect([await replay, handler.mock.calls]).toEqual([false, []]);
+  expect(log.errors).toEqual([expect.stringContaining('Error handling unhandled message Key NumberedPush')]);
+});
+
+it('confirms a repeat again without handling it, and takes again what failed or has no id', async () => {
+  const { messaging, server, session } = await memoryClient();
+  const accepted: string[] = [];
+  server.broker.accepted.add((_player, { headers, body }) => accepted.push(headers.get('message-type') + body), server);
+  const confirming = vi.fn<MessageHandler<NumberedPush>>((_push, confirm) => confirm());
+  const failing = vi.fn(() => Promise.reject(new Error('on purpose')));
+  const nameless = vi.fn();
+  for (const [key, handler] of Object.entries({ confirming, failing, nameless })) {
+    await messaging.subscribe(NumberedPush, key, handler);
+  }
+  await messaging.connect();
+  for (const round of [1, 2]) {
+    session().send(frameOf('7', `a${round}`, 'confirming'));
+    session().send(frameOf('8', `b${round}`, 'failing'));
+    session().send(frameOf('', `c${round}`, 'nameless'));
+    await pass();
+  }
+  expect([confirming, failing, nameless].map(({ mock }) => mock.calls.length)).toEqual([1, 2, 2]);
+  expect(accepted).toEqual(Array(2).fill('ExplicitConfirmation{"id":"7","payloadType":"confirming"}'));
+});
+
+it('names the player by the token, else by the ids, and stops a connected client before it connects', async () => {
+  const { messaging, scope, player, network } = await memoryClient();
+  const session = scope.resolve(IGameSession).sessionInfo!;
+  expect([...(await messaging.getParams())]).toEqual([['session_token', session.sessionToken]]);
+  await messaging.connect();
+  session.sessionToken = '';
+  expect(Object.fromEntries(await messaging.getParams())).toEqual({
+    user_Id: String(player.id),
+    session_Id: session.sessionId,
+  });
+  await messaging.connect();
+  expect(network.sent.map(({ text }) => text.split('\n')[0])).toEqual(['CONNECT', 'DISCONNECT', 'CONNECT']);
+  expect(await messaging.getInfo()).toContain('Connected');
+});
+
+it("keeps a former player's pushes from the next one", async () => {
+  const { messaging, scope, server, player, push, numbers } = await memoryClient();
+  await messaging.connect();
+  player.push('Early');
+  await pass();
+  signInAtOnce(scope, server);
+  await pass();
+  push();
+  const handler = vi.fn();
+  await messaging.subscribe(NumberedPush, 'Early', handler);
+  await messaging.connect();
+  await pass(1000);
+  expect([numbers, handler.mock.calls]).toEqual([[], []]);
+});
+
+it('fails the first connect when the matching does, and goes on trying', async () => {
+  const { messaging, server } = await memoryClient();
+  server.faults.add({ kind: 'error', times: 1 });
+  await expect(messaging.connect()).rejects.toThrow('The matching request failed');
+  await pass(10_000);
+  expect(messaging.isConnected).toBe(true);
+});
