@@ -4,11 +4,13 @@ import { testServer } from '../../../test/serverClient';
 import type { ContainerBuilder } from '../../core/di/ContainerBuilder';
 import { IVarnicaDeviceInfo } from '../../core/host/IVarnicaDeviceInfo';
 import { MemoryStorage } from '../../core/storage/IDeviceStorage';
+import { DynamicAssetResourceDownloader } from '../../framework/assets/downloads/DynamicAssetResourceDownloader';
 import { INetworkStatusMonitor } from '../../framework/services/connection/NetworkStatusMonitor';
 import { receivedEvents } from '../../framework/services/eventstream/EventStreamApi.standin';
 import { Event } from '../../net/eventstream/Event';
 import { IEventSender } from '../../net/eventstream/IEventSender';
 import { EventStreamSource, IEventStream } from '../../net/eventstream/IEventStream';
+import { RemoteResource, RemoteResourceBundle } from '../../net/resources/RemoteResourceBundle';
 import { LobbyStage } from '../lobby/LobbyStage';
 import { IDeviceGuidProvider } from '../services/DeviceGuidProvider';
 import { EventStreamController } from './EventStreamController';
@@ -158,5 +160,18 @@ test('the loading funnel begins with the start, and leaves out reconnects', asyn
       appsflyer_id: '',
     },
     { login_method: 'Relogin', sound_currentState: 'OFF', resolution: '1136x640' },
+  ]);
+});
+
+test('a download is reported with its size and its time', async () => {
+  const { scope, analytics } = await startedClient();
+  const { queue, repository } = scope.resolve(DynamicAssetResourceDownloader).manager;
+  repository.add([new RemoteResourceBundle('Pets', [new RemoteResource('pets.zip', '/pets.zip', 700)])]);
+  using now = vi.spyOn(performance, 'now').mockReturnValue(1000);
+  queue.downloadStarting.emit('Pets');
+  now.mockReturnValue(1250);
+  queue.downloadCanceled.emit('Pets');
+  expect(fieldsOf(analytics, 'assets_ready')).toMatchObject([
+    { assets_type: 'DynamicAssets_Pets', asset_size: 700, time_to_load_asset: 250, status: 'Canceled' },
   ]);
 });

@@ -36,6 +36,7 @@ test('texts are read of the control that is meant', async () => {
   for (const name of ['first', 'second']) {
     const { nodes } = await create(TestItem, { parent: screen.nodes.place });
     nodes.count.text = name;
+    nodes.stars[1]!.postStateMachineEvent('On');
     nodes.prizes[1]!.text = `${name} prize`;
   }
   expect([
