@@ -58,18 +58,23 @@ export const tallSlotIcon = scene({
 function cardNodes(fontSize: number, letterTop: number, nameSize: number) {
   const letter = (drop: number) =>
     ({ fontSize, size: ['fill', 'fit'], pin: 'top', at: [0, letterTop + drop] }) as const;
+  const letterMiddle = letterTop + 0.7 * fontSize;
   const caption: Looks = { look: 'caption', size: ['fill', nameSize + 20], pin: 'bottom', at: [3, 3] };
   return {
-    face: sprite('card', { size: ['fill', 'fill'] }),
-    shine: picture('glow', {
-      tint: 'white',
-      opacity: 0.3,
-      size: [176, 160],
-      pin: 'top',
-      at: [0, 0.65 * fontSize + letterTop - 70],
-    }),
-    initialShadow: text('A', { ...letter(4), color: 'black', opacity: 0.25 }),
-    initial: text('A', letter(0)),
+    art: holder('fill', 'fill')
+      .with(whole)
+      .containing({
+        face: sprite('card', { size: ['fill', 'fill'] }),
+        shine: picture('glow', {
+          tint: 'white',
+          opacity: 0.3,
+          size: [176, 160],
+          pin: 'top',
+          at: [0, letterMiddle - 80],
+        }),
+        initialShadow: text('A', { ...letter(4), color: 'black', opacity: 0.25 }),
+        initial: text('A', letter(0)),
+      }),
     name: text('Machine', { ...caption, fontSize: nameSize }),
   };
 }

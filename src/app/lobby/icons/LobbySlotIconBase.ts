@@ -12,13 +12,12 @@ import type { NodesOf } from '../../ui/ui';
 import { IconOverlay, type IOverlayHolder } from './IconOverlay';
 import type { gameLoadingIcon } from './Icons.scene';
 import type { ILobbySlotIcon } from './ILobbySlotIcon';
-import type { MachineCardBase } from './machineCards';
+import { closedColor, MachineCardBase } from './machineCards';
 import { IconOverlayUiControl, LockOverlayUiControl } from './overlayControls';
 import { GameIconLocation, type IconModel, type SlotModel } from './SlotModel';
 
 /** The art is darker under these, since the machine cannot be played. */
 const closingOverlays = [IconOverlay.LockTitle, IconOverlay.ComingSoon, IconOverlay.Maintenance];
-const closedColor = /* @__PURE__ */ ColorTools.fromRgb(0x8c86a4);
 
 /** A machine's art with its overlays, on a button. */
 export abstract class LobbySlotIconBase extends SceneUiControlBase implements ILobbySlotIcon, IOverlayHolder {
@@ -103,7 +102,6 @@ export abstract class LobbySlotIconBase extends SceneUiControlBase implements IL
     const card = this.controls.createAndInitialize(this.card);
     card.setName(machine.gameInfo?.gameSubTypeName ?? `Machine ${machine.machineId}`);
     this.placeArt(card.rootNode, !!machine.gameInfo?.newGame);
-    this.shadeArt();
     for (const overlay of machine.overlays) this.overlayAdded(overlay);
     runAndForget(this.showOwnArtAsync(machine), this, 'Could not show the art of the machine');
   }
@@ -122,11 +120,13 @@ export abstract class LobbySlotIconBase extends SceneUiControlBase implements IL
     (isNew ? iconHolder : newIconHolder).removeAllChildren();
     (isNew ? newIconHolder : iconHolder).setSingleChild(node);
     iconStates.postStateMachineEvent(isNew ? 'IconNew' : 'Icon');
+    this.shadeArt();
   }
   private shadeArt() {
     const isClosed = closingOverlays.some((overlay) => this.model?.machine?.overlays.has(overlay));
-    const { iconHolder, newIconHolder } = this.nodes;
-    iconHolder.transformModel.color = newIconHolder.transformModel.color = isClosed ? closedColor : ColorTools.WHITE;
+    const art = this.nodes.iconHolder.children[0] ?? this.nodes.newIconHolder.children[0];
+    if (art?.control instanceof MachineCardBase) art.control.setClosed(isClosed);
+    else if (art) art.transformModel.color = isClosed ? closedColor : ColorTools.WHITE;
   }
   private overlayRemoved(overlay: IconOverlay) {
     this.removeOverlay(overlay);

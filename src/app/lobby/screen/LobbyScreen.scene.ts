@@ -4,7 +4,6 @@ import {
   holder,
   layout,
   picture,
-  row,
   scene,
   series,
   states,
@@ -35,7 +34,7 @@ export const lobbyScreen = scene({
       roomContentHolder: holder(1, strip.height).with({ at: [0, strip.top] }),
     }).with(whole),
     sidePanelHolder: layout({ flow: 'column', size: [sideWidth.panel, strip.height], at: [0, strip.top] }),
-    paginatorHolder: holder(460, 44).with({ pin: 'bottom', at: [0, 86] }),
+    paginatorHolder: holder(460, 44).with({ pin: 'bottom', at: [0, 89] }),
     dock: states(['Show', 'Hide'], { dockHolder: holder(1, 68) }).with({
       look: 'bar',
       size: ['fill', 76],
@@ -106,12 +105,9 @@ export const roomButton = scene({
       { Hide: 0, Show: 200 },
       {
         nodes: {
-          bubble: row(
-            { look: 'pill', size: [220, 46] },
-            { tooltipText: text('Unlocks at level {0}', { size: ['fill', 'fit'], fontSize: 16, color: 'gold' }) },
-          ),
+          tooltipText: text('Unlocks at\nlevel {0}', { look: 'field', size: [116, 64], fontSize: 15, color: 'gold' }),
         },
       },
-    ).with({ pin: 'top', at: [0, -59] }),
+    ).with({ pin: 'center' }),
   },
 });

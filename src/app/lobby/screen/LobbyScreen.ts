@@ -9,6 +9,7 @@ import { IContentNodeProvider } from '../../../engine/content/IContentNodeProvid
 import { MathHelper } from '../../../engine/graphics/math/MathHelper';
 import type { ScrollAreaNode } from '../../../engine/nodes/controls/scrolling/ScrollAreaNode';
 import { ActionActivator } from '../../../engine/scene/actions/ActionActivator';
+import { AlphaAction } from '../../../engine/scene/actions/AlphaAction';
 import { TweenersCubic } from '../../../engine/scene/actions/easing';
 import { InterpolateIntervalAction } from '../../../engine/scene/actions/InterpolateIntervalAction';
 import { ParallelInterval } from '../../../engine/scene/actions/ParallelInterval';
@@ -38,6 +39,7 @@ import { PaginatorAnimation, PaginatorUiControl } from './PaginatorUiControl';
 import type { ILockedItem, RoomButtonUiControl } from './RoomButtonUiControl';
 
 const collapseTime = 250;
+const roomFadeTime = 200;
 /** Icons are built at once when they scroll into sight, so their folders have to be there. */
 const iconFolders = () =>
   [GameLoadingIcon, TallSlotIcon].map(({ scenes }) => scenes.at(-1)!.path.replace(/\/[^/]*$/, ''));
@@ -77,6 +79,12 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
   private readonly roomObservation = inject(CurrentRoomObservationService);
   private readonly scrollSound = inject.optional(IScrollSoundInjector);
   private readonly collapsing = this.owns(new ActionActivator(this.framePulse));
+  private readonly roomFade = this.owns(
+    new ActionActivator(
+      this.framePulse,
+      new AlphaAction(this.nodes.roomContentHolder.transformModel, 0, 1, roomFadeTime),
+    ),
+  );
   private collapseTask: TaskCompletionSource | undefined;
   /** From 0 to 1. */
   private collapsedShare = 0;
@@ -286,6 +294,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
   }
   private watch(view: ScrollAreaNode) {
     if (view === this.shownView) return;
+    if (this.rootNode.inUpdateRenderLoop) this.roomFade.start();
     this.shownView?.scroll.remove(this.onScroll, this);
     this.shownView?.scrollFinished.remove(this.onScrollFinished, this);
     this.shownView = view;
