@@ -17,6 +17,8 @@ import {
 
 const space = picture('none', { size: ['fill', 1] });
 const under = (side: 'topLeft' | 'top' | 'topRight', x: number, y: number) => ({ pin: side, at: [x, y] }) as const;
+const leftSign = (words: string, ...shownIn: string[]) =>
+  label(words, { fontSize: 15, size: [58, 40], pin: 'top', shownIn });
 const vaultSign = (words: string, ...shownIn: string[]) => label(words, { fontSize: 11, size: [42, 14], shownIn });
 
 // The bar is full on the narrowest screen, when all of its buttons are there.
@@ -46,7 +48,7 @@ export const topPanel = scene({
                   .containing({ plus: picture('dot', { size: [30, 30], tint: 'go', label: '+', fontSize: 22 }) }),
               },
             ),
-            buyCoinsBtn: button().with({ size: [110, 44], fontSize: 17 }),
+            buyCoinsBtn: button().with({ size: [106, 44], fontSize: 17 }),
             saleBtn: button()
               .with({ size: [54, 44], tint: 'gold', padding: 0 })
               .containing({
@@ -96,16 +98,16 @@ export const topPanel = scene({
             eitherButton: box(
               { flow: 'stack' },
               {
-                brindlexRewardsBtn: button('Hide', 'Up').with({ size: [76, 44], label: 'Rewards', fontSize: 15 }),
+                brindlexRewardsBtn: button('Hide', 'Up').with({ size: [70, 44], label: 'Rewards', fontSize: 13 }),
                 leftBtn: button('Hide', 'Up2', 'Up2_small', 'Up3', 'Up3_small')
-                  .with({ size: [76, 44], padding: 0, flow: 'stack' })
+                  .with({ size: [70, 44], padding: 0 })
                   .containing({
-                    toLobby: label('Lobby', { fontSize: 15, size: [60, 20], shownIn: ['Up2', 'Up2_small'] }),
-                    outOfRoom: label('Back', { fontSize: 15, size: [60, 20], shownIn: ['Up3', 'Up3_small'] }),
+                    toLobby: leftSign('Lobby', 'Up2', 'Up2_small'),
+                    outOfRoom: leftSign('Back', 'Up3', 'Up3_small'),
                   }),
               },
             ),
-            optionsBtn: button().with({ size: [94, 44], label: 'Settings', fontSize: 15 }),
+            optionsBtn: button().with({ size: [90, 44], label: 'Settings', fontSize: 15 }),
             menuBtn: button()
               .with({ size: [44, 44], padding: 0, flow: 'column', gap: 4 })
               .containing({
@@ -140,7 +142,7 @@ export const topPanel = scene({
     balanceSound: sound(),
     menu: container({
       menuOutside: touchArea(196, 16).with({ pin: 'topLeft' }),
-      menuBackground: sprite('panel', { size: [196, 16], pin: 'topLeft' }),
+      menuBackground: sprite('field', { size: [196, 64], pin: 'topLeft' }),
       menuButtonHolder: holder(196, 16).with({ pin: 'topLeft' }),
     }).with(under('topRight', 12, 64)),
   },

@@ -11,13 +11,13 @@ import {
   text,
 } from '../../../engine/scene/contract';
 
-const width = 600;
+const width = 700;
 
 // What a platform lacks is hidden, and the layouts close the gaps.
 const item = <const N extends NodeContracts>(itemWidth: number, nodes: N) =>
   layoutElement({ size: [itemWidth, 52], flow: 'row' }).containing(nodes);
 const line = (gap: number) => layout({ size: [width - 32, 52], align: 'center', gap });
-const option = (words: string) => checkBox().with({ label: words, size: ['fill', 48], fontSize: 18 });
+const option = (words: string) => checkBox().with({ label: words, size: ['fill', 48], fontSize: 17 });
 const action = (words: string, tint: 'raised' | 'go' = 'raised') =>
   button().with({ label: words, tint, size: ['fill', 50], fontSize: 17 });
 
@@ -31,16 +31,16 @@ export const settingsPopup = scene({
     game: column(
       { look: 'field', size: [width, 84] },
       {
-        options: line(24).containing({
-          soundsItem: item(124, { soundBtn: option('Sounds') }),
-          fullScreenItem: item(156, { fullScreenBtn: option('Full screen') }),
-          notificationsItem: item(174, { notificationsBtn: option('Notifications') }),
-          personalAdsItem: item(174, { personalAdsBtn: option('Personal ads') }),
+        options: line(22).containing({
+          soundsItem: item(120, { soundBtn: option('Sounds') }),
+          fullScreenItem: item(148, { fullScreenBtn: option('Full screen') }),
+          notificationsItem: item(165, { notificationsBtn: option('Notifications') }),
+          personalAdsItem: item(165, { personalAdsBtn: option('Personal ads') }),
         }),
       },
     ),
     account: column(
-      { look: 'field', size: [width, 148] },
+      { look: 'field', size: [width, 136] },
       {
         accountLines: layout({ flow: 'column', size: [width - 32, 124], align: 'center' }).containing({
           playerItem: item(width - 48, {
@@ -51,10 +51,10 @@ export const settingsPopup = scene({
                   { gap: 4 },
                   {
                     caption: label('Player ID', { size: [100, 26], color: 'quiet', align: 'left' }),
-                    userIdText: text('0', { size: [290, 26], align: 'left' }),
+                    userIdText: text('0', { size: [390, 26], align: 'left' }),
                   },
                 ),
-                accountText: text('Guest', { size: [394, 22], fontSize: 15, color: 'quiet', align: 'left' }),
+                accountText: text('Guest', { size: [494, 22], fontSize: 15, color: 'quiet', align: 'left' }),
               },
             ),
             copyUserIdBtn: action('Copy ID').with({ size: [130, 50] }),
@@ -71,10 +71,10 @@ export const settingsPopup = scene({
       },
     ),
     actions: line(8).containing({
-      storageItem: item(170, { freeUpStorageInfoBtn: action('Free up storage') }),
-      deleteAccountItem: item(170, { deleteAccountBtn: action('Delete account') }),
-      logoutItem: item(132, { logoutBtn: action('Log out') }),
-      doneItem: item(180, { doneBtn: action('Done', 'go') }),
+      storageItem: item(164, { freeUpStorageInfoBtn: action('Free up storage') }),
+      deleteAccountItem: item(164, { deleteAccountBtn: action('Delete account') }),
+      logoutItem: item(116, { logoutBtn: action('Log out') }),
+      doneItem: item(160, { doneBtn: action('Done', 'go') }),
     }),
     closeBtn: button(),
   },

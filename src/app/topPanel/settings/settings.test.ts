@@ -1,5 +1,8 @@
 import { describe, expect, it, vi } from 'vitest';
+import { startedClient, startingClient } from '../../../../test/headlessClient';
 import type { ContainerBuilder } from '../../../core/di/ContainerBuilder';
+import { MemoryStorage } from '../../../core/storage/IDeviceStorage';
+import type { Game } from '../../../engine/scene/Game';
 import { CredentialType } from '../../../framework/api/core/CredentialType';
 import { TailoredAdsConsentStatus } from '../../../framework/api/tailoredAds/TailoredAdsConsentStatus';
 import { UserSettings } from '../../../framework/services/settings/UserSettings';
@@ -8,6 +11,7 @@ import { ReloginEvent } from '../../stages/stageEvents';
 import { GenericPopup } from '../../ui/popups/GenericPopup';
 import { INavigationStackService } from '../../ui/screen/INavigationStackService';
 import { clientWithTopPanel, type PanelOptions, providing } from '../testing';
+import { TopPanelUiControl } from '../TopPanelUiControl';
 import { IPersonalAdsController } from './IPersonalAdsController';
 import { SettingsPopup } from './SettingsPopup';
 
@@ -23,6 +27,18 @@ async function openSettings(options?: PanelOptions, credentialTypes = ['Standalo
 }
 
 describe('the settings', () => {
+  it('silences the game, also from the next start on', async () => {
+    const storage = new MemoryStorage();
+    const volumeOf = ({ audioDevice }: Game) => audioDevice.masteringVoice.effectiveVolume;
+    const { game, see, press, wait } = await startedClient({ storage });
+    await press((await see(TopPanelUiControl)).nodes.optionsBtn);
+    expect(volumeOf(game)).toBe(1);
+    await press((await see(SettingsPopup)).nodes.soundBtn);
+    await wait(100);
+    expect(volumeOf(game)).toBe(0);
+    expect(volumeOf((await startingClient({ storage })).game)).toBe(0);
+  });
+
   it('stores the sound at once, shows it so the next time, and signs nobody out', async () => {
     const { scope, nodes, view, press, see, closed, relogins, wait } = await openSettings();
     await press(nodes.soundBtn);

@@ -12,7 +12,7 @@ import {
 } from '../../../engine/scene/contract';
 
 const modes = ['Default', 'Double', 'Triple', 'Quad'] as const;
-const [long, short] = [156, 108];
+const [long, short] = [156, 106];
 
 const skin = (width: number) => states(modes).with({ size: [width, 22], pin: 'left', flow: 'stack' });
 const rim = (width: number) =>
@@ -27,7 +27,7 @@ const shine = (width: number, tint: 'white' | 'gold') =>
   });
 const points = (width: number) => text('0 / 1,000', { size: [width - 14, 18], fontSize: 12 });
 const buyButton = (words: string) =>
-  button('Up', 'Dis').with({ size: [44, 44], tint: 'gold', label: words, fontSize: 16, pin: 'center' });
+  button('Up', 'Dis').with({ size: [44, 44], color: 'gold', label: words, fontSize: 16, pin: 'center' });
 const promotionSign = (words: string, state: string) =>
   label(words, { size: [112, 16], fontSize: 12, shownIn: [state] });
 
@@ -81,20 +81,20 @@ export const xpBar = scene({
       { nodes: { ribbonTime: text('00:00:00', { size: [short, 14], fontSize: 11, color: 'gold' }) } },
     ).with({ at: [50, 44], on: { OFF: 'off', TIMER: 'timer', OUTRO: 'timer_outro' } }),
     promotionsIndicatorBtn: button()
-      .with({ look: 'none', size: [128, 30], at: [0, 54] })
+      .with({ look: 'none', size: [128, 28], at: [0, 52] })
       .containing({
         promoButtonStates: states(['LevelUpBoom', 'LevelUpBoomOddEven', 'MaxBetRush'], {
           boom: promotionSign('Level-up boom', 'LevelUpBoom'),
           oddEven: promotionSign('Level-up boom', 'LevelUpBoomOddEven'),
           rush: promotionSign('Max bet rush', 'MaxBetRush'),
-        }).with({ look: 'badge', tint: 'gold', size: [128, 20], flow: 'stack' }),
+        }).with({ look: 'badge', tint: 'gold', size: [128, 18], flow: 'stack' }),
       }),
   },
 });
 
 export const xpTooltip = scene({
   path: 'Panels/Top/xpTooltip.object',
-  size: [280, 182],
+  size: [280, 196],
   max: 2,
   states: { Hide: 0, Show: 150 },
   nodes: {

@@ -70,7 +70,7 @@ export class XpBarUiControl
   }
 
   override initializeComponents() {
-    this.activator.ended.add(this.progressAnimationFadeOut, this);
+    this.activator.ended.add(this.fadeOutAnimation, this);
     this.updateXpAreaState(XpMode.Default, false);
   }
 
@@ -165,6 +165,9 @@ export class XpBarUiControl
       (value) => this.setProgress(isNewLevel && value >= 1 ? value - 1 : value),
     );
     this.activator.start();
+  }
+  private fadeOutAnimation() {
+    this.progressAnimationFadeOut();
   }
   private postToSkinAnimations(event: 'On' | 'Loop' | 'FadeOut') {
     for (const node of this.skinAnimations[this.currentMode] ?? []) node.postStateMachineEvent(event);
