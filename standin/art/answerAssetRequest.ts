@@ -1,12 +1,14 @@
+import type { NodeContract } from '../../src/engine/scene/contract';
 import { scenesIn } from './contracts';
 import { labelledPicture } from './labelledPicture';
 import { placeholderPackage } from './placeholderPackage';
 import { sheetName, sheetPng } from './sheet';
+import { soundAssets, soundFile } from './sounds';
 
 /** With this parameter in the page's address, the art shows the ids of nodes and the names of their states. */
 const debugParameter = 'showIds';
 
-/** Answers what is asked for under /assets/: manifests, scene packages and pictures. Nothing for anything else. */
+/** Answers what is asked for under /assets/: manifests, scene packages, pictures, sounds. Nothing for anything else. */
 export function answerAssetRequest(request: Request): Response | undefined {
   const { pathname } = new URL(request.url);
   if (!pathname.startsWith('/assets/')) return undefined;
@@ -14,6 +16,8 @@ export function answerAssetRequest(request: Request): Response | undefined {
   const file = parts.pop() ?? '';
   if (file === sheetName) return png(sheetPng());
   if (/\.(png|jpe?g|webp)$/i.test(file)) return png(labelledPicture([...parts, file].join('/')));
+  const sound = soundFile(file);
+  if (sound) return new Response(sound, { headers: { 'content-type': 'audio/wav' } });
   if (file !== 'package.wbip' && file !== 'package-html5.json') return undefined;
 
   // Whatever stands before the resolution (a version, a host's folder) leads to the same art.
@@ -25,8 +29,14 @@ export function answerAssetRequest(request: Request): Response | undefined {
   if (file === 'package.wbip') return new Response(bytes);
 
   // All folders name one address, so that the browser fetches the sheet once.
-  const sheet = { name: sheetName, type: 'image', url: '../'.repeat(folders.length) + sheetName };
-  return Response.json({ packName: folder, assets: [sheet], sizeInfo: { sizeWBip: bytes.length } });
+  const wayUp = '../'.repeat(folders.length);
+  const sheet = { name: sheetName, type: 'image', url: wayUp + sheetName };
+  const sounds = [...scenes.values()].some(hasSound) ? soundAssets(wayUp) : [];
+  return Response.json({ packName: folder, assets: [sheet, ...sounds], sizeInfo: { sizeWBip: bytes.length } });
+}
+
+function hasSound({ nodes }: Pick<NodeContract, 'nodes'>): boolean {
+  return Object.values(nodes).some((node) => node.kind === 'sound' || hasSound(node));
 }
 
 const png = (bytes: Uint8Array<ArrayBuffer>) => new Response(bytes, { headers: { 'content-type': 'image/png' } });

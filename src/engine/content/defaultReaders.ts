@@ -1,3 +1,5 @@
+import { SoundReader } from '../audio/SoundReader';
+import { SoundResource } from '../audio/SoundResource';
 import { Image } from '../graphics/images/Image';
 import { ImageReader } from '../graphics/images/ImageReader';
 import { TextureCubeReader } from '../graphics/images/TextureCubeReader';
@@ -16,6 +18,7 @@ export function createDefaultReaders(): ContentTypeReaderManager {
   readers.addReader(TextureCube, new TextureCubeReader());
   readers.addReader(Image, new ImageReader());
   readers.addReader(TextResource, new TextResourceReader());
+  readers.addReader(SoundResource, new SoundReader());
   new SceneReadersInstaller(readers);
   addFontReaders(readers);
   return readers;

@@ -22,6 +22,7 @@ import {
   LayoutElementTextNode,
 } from '../nodes/layout/LayoutElementNode';
 import { LinearLayoutGroupNode } from '../nodes/layout/LinearLayoutGroupNode';
+import { SoundNode } from '../nodes/media/SoundNode';
 import type { MethodMap } from '../nodes/MethodMap';
 import { ColorCorrectionNode } from '../nodes/models/ColorCorrectionNode';
 import { CullingContainerNode } from '../nodes/models/CullingContainerNode';
@@ -122,7 +123,7 @@ export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> 
   [NodeType.TextLineLayoutContent]: plain(TextLineLayoutContentNode),
   [NodeType.NodeLayoutContent2]: plain(NodeLayoutContentNode2),
 
-  [NodeType.Sound]: plain(ContainerNode),
+  [NodeType.Sound]: loading(SoundNode),
   [NodeType.StreamingVideo]: plain(ContainerNode),
 
   [NodeType.ParticleRenderer]: plain(ContainerNode),

@@ -1,3 +1,4 @@
+import type { AudioDevice } from '../audio/AudioDevice';
 import type { AssetInfo } from '../content/assets/AssetInfo';
 import { createDefaultReaders } from '../content/defaultReaders';
 import { DefaultMediaProviders } from '../content/MediaProviders';
@@ -24,6 +25,7 @@ export abstract class AbstractPlatform extends Disposable implements IPlatform {
   abstract readonly options: PlatformOptions;
   abstract readonly gameView: GameView;
   abstract readonly graphicsDevice: IGraphicsDevice;
+  abstract readonly audioDevice: AudioDevice;
   abstract readonly touchPanel: TouchPanel;
   abstract readonly keyboard: AbstractKeyboard;
   abstract readonly softInput: SoftInput;
@@ -34,6 +36,7 @@ export abstract class AbstractPlatform extends Disposable implements IPlatform {
 
   protected override onDisposing() {
     for (const part of [this.softInput, this.keyboard, this.touchPanel, this.gameView, this.fileSystem]) part.dispose();
+    this.audioDevice.dispose();
     this.graphicsDevice.dispose();
   }
 }

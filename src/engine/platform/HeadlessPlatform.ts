@@ -1,3 +1,4 @@
+import { AudioDevice } from '../audio/AudioDevice';
 import { type AssetInfo, AssetType } from '../content/assets/AssetInfo';
 import { ContentException } from '../content/ContentException';
 import { BytesStreamResolver, DataStreamResolver } from '../content/resolvers/DataStreamResolver';
@@ -28,6 +29,7 @@ export class HeadlessPlatform extends AbstractPlatform {
   readonly options = new PlatformOptions();
   readonly gameView = new GameView();
   readonly graphicsDevice = new GlGraphicsDevice(this.gameView);
+  readonly audioDevice = new AudioDevice();
   readonly touchPanel = new TouchPanel();
   readonly keyboard = new HeadlessKeyboard();
   readonly softInput = new SoftInput();

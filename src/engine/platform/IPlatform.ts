@@ -1,3 +1,4 @@
+import type { AudioDevice } from '../audio/AudioDevice';
 import type { MediaProviders } from '../content/MediaProviders';
 import type { ContentTypeReaderManager } from '../content/readers';
 import type { IStreamResolverProvider } from '../content/resolvers/StreamResolver';
@@ -17,6 +18,7 @@ export interface IPlatform extends IStreamResolverProvider {
   readonly options: PlatformOptions;
   readonly gameView: GameView;
   readonly graphicsDevice: IGraphicsDevice;
+  readonly audioDevice: AudioDevice;
   readonly touchPanel: TouchPanel;
   readonly keyboard: AbstractKeyboard;
   readonly softInput: SoftInput;

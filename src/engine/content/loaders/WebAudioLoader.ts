@@ -4,6 +4,8 @@ import type { IDownloadTransport } from '../../platform/IDownloadTransport';
 import { HttpLoader } from './HttpLoader';
 
 export interface IDecodableSound {
+  /** It decodes itself when it is first played. */
+  readonly lazyDecoding?: boolean;
   /** Decodes the whole sound, and says whether that worked. */
   decodeAsync(): Promise<boolean>;
 }
@@ -19,7 +21,8 @@ export class WebAudioLoader<T extends IDecodableSound> extends HttpLoader<'array
   }
   protected onDownloaded(bytes: ArrayBuffer) {
     const resource = this.createResource(bytes);
-    if (resource) runAndForget(this.decodeAsync(resource), this, 'Could not decode a sound');
+    if (resource?.lazyDecoding) this.completeWith(resource);
+    else if (resource) runAndForget(this.decodeAsync(resource), this, 'Could not decode a sound');
     else this.performFail('Have no data to decode.', false);
   }
   private async decodeAsync(resource: T) {

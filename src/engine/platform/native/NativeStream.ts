@@ -1,9 +1,13 @@
+import { SoundResource } from '../../audio/SoundResource';
 import type { AssetInfo } from '../../content/assets/AssetInfo';
 import { ResourceStream } from '../../content/streams';
 import { type NativeResource, NativeResourceType, nativeShell } from './nativeShell';
 
-export class NativeSoundResource {
-  constructor(readonly id: number) {}
+/** The shell's bridge has no call that plays a sound, so this one is silent. */
+export class NativeSoundResource extends SoundResource {
+  constructor(readonly id: number) {
+    super();
+  }
 }
 
 export class NativeVideoResource {

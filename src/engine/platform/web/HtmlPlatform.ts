@@ -1,3 +1,6 @@
+import { IAudioDecoderProvider } from '../../audio/IAudioDecoderProvider';
+import { HtmlAudioDecoder, WebAudioDecoder } from '../../audio/web/audioDecoders';
+import { HtmlAudioDevice } from '../../audio/web/HtmlAudioDevice';
 import { type AssetInfo, AssetType } from '../../content/assets/AssetInfo';
 import { DataStreamResolver } from '../../content/resolvers/DataStreamResolver';
 import type { StreamResolver } from '../../content/resolvers/StreamResolver';
@@ -33,6 +36,7 @@ export class HtmlPlatform extends AbstractPlatform {
   readonly touchPanel: HtmlTouchPanel;
   readonly keyboard: HtmlKeyboard;
   readonly softInput: SoftInput;
+  readonly audioDevice = new HtmlAudioDevice();
   readonly transport = new XhrTransport();
   readonly vibrationDevice: IVibrationDevice = {
     vibrate: (type) => (isNative() ? nativeShell().vibrate(type) : navigator.vibrate?.(vibrationMilliseconds)),
@@ -51,6 +55,8 @@ export class HtmlPlatform extends AbstractPlatform {
     this.keyboard = isNative() ? new NativeKeyboard() : mobileView ? new HtmlMobileKeyboard() : new HtmlKeyboard();
     this.softInput = isNative() ? new NativeSoftInput(this.keyboard) : new HtmlSoftInput(this.gameView);
     this.mediaProviders.addProvider(IImageProvider, new HtmlImageProvider());
+    const Decoder = this.audioDevice.hasWebAudio ? WebAudioDecoder : HtmlAudioDecoder;
+    this.mediaProviders.addProvider(IAudioDecoderProvider, { createDecoder: (stream) => new Decoder(stream) });
   }
 
   createStreamResolver(asset: AssetInfo): StreamResolver | undefined {
@@ -66,7 +72,8 @@ export class HtmlPlatform extends AbstractPlatform {
         return isNative() ? new NativeStreamResolver(asset) : new FontStreamResolver(asset);
       case AssetType.Sound:
       case AssetType.Music:
-        return isNative() ? new NativeStreamResolver(asset) : MediaUtils.createAudioStreamResolver(asset, transport);
+        if (isNative()) return new NativeStreamResolver(asset);
+        return MediaUtils.createAudioStreamResolver(asset, transport, this.audioDevice.context, this.options);
       case AssetType.Video:
         return isNative() ? new NativeStreamResolver(asset) : MediaUtils.createVideoStreamResolver(asset);
       default:

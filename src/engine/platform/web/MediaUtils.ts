@@ -1,3 +1,5 @@
+import { AudioElementContainer } from '../../audio/web/AudioElementContainer';
+import { LoopableMP3AudioContainer } from '../../audio/web/LoopableMP3AudioContainer';
 import { type AssetInfo, AssetType, type ImageAsset, type VideoAssetInfo } from '../../content/assets/AssetInfo';
 import { AssetInfoFactory } from '../../content/assets/AssetManifest';
 import { AlphaPlaneStreamResolver } from '../../content/resolvers/AlphaPlaneStreamResolver';
@@ -8,10 +10,13 @@ import { isNative } from '../hostSettings';
 import type { IDownloadTransport } from '../IDownloadTransport';
 import { BrowserName, BrowserUtils } from './BrowserUtils';
 import { HtmlMediaCapabilities } from './HtmlMediaCapabilities';
+import type { HtmlPlatformOptions } from './HtmlPlatformOptions';
 import { ImageStreamResolver } from './ImageStreamResolver';
 import { VideoChecker } from './mediaCheckers';
 import { AudioFormatType, ImageFormatType, type MediaPlayersOptions, VideoFormatType } from './mediaFormats';
+import { SoundStreamResolver } from './SoundStreamResolver';
 import { VideoStreamResolver } from './VideoStreamResolver';
+import { WebAudioStreamResolver } from './WebAudioStreamResolver';
 
 /** The best first. */
 const compressedFormats = [
@@ -83,13 +88,20 @@ export class MediaUtils {
     const webp = format === ImageFormatType.WEBP ? asset.webp : undefined;
     return new ImageStreamResolver(asset, webp || asset.urls?.get(format) || asset.url || firstFileOf(asset));
   }
-  /** The stream holds the encoded sound. */
-  static createAudioStreamResolver(asset: AssetInfo, transport: IDownloadTransport): StreamResolver {
-    return new BytesStreamResolver(
-      asset,
-      asset.urls?.get(this.resolveAudioFormat(asset) ?? '') ?? asset.url,
-      transport,
-    );
+  /** Without Web Audio, sounds are played by audio elements. */
+  static createAudioStreamResolver(
+    asset: AssetInfo,
+    transport: IDownloadTransport,
+    context?: BaseAudioContext,
+    options?: HtmlPlatformOptions,
+  ): StreamResolver {
+    const format = this.resolveAudioFormat(asset);
+    const file = asset.urls?.get(format ?? '') ?? asset.url;
+    if (context)
+      return new WebAudioStreamResolver(asset, file, transport, context, options?.decodeWebAudioBuffersDuration);
+    const isMp3Music = asset.type === AssetType.Music && format === AudioFormatType.MP3;
+    const Container = isMp3Music ? LoopableMP3AudioContainer : AudioElementContainer;
+    return new SoundStreamResolver(asset, file, (element) => new Container(element));
   }
   static createVideoStreamResolver(asset: AssetInfo): StreamResolver {
     return new VideoStreamResolver(asset, asset.urls?.get(this.resolveVideoFormat(asset)) ?? asset.url);

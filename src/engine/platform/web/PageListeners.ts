@@ -23,10 +23,10 @@ type Target = Pick<EventTarget, 'addEventListener' | 'removeEventListener'>;
 export class PageListeners {
   private readonly removers: (() => void)[] = [];
 
-  add<E extends Event = Event>(target: Target, type: string, listener: (event: E) => void) {
+  add<E extends Event = Event>(target: Target, type: string, listener: (event: E) => void, capture = false) {
     // Not passive, since the game keeps the page from scrolling and zooming.
-    target.addEventListener(type, listener as EventListener, { passive: false });
-    this.removers.push(() => target.removeEventListener(type, listener as EventListener));
+    target.addEventListener(type, listener as EventListener, { passive: false, capture });
+    this.removers.push(() => target.removeEventListener(type, listener as EventListener, { capture }));
   }
   removeAll() {
     for (const remove of this.removers.splice(0)) remove();

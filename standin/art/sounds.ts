@@ -1,0 +1,68 @@
+import { AssetType } from '../../src/engine/content/assets/AssetInfo';
+
+const sampleRate = 22_050;
+
+/** A sine that is struck at a time and dies away; times are in seconds. */
+type Note = readonly [start: number, frequency: number, length: number, loudness: number];
+
+/** A sound node gets the first sound that its id fits. Any other is silent: nothing here would bear being looped. */
+const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly notes: readonly Note[] }[] = [
+  {
+    name: 'placeholder-click.wav',
+    fits: /click|button|btn/i,
+    notes: [
+      [0, 660, 0.07, 0.16],
+      [0, 1320, 0.03, 0.05],
+    ],
+  },
+  {
+    name: 'placeholder-coins.wav',
+    fits: /coin|balance/i,
+    notes: [
+      [0, 988, 0.12, 0.08],
+      [0.07, 1319, 0.3, 0.08],
+    ],
+  },
+  {
+    name: 'placeholder-chime.wav',
+    fits: /fanfare|level_?up|reward/i,
+    notes: [523, 659, 784, 1047].map((frequency, index) => [0.08 * index, frequency, 0.4, 0.07]),
+  },
+];
+
+export const soundNameFor = (nodeId: string) => sounds.find(({ fits }) => fits.test(nodeId))?.name;
+
+/** The entries of a manifest, for a folder that reaches the top by this path. */
+export const soundAssets = (wayUp: string) =>
+  sounds.map(({ name }) => ({ name, type: AssetType.Sound, url: wayUp + name }));
+
+export function soundFile(fileName: string): Uint8Array<ArrayBuffer> | undefined {
+  const notes = sounds.find(({ name }) => name === fileName)?.notes;
+  if (!notes) return undefined;
+  const seconds = Math.max(...notes.map(([start, , length]) => start + length));
+  const sampleAt = (index: number) => notes.reduce((sum, note) => sum + sound(note, index / sampleRate), 0);
+  return waveFile(Array.from({ length: Math.ceil(seconds * sampleRate) }, (_, index) => sampleAt(index)));
+}
+
+function sound([start, frequency, length, loudness]: Note, now: number) {
+  const time = now - start;
+  if (time < 0 || time > length) return 0;
+  const envelope = Math.min(time / 0.004, 1) * (1 - time / length) ** 3;
+  return loudness * envelope * Math.sin(2 * Math.PI * frequency * time);
+}
+
+/** One channel of 16 bits; samples run from -1 to 1. */
+export function waveFile(samples: readonly number[], rate = sampleRate): Uint8Array<ArrayBuffer> {
+  const file = new Uint8Array(44 + 2 * samples.length);
+  const view = new DataView(file.buffer);
+  file.set(new TextEncoder().encode(`RIFF....WAVEfmt ${'.'.repeat(20)}data`));
+  const oneChannelOfPcm = 0x1_0001;
+  const twoBytesOf16Bits = 0x10_0002;
+  view.setUint32(4, file.length - 8, true);
+  [16, oneChannelOfPcm, rate, 2 * rate, twoBytesOf16Bits].forEach((word, at) =>
+    view.setUint32(16 + 4 * at, word, true),
+  );
+  view.setUint32(40, 2 * samples.length, true);
+  samples.forEach((sample, at) => view.setInt16(44 + 2 * at, Math.round(0x7fff * sample), true));
+  return file;
+}
