@@ -4,6 +4,7 @@ import { AssetsApi } from '../src/framework/api/assets/AssetsApi';
 import { LobbyServiceApi } from '../src/framework/api/lobby/LobbyServiceApi';
 import { UserInfoApi } from '../src/framework/api/lobby/UserInfoApi';
 import { GameSettingsApi } from '../src/framework/api/gameSettings/GameSettingsApi';
+import { PromotionsApi } from '../src/framework/api/promotions/PromotionsApi';
 import { BundlesApi } from '../src/framework/api/rewards/BundlesApi';
 import { EventStreamApi } from '../src/framework/services/eventstream/EventStreamApi';
 import { FacebookRegistrationService } from '../src/net/accounts/families/FacebookRegistrationService';
@@ -32,6 +33,7 @@ const rows: [sent: string, call: (scope: ILifetimeScope) => Promise<unknown>][] 
   // The game's services
   ['GET bundle/?bundleIds=5%2C9%2C12', (scope) => scope.create(BundlesApi).getBundlesAsync([5, 9, 12])],
   ['GET user-info/user-info', (scope) => scope.create(UserInfoApi).getUserInfoAsync()],
+  ['GET casino/indicators', (scope) => scope.create(PromotionsApi).getPromotions()],
   ['GET lobby/games-info', (scope) => scope.create(LobbyServiceApi).getGamesInfoAsync()],
   ['GET lobby/game-packages?ids=1&ids=2', (scope) => scope.create(LobbyServiceApi).getGamePackages([1, 2])],
   ['GET assets?keys=a,b&height=640&ratio=4x3&type=5&version=1.0', (scope) => scope.create(AssetsApi).getAssets(['a', 'b'], 640, '4x3', 5, '1.0')],

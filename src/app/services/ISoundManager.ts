@@ -6,5 +6,6 @@ export interface ISoundManager {
   soundsEnabled: boolean;
   /** The button plays the click sound from now on; once, however often it is subscribed. */
   subscribe(button: AbstractButtonNode): void;
+  unsubscribe(button: AbstractButtonNode): void;
 }
 export const ISoundManager = service<ISoundManager>('ISoundManager');

@@ -118,7 +118,6 @@ export const topPanel = scene({
                 vipBoxNotification: timed(
                   { Default: 0, Static: 0, Show: 300, AddMessage: 300 },
                   {
-                    events: { Static: 'Show' },
                     nodes: {
                       badge: box(
                         { look: 'badge', size: [24, 20], shownIn: ['Static', 'Show', 'AddMessage'] },
