@@ -162,7 +162,7 @@ test('a sign-in that the player gives up leaves the lobby as it was', async () =
 });
 
 test('a forced relogin renews only a session that was refused, and never fails', async () => {
-  const { scope, play, server } = await headlessClient();
+  const { scope, play, server, takeErrors } = await headlessClient();
   const relogin = async () =>
     (await play(scope.resolve(IAuthenticationFlowFacade).forceRelogin('done', new StandaloneUserAuthenticator())))
       .value;
@@ -174,6 +174,7 @@ test('a forced relogin renews only a session that was refused, and never fails',
   expect(tokenNow()).not.toBe(first);
   server.faults.add({ kind: 'away' });
   expect(await relogin()).toBeUndefined();
+  expect(takeErrors()).toEqual([expect.stringContaining('Transport stopped')]); // the former session's connection
 });
 
 test.each([

@@ -8,6 +8,7 @@ import {
   IWebSocketMessageClient,
   WebSocketMessageClient,
 } from '../../../net/realtime/transport/WebSocketMessageClient';
+import { BalanceAndLevelListener } from './BalanceAndLevelListener';
 import { IMessenger } from './IMessenger';
 import { MessagingService } from './MessagingService';
 import { MessagingServiceSettings } from './MessagingServiceSettings';
@@ -26,5 +27,10 @@ export class MessagingModule extends Module {
     builder.registerType(VarnicaDeliveryObserver).as(IDeliveryObserver).singleInstance();
     builder.registerType(UnauthorizedMatchingObserver).singleInstance();
     builder.registerType(MessagingService).asSelf().as(IMessenger).singleInstance();
+    builder
+      .registerType(BalanceAndLevelListener)
+      .singleInstance()
+      .autoActivate()
+      .onActivated((listener) => listener.subscribe());
   }
 }

@@ -40,6 +40,18 @@ it('lets a feature hear its pushes between subscribe and unsubscribe, and afterw
   expect(listener.numbers).toEqual([1, 2]);
 });
 
+it('drops the connection in the background, and then shows the balance that was pushed meanwhile', async () => {
+  const { scope, game, server, player, wait, until } = await headlessClient();
+  game.gameView.paused.emit();
+  player.push('User.BalanceAndLevel', { userStatus: { balanceInCoins: 777 } });
+  await until(() => !server.broker.sessionOf(player));
+  player.push('User.BalanceAndLevel', { userStatus: { balanceInCoins: 888 } });
+  await wait(1000);
+  expect(scope.resolve(IGameSession).currentCoins).not.toBe(888);
+  game.gameView.resumed.emit();
+  await until(() => scope.resolve(IGameSession).currentCoins === 888);
+});
+
 it('connects after the sign-in, and the lobby does not wait for that', async () => {
   const server = testServer();
   server.faults.add({ kind: 'late', path: '/matching', delay: 25_000 });
