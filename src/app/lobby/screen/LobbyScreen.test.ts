@@ -122,7 +122,7 @@ test.each([
 });
 
 test('contests are ordered by rank and time, and come and go without moving the view', async () => {
-  const { screen, shownIds, play, wait } = await lobbyClient();
+  const { screen, shownIds, play, wait, click } = await lobbyClient();
   const order = () => screen().roomBuilder.contestItems.map(({ contestId }) => contestId);
   await play(screen().updateContests([contest(1, 2, 60_000), contest(2, 1, 3000)]));
   await play(
@@ -131,6 +131,8 @@ test('contests are ordered by rank and time, and come and go without moving the 
   expect([order(), shownIds()]).toEqual([[2, 4, 1, 3], firstPage]);
   await wait(3200);
   expect([order(), shownIds()]).toEqual([[4, 1, 3], firstPage]);
+  await click(screen().paginator!.nodes.firstBtn);
+  expect(screen().lobbyOffset).toBe(0);
   await play(screen().updateContests([]));
   expect([order(), screen().lobbyOffset]).toEqual([[], 0]);
   await expect(screen().updateContests(undefined)).rejects.toThrow('contests');

@@ -314,6 +314,8 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.hasScrolled = false;
     this.collapseOffset = this.roomBuilder.getStartPosition();
     const page = this.approachedPage ?? this.getPaginatorCurrentPage();
+    // Contests make the first page wider than the view, so its start can be out of sight.
+    if (page === 1) this.paginator?.enableFirst(this.lobbyOffset > this.collapseOffset);
     if (page !== this.currentPage)
       runAndForget(this.setPaginatorCurrentPage(page), this, 'Could not turn the paginator');
   }
@@ -322,6 +324,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.currentPage = this.getPaginatorCurrentPage();
     this.paginator?.setPagesCount(this.roomBuilder.pagesCount);
     this.paginator?.showPage(this.currentPage);
+    this.hasScrolled = true;
   }
 
   private dropEndedContests() {

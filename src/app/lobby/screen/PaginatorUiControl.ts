@@ -56,6 +56,9 @@ export class PaginatorUiControl extends ui(SceneUiControlBase, paginator, clicks
     for (const one of [firstBtn, previousBtn]) one.postStateMachineEvent(page > 1 ? 'Up' : 'Dis');
     for (const one of [nextBtn, lastBtn]) one.postStateMachineEvent(page < this.pagesCount ? 'Up' : 'Dis');
   }
+  enableFirst(isEnabled: boolean) {
+    this.nodes.firstBtn.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
+  }
   async playAsync(animation: PaginatorAnimation) {
     const { mark } = this.nodes;
     const isForward = animation === PaginatorAnimation.LEFT_TO_RIGHT;
