@@ -1,0 +1,39 @@
+import type { SourceFile } from './sourceFiles';
+
+/** By service, the files that inject it. */
+type Users = Map<string, string[]>;
+
+const withoutCommentsAndImports = (text: string) => text.replace(/\/\*.*?\*\/|(?<!:)\/\/[^\n]*|^import\b.*?;$/gms, '');
+const injections = /\binject(?:\.(optional|all|lazy|owned|factory))?\(([A-Z]\w*)[,)]/g;
+/** What only asks for a service or declares it does not register it. */
+const otherUses =
+  /\b(?:inject(?:\.\w+)?|resolve\w*|withKeyed)\(\w+|\b(?:class|interface|const|implements|extends) \w+|: \w+/g;
+
+/**
+ * Finds, without running the client, the services that are injected and that no file with registrations names.
+ * Those that are only injected as optional are listed apart: their users run without them.
+ */
+export function checkWiring(files: readonly SourceFile[]): { missing: Users; optional: Users } {
+  const sources = files.map(({ path, text }) => ({ path, text: withoutCommentsAndImports(text) }));
+  const registering = sources.filter(({ text }) => /\bbuilder\s*\.register/.test(text));
+  const named = new Set(registering.flatMap(({ text }) => text.replace(otherUses, '').match(/\b[A-Z]\w*/g) ?? []));
+  named.add('ILifetimeScope');
+  for (const [, first, second] of sources.flatMap(({ text }) => aliasesIn(text))) {
+    if (named.has(first!) || named.has(second!)) named.add(first!).add(second!);
+  }
+
+  const [missing, optional]: [Users, Users] = [new Map(), new Map()];
+  for (const { path, text } of sources) {
+    for (const [, way, service = ''] of text.matchAll(injections)) {
+      // A factory builds any class; only an interface needs a registration.
+      if (named.has(service) || (way === 'factory' && !/^I[A-Z]/.test(service))) continue;
+      const users = way === 'optional' || way === 'all' ? optional : missing;
+      users.set(service, [...(users.get(service) ?? []), path]);
+    }
+  }
+  for (const service of missing.keys()) optional.delete(service);
+  return { missing, optional };
+}
+
+const aliasesIn = (text: string) =>
+  (text.match(/^export \{[^}]*\}/gm) ?? []).flatMap((list) => [...list.matchAll(/(\w+) as (\w+)/g)]);
