@@ -8,6 +8,8 @@ import { Texture2D } from '../graphics/textures/Texture2D';
 import { TextureCube } from '../graphics/textures/TextureCube';
 import { SceneReadersInstaller } from '../package/SceneReadersInstaller';
 import { addFontReaders } from '../text/addFontReaders';
+import { VideoReader } from '../video/VideoReader';
+import { VideoResource } from '../video/VideoResource';
 import { ContentTypeReaderManager } from './readers';
 import { TextResource, TextResourceReader } from './TextResource';
 
@@ -19,6 +21,7 @@ export function createDefaultReaders(): ContentTypeReaderManager {
   readers.addReader(Image, new ImageReader());
   readers.addReader(TextResource, new TextResourceReader());
   readers.addReader(SoundResource, new SoundReader());
+  readers.addReader(VideoResource, new VideoReader());
   new SceneReadersInstaller(readers);
   addFontReaders(readers);
   return readers;

@@ -23,6 +23,7 @@ import {
 } from '../nodes/layout/LayoutElementNode';
 import { LinearLayoutGroupNode } from '../nodes/layout/LinearLayoutGroupNode';
 import { SoundNode } from '../nodes/media/SoundNode';
+import { StreamingVideoNode } from '../nodes/media/StreamingVideoNode';
 import type { MethodMap } from '../nodes/MethodMap';
 import { ColorCorrectionNode } from '../nodes/models/ColorCorrectionNode';
 import { CullingContainerNode } from '../nodes/models/CullingContainerNode';
@@ -124,7 +125,7 @@ export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> 
   [NodeType.NodeLayoutContent2]: plain(NodeLayoutContentNode2),
 
   [NodeType.Sound]: loading(SoundNode),
-  [NodeType.StreamingVideo]: plain(ContainerNode),
+  [NodeType.StreamingVideo]: loading(StreamingVideoNode),
 
   [NodeType.ParticleRenderer]: plain(ContainerNode),
 };

@@ -1,6 +1,7 @@
 import { SoundResource } from '../../audio/SoundResource';
-import type { AssetInfo } from '../../content/assets/AssetInfo';
+import type { AssetInfo, VideoAssetInfo } from '../../content/assets/AssetInfo';
 import { ResourceStream } from '../../content/streams';
+import { VideoElementResource } from '../../video/HtmlVideoResource';
 import { type NativeResource, NativeResourceType, nativeShell } from './nativeShell';
 
 /** The shell's bridge has no call that plays a sound, so this one is silent. */
@@ -10,13 +11,7 @@ export class NativeSoundResource extends SoundResource {
   }
 }
 
-export class NativeVideoResource {
-  readonly startOffset = 0;
-  constructor(
-    readonly element: HTMLVideoElement,
-    readonly asset: AssetInfo | undefined,
-  ) {}
-}
+export class NativeVideoResource extends VideoElementResource {}
 
 /** Opens the shell's cached copy of a file when it is first used. */
 export class NativeStream extends ResourceStream {
@@ -45,7 +40,7 @@ export class NativeStream extends ResourceStream {
       case NativeResourceType.Sound:
         return new NativeSoundResource(opened.id);
       case NativeResourceType.Video:
-        return new NativeVideoResource(opened as unknown as HTMLVideoElement, this.asset);
+        return new NativeVideoResource(opened as unknown as HTMLVideoElement, undefined, this.asset as VideoAssetInfo);
       case NativeResourceType.Font:
         // The shell draws text with the font of an address.
         return this.asset && Object.assign(this.asset, { url: this.url });

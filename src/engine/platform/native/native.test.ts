@@ -27,7 +27,7 @@ async function resolveAsync(entry: object) {
 test.each([
   [{ type: 'image', url: 'a.png', webp: 'a.webp' }, 'A/a.webp', { type: 1, id: 7 }],
   [{ type: 'music', urls: { 'audio/mpeg': 'a.mp3', 'audio/ogg': 'a.ogg' } }, 'A/a.ogg', { id: 7 }],
-  [{ type: 'video', urls: { 'video/mp4': 'a.mp4' } }, 'A/a.mp4', { asset: { type: 'video' } }],
+  [{ type: 'video', urls: { 'video/mp4': 'a.mp4' } }, 'A/a.mp4', { assetInfo: { type: 'video' } }],
   [{ type: 'font', url: 'a.otf', urls: { woff: 'a.woff' } }, 'A/a.otf', { url: 'A/a.otf' }],
 ])('the shell preloads and opens %j', async (entry, url, resource) => {
   const { stream } = await resolveAsync(entry);

@@ -1,13 +1,15 @@
 import { IAudioDecoderProvider } from '../../audio/IAudioDecoderProvider';
 import { HtmlAudioDecoder, WebAudioDecoder } from '../../audio/web/audioDecoders';
 import { HtmlAudioDevice } from '../../audio/web/HtmlAudioDevice';
-import { type AssetInfo, AssetType } from '../../content/assets/AssetInfo';
+import { type AssetInfo, AssetType, type VideoAssetInfo } from '../../content/assets/AssetInfo';
 import { DataStreamResolver } from '../../content/resolvers/DataStreamResolver';
 import type { StreamResolver } from '../../content/resolvers/StreamResolver';
 import { HtmlImageProvider } from '../../graphics/images/HtmlImageProvider';
 import { IImageProvider } from '../../graphics/images/IImageProvider';
 import { HtmlGraphicsDevice } from '../../graphics/webgl/HtmlGraphicsDevice';
 import type { SoftInput } from '../../input/SoftInput';
+import { IVideoDecoderProvider } from '../../video/IVideoDecoderProvider';
+import { IVideoPlayerProvider } from '../../video/IVideoPlayerProvider';
 import { AbstractPlatform } from '../AbstractPlatform';
 import { isNative } from '../hostSettings';
 import type { IVibrationDevice } from '../IVibrationDevice';
@@ -23,6 +25,7 @@ import { HtmlMobileGameView } from './HtmlMobileGameView';
 import { HtmlPlatformOptions } from './HtmlPlatformOptions';
 import { HtmlSoftInput } from './HtmlSoftInput';
 import { HtmlMobileTouchPanel, HtmlTouchPanel } from './HtmlTouchPanel';
+import { HtmlVideoSupport } from './HtmlVideoSupport';
 import { MediaUtils } from './MediaUtils';
 import { RequestAnimationFrame } from './RequestAnimationFrame';
 import { XhrTransport } from './XhrTransport';
@@ -41,6 +44,7 @@ export class HtmlPlatform extends AbstractPlatform {
   readonly vibrationDevice: IVibrationDevice = {
     vibrate: (type) => (isNative() ? nativeShell().vibrate(type) : navigator.vibrate?.(vibrationMilliseconds)),
   };
+  private readonly video: HtmlVideoSupport;
 
   constructor(
     readonly options = new HtmlPlatformOptions(),
@@ -57,6 +61,9 @@ export class HtmlPlatform extends AbstractPlatform {
     this.mediaProviders.addProvider(IImageProvider, new HtmlImageProvider());
     const Decoder = this.audioDevice.hasWebAudio ? WebAudioDecoder : HtmlAudioDecoder;
     this.mediaProviders.addProvider(IAudioDecoderProvider, { createDecoder: (stream) => new Decoder(stream) });
+    this.video = new HtmlVideoSupport(this.graphicsDevice, options);
+    this.mediaProviders.addProvider(IVideoDecoderProvider, this.video);
+    this.mediaProviders.addProvider(IVideoPlayerProvider, this.video);
   }
 
   createStreamResolver(asset: AssetInfo): StreamResolver | undefined {
@@ -75,7 +82,8 @@ export class HtmlPlatform extends AbstractPlatform {
         if (isNative()) return new NativeStreamResolver(asset);
         return MediaUtils.createAudioStreamResolver(asset, transport, this.audioDevice.context, this.options);
       case AssetType.Video:
-        return isNative() ? new NativeStreamResolver(asset) : MediaUtils.createVideoStreamResolver(asset);
+        if (isNative()) return new NativeStreamResolver(asset);
+        return MediaUtils.createVideoStreamResolver(asset as VideoAssetInfo, transport, this.video);
       default:
         return undefined;
     }

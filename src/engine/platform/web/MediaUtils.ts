@@ -13,9 +13,16 @@ import { HtmlMediaCapabilities } from './HtmlMediaCapabilities';
 import type { HtmlPlatformOptions } from './HtmlPlatformOptions';
 import { ImageStreamResolver } from './ImageStreamResolver';
 import { VideoChecker } from './mediaCheckers';
-import { AudioFormatType, ImageFormatType, type MediaPlayersOptions, VideoFormatType } from './mediaFormats';
+import {
+  AudioFormatType,
+  ImageFormatType,
+  type MediaPlayersOptions,
+  VideoFormatType,
+  VideoFormatTypeTools,
+} from './mediaFormats';
 import { SoundStreamResolver } from './SoundStreamResolver';
-import { VideoStreamResolver } from './VideoStreamResolver';
+import { VideoPlayback } from './VideoPlayback';
+import { type IVideoProbe, VideoStreamResolver } from './VideoStreamResolver';
 import { WebAudioStreamResolver } from './WebAudioStreamResolver';
 
 /** The best first. */
@@ -35,7 +42,7 @@ const videoFormats = [
 const browsersWithoutOgg = [BrowserName.MicrosoftEdge, BrowserName.MicrosoftInternetExplorer, BrowserName.Safari];
 
 /** Which file of an asset this device takes, and what it can do with media. */
-export class MediaUtils {
+export class MediaUtils extends VideoPlayback {
   static resolveCompressedTextureFormat({ compressed }: ImageAsset): ImageFormatType | undefined {
     return compressedFormats.find(
       ([key, flag]) => compressed?.has(key) && HtmlGraphicsCapabilities.instance[flag],
@@ -103,8 +110,19 @@ export class MediaUtils {
     const Container = isMp3Music ? LoopableMP3AudioContainer : AudioElementContainer;
     return new SoundStreamResolver(asset, file, (element) => new Container(element));
   }
-  static createVideoStreamResolver(asset: AssetInfo): StreamResolver {
-    return new VideoStreamResolver(asset, asset.urls?.get(this.resolveVideoFormat(asset)) ?? asset.url);
+  static createVideoStreamResolver(asset: VideoAssetInfo, transport: IDownloadTransport, mediaManager: IVideoProbe) {
+    const format = this.resolveVideoFormat(asset);
+    // What the entry says of alpha beside the colours, and its JPEG, are meant for the other variants.
+    const hasOwnAlpha = VideoFormatTypeTools.hasNativeAlpha(format);
+    const video = hasOwnAlpha ? Object.assign(asset.clone(), { videoAlpha: false, firstFrame: undefined }) : asset;
+    const picture = this.resolveVideoFirstFrameAsset(video, format);
+    const firstFrame = picture && this.createImageStreamResolver(picture, transport);
+    return new VideoStreamResolver(
+      video,
+      asset.urls?.get(format) ?? asset.url ?? firstFileOf(asset),
+      mediaManager,
+      firstFrame,
+    );
   }
 
   /** The bits of `VideoSupport`. */
