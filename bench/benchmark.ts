@@ -7,6 +7,8 @@ export interface Figure {
   readonly unit: string;
   /** The most that is wanted: of the ratio where there is a peer, else of `ours`. */
   readonly goal?: number;
+  /** The most that is wanted of `ours`, whatever the peer does. */
+  readonly limit?: number;
 }
 /** The default export of every `bench/*.bench.ts`. */
 export type Benchmark = () => Promise<Figure[]>;

@@ -37,14 +37,15 @@ async function measure(name) {
 const short = (value) =>
   (Math.abs(value) >= 100 ? Math.round(value) : Number(value.toPrecision(3))).toLocaleString('en');
 
-function cellsOf({ what, ours, peer, unit, goal }) {
+function cellsOf({ what, ours, peer, unit, goal, limit }) {
   const figure = peer ? ours / peer.value : ours;
+  const [sign, held, most] = limit === undefined ? [peer ? '× ' : '', figure, goal] : ['', ours, limit];
   return [
     what,
     `${short(ours)} ${unit}`,
     peer ? `${peer.name}: ${short(peer.value)} ${unit}` : '',
     peer ? `× ${short(figure)}` : '',
-    goal === undefined ? '' : `goal ${peer ? '× ' : ''}${short(goal)}: ${figure <= goal ? 'met' : 'MISSED'}`,
+    most === undefined ? '' : `goal ${sign}${short(most)}: ${held <= most ? 'met' : 'MISSED'}`,
   ];
 }
 
