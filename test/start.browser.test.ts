@@ -66,4 +66,14 @@ test('a player gets back into the game whatever becomes of server and session', 
   await expect.poll(() => player!.account.session?.id, { timeout: 20_000 }).not.toBe(sessionId);
   await expectPlaying(client);
   expect(server.accounts.players).toHaveLength(1);
+
+  server.faults.add({ kind: 'away' });
+  await page.mouse.click(300, 160); // a machine
+  await client.press('GenericPopup', 'okBtn');
+  server.faults.clear();
+  await expect
+    .poll(async () => (await page.mouse.click(300, 160), (await client.call('status')).stage), { timeout: 20_000 })
+    .toBe('SlotStage');
+  await client.press('MissingMachineScreen', 'backBtn');
+  await client.stage('LobbyStage');
 });

@@ -30,9 +30,10 @@ export interface BuildModules extends Partial<Record<PaymentModuleName, new (ear
   readonly featureModules?: readonly Module[];
   readonly pwaModule?: Module;
   readonly autotestingModule?: Module;
-  /** Register `IGildmarkWeb`, the store's marketplace and the web store's `IUpdateTransactionRequestProvider`. */
+  /** Registers the bridge to the loyalty programme's web pages. */
   readonly gildmarkModule?: Module;
   readonly TolvApplicationMarketplace?: new () => IApplicationMarketplace;
+  /** Registers the web store's `IUpdateTransactionRequestProvider`, after the payment module. */
   readonly updateTransactionModule?: Module;
 }
 
