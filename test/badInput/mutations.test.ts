@@ -78,20 +78,12 @@ function writeInFonts(bytes: Uint8Array, game: Game) {
   const from = open(bytes);
   const texture = game.graphicsDevice.createTexture(Texture2D, SurfaceFormat.Rgba8888, 64, 64);
   for (const name of from.getEntries(BitmapFontResource)) {
-    const glyphMap = buildGlyphMap(from.readResource(BitmapFontResource, name), texture);
+    const glyphMap = new PackageBitmapGlyphReader().buildGlyphMap(from.readResource(BitmapFontResource, name), texture);
     const node = Object.assign(new BitmapTextNode(game), { text: 'AVA?' });
     node.textRenderer.glyphMap = glyphMap;
     game.root.addChild(node);
     game.step(20);
     node.dispose();
-  }
-}
-/** The reader names the font and the place in it; it does not know the file. */
-function buildGlyphMap(font: BitmapFontResource | undefined, texture: Texture2D) {
-  try {
-    return new PackageBitmapGlyphReader().buildGlyphMap(font, texture);
-  } catch (error) {
-    throw error instanceof ContentException ? new ContentException(`${fileName}, ${error.message}`) : error;
   }
 }
 

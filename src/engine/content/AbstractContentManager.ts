@@ -29,6 +29,8 @@ interface Reading {
 }
 
 const log = new Logger('ContentManager');
+/** The reads that came before their file, in all managers: a sheet may take its picture from another folder. */
+let earlyReads = 0;
 
 /** Reads resources from a scene package or from files, each once, and keeps them until it is unloaded. */
 export abstract class AbstractContentManager extends ContentManagerBase {
@@ -50,7 +52,14 @@ export abstract class AbstractContentManager extends ContentManagerBase {
   }
 
   contentLoad(info: ResourceInfo): unknown {
-    return this.findLoaded(info) ?? this.keep(this.read(this.contextFor(info)));
+    const loaded = this.findLoaded(info);
+    if (loaded !== undefined) return loaded;
+    const earlyBefore = earlyReads;
+    if (this.isStillToCome(info.name)) earlyReads++;
+    const reading = this.read(this.contextFor(info));
+    // What stands in for such a file, and all that is made of it, must give way once the file has come.
+    if (earlyReads !== earlyBefore) info.disableCaching();
+    return this.keep(reading);
   }
   async contentLoadAsync(info: ResourceInfo): Promise<unknown> {
     return this.findLoaded(info) ?? this.lockLoadAsync(info);
@@ -81,6 +90,9 @@ export abstract class AbstractContentManager extends ContentManagerBase {
   }
   protected findAsset(_name: string): AssetInfo | undefined {
     return undefined;
+  }
+  protected isStillToCome(_name: string) {
+    return false;
   }
   /** The name as the log shows it. */
   protected describe(name: string) {

@@ -8,15 +8,17 @@ import { LifetimeScope } from '../../core/di/LifetimeScope';
 import { recordLog } from '../../core/logging/testing';
 import { CancellationTokenSource, OperationCanceledException } from '../../core/tasks/CancellationToken';
 import { Texture2D } from '../graphics/textures/Texture2D';
-import { HeadlessPlatform } from '../platform/HeadlessPlatform';
+import { SpriteNode } from '../nodes/sprites/SpriteNode';
+import { SpriteFrameSheet } from '../nodes/sprites/TextureSheet';
+import { type AssetServer, HeadlessPlatform } from '../platform/HeadlessPlatform';
 import { Game } from '../scene/Game';
 import { ContentModule } from './ContentModule';
 import { IContentNodeProvider } from './IContentNodeProvider';
 import { IResourceFactory } from './IResourceFactory';
 import { ISceneFactory } from './ISceneFactory';
 
-function placeholderContent() {
-  const { game } = headlessGame(new Game(new HeadlessPlatform(answerAssetRequest)));
+function placeholderContent(server: AssetServer = answerAssetRequest) {
+  const { game } = headlessGame(new Game(new HeadlessPlatform(server)));
   const scope = new LifetimeScope('root', (builder) => builder.registerModule(new ContentModule(game)));
   onTestFinished(() => scope.dispose());
   return { game, scope, scenes: scope.resolve(ISceneFactory) };
@@ -51,4 +53,23 @@ test('folders that name one picture share its texture', async () => {
   const [one, other] = await Promise.all(paths.map((path) => resources.loadAsync(Texture2D, path)));
   expect(one!.width).toBe(1024);
   expect(other === one).toBe(true);
+});
+
+test('a scene that is made before the pictures of its lazy folder have come does not spoil the later ones', async () => {
+  using _ = recordLog();
+  const { scope, scenes } = placeholderContent(async (request) => {
+    const answer = answerAssetRequest(request);
+    return request.url.endsWith('.json') ? Response.json({ ...(await answer!.json()), lazy: true }) : answer;
+  });
+  await scope.resolve(IContentNodeProvider).getAsync('Example/Welcome');
+  const both = [scenes.create(welcome.path), await scenes.createAsync(welcome.path)];
+  expect(both.map((scene) => scene.findByType(SpriteNode)[0]!.spriteFrameSheet!.texture.width)).toEqual([64, 1024]);
+});
+
+test('a scene whose content is damaged leaves no node behind', async () => {
+  const { game, scope, scenes } = placeholderContent();
+  await scope.resolve(IContentNodeProvider).getAsync('Example/Welcome');
+  game.platform.typeReaderManager.addPackageReader(SpriteFrameSheet, { readType: () => JSON.parse('broken') });
+  expect(() => scenes.create(welcome.path)).toThrow(SyntaxError);
+  expect(game.livingNodes).toBe(1);
 });

@@ -27,7 +27,12 @@ export class SceneFactory implements ISceneFactory {
   private handOut(path: string, scene: ContainerNode | undefined, from: ContentNode | undefined, initialize: boolean) {
     if (!scene || !from) throw new ContentException(`Could not load scene '${path}'`);
     scene.addOwnership(from);
-    if (initialize) scene.initialize();
-    return scene;
+    try {
+      if (initialize) scene.initialize();
+      return scene;
+    } catch (error) {
+      scene.dispose();
+      throw error;
+    }
   }
 }

@@ -47,7 +47,7 @@ test.each([
   expect(heard).toEqual(events);
 });
 
-test('a touch that began on nothing goes through the scene; one whose node has left goes nowhere', () => {
+test('a touch that began on nothing goes through the scene; one whose node has left is only cancelled', () => {
   const { game, a, panel, heard } = twoSquares(TouchableNode);
   panel.doDown(at(150));
   panel.doMove(at(250));
@@ -55,7 +55,7 @@ test('a touch that began on nothing goes through the scene; one whose node has l
   game.root.removeChild(a);
   panel.doMove(at(250));
   panel.cancelAll();
-  expect(heard).toEqual(['b MoveTouch', 'a BeginTouch']);
+  expect(heard).toEqual(['b MoveTouch', 'a BeginTouch', 'a CancelTouch']);
 });
 
 test('a second finger on another button does not leave the first one pressed', () => {
@@ -109,4 +109,14 @@ test('a point of the canvas is projected into the scene', () => {
   const canvas = { x: 0, y: 0, width: 2000, height: 1000 };
   const translator = new ViewPortTouchTranslator(canvas, { x: -100, y: 0, width: 1000, height: 500 });
   expect(translator.translatePoint(at(400, 1000))).toMatchObject({ x: 100, y: 500 });
+});
+
+test('a button that leaves the scene under the finger is not left down, and does not click', () => {
+  const { a, panel } = twoSquares(ButtonNode);
+  const clicked = vi.fn();
+  a.clicked.add(clicked, a);
+  panel.doDown(at(50));
+  a.parent!.removeChild(a);
+  panel.doUp(at(50));
+  expect([a.checked, clicked.mock.calls]).toEqual([false, []]);
 });

@@ -37,8 +37,12 @@ export class TouchCaptureStrategy implements IEventStrategy<AbstractTouchEvent> 
     }
     if (!(event instanceof MoveTouchEvent) && event.touch.touchId === this.openTouch?.touchId)
       this.openTouch = undefined;
-    if (captured && sceneLayer.getRoot(captured) === root) sceneLayer.processEvent(captured, event);
-    return captured !== undefined;
+    if (!captured) return false;
+    if (sceneLayer.getRoot(captured) === root) sceneLayer.processEvent(captured, event);
+    // One that has left the scene would still be pressed when it comes back.
+    else if (!this.openTouch && !captured.isDisposed)
+      sceneLayer.processEvent(captured, new CancelTouchEvent(event.touch));
+    return true;
   }
 }
 

@@ -1,5 +1,6 @@
 import { AbstractButtonNode } from './AbstractButtonNode';
 import { type AbstractTouchEvent, BeginTouchEvent, EndTouchEvent, MoveTouchEvent } from './events';
+import { TouchableState } from './TouchableNode';
 
 /** A button that stays down until it is clicked again. */
 export class CheckBoxNode<S extends string = string> extends AbstractButtonNode<S> {
@@ -14,5 +15,10 @@ export class CheckBoxNode<S extends string = string> extends AbstractButtonNode<
       this.doClick();
     }
     event.accept(this);
+  }
+  protected override onStateChanged(bit: TouchableState) {
+    // Disabled under the finger, it would never hear of the end of the touch.
+    if (bit === TouchableState.Disabled) this.captureTouch = false;
+    super.onStateChanged(bit);
   }
 }

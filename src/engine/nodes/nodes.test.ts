@@ -255,6 +255,6 @@ test('scene packages reach properties, methods and components of the whole class
   call('SendSMEventAsync', 'later');
   call('SendSMEvent', 'now');
   call('SendSMEvent', 'now');
-  await Promise.resolve();
+  button.game.step(0);
   expect(heard).toEqual(['now', 'later']);
 });

@@ -408,6 +408,7 @@ export class PackageParser {
     this.map(layouts.bitmapFont, (stored) => {
       const { name, textureName, glyphCount, subGlyphRows, baseLine, lineHeight } = stored;
       const font = Object.assign(new BitmapFontResource(), { name, textureName, baseLine, lineHeight });
+      font.fileName = this.file.name;
       font.glyphs = records.range(glyphs, stored.firstGlyph, glyphCount, 'glyphs');
       font.subGlyphs = records.range(subGlyphs, stored.firstSubGlyph, subGlyphRows * glyphCount, 'sub-glyphs');
       font.subGlyphRows = glyphCount && subGlyphRows;

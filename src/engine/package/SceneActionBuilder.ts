@@ -158,10 +158,12 @@ export class SceneActionBuilder {
     return new FuncIntervalAction(() => holder?.invoke(node, ...parameters), doOnInterrupt);
   }
   private buildHitTesterAction({ hitTesterIndex }: HitTesterActionResource, index: number) {
-    const { hitTesters } = this.scene.node(this.hitTesterTargets.get(index), TouchableNode);
+    const node = this.scene.node(this.hitTesterTargets.get(index), TouchableNode);
     return new FuncIntervalAction(() => {
       const tester = hitTesterIndex === none ? undefined : this.hitTesters.get(hitTesterIndex);
-      hitTesters.splice(0, hitTesters.length, ...(tester ? [tester] : []));
+      node.hitTesters.splice(0, Infinity, ...(tester ? [tester] : []));
+      // The start state may have taken it out before the node loaded its pictures.
+      if (node.isContentLoaded) tester?.initialize?.();
     });
   }
 

@@ -12,14 +12,14 @@ import type { ControlNode } from '../nodes/ControlNode';
 import { RenderStatesNode } from '../nodes/models/RenderStatesNode';
 import { TextEditorNode } from '../nodes/text/TextEditorNode';
 import { ResourceInfo } from '../resources/ResourceInfo';
-import { layouts, StateType, ValueType } from './format';
+import { layouts, none, RuleType, StateType, ValueType } from './format';
 import { NodeType } from './nodeTypes';
 import { SceneV3TypeReader } from './SceneV3TypeReader';
 
-function reading(bytes: Uint8Array) {
+function reading(bytes: Uint8Array, contentManager?: object) {
   const headless = headlessGame();
   const from = new BinaryPackage(new MemoryStream(bytes), false, 'Quests');
-  const context = { support: { game: headless.game } } as ReaderContext;
+  const context = { support: { game: headless.game, contentManager } } as ReaderContext;
   const read = (info = new ResourceInfo(ContainerNode, 'item')) =>
     new SceneV3TypeReader().readType(undefined, info, from, context);
   return { ...headless, read };
@@ -76,6 +76,45 @@ test('bindings tie nodes to each other', () => {
   const { renderStates } = root.findByIdAs(RenderStatesNode, 'glow')!;
   expect(renderStates.blendState).toBe(root.game.renderSupport.blendStatesManager.additiveBlend);
   expect(renderStates.rasterizerContext?.scissor).toMatchObject({ width: 30, height: 40 });
+});
+
+test('a signal that goes to both states of a switch turns it once', () => {
+  const file = new PackageWriter();
+  const scene = new SceneWriter(file);
+  const states = ['Off', 'On'].map((id) => file.add(layouts.state, { id }));
+  const ruleIndex = file.add(layouts.parameterRule, { ruleType: RuleType.Signal });
+  for (const [from, to] of [states, states.toReversed()]) {
+    file.add(layouts.transition, { sourceStateIndex: from, targetStateIndex: to, ruleIndex });
+  }
+  scene.node(NodeType.Button, {}, [], file.add(layouts.state, { stateType: StateType.Exclusive, children: states }));
+  const click = { sourceIndex: 0, signalName: 'Clicked', targetStates: states, targetRules: [ruleIndex] };
+  scene.finish('item', { signalTranslatorIndices: [file.add(layouts.signalEventTranslator, click)] });
+  const button = reading(file.finish()).read() as ButtonNode;
+  button.doClick();
+  expect(button.getCurrentStateId()).toBe('On');
+});
+
+test('a hit tester that the start state takes away has its picture when another state brings it back', () => {
+  const file = new PackageWriter();
+  const scene = new SceneWriter(file);
+  const actions = [none, 0].map((hitTesterIndex) => file.add(layouts.hitTesterAction, { hitTesterIndex }));
+  const states = ['Any', 'Shaped'].map((id, place) => ({
+    id,
+    rule: scene.eventRule(id),
+    enterAction: actions[place]!,
+  }));
+  scene.node(NodeType.Button, {}, [], scene.stateMachine(states));
+  const tester = { imageName: 'shape.png', transformNodeIndex: 0, filterNodeIndex: 0 };
+  const bind = (actionIndex: number) => file.add(layouts.hitTesterBinding, { filterIndex: 0, actionIndex });
+  scene.finish('item', {
+    imageHitTesterIndices: [file.add(layouts.imageHitTester, tester)],
+    hitTesterBindingIndices: actions.map(bind),
+  });
+  const load = vi.fn();
+  const button = reading(file.finish(), { load }).read() as ButtonNode;
+  button.initialize();
+  button.postStateMachineEvent('Shaped');
+  expect(load).toHaveBeenCalledWith(expect.anything(), 'shape.png');
 });
 
 const control = (scene: SceneWriter, rootState?: number) => scene.node(NodeType.Control, {}, [], rootState);

@@ -92,7 +92,8 @@ export class SceneV3Builder {
       const send = (value?: unknown) => {
         const event =
           type === undefined ? new SignalEvent(source, name) : new ParameterSignalEvent(source, name, value);
-        for (const target of targets) target.sendEvent(event);
+        // Not to a state that this very event leads to, which might lead straight back.
+        for (const target of targets.filter(({ isActive }) => isActive)) target.sendEvent(event);
       };
       signal.add(send, source);
     }

@@ -129,3 +129,15 @@ export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> 
 
   [NodeType.ParticleRenderer]: plain(ContainerNode),
 };
+
+export const PROPERTY_MAPS = /* @__PURE__ */ mapsByNodeType('PROPERTY_MAP');
+export const METHOD_MAPS = /* @__PURE__ */ mapsByNodeType('METHOD_MAP');
+
+/** A class makes its map when a scene first asks for it. */
+function mapsByNodeType<K extends keyof NodeClass>(key: K): Readonly<Partial<Record<number, NodeClass[K]>>> {
+  const maps = {};
+  for (const [type, { nodeClass }] of Object.entries(buildFunctions)) {
+    Object.defineProperty(maps, type, { get: () => nodeClass[key] });
+  }
+  return maps;
+}

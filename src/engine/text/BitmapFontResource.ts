@@ -21,6 +21,8 @@ export interface KerningRecord {
 
 /** A bitmap font as a scene package holds it. */
 export class BitmapFontResource {
+  /** Of its package, for the error texts. */
+  fileName = '';
   name = '';
   textureName = '';
   glyphs: readonly GlyphRecord[] = [];

@@ -27,7 +27,7 @@ export class PackageBitmapGlyphReader implements PackageTypeReader<AbstractGlyph
   buildGlyphMap(font: BitmapFontResource | undefined, texture: Texture2D | undefined): BitmapGlyphMap | undefined {
     if (!font || !texture) return undefined;
     const damage = findDamage(font);
-    if (damage) throw new ContentException(`The font '${font.name}' is damaged: ${damage}`);
+    if (damage) throw new ContentException(`${font.fileName}, font "${font.name}": ${damage}`);
     const [inverseWidth, inverseHeight] = [1 / texture.width, 1 / texture.height];
     const glyphs = font.glyphs.map((record) => new Glyph(record, font.lineHeight, inverseWidth, inverseHeight));
     const indexById = new Map(glyphs.map((glyph, index) => [glyph.id, index]));

@@ -194,5 +194,5 @@ test.each<[Partial<BitmapFontResource>, string]>([
   [{ kernings: [{ first: 1, second: 2, amount: -(2 ** 31) }] }, 'kerning 0'],
 ])('a damaged font ends in one error that names it: %j', (damage, place) => {
   expect(() => build(createFont(damage))).toThrow(ContentException);
-  expect(() => build(createFont(damage))).toThrow(`The font 'test' is damaged: ${place}`);
+  expect(() => build(createFont({ ...damage, fileName: 'Lobby' }))).toThrow(`Lobby, font "test": ${place}`);
 });

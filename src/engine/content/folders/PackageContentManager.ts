@@ -1,4 +1,3 @@
-import type { ResourceInfo } from '../../resources/ResourceInfo';
 import type { Game } from '../../scene/Game';
 import { AbstractContentManager, ContentManagerLockMode } from '../AbstractContentManager';
 import type { AssetInfo } from '../assets/AssetInfo';
@@ -21,11 +20,6 @@ export class PackageContentManager extends AbstractContentManager {
   ) {
     super(game, ContentManagerLockMode.Optimistic);
   }
-  override contentLoad(info: ResourceInfo) {
-    // What stands in for a file of a lazy folder must give way once the file has come.
-    if (this.findAsset(info.name) && !this.content.streams.isSettled(info.name)) info.disableCaching();
-    return super.contentLoad(info);
-  }
   override contains(name: string) {
     return this.content.assets.has(name) || this.scenePackage.contains(name);
   }
@@ -44,6 +38,9 @@ export class PackageContentManager extends AbstractContentManager {
   }
   protected override findAsset(name: string) {
     return this.content.assets.get(name);
+  }
+  protected override isStillToCome(name: string) {
+    return this.content.assets.has(name) && !this.content.streams.isSettled(name);
   }
   protected override describe(name: string) {
     return `${this.content.path}/${name}`;

@@ -9,7 +9,7 @@ import { Touch } from '../../input/Touch';
 import type { AbstractNode } from '../AbstractNode';
 import { ButtonNode } from '../ButtonNode';
 import { ContainerNode } from '../ContainerNode';
-import { BeginTouchEvent, EndTouchEvent, MouseWheelEvent, MoveTouchEvent } from '../events';
+import { BeginTouchEvent, EndTouchEvent, MouseWheelEvent, MoveTouchEvent, TouchEvent } from '../events';
 import { ClickButtonSceneObject } from '../older/ClickButtonSceneObject';
 import { SpriteNode } from '../sprites/SpriteNode';
 import { ImageHitTester } from './ImageHitTester';
@@ -353,4 +353,16 @@ test.each([
   const tester = Object.assign(new ImageHitTester(manager), { edge, transformModel: game.root.transformModel });
   tester.initialize();
   expect([-0.5, 0.5, 1.5, 2.5].map((x) => tester.hitTest(undefined, { x, y: 0.5 }))).toEqual(hits);
+});
+
+test('the finger that stops gliding content taps nothing in it', () => {
+  const { area, button, play, tap } = withArea();
+  const taps: unknown[] = [];
+  button.touchEvent.add((_sender, event) => event instanceof TouchEvent && taps.push(event), taps);
+  area.scrollTo({ x: 0, y: 40 });
+  play(100);
+  tap({ x: 50, y: 80 });
+  expect(taps).toHaveLength(0);
+  tap({ x: 50, y: 80 });
+  expect(taps).toHaveLength(1);
 });

@@ -9,6 +9,8 @@ export abstract class AbstractAction {
   skip = false;
   /** Milliseconds since `begin`. */
   elapsed = 0;
+  /** The one activator that steps it, should several have started it. */
+  driver: object | undefined;
   /** Counts each `begin`, by which a step sees that the action was begun anew from within. */
   protected run = 0;
   private beginningSignal: Signal | undefined;

@@ -7,6 +7,8 @@ import type { AbstractAction } from './AbstractAction';
 export class ActionActivator implements IStepper {
   started = false;
   private isOnPulse = false;
+  /** By which a step sees that the end of its action has started the next one. */
+  private starts = 0;
   private endedSignal: Signal | undefined;
 
   constructor(
@@ -27,6 +29,7 @@ export class ActionActivator implements IStepper {
   /** Leaves the action where it is. */
   stop() {
     this.started = false;
+    if (this.action?.driver === this) this.action.driver = undefined;
     if (this.isOnPulse) this.pulse.remove(this);
     this.isOnPulse = false;
   }
@@ -42,12 +45,14 @@ export class ActionActivator implements IStepper {
     this.endedSignal?.clear();
   }
   step(milliseconds: number) {
+    const { action, starts } = this;
     try {
-      if (this.action?.step(milliseconds) === false) return;
+      // Of an action that another has started since, it only waits for the end: two steps would double its speed.
+      if (action && !((action.driver ??= this) === this ? action.step(milliseconds) : action.isDone)) return;
     } catch (error) {
       this.onFailed(error);
     }
-    this.finish();
+    if (starts === this.starts) this.finish();
   }
 
   /** Like `start`, with a first step that takes no time. An action without length never gets to the pulse. */
@@ -72,6 +77,8 @@ export class ActionActivator implements IStepper {
 
   private beginAction() {
     this.started = true;
+    this.starts++;
+    if (this.action) this.action.driver = this;
     try {
       this.action?.begin();
     } catch (error) {

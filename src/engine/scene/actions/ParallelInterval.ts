@@ -27,6 +27,7 @@ export class ParallelInterval extends AbstractIntervalAction {
     return haveAllFinished;
   }
   protected override onEnd() {
-    for (let index = 0; index < this.childActions.length; index++) this.childActions[index]!.end();
+    // The end of a child may begin the group anew.
+    for (let index = 0; index < this.childActions.length && this.isDone; index++) this.childActions[index]!.end();
   }
 }

@@ -8,6 +8,7 @@ import { Vector2D } from '../../graphics/math/Vector2D';
 import { ContainerNode } from '../../nodes/ContainerNode';
 import { ControlNode } from '../../nodes/ControlNode';
 import type { AbstractAction } from './AbstractAction';
+import { ActionActivator } from './ActionActivator';
 import { ActionExtensions } from './ActionExtensions';
 import { AlphaAction } from './AlphaAction';
 import { Animator } from './Animator';
@@ -289,4 +290,24 @@ describe('awaiting an action', () => {
     await playAsync(40);
     expect(seen).toEqual([0, 2, 4, 'end', 10]);
   });
+});
+
+test('an activator that is given its next action at the end of the first one plays that too', () => {
+  const { game, play } = headlessGame();
+  const [first, next] = [pause(100), pause(100)];
+  const activator = new ActionActivator(game.framePulse, first);
+  first.done.add(() => Object.assign(activator, { action: next }).start(), activator);
+  activator.start();
+  play(180);
+  expect([activator.started, next.elapsed]).toEqual([true, 80]);
+});
+
+test('an animation that is started again while it runs keeps its speed, and both callers wait for it', async () => {
+  const { game, play, until } = headlessGame();
+  const action = pause(200);
+  const first = ActionExtensions.startActionAsync(game.framePulse, action);
+  play(100);
+  const second = ActionExtensions.startActionAsync(game.framePulse, action);
+  expect((await until(second)).milliseconds).toBe(200);
+  expect((await until(first)).milliseconds).toBeLessThanOrEqual(20);
 });

@@ -58,13 +58,11 @@ export function interpolateProperty(
   ) {
     return interpolateAngle(instance, resource);
   }
-  const setFunction = (interpolateType ? createInterpolateFuncsSetters : createLinearInterpolateFuncsSetters)()[
-    valueType
-  ];
+  const setFunction = (interpolateType ? curvedSetters : straightSetters)[valueType];
   if (!setFunction) throw new ArgumentException(`values of type ${valueType} cannot be interpolated`);
   const action = new InterpolatePropertyAction(instance, holder, resource);
   setFunction(action, resource);
-  createTimeFuncsSetters()[valueType]!(action, resource);
+  timeSetters[valueType]!(action, resource);
   return action;
 }
 
@@ -118,36 +116,59 @@ const mixRectangles = (from: Rectangle, to: Rectangle, amount: number, result = 
     mixWhole(from.height, to.height, amount),
   );
 
-/** The straight way between two values, by the code of their type. Truth values and texts have none. */
-const linearFunctions: Readonly<Record<number, InterpolateFunction<any>>> = {
-  1: mixWhole,
-  2: mix,
-  3: Vector2D.linearInterpolation,
-  4: mixSizes,
-  5: mixRectangles,
-  6: ColorTools.linearInterpolation,
-  12: ColorF.linearInterpolation,
-  13: Vector3D.linearInterpolation,
-};
+/** All that one type of value needs, from the straight way between two such values. */
+const settersOf = (linear: InterpolateFunction<any>): [curved: Setter, straight: Setter, time: Setter] => [
+  (action, resource) => action.withInterpolateFunction(interpolateFunctionOf(linear, resource)),
+  (action) => action.withInterpolateFunction(linear),
+  (action, { timeFunctionType = 0, amount }) => action.withTimeFunction(timeFunctionOf(timeFunctionType, amount)),
+];
+const [setIntInterpolateFunction, setIntLinearInterpolateFunction, setTimeFunctionForIntInterpolate] =
+  settersOf(mixWhole);
+const [setFloatInterpolateFunction, setFloatLinearInterpolateFunction, setTimeFunctionForFloatInterpolate] =
+  settersOf(mix);
+const [setVector2DInterpolateFunction, setVector2DLinearInterpolateFunction, setTimeFunctionForVectorInterpolate] =
+  settersOf(Vector2D.linearInterpolation);
+const [setSizeInterpolateFunction, setSizeLinearInterpolateFunction, setTimeFunctionForSizeInterpolate] =
+  settersOf(mixSizes);
+const [setRectangleInterpolateFunction, setRectangleLinearInterpolateFunction, setTimeFunctionForRectangleInterpolate] =
+  settersOf(mixRectangles);
+const [setColorInterpolateFunction, setColorLinearInterpolateFunction, setTimeFunctionForColorInterpolate] = settersOf(
+  ColorTools.linearInterpolation,
+);
+const [setColorFInterpolateFunction, setColorFLinearInterpolateFunction, setTimeFunctionForColorFInterpolate] =
+  settersOf(ColorF.linearInterpolation);
+const [setVector3DInterpolateFunction, setVector3DLinearInterpolateFunction, setTimeFunctionForVector3Interpolate] =
+  settersOf(Vector3D.linearInterpolation);
 
-/** Gives the setters by the code of the value type; they are made at the first call. */
-function settersBy(create: (linear: InterpolateFunction<unknown>) => Setter) {
-  const setters: (Setter | undefined)[] = [];
-  return (): readonly (Setter | undefined)[] => {
-    if (!setters.length) for (const [code, linear] of Object.entries(linearFunctions)) setters[+code] = create(linear);
-    return setters;
-  };
-}
+/** By the code of the value type. Truth values and texts have none. */
+type Setters = Readonly<Partial<Record<number, Setter>>>;
 
-export const createLinearInterpolateFuncsSetters = settersBy((linear) => (action) => {
-  action.interpolateFunction = linear;
+// oxfmt-ignore
+export const createInterpolateFuncsSetters = (): Setters => ({
+  1: setIntInterpolateFunction, 2: setFloatInterpolateFunction,
+  3: setVector2DInterpolateFunction, 4: setSizeInterpolateFunction,
+  5: setRectangleInterpolateFunction, 6: setColorInterpolateFunction,
+  12: setColorFInterpolateFunction, 13: setVector3DInterpolateFunction,
 });
-export const createInterpolateFuncsSetters = settersBy((linear) => (action, resource) => {
-  action.interpolateFunction = interpolateFunctionOf(linear, resource);
+// oxfmt-ignore
+export const createLinearInterpolateFuncsSetters = (): Setters => ({
+  1: setIntLinearInterpolateFunction, 2: setFloatLinearInterpolateFunction,
+  3: setVector2DLinearInterpolateFunction, 4: setSizeLinearInterpolateFunction,
+  5: setRectangleLinearInterpolateFunction, 6: setColorLinearInterpolateFunction,
+  12: setColorFLinearInterpolateFunction, 13: setVector3DLinearInterpolateFunction,
 });
-export const createTimeFuncsSetters = settersBy(() => (action, { timeFunctionType = 0, amount = 1 }) => {
-  action.timeFunction = timeFunctionOf(timeFunctionType, amount);
+// oxfmt-ignore
+export const createTimeFuncsSetters = (): Setters => ({
+  1: setTimeFunctionForIntInterpolate, 2: setTimeFunctionForFloatInterpolate,
+  3: setTimeFunctionForVectorInterpolate, 4: setTimeFunctionForSizeInterpolate,
+  5: setTimeFunctionForRectangleInterpolate, 6: setTimeFunctionForColorInterpolate,
+  12: setTimeFunctionForColorFInterpolate, 13: setTimeFunctionForVector3Interpolate,
 });
+const [curvedSetters, straightSetters, timeSetters] = [
+  createInterpolateFuncsSetters(),
+  createLinearInterpolateFuncsSetters(),
+  createTimeFuncsSetters(),
+];
 
 function interpolateFunctionOf<T>(linear: InterpolateFunction<T>, resource: InterpolationResource) {
   const { interpolateType = InterpolateType.Linear, controlPoints: points = [] } = resource;

@@ -37,6 +37,10 @@ abstract class AbstractItemPass<Item, A> extends AbstractPass<A> {
   protected get items(): ReusedList<Item> {
     return this.isRunningOnce ? this.batches.running : this.batches.pending;
   }
+  /** When a failure cuts a run short, the items from `next` on get the next one. */
+  protected keepItemsFrom(next: number) {
+    this.batches.finish(next);
+  }
   protected abstract doPass(argument: A): void;
 }
 
@@ -51,7 +55,12 @@ export abstract class AbstractRenderItemPass<Item> extends AbstractItemPass<Item
 export class PulserPass extends AbstractUpdate<IManualFramePulse> {
   protected doPass({ frameId, elapsedTime }: GameTime) {
     const { collection, count } = this.items;
-    for (let index = 0; index < count; index++) collection[index]!.pulsate(frameId, elapsedTime);
+    let next = 0;
+    try {
+      while (next < count) collection[next++]!.pulsate(frameId, elapsedTime);
+    } finally {
+      this.keepItemsFrom(next);
+    }
   }
 }
 

@@ -79,3 +79,13 @@ test.each([
   }
   expect(calls).toBe(expected);
 });
+
+test('what waits for the pulser pass is not lost when something before it fails', () => {
+  const pass = new PulserPass();
+  let calls = 0;
+  pass.add({ pulsate: () => JSON.parse('broken') });
+  pass.add({ pulsate: () => calls++ });
+  expect(() => pass.run(new GameTime())).toThrow(SyntaxError);
+  pass.run(new GameTime());
+  expect(calls).toBe(1);
+});

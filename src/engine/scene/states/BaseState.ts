@@ -73,7 +73,7 @@ export class BaseState {
   }
   /** Entered, and nothing that ends is still being shown for it or for its active children. */
   get isSettled(): boolean {
-    if (this.status !== StateStatus.Entered || this.isEnterActionDue || this.incoming) return false;
+    if (this.status !== StateStatus.Entered || this.isEnterActionDue) return false;
     if (this.enteringPlayback?.isAwaited || this.enterPlayback?.isAwaited) return false;
     return this.getActiveStates().every((state) => state.isSettled);
   }

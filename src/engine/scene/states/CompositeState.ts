@@ -1,4 +1,7 @@
 import { BaseState } from './BaseState';
+import type { TransitionContext } from './TransitionContext';
+
+const mostInterruptions = 8;
 
 /** A state with states in it. */
 export abstract class CompositeState extends BaseState {
@@ -16,5 +19,10 @@ export abstract class CompositeState extends BaseState {
   protected override onEntered(argument?: object) {
     // A child that a transition is leading to is entered by that one.
     for (const state of this.getActiveStates()) if (!state.incoming) state.doEnter(argument);
+  }
+  /** The end of a transition's action may set off another transition, or the same one again and again. */
+  protected interruptUntilAtRest(findRunning: () => TransitionContext | undefined) {
+    for (let count = 0; count < mostInterruptions; count++) findRunning()?.doInterrupt();
+    findRunning()?.abandon();
   }
 }

@@ -42,7 +42,6 @@ export class ExclusiveState extends CompositeState {
   }
 
   private interruptTransition() {
-    // The end of its action may set off another one.
-    while (this.activeState?.incoming) this.activeState.incoming.doInterrupt();
+    if (this.activeState?.incoming) this.interruptUntilAtRest(() => this.activeState?.incoming);
   }
 }

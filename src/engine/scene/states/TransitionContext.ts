@@ -35,7 +35,9 @@ export class TransitionContext {
     if (!this.isReleased) this.transition.doTrigger(this, event);
   }
   doInterrupt() {
-    if (this.release()) this.transition.doInterrupt(this);
+    if (!this.release()) return;
+    this.transition.doInterrupt(this);
+    this.targetState.checkWaits();
   }
   doFinish() {
     if (!this.release()) return;
@@ -43,7 +45,7 @@ export class TransitionContext {
     this.transition.doFinish(this);
     this.targetState.checkWaits();
   }
-  /** At the end of the whole machine: its action stops where it is. */
+  /** Its action stops where it is, and so sets nothing off. */
   abandon() {
     if (this.release()) this.playback?.stop();
   }

@@ -3,7 +3,7 @@ import { headlessGame } from '../../../../test/headlessGame';
 import { recordLog } from '../../../core/logging/testing';
 import { CancellationTokenSource, OperationCanceledException } from '../../../core/tasks/CancellationToken';
 import { ControlNode } from '../../nodes/ControlNode';
-import { ParameterSignalEvent, SignalEvent } from '../../nodes/events';
+import { ParamEvent, ParameterSignalEvent, SignalEvent } from '../../nodes/events';
 import type { AbstractAction } from '../actions/AbstractAction';
 import { ActionExtensions } from '../actions/ActionExtensions';
 import { EmptyIntervalAction } from '../actions/EmptyIntervalAction';
@@ -223,4 +223,41 @@ test('signal rules want the sender, the name and the value', () => {
   ];
   expect(events.map((event) => plain.test(event))).toEqual([true, true, false, false]);
   expect(events.map((event) => withValue.test(event))).toEqual([true, false, false, false]);
+});
+
+test("a state's own event prolongs no earlier wait; who posts it waits for its transition too", async () => {
+  const { node, wayTo, play, until } = control({ Show: pause(100) });
+  const first = node.postStateMachineEventAsync('Show');
+  play(40);
+  wayTo('Show').action = pause(300);
+  const second = node.postStateMachineEventAsync('Show');
+  expect((await until(first)).milliseconds).toBe(60);
+  expect((await until(second)).milliseconds).toBe(240);
+});
+
+test('a transition that sets itself off at its end can still be interrupted', () => {
+  const { node, wayTo } = control({ Blink: undefined });
+  let blinks = 0;
+  const again = new FuncIntervalAction(() => ++blinks < 1000 && node.postStateMachineEvent('Blink'));
+  wayTo('Blink').action = new SequenceInterval([pause(100), again]);
+  node.postStateMachineEvent('Blink');
+  node.postStateMachineEvent('Idle');
+  expect([node.getCurrentStateId(), blinks < 1000]).toEqual(['Idle', true]);
+});
+
+test('a filter for one time runs once, also when its handler raises the event again', () => {
+  const { node } = control({});
+  let calls = 0;
+  node.addFilterOnlyOnce('done', () => ++calls < 5 && node.postStateMachineEvent('done'));
+  node.postStateMachineEvent('done');
+  expect([calls, node.eventFilters]).toEqual([1, []]);
+});
+
+test('states that post each other for later take turns with the frames', async () => {
+  let posts = 0;
+  const post = (name: string) => new FuncIntervalAction(() => ++posts < 1000 && node.postEvent(new ParamEvent(name)));
+  const { node, playAsync }: ReturnType<typeof control> = control({ Ping: post('Pong'), Pong: post('Ping') });
+  node.postStateMachineEvent('Ping');
+  await playAsync(60);
+  expect(posts).toBe(4);
 });

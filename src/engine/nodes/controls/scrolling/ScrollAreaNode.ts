@@ -14,8 +14,10 @@ import {
   BeginTouchEvent,
   EndTouchEvent,
   type Event,
+  LongTouchEvent,
   MouseWheelEvent,
   MoveTouchEvent,
+  TouchEvent,
 } from '../../events';
 import { PointerType } from '../../nodeEnums';
 import type { PropertyMap } from '../../PropertyMap';
@@ -163,6 +165,12 @@ export class ScrollAreaNode<S extends string = string> extends TouchableNode<S> 
     const { transformModel: model, boundingRect: content } = this.contentView;
     this.barAcross?.numericBar.setContentParams(0 - model.x, this.viewport.width, content.width);
     this.barDown?.numericBar.setContentParams(0 - model.y, this.viewport.height, content.height);
+  }
+  /** The finger that has caught moving content has tapped nothing in it. */
+  override dispatchEvent(event: Event) {
+    if (this.gesture?.isDragging && (event instanceof TouchEvent || event instanceof LongTouchEvent))
+      event.accept(this);
+    super.dispatchEvent(event);
   }
   /** The content that is out of sight does not count. */
   override measureBounds(...option: Parameters<AbstractNode['measureBounds']>) {
