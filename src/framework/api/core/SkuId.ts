@@ -60,4 +60,5 @@ export enum SkuId {
   XpMultiplier,
   DoubleGoldies = 400015,
 }
-export const SkuIdTools = enumTools('SkuId', SkuId);
+/** Goods that this client does not know must not be shown as coins: a `skuId` that was read may be no member. */
+export const SkuIdTools = enumTools('SkuId', SkuId).keepUnknownInFields();

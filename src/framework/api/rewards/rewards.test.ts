@@ -104,6 +104,15 @@ test('the inner reward is the first, and one that cannot be read is logged', () 
   expect(log.errors).toEqual([expect.stringContaining('ExtraPrizeResult: Can not crate inner model')]);
 });
 
+test.each([
+  [{ skuId: 987654 }, 987654],
+  [{ skuId: 'GoodsOfTomorrow' }, -1],
+  [{ skuId: 'Wheel' }, SkuId.Wheel],
+  [{}, Coins],
+])('only coins are read as coins: %j', (sent, skuId) => {
+  expect([mapper.read(SkuReward, sent).skuId, mapper.read(BundleSkuUnit, sent).skuId]).toEqual([skuId, skuId]);
+});
+
 test('of a claim the last package of cards counts', () => {
   const cards = (packageId: number, rewardResult: number[]) => ({
     skuId: Collectibles,
