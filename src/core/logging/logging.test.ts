@@ -63,9 +63,18 @@ test.each([
   [String.raw`"{\"token\":\"abc\"}"`, String.raw`"{\"token\":\"***\"}"`],
   ['CONNECT\npasscode:0123456789\nhost:a', 'CONNECT\npasscode:***\nhost:a'],
   ['Authorization: Bearer abc.def.ghi', 'Authorization: ***'],
+  [
+    '{"senderFirstName":"Ann","fullName":"Ann Lee","name":"Maze"}',
+    '{"senderFirstName":"***","fullName":"***","name":"Maze"}',
+  ],
+  ['{"credential_value":"10158"}', '{"credential_value":"***"}'],
   ['invited ann@example.com', 'invited ***@***'],
   ['Could not get a token: the server is away', 'Could not get a token: the server is away'],
 ])('%j is logged as %j', (text, shown) => expect(redact(text)).toBe(shown));
+
+test('a huge secret is hidden like a small one', () => {
+  expect(redact(`{"token":"${'a'.repeat(15e6)}"}`)).toBe('{"token":"***"}');
+});
 
 test('reports reach the handlers that want their kind, until these leave', () => {
   const heard: string[] = [];

@@ -26,7 +26,7 @@ function textOf({ request: { method, url, body }, status, content }: HttpContent
   const sent = typeof body === 'string' && body ? ` ${shown(body)}` : '';
   return `Last request: ${method} ${shown(url)}${sent}\nLast response: ${status} ${shown(content)}`;
 }
-const shown = (text: string) => redact(text).slice(0, maxShown);
+const shown = (text: string) => redact(text.slice(0, maxShown));
 
 /** For the debug panel, which stands outside the container. */
 export class HttpResponseHolder {

@@ -87,8 +87,11 @@ export class UserProfileServerCommunicator extends ServerCommunicator {
   }
 }
 
+/** The texts of a refusal go into failures, logs and reports. */
+const maxTextLength = 500;
+
 function refusal<T>(errorCode: number, answer: Partial<CodeRecord> | undefined, data?: T) {
-  const response = new UniformResponse(data, errorCode, answer?.errorDescription);
-  response.incidentId = answer?.incidentId;
+  const response = new UniformResponse(data, errorCode, answer?.errorDescription?.slice(0, maxTextLength));
+  response.incidentId = answer?.incidentId?.slice(0, maxTextLength);
   return response;
 }

@@ -1,5 +1,6 @@
 import { inject } from '../../../core/di/inject';
 import type { Logger } from '../../../core/logging/Logger';
+import { redact } from '../../../core/logging/redact';
 import { IEventStream } from '../../../net/eventstream/IEventStream';
 import { GameErrorsEventType } from '../../api/core/GameErrorsEventType';
 import { EventStreamEventFactory } from './EventStreamEventFactory';
@@ -18,7 +19,12 @@ export class FeatureEventStream {
   logInformation(type: GameErrorsEventType, text: string, detail?: string) {
     this.logger.info(detail ? `${text} ${detail}` : text);
     this.eventStream.write(
-      EventStreamEventFactory.featureInformation(GameErrorsEventType[type], this.name, text, detail),
+      EventStreamEventFactory.featureInformation(
+        GameErrorsEventType[type],
+        this.name,
+        redact(text),
+        detail && redact(detail),
+      ),
     );
   }
 
