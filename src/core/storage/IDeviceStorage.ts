@@ -22,7 +22,7 @@ export class MemoryStorage implements IDeviceStorage {
 /** A browser that blocks storage throws at the mere look; the player can still play, but is not remembered. */
 export function openDeviceStorage(): IDeviceStorage {
   try {
-    return localStorage;
+    return localStorage ?? new MemoryStorage(); // some web views have none
   } catch {
     return new MemoryStorage();
   }

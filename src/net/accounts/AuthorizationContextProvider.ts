@@ -1,4 +1,5 @@
 import { inject } from '../../core/di/inject';
+import { Logger } from '../../core/logging/Logger';
 import { IConsistentKeyValueStorage } from '../../core/storage/IConsistentKeyValueStorage';
 import { AuthorizationContext } from './accountRecords';
 import type { Authenticator } from './authenticators';
@@ -8,6 +9,7 @@ const storageKey = 'AuthorizationContext';
 /** Keeps the sign-in between runs; its session token stays in memory. */
 export class AuthorizationContextProvider {
   private readonly storage = inject(IConsistentKeyValueStorage);
+  private readonly log = new Logger('AuthorizationContextProvider');
   private context = this.storage.get(AuthorizationContext, storageKey, new AuthorizationContext());
 
   /** An empty one while nobody is signed in. */
@@ -16,7 +18,7 @@ export class AuthorizationContextProvider {
   }
   setContext({ sessionToken, ...stored }: Partial<AuthorizationContext>) {
     this.context = Object.assign(new AuthorizationContext(), stored);
-    this.storage.set(AuthorizationContext, storageKey, this.context);
+    this.store();
     this.context.sessionToken = sessionToken;
   }
   /** With that authenticator, or with any. */
@@ -31,6 +33,16 @@ export class AuthorizationContextProvider {
   /** The next request asks for a new session. */
   resetSessionToken() {
     this.context.sessionToken = undefined;
+  }
+
+  /** A full storage keeps nobody from playing, but the next run must not go on with a former sign-in. */
+  private store() {
+    try {
+      this.storage.set(AuthorizationContext, storageKey, this.context);
+    } catch (error) {
+      this.log.warn('Could not store the sign-in', error);
+      this.storage.remove(storageKey);
+    }
   }
 }
 export { AuthorizationContextProvider as IAuthorizationContextProvider };

@@ -12,11 +12,17 @@ export class DeviceAuthenticationContextProvider implements IAuthenticationConte
   private readonly deviceInfo = inject.optional(IVarnicaDeviceInfo);
 
   async getRegistrationRequestBody(): Promise<DeviceContext> {
-    const deviceId = this.storage.get(storageKey) || newGuid();
-    this.storage.set(storageKey, deviceId);
+    const deviceId = this.storage.get(storageKey) || this.createDeviceId();
     return { deviceId, ...(await this.getTrackLoginRequestBody()) };
   }
   async getTrackLoginRequestBody() {
     return { platform: this.deviceInfo?.platformName, applicationVersion: this.deviceInfo?.applicationVersion };
+  }
+
+  /** Fails where the id cannot be stored, since the account would be lost with this run. */
+  private createDeviceId() {
+    const deviceId = newGuid();
+    this.storage.set(storageKey, deviceId);
+    return deviceId;
   }
 }

@@ -72,6 +72,18 @@ test('a server that is away does not cost the stored sign-in', async () => {
   expect(second.contexts.isLoggedIn(guest)).toBe(true);
 });
 
+test('a guest whose storage has become full still gets in', async () => {
+  using log = recordLog();
+  const { users, device, userIdAsync } = run();
+  await users.loginAsync(guest);
+  users.logout();
+  device.setItem = () => {
+    throw new Error('the quota is exceeded');
+  };
+  await users.loginAsync(guest);
+  expect([await userIdAsync(), log.warnings.length]).toEqual(['1001', 1]);
+});
+
 test('requests at the same moment share one new session; a valid one is kept', async () => {
   const { users, contexts, calls, userIdAsync } = run();
   await users.loginAsync(guest);

@@ -6,7 +6,7 @@ import type { FeatureType } from '../../api/core/FeatureType';
 
 /** The feature switches of the player. One that the server does not name is off. */
 export interface IFeaturesChecker {
-  /** The first statuses are held. */
+  /** The first statuses of this player are held. When the player changes, all switches go off. */
   readonly isInitialized: boolean;
   /** Raised after every read. */
   readonly onFeaturesStatusUpdated: Signal;

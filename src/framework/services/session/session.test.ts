@@ -82,3 +82,17 @@ test('a late answer does not undo a newer one, and unknown switches are passed o
   await older;
   expect([Maze, Palace, FeatureType.Boost].map((one) => features.isEnabled(one))).toEqual([false, true, false]);
 });
+
+test("another player gets none of the former one's switches, neither held nor late", async () => {
+  const { scope, server, player } = serverClient();
+  const features = scope.resolve(IFeaturesChecker);
+  player.switchFeature(Maze);
+  await features.getFeatureStatusesAsync();
+  const late = new TaskCompletionSource<object>();
+  server.add(routes({ 'GET /api/features/feature-statuses': () => late.task }));
+  const reading = features.getFeatureStatusesAsync();
+  signInAtOnce(scope, server);
+  late.setResult({ Palace: 'Enable' });
+  await reading;
+  expect([features.isEnabledAny([Maze, Palace]), features.isInitialized]).toEqual([false, false]);
+});

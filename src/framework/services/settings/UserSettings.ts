@@ -44,9 +44,9 @@ export class UserSettings extends UserSettingsFields {
     const storage = inject(IVarnicaKeyValueStorage);
     for (const { name, schema } of fieldsOf(UserSettingsFields)) {
       const key = name.charAt(0).toUpperCase() + name.slice(1);
-      const [type, defaultValue] = [new TypeOf(schema), this[name as keyof this]];
+      const type = new TypeOf(schema);
       Object.defineProperty(this, name, {
-        get: () => storage.get(type, key, defaultValue),
+        get: () => storage.get(type, key) ?? new UserSettingsFields()[name as keyof UserSettingsFields],
         set(value) {
           storage.put(key, value);
         },

@@ -100,7 +100,11 @@ export class WrapperFacebook {
   async requestNewPermissions(permissions: readonly string[]): Promise<ReadonlySet<string>> {
     if (!this.sdk.isLoaded) return new Set();
     const hasDeclined = (await this.getPermissions()).some(({ status }) => status !== 'granted');
-    await this.takeLoginAsync(await this.sdk.loginAsync(permissions, hasDeclined));
+    const info = await this.sdk.loginAsync(permissions, hasDeclined).catch((error: unknown): LoginInfo => {
+      this.log.warn('Could not ask for the permissions', error);
+      return {};
+    });
+    await this.takeLoginAsync(info);
     return new Set(this.session.permissions);
   }
 
