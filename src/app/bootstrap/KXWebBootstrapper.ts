@@ -16,6 +16,7 @@ import { NotificationsModule } from '../services/notifications/NotificationsModu
 import { ClientBootstrapper } from './ClientBootstrapper';
 import { type EarlyBootstrapper } from './EarlyBootstrapper';
 import { IGame } from './IGame';
+import { PhoneModule } from './PhoneModule';
 
 export type PaymentModuleName =
   | 'ApplePaymentModule'
@@ -77,6 +78,7 @@ export class KXWebBootstrapper extends ClientBootstrapper {
       ),
     );
     builder.registerModule(new WebFacebookModule());
+    if (this.earlyBootstrapper.host.isMobile()) builder.registerModule(new PhoneModule());
     if (this.deviceInfo.platformType === PlatformType.PWA) registerIfPresent(builder, this.build.pwaModule);
     this.registerNotificationsModule(builder);
     this.registerAutotestingModule(builder);

@@ -45,6 +45,7 @@ import { IComponentManager } from '../ui/screen/IComponentManager';
 import { readLoadingTexts } from './loadingTexts';
 import { LoginLoader } from './LoginLoader';
 import { LoginScreen } from './LoginScreen';
+import { PreloaderLogin } from './PreloaderLogin';
 import { type AccountType, SignIn } from './SignIn';
 
 const forcedAccounts: Partial<Record<PreLobbyMode, AccountType>> = {
@@ -88,6 +89,7 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
   private readonly eventStreamController = inject(EventStreamController);
   private readonly host = inject(ExternalApi);
   private readonly signIn = new SignIn();
+  private readonly preloaderLogin = new PreloaderLogin();
   private progress = 0;
   /** At the start of the client the sign-in does not wait for the screen. */
   private headStart: Promise<void> | undefined;
@@ -97,6 +99,7 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
     runAndForget(this.messaging.disconnect(), this.messaging, 'Could not disconnect');
     this.owns(this.eventAggregator.addListener(this));
     if (AppGlobals.isFirstLogin) {
+      if (this.preloaderLogin.isNeeded) await this.preloaderLogin.askAsync(this.signIn, this.cancellationToken);
       this.headStart = this.enterAsync(this.cancellationToken);
       this.headStart.catch(() => {}); // `onRun` tells the player, when there is a screen
     }

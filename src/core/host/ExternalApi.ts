@@ -119,6 +119,12 @@ export class ExternalApi {
   firstUserSpin(userDbId: number) {
     this.tell('firstUserSpin', userDbId);
   }
+  hasPhonePreloader(): boolean {
+    return this.host.findFunction('__nativePreloader.setStage') !== undefined;
+  }
+  setPreloaderStage(stage: 'splash' | 'login') {
+    this.tell('__nativePreloader.setStage', stage);
+  }
   /** The client shows a picture of its own now. */
   hidePreloader() {
     this.tell(this.isMobile() ? '__nativePreloader.hide' : 'hidePreloader');

@@ -1,3 +1,4 @@
+import { isNative } from '../platform/hostSettings';
 import { StrokeType, TtfMode } from './glyphs';
 import type { TextContext } from './TextContext';
 
@@ -12,8 +13,8 @@ export interface GlyphImage {
   /** From the pen on the base line to the upper left corner. */
   readonly offsetX: number;
   readonly offsetY: number;
-  /** Red, green, blue and alpha, not premultiplied. */
-  readonly pixels: Uint8ClampedArray;
+  /** Red, green, blue and alpha, not premultiplied. The phone shell keeps them: there it is the canvas, until its next use. */
+  readonly pixels: Uint8ClampedArray | HTMLCanvasElement;
 }
 
 /** Nothing where there is no page, as in tests. The canvas stays in main memory, since all it draws is read back. */
@@ -26,7 +27,9 @@ export function setFont(pen: CanvasRenderingContext2D, family: string, size: num
   const families = family === PAGE_FONT_FAMILY ? family : `${JSON.stringify(family)}, ${PAGE_FONT_FAMILY}`;
   // Lets the page place glyphs between its pixels, and keeps their shapes true to the measured widths.
   pen.textRendering = 'geometricPrecision';
-  pen.font = `${bold ? 'bold ' : ''}${size}px ${families}`;
+  // The phone shell needs the style word to find the size, and knows a font only by its address or its system name.
+  pen.font = `${bold ? 'bold' : 'normal'} ${size}px ${families}`;
+  if (isNative()) Object.assign(pen, { fontUrl: bold && family === PAGE_FONT_FAMILY ? `${family}-bold` : family });
 }
 
 /** Measures and draws the glyphs of one font with a canvas of the page. */
@@ -59,15 +62,23 @@ export class GlyphPainter {
     const width = Math.min(left + reach(ink.actualBoundingBoxRight + shift), LARGEST_PICTURE);
     const height = Math.min(top + reach(ink.actualBoundingBoxDescent), LARGEST_PICTURE);
 
-    if (width > pen.canvas.width) pen.canvas.width = width;
-    if (height > pen.canvas.height) pen.canvas.height = height;
-    pen.clearRect(0, 0, width, height);
+    clear(pen, width, height);
     setFont(pen, this.family, pixelSize, this.context.bold); // a canvas forgets it when it is resized
     Object.assign(pen, { fillStyle: 'white', strokeStyle: 'white', lineJoin: 'round', lineWidth: 2 * stroke });
     if (stroke > 0) pen.strokeText(text, left + shift, top);
     if (stroke <= 0 || strokeType !== StrokeType.OutLine) pen.fillText(text, left + shift, top);
-    return { width, height, offsetX: -left, offsetY: -top, pixels: pen.getImageData(0, 0, width, height).data };
+    const pixels = isNative() ? pen.canvas : pen.getImageData(0, 0, width, height).data;
+    return { width, height, offsetX: -left, offsetY: -top, pixels };
   }
+}
+
+function clear(pen: CanvasRenderingContext2D, width: number, height: number) {
+  const { canvas } = pen;
+  // The phone shell's canvas is cleared only by a new size, and is uploaded whole.
+  if (isNative()) return void Object.assign(canvas, { width, height });
+  if (width > canvas.width) canvas.width = width;
+  if (height > canvas.height) canvas.height = height;
+  pen.clearRect(0, 0, width, height);
 }
 
 /** Near enough to a sans-serif font for lines to wrap and shrink as they would on a page. */

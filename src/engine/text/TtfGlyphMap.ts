@@ -30,6 +30,6 @@ export class TtfGlyphMap extends DynamicGlyphMap {
 /** The stream of a font carries the face that the page has loaded, or in the phone shell the font's asset info. */
 export function fontFamilyOf(stream: Stream | undefined): string | undefined {
   const font =
-    stream instanceof ResourceStream ? (stream.resource as { family?: string; name?: string } | undefined) : undefined;
-  return font?.family ?? font?.name;
+    stream instanceof ResourceStream ? (stream.resource as { family?: string; url?: string } | undefined) : undefined;
+  return font?.family ?? font?.url;
 }

@@ -63,7 +63,8 @@ export class TtfGlyphSheet extends DisposableResource {
       this.replaceTexture(Math.min(2 * texture.width, largest), Math.min(2 * texture.height, largest));
       return this.place(image);
     }
-    this.device.immediateContext.setSubData(texture, this.toBytes(image.pixels), 0, x, y, width, height);
+    const data = ArrayBuffer.isView(image.pixels) ? this.toBytes(image.pixels) : image.pixels;
+    this.device.immediateContext.setSubData(texture, data, 0, x, y, width, height);
     const record = { sourceX: x, sourceY: y, sourceWidth: width, sourceHeight: height, offsetX, offsetY };
     return new SubGlyph(record, 1 / texture.width, 1 / texture.height);
   }

@@ -40,7 +40,7 @@ export const isOnScreen = (game: Game, point: IPoint): boolean => game.input.tou
 /** Where the page shows a point of the scene, in the units of its mouse events. */
 export function toPagePoint(game: Game, point: IPoint): IPoint {
   const { x, y } = game.input.sceneToCanvas(point);
-  const canvas = globalThis.document?.querySelector<HTMLCanvasElement>('#gameview');
+  const canvas = globalThis.document?.getElementById('gameview') as HTMLCanvasElement | null | undefined;
   if (!canvas) return { x, y };
   const box = canvas.getBoundingClientRect();
   return { x: box.left + (x * box.width) / canvas.width, y: box.top + (y * box.height) / canvas.height };

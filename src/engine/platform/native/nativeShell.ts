@@ -25,5 +25,8 @@ export interface INativeShell {
   vibrate(type: number): void;
 }
 
+/** The preloader shares the rendering context, and raises this on the game view whenever it has changed its states. */
+export const contextUsedEvent = 'contextUsed';
+
 /** Only where `isNative()`. */
 export const nativeShell = () => (globalThis as unknown as { __native: INativeShell }).__native;

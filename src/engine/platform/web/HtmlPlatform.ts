@@ -14,7 +14,7 @@ import { AbstractPlatform } from '../AbstractPlatform';
 import { isNative } from '../hostSettings';
 import type { IVibrationDevice } from '../IVibrationDevice';
 import { NativeKeyboard } from '../native/NativeKeyboard';
-import { nativeShell } from '../native/nativeShell';
+import { contextUsedEvent, nativeShell } from '../native/nativeShell';
 import { NativeSoftInput } from '../native/NativeSoftInput';
 import { NativeStreamResolver } from '../native/NativeStreamResolver';
 import { FontStreamResolver } from './FontStreamResolver';
@@ -55,6 +55,7 @@ export class HtmlPlatform extends AbstractPlatform {
     const mobileView = options.mobileMode && new HtmlMobileGameView(canvas, options.affectMobileCanvasRotation);
     this.gameView = mobileView || new HtmlGameView(canvas);
     this.graphicsDevice = new HtmlGraphicsDevice(this.gameView, HtmlMediaCapabilities.instance);
+    if (isNative()) canvas.addEventListener(contextUsedEvent, () => this.forgetContextStates());
     this.touchPanel = mobileView ? new HtmlMobileTouchPanel(mobileView) : new HtmlTouchPanel(canvas);
     this.keyboard = isNative() ? new NativeKeyboard() : mobileView ? new HtmlMobileKeyboard() : new HtmlKeyboard();
     this.softInput = isNative() ? new NativeSoftInput(this.keyboard) : new HtmlSoftInput(this.gameView);
@@ -87,5 +88,9 @@ export class HtmlPlatform extends AbstractPlatform {
       default:
         return undefined;
     }
+  }
+
+  private forgetContextStates() {
+    if (this.graphicsDevice.hasContext) this.graphicsDevice.immediateContext.reset();
   }
 }

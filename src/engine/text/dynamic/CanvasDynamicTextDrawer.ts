@@ -2,7 +2,7 @@ import { ColorTools } from '../../graphics/math/ColorTools';
 import { createTextCanvas, PAGE_FONT_FAMILY, setFont } from '../GlyphPainter';
 import { unpremultiply } from '../renderers/RenderGlyphLineRenderer';
 import { alignedOffset } from '../stretch';
-import { COLOR_TOKENIZER, ColorToken } from '../Tokenizer';
+import { COLOR_TOKENIZER, ColorToken, type Token } from '../Tokenizer';
 import { fontFamilyOf } from '../TtfGlyphMap';
 import { BaseDynamicTextDrawer } from './BaseDynamicTextDrawer';
 import type { DynamicTextInfo } from './DynamicTextInfo';
@@ -21,19 +21,18 @@ export class CanvasDynamicTextDrawer extends BaseDynamicTextDrawer {
     if (!pen || textBounds.isEmpty) return undefined;
     const largestSide = Math.max(textBounds.width, textBounds.height) + 3 * MARGIN * glyphMapComponent.fontSize;
     const scale = Math.min(info.pixelsPerUnit, (LARGEST_SIDE - 2) / largestSide);
-    const margin = Math.ceil(MARGIN * glyphMapComponent.fontSize * scale);
+    const margin = info.horizontalClip ? 0 : Math.ceil(MARGIN * glyphMapComponent.fontSize * scale);
     const texture = this.pool.take(textBounds.width * scale + 2 * margin, textBounds.height * scale + 2 * margin);
     pen.canvas.width = texture.width;
     pen.canvas.height = texture.height;
-    pen.translate(margin, margin);
-    this.drawLines(pen, info, scale);
+    this.drawLines(pen, info, scale, margin);
     this.pool.device.immediateContext.setData(texture, pen.canvas, 0);
     info.offset.set(-margin / scale, -margin / scale);
     info.formatBounds.set(texture.width / scale, texture.height / scale);
     return texture;
   }
 
-  private drawLines(pen: CanvasRenderingContext2D, info: DynamicTextInfo, scale: number) {
+  private drawLines(pen: CanvasRenderingContext2D, info: DynamicTextInfo, scale: number, margin: number) {
     const { fontSize, ttfGlyphMap } = info.glyphMapComponent;
     const { baseLine = fontSize, lineHeight = fontSize } = ttfGlyphMap?.metrics ?? {};
     setFont(pen, fontFamilyOf(this.stream) ?? PAGE_FONT_FAMILY, fontSize * scale, info.bold);
@@ -43,21 +42,35 @@ export class CanvasDynamicTextDrawer extends BaseDynamicTextDrawer {
     const lines = info.multiline ? info.text.split('\n') : [info.text];
     // From the bounds, which hold line spacing and vertical justification.
     const linePitch = (info.textBounds.height - lineHeight) / Math.max(1, lines.length - 1);
-    lines.forEach((line, index) =>
-      this.drawLine(pen, info, line, scale, Math.round((baseLine + index * linePitch) * scale)),
-    );
+    for (const [index, line] of lines.entries()) {
+      const tokens = COLOR_TOKENIZER.tokenize(line);
+      if (info.horizontalJustify) stretchSpaces(pen, tokens, info.lineWidths[index]! * scale);
+      const x = alignedOffset(info.horizontalAlignment, info.textBounds.width * scale - widthOf(pen, tokens));
+      drawLine(pen, tokens, margin + x, margin + Math.round((baseLine + index * linePitch) * scale));
+    }
   }
-  private drawLine(pen: CanvasRenderingContext2D, info: DynamicTextInfo, line: string, scale: number, y: number) {
-    const tokens = COLOR_TOKENIZER.tokenize(line);
-    const widths = tokens.map((token) => (token instanceof ColorToken ? 0 : pen.measureText(token.text).width));
-    let x = alignedOffset(
-      info.horizontalAlignment,
-      widths.reduce((spare, width) => spare - width, info.textBounds.width * scale),
-    );
-    tokens.forEach((token, index) => {
-      if (token instanceof ColorToken) pen.fillStyle = ColorTools.toCss(unpremultiply(token.color));
-      else pen.fillText(token.text, x, y);
-      x += widths[index]!;
-    });
+}
+
+const wordsOf = (token: Token) => (token instanceof ColorToken ? '' : token.text);
+const widthOf = (pen: CanvasRenderingContext2D, tokens: readonly Token[]) =>
+  tokens.reduce((width, token) => width + pen.measureText(wordsOf(token)).width, 0);
+
+/** By the pen and not word by word, so that the page still orders the words of a line. */
+function stretchSpaces(pen: CanvasRenderingContext2D, tokens: readonly Token[], width: number) {
+  const spaces = tokens
+    .map(wordsOf)
+    .join('')
+    .match(/[ \u00a0]/g)?.length;
+  pen.wordSpacing = '0px';
+  if (spaces) pen.wordSpacing = `${((width - widthOf(pen, tokens)) / spaces).toFixed(3)}px`;
+}
+
+function drawLine(pen: CanvasRenderingContext2D, tokens: readonly Token[], x: number, y: number) {
+  for (const token of tokens) {
+    if (token instanceof ColorToken) pen.fillStyle = ColorTools.toCss(unpremultiply(token.color));
+    else {
+      pen.fillText(token.text, x, y);
+      x += pen.measureText(token.text).width;
+    }
   }
 }

@@ -1,0 +1,35 @@
+import { inject } from '../../core/di/inject';
+import { ExternalApi } from '../../core/host/ExternalApi';
+import { type CancellationToken } from '../../core/tasks/CancellationToken';
+import { withCancellation } from '../../core/tasks/tasks';
+import { CredentialType } from '../../framework/api/core/CredentialType';
+import { StoredUserInfo } from '../../framework/services/settings/UserSettings';
+import { ExternalUserAuthenticator } from '../../net/accounts/authenticators';
+import { WeavepassException } from '../../net/accounts/weavepass';
+import { type AccountUserInfo, type IAccountSignIn } from './AuthenticationUserContext';
+
+interface PageAnswer {
+  readonly access_token: string;
+  readonly wpid?: string;
+}
+
+/** Through the sign-in page that the phone shell opens over the game. */
+export class WeavepassSignIn implements IAccountSignIn {
+  private readonly host = inject(ExternalApi);
+
+  async signInAsync(token?: CancellationToken): Promise<AccountUserInfo> {
+    const { access_token, wpid } = await withCancellation(this.openPageAsync(), token);
+    return {
+      authenticator: new ExternalUserAuthenticator(CredentialType[CredentialType.Weavepass], access_token),
+      user: Object.assign(new StoredUserInfo(), { id: wpid }),
+    };
+  }
+
+  private async openPageAsync(): Promise<PageAnswer> {
+    const options = { clientId: this.host.getVar('wpClientId') };
+    const page = this.host.tryCall<Promise<PageAnswer> | undefined>('weavepass.Sdk.authenticate', [options], undefined);
+    const answer = await page?.catch(() => undefined);
+    if (!answer) throw new WeavepassException('The sign-in page has given no account');
+    return answer;
+  }
+}

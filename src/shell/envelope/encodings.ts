@@ -1,0 +1,66 @@
+const replacement = 0xfffd;
+/** More arguments at once overflow the stack. */
+const mostInOneCall = 8192;
+
+export class TextEncoderStub {
+  encode(text = ''): Uint8Array<ArrayBuffer> {
+    const bytes = new Uint8Array(3 * text.length);
+    let length = 0;
+    for (const character of text) {
+      let code = character.codePointAt(0)!;
+      if (code >= 0xd800 && code <= 0xdfff) code = replacement;
+      let following = code < 0x80 ? 0 : code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
+      bytes[length++] = following === 0 ? code : (0xff80 >> following) | (code >> (6 * following));
+      while (following-- > 0) bytes[length++] = 0x80 | ((code >> (6 * following)) & 0x3f);
+    }
+    return bytes.slice(0, length);
+  }
+}
+
+/** UTF-8 only. What is damaged becomes the replacement character, as in a browser. */
+export class TextDecoderStub {
+  decode(source: ArrayBuffer | ArrayBufferView = new ArrayBuffer(0)): string {
+    const bytes = bytesOf(source);
+    const codes: number[] = [];
+    for (let at = 0; at < bytes.length;) {
+      const lead = bytes[at++]!;
+      let missing = lead < 0xc2 || lead > 0xf4 ? 0 : lead < 0xe0 ? 1 : lead < 0xf0 ? 2 : 3;
+      let code = missing > 0 ? lead & (0x3f >> missing) : lead < 0x80 ? lead : replacement;
+      // The second byte is narrower where it could spell a surrogate, too much, or a short character the long way.
+      let least = lead === 0xe0 ? 0xa0 : lead === 0xf0 ? 0x90 : 0x80;
+      let most = lead === 0xed ? 0x9f : lead === 0xf4 ? 0x8f : 0xbf;
+      for (; missing > 0 && bytes[at]! >= least && bytes[at]! <= most; missing--, least = 0x80, most = 0xbf)
+        code = (code << 6) | (bytes[at++]! & 0x3f);
+      codes.push(missing > 0 ? replacement : code);
+    }
+    let text = '';
+    for (let at = codes[0] === 0xfeff ? 1 : 0; at < codes.length; at += mostInOneCall)
+      text += String.fromCodePoint(...codes.slice(at, at + mostInOneCall));
+    return text;
+  }
+}
+
+export const bytesOf = (source: ArrayBuffer | ArrayBufferView) =>
+  ArrayBuffer.isView(source)
+    ? new Uint8Array(source.buffer, source.byteOffset, source.byteLength)
+    : new Uint8Array(source);
+
+const digits = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
+
+/** Each character of the text is one byte. */
+export function encodeBase64(text: string): string {
+  if (/[\u0100-\uffff]/.test(text)) throw new RangeError('The text holds characters that are no bytes');
+  return text.replace(/.{1,3}/gs, (group) => {
+    const bits = (group.charCodeAt(0) << 16) | (group.charCodeAt(1) << 8) | group.charCodeAt(2);
+    return [18, 12, 6, 0].map((shift, index) => (index <= group.length ? digits[(bits >> shift) & 63] : '=')).join('');
+  });
+}
+
+export function decodeBase64(text: string): string {
+  const bare = text.replace(/\s/g, '').replace(/==?$/, '');
+  if (bare.length % 4 === 1 || /[^A-Za-z\d+/]/.test(bare)) throw new RangeError('The text is no Base64');
+  return bare.replace(/.{2,4}/g, (group) => {
+    const bits = [0, 1, 2, 3].reduce((sum, index) => (sum << 6) | digits.indexOf(group[index] ?? 'A'), 0);
+    return String.fromCharCode(bits >> 16, (bits >> 8) & 255, bits & 255).slice(0, group.length - 1);
+  });
+}

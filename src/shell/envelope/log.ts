@@ -1,0 +1,23 @@
+import { redact } from '../../core/logging/redact';
+import { shell } from './shell';
+
+/** Writes one line through the shell. Addresses and the answers of pages hold tokens, which stay out of it. */
+export function log(...items: unknown[]) {
+  shell.log(lineOf(items));
+}
+
+/** For what came from outside and is not acted upon. */
+export function logRefusal(what: string, value: unknown) {
+  log(`Refused ${what}:`, lineOf([value]).slice(0, 200));
+}
+
+export const lineOf = (items: readonly unknown[]) => redact(items.map(textOf).join(' '));
+
+function textOf(item: unknown): string {
+  if (item instanceof Error) return item.stack ?? String(item); // its JSON text would be "{}"
+  try {
+    return typeof item === 'object' ? JSON.stringify(item) : String(item as string);
+  } catch {
+    return '{complex_object}';
+  }
+}

@@ -1,0 +1,17 @@
+/** That of the Android build, which never signs in. */
+export class AppleConnectController {
+  async initialize() {}
+  async onLogout() {}
+  async loginOrValidateExistingCredentials() {
+    return false;
+  }
+  async getSession() {
+    return null;
+  }
+  async isAuthenticated() {
+    return false;
+  }
+  isDeviceVersionCompatible() {
+    return false;
+  }
+}

@@ -1,0 +1,23 @@
+/** A stopwatch of the time that the application has been in the foreground. */
+export class GameTimeCalculator {
+  private counted = 0;
+  private runningSince: number | undefined;
+
+  /** In milliseconds. */
+  get totalTime(): number {
+    return this.counted + (this.runningSince === undefined ? 0 : performance.now() - this.runningSince);
+  }
+
+  start() {
+    this.runningSince ??= performance.now();
+  }
+  resume() {
+    this.start();
+  }
+  pause() {
+    [this.counted, this.runningSince] = [this.totalTime, undefined];
+  }
+  stop() {
+    this.pause();
+  }
+}
