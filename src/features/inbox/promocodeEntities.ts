@@ -1,0 +1,44 @@
+import { SECOND } from '../../core/dates';
+import { PromocodeType } from '../../framework/api/core/PromocodeTypeId';
+import type { Promocode } from '../../framework/api/payments/promocodes';
+import { addressed, OfferInboxEntity } from './InboxEntity';
+
+/** One that has art of its own names it by an asset id. */
+export type InboxPromocode = Promocode & { readonly assetId?: number };
+
+export abstract class PromocodeInboxEntityBase extends OfferInboxEntity {
+  constructor(
+    readonly promocode: InboxPromocode,
+    readonly userFirstName: string,
+  ) {
+    super();
+  }
+  get id() {
+    return this.promocode.promocodeId;
+  }
+  get title() {
+    return addressed(this.userFirstName, 'you have a special offer!');
+  }
+  get text() {
+    return this.promocode.name;
+  }
+}
+export class PromocodeInboxEntity extends PromocodeInboxEntityBase {}
+
+export class ImagePromocodeInboxEntity extends PromocodeInboxEntityBase {
+  get assetId() {
+    return this.promocode.assetId ?? 0;
+  }
+  override get imageUrl() {
+    return this.promocode.imageUrl;
+  }
+}
+
+export class VaultPromocodeInboxEntity extends ImagePromocodeInboxEntity {
+  readonly promoType: PromocodeType = PromocodeType.Vault;
+  endTime =
+    this.promocode.timeToFinishInSec > 0 ? new Date(Date.now() + this.promocode.timeToFinishInSec * SECOND) : undefined;
+}
+export class Vault2PromocodeInboxEntity extends VaultPromocodeInboxEntity {
+  override readonly promoType = PromocodeType.Vault2;
+}

@@ -1,0 +1,11 @@
+import { string } from '../../../core/records/fields';
+
+/** A friend to whom the player can send coins. */
+export class GiftFriend {
+  id = '';
+  /** The id in the social network. */
+  snId = string();
+  fullName = string();
+  /** From the player, in the current period. */
+  hasReceivedGift = false;
+}
