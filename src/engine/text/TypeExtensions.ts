@@ -42,6 +42,10 @@ export class TypeExtensions {
   static toCommaSeparatedStringFloat(value: number): string {
     return formatNumber(value, '#,0.##');
   }
+  /** A price: "5", "4.50", "1,299.99". */
+  static toCommaSeparatedStringWithFractional(value: number): string {
+    return formatNumber(value, Number.isInteger(value) ? '#,0' : '#,0.00');
+  }
   static toTwoDigitString(value: number): string {
     return formatNumber(value, '00');
   }

@@ -1,15 +1,12 @@
+import { inject } from '../../../core/di/inject';
 import { Logger } from '../../../core/logging/Logger';
+import { ISessionTokenApi } from '../../../framework/api/payments/SessionTokenApi';
 import type { IPaymentExtraPreparer } from './IPaymentExtraPreparer';
-
-interface SessionTokens {
-  getSessionToken(): Promise<{ readonly authToken?: string } | undefined>;
-}
 
 /** Adds the session's authorisation token to a web payment. Without one the payment goes on all the same. */
 export class DozAdiPaymentExtraPreparer implements IPaymentExtraPreparer {
+  private readonly api = inject(ISessionTokenApi);
   private readonly log = new Logger('DozAdiPaymentExtraPreparer');
-
-  constructor(private readonly api: SessionTokens) {}
 
   async prepareAsync(extra: { authToken?: string }) {
     try {

@@ -1,6 +1,7 @@
 import { enumTools } from '../../../core/records/enumTools';
 
 export enum CouponsGiftType {
+  CONVERTER_DEFAULT_ZERO,
   Default,
   Infinity,
 }

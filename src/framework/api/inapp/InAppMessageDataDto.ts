@@ -1,6 +1,7 @@
 import { enumOf, json, list, string } from '../../../core/records/fields';
 import { MessageAction, MessageActionTools } from '../core/MessageAction';
 import { MessageType, MessageTypeTools } from '../core/MessageType';
+import { InAppActionDto } from './InAppActionChoices';
 
 /** A text that is placed on a message. */
 export class InAppLabel {
@@ -26,7 +27,7 @@ export class InAppMessageDataDto {
   title = string();
   /** Of the button that calls to action. */
   ctaText = string();
-  actions = list(json.any);
+  actions = list(InAppActionDto);
   labels = list(InAppLabel);
   hideReplayIcon = false;
   loopVideo = false;

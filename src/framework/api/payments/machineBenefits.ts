@@ -15,3 +15,17 @@ export class MachineSkuBenefitInfo {
   benefitIconUrl = string();
   benefitWidgetUrl = string();
 }
+
+export class MachineFreeSpinsInfo extends MachineSkuBenefitInfo {
+  assetId = 0;
+  machineId = 0;
+}
+
+export class MachineFreeSpinsAssets {
+  machineLabel = record(MachineLabelTexts);
+  benefitIconUrl = string();
+  popupUrl = string();
+  benefitWidgetUrl = string();
+  machineButtonUrl = string();
+  areYouSureUrl = string();
+}

@@ -50,7 +50,7 @@ export class GameSettings extends GameSettingsFields {
 }
 export { GameSettings as IGameSettings, GameSettings as IGameSettingsInfo };
 
-function readSetting(schema: Schema, sent: unknown): unknown {
+export function readSetting(schema: Schema, sent: unknown): unknown {
   const isJsonText = typeof sent === 'string' && schema.kind !== 'text';
   const data = isJsonText ? JsonConvert.parse(sent.replaceAll("'", '"')) : sent;
   if (schema.kind !== 'map' || schema.key.kind !== 'enum') return mapper.read(new TypeOf(schema), data);

@@ -1,0 +1,22 @@
+export class BombStrikeState {
+  regularBombs = 0;
+  purchasedBombs = 0;
+  bombCapacity = 0;
+  gameTime = 0;
+  doubleBombsTime = 0;
+}
+export { BombStrikeState as StrikeInventoryDto };
+
+export class BombStrikeBoosters {
+  megaBombs = 0;
+  freezes = 0;
+  freezeDuration = 0;
+}
+export { BombStrikeBoosters as StrikeBoostersDto };
+
+export class BombsBalance {
+  regularBombs = 0;
+  purchasedBombs = 0;
+  bombCapacity = 0;
+  bombsAdded = 0;
+}

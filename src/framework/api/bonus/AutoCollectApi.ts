@@ -1,0 +1,18 @@
+import { get, post, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+import { AutoCollectBonusInfo } from './timeBonusRecords';
+
+export class AutoCollectStatusResponse extends AutoCollectBonusInfo {}
+export { AutoCollectStatusResponse as AutoCollectStatusDto };
+
+export class AutoCollectActivateResponse extends AutoCollectBonusInfo {}
+
+/** Collects the lobby's bonus while the player is away. */
+export class AutoCollectApi extends restApi(
+  ServerType.AutoCollect,
+  {
+    getStatusAsync: get('status', AutoCollectStatusResponse),
+    activateAsync: post('activate', AutoCollectActivateResponse),
+  },
+  { wrapped: true },
+) {}

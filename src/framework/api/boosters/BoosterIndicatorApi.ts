@@ -1,0 +1,16 @@
+import { get, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+import { BoosterIndicatorResponse } from './boosterRecords';
+
+export class BoosterIndicatorsRequest {
+  constructor(readonly featureIds: readonly string[]) {}
+}
+
+export class BoosterIndicatorApi extends restApi(ServerType.BoosterIndicator, {
+  getBoosterIndicatorsAsync: get(
+    'booster-indicators',
+    BoosterIndicatorResponse,
+    (featureIds: readonly string[]) => new BoosterIndicatorsRequest(featureIds),
+  ),
+}) {}
+export { BoosterIndicatorApi as IBoosterIndicatorApi };

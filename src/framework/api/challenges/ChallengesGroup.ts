@@ -1,0 +1,8 @@
+import { enumTools } from '../../../core/records/enumTools';
+
+export enum ChallengesGroup {
+  Undefined,
+  Custom,
+  XmasInfinity,
+}
+export const ChallengesGroupTools = enumTools('ChallengesGroup', ChallengesGroup);

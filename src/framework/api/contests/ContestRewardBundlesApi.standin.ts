@@ -1,0 +1,14 @@
+import { answers, numbersIn } from '../../../../standin/answers';
+import { ContestRewardBundlesApi } from './ContestRewardBundlesApi';
+
+const ranges = [
+  { placeFrom: 1, placeTo: 1, bundleId: 319 },
+  { placeFrom: 2, placeTo: 3, bundleId: 309 },
+  { placeFrom: 4, placeTo: 10, bundleId: 303 },
+];
+
+export default answers(ContestRewardBundlesApi, {
+  getRewardBundlesAsync: ({ contestInstanceIds }) => ({
+    rewardBundles: new Map(numbersIn(contestInstanceIds).map((id) => [id, ranges])),
+  }),
+});

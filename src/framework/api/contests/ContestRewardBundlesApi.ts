@@ -1,0 +1,31 @@
+import { list, map } from '../../../core/records/fields';
+import { get, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+import { PlaceRangeRewardDto } from './leaderboardRecords';
+
+export class RewardBundlesRequest {
+  readonly contestInstanceIds: string;
+
+  constructor(ids: readonly number[] = []) {
+    this.contestInstanceIds = ids.join(',');
+  }
+}
+
+export class RewardBundlesResponse {
+  /** By the id of the contest's instance. */
+  rewardBundles = map(Number, list.of(PlaceRangeRewardDto), new Map());
+}
+
+export class ContestRewardBundlesApi extends restApi(
+  ServerType.Contests,
+  {
+    getRewardBundlesAsync: get(
+      'rewards/bundles',
+      RewardBundlesResponse,
+      (ids: readonly number[] | undefined) => new RewardBundlesRequest(ids),
+      { wrapsFailures: true },
+    ),
+  },
+  { wrapped: true },
+) {}
+export { ContestRewardBundlesApi as IContestRewardBundlesApi };

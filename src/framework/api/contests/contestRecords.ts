@@ -1,0 +1,50 @@
+import { int, list, nullable, record, string } from '../../../core/records/fields';
+import { BaseResponse } from '../core/BaseResponse';
+
+export class ContestsSettings extends BaseResponse {
+  availableClientTypes = list(Number);
+  availableInSa = false;
+  contestsAvailableFromLevel = 0;
+}
+
+export class ContestListEntity {
+  subContestId = 0;
+  /** The ids of its machines. */
+  gameSubtypeId = list(Number);
+  logoGameSubTypeId = 0;
+  /** The time to its finish. */
+  ttf = 0;
+  duration = 0;
+  fromLevel = 0;
+  toLevel = 0;
+  name = string();
+  jackpot = 0;
+  passedEligibilityThreshold = false;
+}
+
+/** The player's place in one contest. */
+export class ContestStanding {
+  contestListEntity = record(ContestListEntity);
+  rank = 0;
+  prize = 0;
+}
+
+export class ContestUserScoreDto {
+  score = 0;
+  rank = int();
+  contestId = int();
+  runId = string();
+  hasReward = false;
+}
+export { ContestUserScoreDto as ContestUserDto };
+
+export class ContestScoreProgressDto {
+  static readonly KEY = 'Contests.ScoreUpdated';
+
+  prevScore = 0;
+  score = 0;
+  rank = nullable(int);
+  contestId = int();
+  runId = string();
+}
+export { ContestScoreProgressDto as ContestScoreUpdateDto };

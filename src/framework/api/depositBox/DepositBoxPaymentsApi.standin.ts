@@ -1,0 +1,13 @@
+import { answers } from '../../../../standin/answers';
+import { PaymentPageType } from '../core/PaymentPageType';
+import { SkuId } from '../core/SkuId';
+import { offerOptions } from '../payments/InternalPurchaseApi.standin';
+import { DepositBoxPaymentsApi } from './DepositBoxPaymentsApi';
+
+export default answers(DepositBoxPaymentsApi, {
+  getPaymentPage: (_fields, player) => {
+    const paymentPageId = PaymentPageType.VarnicaVault;
+    const options = offerOptions(player, paymentPageId, [[2.99, { skuId: SkuId.DepositBox, skuData: { amount: 1 } }]]);
+    return { paymentPageId, qlmMultiplier: 1, options };
+  },
+});

@@ -1,0 +1,58 @@
+import { enumTools } from '../../../core/records/enumTools';
+import { enumOf, json, nullable, string } from '../../../core/records/fields';
+import { BaseResponse } from '../core/BaseResponse';
+
+export enum FriendshipEstablishingType {
+  ViaSocialNetwork,
+  ViaInternalSocialService,
+}
+export const FriendshipEstablishingTypeTools = enumTools('FriendshipEstablishingType', FriendshipEstablishingType);
+
+/** The network that a friendship comes from. */
+export enum RelationshipSourceType {
+  CONVERTER_DEFAULT_ZERO,
+  SocialNetwork,
+  InternalSocialService,
+}
+export const RelationshipSourceTypeTools = enumTools('RelationshipSourceType', RelationshipSourceType);
+
+export enum ConfirmAllResultOperation {
+  Confirm,
+  Reject,
+}
+export const ConfirmAllResultOperationTools = enumTools('ConfirmAllResultOperation', ConfirmAllResultOperation);
+
+export class SocialFriend extends BaseResponse {
+  id = nullable(Number);
+  snId = string();
+  snType = enumOf(FriendshipEstablishingTypeTools, FriendshipEstablishingType.ViaSocialNetwork);
+}
+
+export class FriendGift extends BaseResponse {
+  token = string();
+  senderSnId = string();
+  senderId = 0;
+  typeId = 0;
+  senderSnType = enumOf(FriendshipEstablishingTypeTools, FriendshipEstablishingType.ViaSocialNetwork);
+}
+
+export class ShortFriendInfo {
+  constructor(
+    public userId = 0,
+    public snTypeId = enumOf(RelationshipSourceTypeTools, RelationshipSourceType.CONVERTER_DEFAULT_ZERO),
+  ) {}
+}
+export { ShortFriendInfo as ShortFriendInfoDto };
+
+/** What became of one request when all were confirmed. */
+export class FriendRequestResultDto {
+  userId = 0;
+  friendUserId = 0;
+  operation = enumOf(ConfirmAllResultOperationTools, ConfirmAllResultOperation.Confirm);
+}
+
+export class ReferralInfoDto {
+  referredUserCount = 0;
+  username = string();
+  rewards = json();
+}

@@ -1,0 +1,13 @@
+import { answers, playerState } from '../../../../standin/answers';
+import { SECOND } from '../../../core/dates';
+import { GamePassApi } from './GamePassApi';
+
+/** By the game's id, the moment at which its pass ends. Nobody has one at first. */
+export const gamePasses = playerState('gamePasses', (): Record<string, number> => ({}));
+
+export default answers(GamePassApi, {
+  getUserState: ({ gameId }, player) => {
+    const left = (player.state(gamePasses)[gameId] ?? 0) - player.now;
+    return { passDurationSeconds: Math.max(0, Math.ceil(left / SECOND)) };
+  },
+});

@@ -1,0 +1,22 @@
+import { int, list, map, string } from '../../../core/records/fields';
+import { get, orNone, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+import { SkuReward } from '../rewards/SkuReward';
+
+export class LevelRushChallengeInfoResponse {
+  id = string();
+  startLevel = int();
+  finishLevel = int();
+  timeLeftSec = 0;
+  /** By level. */
+  levelRewards = map(Number, list.of(SkuReward));
+}
+
+export class LevelRushApi extends restApi(
+  ServerType.LevelRush,
+  {
+    getLevelRushChallengeInfo: orNone(get('challenge/', LevelRushChallengeInfoResponse)),
+  },
+  { wrapped: true },
+) {}
+export { LevelRushApi as ILevelRushApi };

@@ -1,0 +1,87 @@
+import { enumTools } from '../../../core/records/enumTools';
+import { enumOf, int, json, list, nullable, record, string, transient } from '../../../core/records/fields';
+import { StepRewardBundle } from '../rewards/rewardRecords';
+import { type SkuReward } from '../rewards/SkuReward';
+import { SkuRewards } from '../rewards/SkuRewards';
+
+export enum LaneType {
+  Default,
+  Sweet_Pass,
+}
+export const LaneTypeTools = enumTools('LaneType', LaneType);
+
+export enum MilestoneRewardType {
+  Default,
+  Promo_Wheel,
+  Surprise_Box,
+  Promotional_Surprise_Box,
+}
+export const MilestoneRewardTypeTools = enumTools('MilestoneRewardType', MilestoneRewardType);
+
+export class MilestoneRewardDto {
+  bundleId = 0;
+  type = enumOf(MilestoneRewardTypeTools, MilestoneRewardType.Default);
+  /** Those of the bundle, once they are read. */
+  skuRewards = transient<SkuRewards | undefined>(undefined);
+
+  setRewards(rewards = new SkuRewards()) {
+    this.skuRewards = rewards;
+  }
+}
+
+export class MilestoneDto {
+  /** The progress at which it is reached. */
+  goal = 0;
+  index = int();
+  status = string();
+  type = string();
+  reward = record(MilestoneRewardDto);
+  remainingTs = nullable(Number);
+}
+
+export class MilestoneLaneDto {
+  active = false;
+  type = enumOf(LaneTypeTools, LaneType.Default);
+  milestones = list(MilestoneDto);
+}
+
+export class FeatureMilestonesResponse {
+  progress = 0;
+  externalKey = string();
+  featureName = string();
+  lanes = list(MilestoneLaneDto);
+}
+export { FeatureMilestonesResponse as PetMilestonesResponse };
+
+export class MilestoneClaimResult<Milestone> {
+  userState: { userMilestones: Milestone[] };
+
+  constructor(
+    userMilestones: Milestone[],
+    public rewardData: SkuReward | undefined,
+  ) {
+    this.userState = { userMilestones };
+  }
+}
+
+export class MilestoneProgressInfo {
+  goal = 0;
+  count = 0;
+  goalStatus = string();
+  milestoneType = string();
+  data = json();
+}
+
+export class PointsMilestone {
+  position = 0;
+  rewardBundle = record(StepRewardBundle);
+}
+
+/** A bar of points, which begins anew with each round. */
+export class PointsProgressInfo {
+  balance = 0;
+  milestones = list(PointsMilestone);
+  round = 0;
+  remainingTimerMillis = nullable(Number);
+}
+export { PointsProgressInfo as CraftPointsStateResponse };

@@ -1,0 +1,51 @@
+import { answers, ErrorCodes, numbersIn, type Player, playerState, refuse } from '../../../../standin/answers';
+import { DAY } from '../../../core/dates';
+import { offerOptions } from '../payments/InternalPurchaseApi.standin';
+import { coins } from '../rewards/BundlesApi.standin';
+import { PersonalOffersV3Api } from './PersonalOffersV3Api';
+
+interface Offer {
+  readonly offerId: string;
+  readonly offerTypeId: number;
+  readonly endTime: number;
+  readonly paymentPage: ReturnType<typeof pageOf>;
+  viewCount: number;
+}
+const offers = playerState('personalOffers', (): Offer[] => []);
+
+function pageOf(player: Player, pageId: number) {
+  return { pageId, tierMultiplier: 1, options: offerOptions(player, pageId, [[4.99, coins(1_500_000)]]) };
+}
+
+/** Gives the player an offer for a day, unless one of that kind runs. */
+export function createOffer(player: Player, offerTypeId: number): Offer {
+  const running = activeOffers(player).find((one) => one.offerTypeId === offerTypeId);
+  if (running) return running;
+  const id = 1000 + player.step('personalOffers');
+  const offer = {
+    offerId: `offer-${id}`,
+    offerTypeId,
+    endTime: player.now + DAY,
+    viewCount: 0,
+    paymentPage: pageOf(player, id),
+  };
+  player.state(offers).push(offer);
+  return offer;
+}
+
+const activeOffers = (player: Player) => player.state(offers).filter(({ endTime }) => endTime > player.now);
+const findOffer = (player: Player, id: string) =>
+  activeOffers(player).find(({ offerId }) => offerId === id) ?? refuse(ErrorCodes.NOT_FOUND, 'no such offer');
+
+export default answers(PersonalOffersV3Api, {
+  getActiveOffersAsync: ({ types }, player) =>
+    activeOffers(player).filter(({ offerTypeId }) => numbersIn(types).includes(offerTypeId)),
+  triggerOffersAsync: (_fields, player) => [createOffer(player, 0)],
+  cancelOfferAsync: ({ offerId }, player) => {
+    const all = player.state(offers);
+    all.splice(all.indexOf(findOffer(player, offerId)), 1);
+  },
+  viewOfferAsync: ({ offerId }, player) => {
+    findOffer(player, offerId).viewCount++;
+  },
+});

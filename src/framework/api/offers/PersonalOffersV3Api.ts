@@ -1,0 +1,22 @@
+import { list } from '../../../core/records/fields';
+import { get, nothing, orNone, post, restApi } from '../core/restApi';
+import { type TriggerType, TriggerTypeTools } from '../core/TriggerType';
+import { PersonalOfferModel } from './PersonalOfferModel';
+
+const offers = list.of(PersonalOfferModel);
+
+export class PersonalOffersV3Api extends restApi('PersonalOffersV3', {
+  getActiveOffersAsync: orNone(get('active-offers', offers, (types: readonly number[]) => ({ types }))),
+  triggerOffersAsync: post(
+    'trigger-offers',
+    offers,
+    (trigger: TriggerType, parameters: Readonly<Record<string, unknown>> | undefined) => ({
+      trigger: TriggerTypeTools.toText(trigger),
+      parameters,
+    }),
+    { json: true },
+  ),
+  cancelOfferAsync: post('cancel-offer', nothing, (offerId: string) => ({ offerId })),
+  viewOfferAsync: post('view-offer', nothing, (offerId: string) => ({ offerId })),
+}) {}
+export { PersonalOffersV3Api as IPersonalOffersV3Service };

@@ -1,0 +1,58 @@
+import { answers, ErrorCodes, type Player, playerState, refuse } from '../../../../standin/answers';
+import { grantUnit, type Unit } from '../rewards/BundlesApi.standin';
+import { InternalPurchaseApi } from './InternalPurchaseApi';
+import { TransactionStatus } from './transactions';
+
+interface Transaction {
+  readonly units: readonly Unit[];
+  isSettled: boolean;
+}
+/** A ticket is a place in this list, counted from 1. */
+const transactions = playerState('transactions', (): Transaction[] => []);
+
+/** The goods of each option that the player was shown, under "page/option". */
+const offeredGoods = playerState('offeredGoods', (): Record<string, Unit[]> => ({}));
+
+/** The options of a payment page, which can be bought from now on. The first is the default. */
+export function offerOptions(player: Player, pageId: number, rows: [cost: number, ...goods: Unit[]][]) {
+  return rows.map(([cost, ...units], index) => {
+    const optionId = index + 1;
+    player.state(offeredGoods)[`${pageId}/${optionId}`] = units;
+    const bundleItems = units.map((unit) => {
+      const quantity = unit.skuData.amount ?? 1;
+      return { ...unit, quantity, quantityWithoutDiscount: quantity };
+    });
+    const mobileProductName = `product_${Math.round(cost * 100)}`;
+    return {
+      optionId,
+      cost,
+      oldCost: cost,
+      defaultOption: index === 0,
+      mobileProductName,
+      srPoints: Math.ceil(cost) * 10,
+      bundle: { bundleItems },
+    };
+  });
+}
+
+export const goodsOfOption = (player: Player, pageId: string, optionId: string) =>
+  player.state(offeredGoods)[`${pageId}/${optionId}`] ?? refuse(ErrorCodes.NOT_FOUND, 'no such option');
+
+export function openTransaction(player: Player, units: readonly Unit[]) {
+  const transactionTicket = player.state(transactions).push({ units, isSettled: false });
+  return { transactionTicket, status: TransactionStatus.Created };
+}
+
+/** Books the goods, once. */
+export function settleTransaction(player: Player, ticket: string) {
+  const transactionTicket = Number(ticket);
+  const transaction =
+    player.state(transactions)[transactionTicket - 1] ?? refuse(ErrorCodes.NOT_FOUND, 'no such ticket');
+  if (!transaction.isSettled) for (const unit of transaction.units) grantUnit(player, unit);
+  transaction.isSettled = true;
+  return { transactionTicket, status: TransactionStatus.Completed };
+}
+
+export default answers(InternalPurchaseApi, {
+  transactionUpdate: ({ transactionTicket }, player) => settleTransaction(player, transactionTicket),
+});

@@ -1,0 +1,29 @@
+import { string } from '../../../core/records/fields';
+import { ApiBase } from '../core/ApiBase';
+import { ServerCommunicator } from '../core/communicators';
+import { orNone, post, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+
+export class SessionTokenResponse {
+  /** The web's payment page sends it with a purchase. */
+  authToken = string();
+}
+
+export class SessionTokenResult<Source> {
+  constructor(
+    public statusCode: number,
+    public sessionToken: string | undefined,
+    public source: Source,
+  ) {}
+}
+
+export class UserServiceCommunicator extends ServerCommunicator {}
+
+export class SessionTokenApi extends restApi(
+  ServerType.UserService,
+  {
+    getSessionToken: orNone(post('getSessionToken.do', SessionTokenResponse, { inQuery: true, json: true })),
+  },
+  { base: ApiBase, communicator: UserServiceCommunicator },
+) {}
+export { SessionTokenApi as ISessionTokenApi };

@@ -1,0 +1,94 @@
+import { enumOf, record } from '../../../core/records/fields';
+import { PaymentType, PaymentTypeTools } from '../core/PaymentType';
+import {
+  CollectiblesSkuData,
+  CraftingSkuData,
+  ExtraPicksSkuData,
+  NewExtraPicksSkuData,
+  SkipMissionCardSkuData,
+  TreatPointsSkuData,
+} from '../rewards/skuData';
+import { CurrencyInfo } from './CurrencyInfo';
+
+// What the options of the payment pages sell. A SKU's data is missing where the option's bundle lacks that SKU.
+
+export class CoinsCurrencyInfo extends CurrencyInfo {
+  rewardAmount = 0;
+  quantityWithDiscount = 0;
+  promocodeDiscount = 0;
+  discount = 0;
+  qpxaEnabled = false;
+  rorurOrizedoEnabled = false;
+  boost = false;
+  boostPriceDelta = 0;
+  boostAreYouSure = false;
+  promocodeId = 0;
+  extraBombsAmount = 0;
+  megaBombsAmount = 0;
+  goldenWheelRewardEnabled = false;
+}
+
+export class CollectiblesCoinsCurrencyInfo extends CoinsCurrencyInfo {
+  collectiblesPackageId = 0;
+}
+
+export class ExtraPicksCoinsCurrencyInfo extends CoinsCurrencyInfo {
+  oldCost = 0;
+  extraPickAmount = 0;
+}
+
+export class PaymentTypeCurrencyInfo extends CurrencyInfo {
+  paymentType = enumOf(PaymentTypeTools, PaymentType.Coins);
+  coins = 0;
+  collectibles = record(CollectiblesSkuData);
+  crafting = record(CraftingSkuData);
+}
+
+export class BombBoostersCurrencyInfo extends PaymentTypeCurrencyInfo {
+  amountOfMegabombs = 0;
+  amountOfTimerFreeze = 0;
+  amountOfDoubleBombs = 0;
+}
+export {
+  BombBoostersCurrencyInfo as BombStrikeBoostersCurrencyInfo,
+  BombBoostersCurrencyInfo as BombStrikeBoosterCurrencyInfo,
+};
+
+export class ZirirUvireSecretSafeCurrencyInfo extends CurrencyInfo {
+  paymentType = enumOf(PaymentTypeTools, PaymentType.Coins);
+  crafting = record(CraftingSkuData);
+  collectibles = record(CollectiblesSkuData);
+  treatPointsData = record(TreatPointsSkuData);
+}
+
+export class RorurOrizedoCurrencyInfo extends CurrencyInfo {
+  extraPicksData = record(ExtraPicksSkuData);
+  skipMissionCardData = record(SkipMissionCardSkuData);
+  newExtraPicksSkuData = record(NewExtraPicksSkuData);
+  craftingData = record(CraftingSkuData);
+  collectiblesSkuData = record(CollectiblesSkuData);
+}
+
+export class SkipMissionCurrencyInfo extends CurrencyInfo {
+  oldCost = 0;
+  coins = 0;
+  skipMissionCard = record(SkipMissionCardSkuData);
+  collectibles = record(CollectiblesSkuData);
+  craftingPackage = record(CraftingSkuData);
+}
+export { SkipMissionCurrencyInfo as SkipCardCurrencyInfo };
+
+export class ExtraWheelCurrencyInfo extends CurrencyInfo {
+  extraWheelAmount = 0;
+  coins = 0;
+  collectibles = record(CollectiblesSkuData);
+  crafting = record(CraftingSkuData);
+}
+export { ExtraWheelCurrencyInfo as TreasureHuntExtraWheelsCurrencyInfo };
+
+export class XpMultiplierCurrencyInfo extends CurrencyInfo {
+  durationInMinutes = 0;
+  xpMultiplier = 0;
+  collectiblesPackageId = 0;
+}
+export { XpMultiplierCurrencyInfo as LevelRushXpMultiplierCurrencyInfo };

@@ -1,0 +1,19 @@
+import { enumTools } from '../../../core/records/enumTools';
+import { enumOf } from '../../../core/records/fields';
+import { ServerCommunicator } from '../core/communicators';
+
+export enum TransactionStatus {
+  Unknown,
+  Created,
+  Completed,
+  Failed,
+}
+export const TransactionStatusTools = enumTools('TransactionStatus', TransactionStatus);
+
+export class TransactionStatusWithTicketResponse {
+  transactionTicket = 0;
+  status = enumOf(TransactionStatusTools, TransactionStatus.Unknown);
+}
+
+/** The services that settle purchases answer with bare records, and say why they refuse. */
+export class PaymentServerCommunicator extends ServerCommunicator {}

@@ -1,0 +1,17 @@
+export enum UserNameValidationResult {
+  Successful,
+  NullOrWhiteSpace,
+  InvalidCharacter,
+}
+
+const allowed = /^[a-zA-Z\d .,:;'"(!?)+\-*/=]+$/;
+
+/** For the names of players and of their pets. */
+export class UserNameValidator {
+  /** Trimming is left to the caller. */
+  validate(text: string | undefined): UserNameValidationResult {
+    if (!text?.trim()) return UserNameValidationResult.NullOrWhiteSpace;
+    return allowed.test(text) ? UserNameValidationResult.Successful : UserNameValidationResult.InvalidCharacter;
+  }
+}
+export { UserNameValidator as IUserNameValidator };

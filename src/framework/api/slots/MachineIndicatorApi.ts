@@ -1,0 +1,19 @@
+import { list, string } from '../../../core/records/fields';
+import { get, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+
+/** A mark on a machine's icon. */
+export class MachineIndicatorDto {
+  machineId = 0;
+  type = string();
+  remainingMillis = 0;
+}
+
+export class MachineIndicatorsStateResponse {
+  indicators = list(MachineIndicatorDto, []);
+}
+
+export class MachineIndicatorApi extends restApi(ServerType.MachineIndicator, {
+  getIndicatorsStateAsync: get('public/state', MachineIndicatorsStateResponse),
+}) {}
+export { MachineIndicatorApi as IMachineIndicatorApi };

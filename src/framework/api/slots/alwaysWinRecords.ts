@@ -1,0 +1,17 @@
+import { list } from '../../../core/records/fields';
+
+export class MachineAvailabilityInfo {
+  machineId = 0;
+  machineAvailable = false;
+  countdown = 0;
+  spinsCount = 0;
+}
+export { MachineAvailabilityInfo as AlwaysWinMachineStatusDto };
+
+/** A line of the pay table. */
+export class SymbolCombination {
+  symbols = list(Number);
+  reward = 0;
+  combinationType = 0;
+  golden = false;
+}

@@ -1,0 +1,19 @@
+import { post, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+import { TileMap } from './TileMap';
+
+export class TileMapResetRequest {
+  constructor(
+    readonly requestId: string,
+    readonly mapTypeId: number,
+  ) {}
+}
+
+export class TileMapApi extends restApi(ServerType.SlotMap, {
+  resetAsync: post(
+    'map/reset',
+    TileMap,
+    (requestId: string, mapTypeId: number) => new TileMapResetRequest(requestId, mapTypeId),
+  ),
+}) {}
+export { TileMapApi as ITileMapApi };

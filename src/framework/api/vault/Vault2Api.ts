@@ -1,0 +1,28 @@
+import { list, record } from '../../../core/records/fields';
+import { get, post, restApi } from '../core/restApi';
+import { ServerType } from '../core/ServerType';
+import { SkuReward } from '../rewards/SkuReward';
+
+export class Vault2InfoResponse {
+  /** The coins that have gathered in it. */
+  balance = 0;
+  cap = 0;
+  capReached = false;
+  /** Until it is emptied; 0 while no timer runs. */
+  resetInMillis = 0;
+  seedMultiplier = 0;
+  kickstartMultiplier = 0;
+  superSizedMultiplier = 0;
+}
+
+export class Vault2OpenResponse {
+  rewards = list(SkuReward, []);
+  /** The vault that takes its place. */
+  info = record(Vault2InfoResponse);
+}
+
+export class Vault2Api extends restApi(ServerType.Vault2, {
+  getInfoAsync: get('info', Vault2InfoResponse),
+  openAsync: post('open', Vault2OpenResponse),
+}) {}
+export { Vault2Api as IVault2Api };
