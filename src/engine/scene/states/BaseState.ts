@@ -4,6 +4,7 @@ import { ParamEvent } from '../../nodes/events';
 import type { AbstractAction } from '../actions/AbstractAction';
 import type { IFramePulse } from '../IFramePulse';
 import type { AbstractTransition } from './AbstractTransition';
+import { tryNested } from './nesting';
 import { Playback } from './Playback';
 import { StateWait } from './StateWait';
 import type { TransitionContext } from './TransitionContext';
@@ -42,6 +43,8 @@ export class BaseState {
   /** Counts each entering, by which a step of a change sees that a listener has led elsewhere meanwhile. */
   private visit = 0;
   private waits: readonly StateWait[] = none;
+  /** Of a root, while a state with children is being left: the events that wait until it has been left whole. */
+  private postponed: (() => void)[] | undefined;
   private enteringSignal: Signal | undefined;
   private enteredSignal: Signal | undefined;
   private exitedSignal: Signal | undefined;
@@ -102,19 +105,26 @@ export class BaseState {
   }
   /** Acts at once. A state that is not active hears nothing. */
   sendEvent(event: object, reached?: BaseState[]) {
-    this.root.postedSignal?.emit(event);
+    const { root } = this;
+    if (root.postponed) return void root.postponed.push(() => this.sendEvent(event));
+    root.postedSignal?.emit(event);
     if (this.isActive) this.handleEvent(event, reached);
   }
   sendEventFromString(name: string) {
     this.sendEvent(new ParamEvent(name));
   }
   sendEventAndWait(event: object): StateWait {
-    const reached: BaseState[] = [];
-    this.sendEvent(event, reached);
-    const wait = new StateWait(reached);
     const { root } = this;
-    if (root.isDisposed) wait.cancel();
-    else if (!wait.check()) root.waits = [...root.waits, wait];
+    const wait = new StateWait();
+    const send = () => {
+      const reached: BaseState[] = [];
+      this.sendEvent(event, reached);
+      wait.waitFor(reached);
+      if (root.isDisposed) wait.cancel();
+      else if (!wait.check()) root.waits = [...root.waits, wait];
+    };
+    if (root.postponed) root.postponed.push(send);
+    else send();
     return wait;
   }
   /** Leaves everything as it stands, tells no listener, and cancels the waits. */
@@ -157,8 +167,16 @@ export class BaseState {
     if (!this.isActive) return;
     this.status = StateStatus.Exited;
     this.checkWaits();
-    this.onExit(argument);
-    this.exitedSignal?.emit();
+    const { root } = this;
+    // An event could lead back in before the children are out.
+    const postponed = this.childStates.length && !root.postponed ? (root.postponed = []) : undefined;
+    try {
+      this.onExit(argument);
+      this.exitedSignal?.emit();
+    } finally {
+      if (postponed) root.postponed = undefined;
+    }
+    for (const send of postponed ?? none) tryNested(send);
   }
   /** Asks its active children first, then its own transitions. True when one was taken. */
   handleEvent(event: object, reached?: BaseState[]): boolean {

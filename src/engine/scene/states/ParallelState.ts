@@ -1,5 +1,5 @@
 import type { AbstractTransition } from './AbstractTransition';
-import type { BaseState } from './BaseState';
+import { type BaseState, StateStatus } from './BaseState';
 import { CompositeState } from './CompositeState';
 import { TransitionContext } from './TransitionContext';
 
@@ -31,6 +31,8 @@ export class ParallelState extends CompositeState {
   }
   protected override onEntering(argument?: object) {
     for (const state of this.childStates) if (this.isActive && !state.isActive) state.doEntering(argument);
+    // An event of one child may have completed the entering before the others had begun theirs.
+    if (this.status === StateStatus.Entered) this.onEntered(argument);
   }
   protected override onExit(argument?: object) {
     super.onExit(argument);

@@ -1,10 +1,7 @@
 import type { AbstractAction } from '../actions/AbstractAction';
 import { ActionActivator } from '../actions/ActionActivator';
 import type { IFramePulse } from '../IFramePulse';
-
-/** States that lead to each other in no time go on in the next frame from this depth on, instead of for ever. */
-const mostNested = 32;
-let nested = 0;
+import { tryNested } from './nesting';
 
 /** One run of the action of a state or transition. If the action fails, that is logged and the states go on. */
 export class Playback extends ActionActivator {
@@ -23,19 +20,13 @@ export class Playback extends ActionActivator {
 
   /** What takes no time happens now, so that no frame shows a state half applied. */
   play() {
-    if (nested >= mostNested) return this.start();
-    nested++;
-    try {
-      this.startAtOnce();
-    } finally {
-      nested--;
-    }
+    if (!tryNested(() => this.startAtOnce())) this.start();
   }
   /** Brings the action to its end, but does not go on to what would have followed it. */
   interrupt() {
     if (!this.started) return;
     this.stop();
-    this.endAction();
+    tryNested(() => this.endAction());
   }
 
   protected override onEnded() {
