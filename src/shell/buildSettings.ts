@@ -37,7 +37,7 @@ export const buildClientSettings = () => ({
   platformName: Platform.Android,
   marketType: Market.Googleplay,
   applicationVersion,
-  stageLabel: isDevMode() ? 'Dev' : 'Prod',
+  stageLabel: isDevMode() ? 'Local' : 'Prod',
   resources_height: getResolution(),
   assets_path: `https://${publicHost}/assets`,
   wpClientId,

@@ -84,9 +84,9 @@ const reasons = ['Your coins and level are kept safe', 'Play on all your devices
 export const preloaderArt: Readonly<Record<string, Art>> = {
   // As the client's first screen has them, so that one passes into the other.
   'splash.webp': backdrop((pen) => {
-    box(pen, [-202, 143, 404, 172], 16, '#3a2e6a', '#2c2254');
-    reelNames.forEach((name, index) => reel(pen, name, 128 * (index - 1), 229));
-    words(pen, 'Varnica Casino', 0, 373, 60, 'gold');
+    box(pen, [-202, 145, 404, 172], 16, '#3a2e6a', '#2c2254');
+    reelNames.forEach((name, index) => reel(pen, name, 128 * (index - 1), 231));
+    words(pen, 'Varnica Casino', 0, 375, 60, 'gold');
   }),
   'login_bg.webp': backdrop((pen) => {
     reelNames.forEach((name, index) =>
@@ -105,12 +105,22 @@ export const preloaderArt: Readonly<Record<string, Art>> = {
   'why_connect.webp': line('Why connect?', 140, 22, 16, 'gold'),
   'disclaimer.webp': line('For adults. No real money can be won.', 400, 14, 12),
   'tooltip_wp_why.webp': {
-    width: 440,
+    width: 460,
     height: 221,
     paint(pen) {
-      box(pen, [2, 2, 436, 217], 20, css('dusk'), css('night'), css('gold'));
-      words(pen, 'Why connect?', 220, 46, 26, 'gold');
-      reasons.forEach((reason, index) => words(pen, reason, 220, 98 + 38 * index, 18));
+      box(pen, [2, 2, 456, 187], 20, css('dusk'), css('night'), css('gold'));
+      // The tip points at the button that opened it.
+      pen.fillStyle = css('gold');
+      pen.beginPath();
+      for (const [x, y] of [
+        [118, 190],
+        [146, 190],
+        [132, 208],
+      ] as const)
+        pen.lineTo(x, y);
+      pen.fill();
+      words(pen, 'Why connect?', 230, 40, 26, 'gold');
+      reasons.forEach((reason, index) => words(pen, reason, 230, 86 + 34 * index, 18));
     },
   },
 };

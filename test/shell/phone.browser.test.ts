@@ -48,17 +48,15 @@ async function openPhone() {
     tap: (x: number, y: number) => page.mouse.click(width / 2 + x, height - y),
     /** The share of an area's pixels that are light. PHONE_PICTURES names a folder that keeps the whole screen. */
     async lightShare(name: string, clip: { x: number; y: number; width: number; height: number }) {
+      const area = await page.screenshot({ clip });
       if (process.env.PHONE_PICTURES) await page.screenshot({ path: join(process.env.PHONE_PICTURES, `${name}.png`) });
-      return page.evaluate(
-        async (png) => {
-          const picture = await createImageBitmap(await (await fetch(`data:image/png;base64,${png}`)).blob());
-          const pen = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!;
-          pen.drawImage(picture, 0, 0);
-          const { data } = pen.getImageData(0, 0, picture.width, picture.height);
-          return data.filter((green, at) => at % 4 === 1 && green > 150).length / (data.length / 4);
-        },
-        (await page.screenshot({ clip })).toString('base64'),
-      );
+      return page.evaluate(async (png) => {
+        const picture = await createImageBitmap(await (await fetch(`data:image/png;base64,${png}`)).blob());
+        const pen = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!;
+        pen.drawImage(picture, 0, 0);
+        const { data } = pen.getImageData(0, 0, picture.width, picture.height);
+        return data.filter((green, at) => at % 4 === 1 && green > 150).length / (data.length / 4);
+      }, area.toString('base64'));
     },
   };
 }

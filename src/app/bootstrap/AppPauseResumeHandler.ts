@@ -8,6 +8,7 @@ export class AppPauseResumeHandler {
   private readonly listeners = new PageListeners();
 
   constructor() {
+    if (typeof document === 'undefined') return; // a headless client that calls itself a phone
     this.listeners.add(document, 'onAppPaused', () => this.onAppPaused());
     this.listeners.add(document, 'onAppResumed', () => this.onAppResumed());
   }
