@@ -35,3 +35,17 @@ test.each(['renderTarget', 'scrolledArea'] as const)(
     ]);
   },
 );
+
+test('ETC1 takes its alpha from a second file, also after a lost context', async () => {
+  expect(halvesOf(await render('alphaPlane', { losesContext: true }), 0)).toEqual(redOverBlue);
+});
+
+test('pictures are resized as their options ask', async () => {
+  const picture = await render('resized', { losesContext: true });
+  expect(picture.result.join(' ')).toBe('40,16 16,16');
+  for (const cell of [0, 1]) expect(halvesOf(picture, cell)).toEqual(redOverBlue);
+});
+
+test('a picture that the device cannot hold fails, and is not drawn black', async () => {
+  expect((await render('impossibleTextures', { allows: /decode failed/ })).result).toEqual([false, false]);
+});

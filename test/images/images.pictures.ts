@@ -1,4 +1,5 @@
-import { MemoryStream } from '../../src/engine/content/streams';
+import { MemoryStream, ResourceStream, type Stream, StreamWithAlphaPlane } from '../../src/engine/content/streams';
+import { ScaleOption } from '../../src/engine/graphics/enums';
 import { HtmlImageProvider } from '../../src/engine/graphics/images/HtmlImageProvider';
 import { TextureReader } from '../../src/engine/graphics/images/TextureReader';
 import { Rectangle } from '../../src/engine/graphics/math/Rectangle';
@@ -29,7 +30,7 @@ export async function files(stage: Stage) {
   const etc = halves([255, 0, 0, 0, 0, 0, 0, 0], [0, 0, 255, 0, 0, 0, 0, 0], 2);
   const solid = [0xfc, 0xfd, ...repeated([255], 6)];
   const astc = halves([...solid, 255, 255, 0, 0, 0, 0, 255, 255], [...solid, 0, 0, 0, 0, 255, 255, 255, 255], 2);
-  const canvas = Object.assign(document.createElement('canvas'), { width: 8, height: 8 });
+  const canvas = blankCanvas(8, 8);
   twoHalves(canvas.getContext('2d')!);
   canvas.getContext('2d')!.clearRect(7, 0, 1, 1);
   const png = await (await fetch(canvas.toDataURL())).arrayBuffer();
@@ -45,14 +46,51 @@ export async function files(stage: Stage) {
   const provider = new HtmlImageProvider();
   for (const [place, stream] of streams.entries()) {
     await provider.prepareAsync(stream);
-    show(
-      stage,
-      new TextureReader().createTextureFromStream(stream, provider, stage.platform, `file ${place}`),
-      40 * place,
-    );
+    show(stage, read(stage, stream), 40 * place);
   }
   const readable = provider.readPixels(provider.decodeEx(streams.at(-1)!, new ImageOption()))!;
   return [readable.getPixel(6, 0), readable.getPixel(7, 0)];
+}
+
+const read = ({ platform }: Stage, stream: Stream, options?: ImageOption) =>
+  new TextureReader().createTextureFromStream(stream, new HtmlImageProvider(), platform, 'file', options);
+const blankCanvas = (width: number, height: number) =>
+  Object.assign(document.createElement('canvas'), { width, height });
+
+/** Red whose lower half is clear, over blue. */
+export function alphaPlane(stage: Stage) {
+  const block = (red: number) => repeated([red, 0, 0, 0, 0, 0, 0, 0], 2);
+  const planes = [
+    ktx(36196, 8, [[...block(255), ...block(255)]]),
+    ktx(36196, 8, [[...block(255), ...block(0)]]),
+  ] as const;
+  const blue = stage.paint(8, 8, (pen) => Object.assign(pen, { fillStyle: '#00f' }).fillRect(0, 0, 8, 8));
+  show(stage, blue, 0);
+  show(stage, read(stage, new StreamWithAlphaPlane(...planes)), 0);
+}
+
+/** A canvas stretched, and raw pixels fitted into a box; gives the sizes of their textures. */
+export function resized(stage: Stage) {
+  const pen = blankCanvas(8, 8).getContext('2d', { willReadFrequently: true })!;
+  twoHalves(pen);
+  const box = { width: 40, height: 16 };
+  const textures = [
+    read(stage, new ResourceStream(pen.canvas), new ImageOption(ScaleOption.Resize, box)),
+    read(
+      stage,
+      new ResourceStream(pen.getImageData(0, 0, 8, 8)),
+      new ImageOption(ScaleOption.Resize | ScaleOption.KeepAspectRatio, box),
+    ),
+  ];
+  for (const [place, texture] of textures.entries()) show(stage, texture, 40 * place);
+  return textures.map((texture) => [texture?.width, texture?.height]);
+}
+
+/** Tells for each whether it has become a texture. */
+export function impossibleTextures(stage: Stage) {
+  const tooWide = new ResourceStream(blankCanvas(stage.device.info.maxTextureSize + 1, 1));
+  const partBlocks = new MemoryStream(dds('DXT1', 6, 6, repeated([0], 32)));
+  return [tooWide, partBlocks].map((stream) => read(stage, stream) !== undefined);
 }
 
 export function renderTarget(stage: Stage) {

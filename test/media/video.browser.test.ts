@@ -41,15 +41,25 @@ test('a stream plays to its end, at the volume of the game, and keeps its last f
   expect(isBlue(picture.pixel(40, 40))).toBe(true);
 });
 
-test('the player draws a stream, also after a lost context, and reports a damaged one once', async () => {
+test('the player draws a stream, also after a lost context', async () => {
   const picture = await render('player', { ...size, losesContext: true });
   expect(picture.result).toEqual(['frame', 'ended 1']);
   expect(isBlue(picture.pixel(40, 40))).toBe(true);
-  expect((await render('playerOfDamagedClip', { allows: /contains an error: code: 4/ })).result).toEqual(['failed 1']);
+});
+
+test.each(['playerOfDamagedClip', 'playerOfSoundAlone'] as const)('%s fails once and is a grey veil', async (name) => {
+  const picture = await render(name, { ...size, allows: /contains an error/ });
+  expect(picture.result).toEqual(['failed 1']);
+  expect(picture.pixel(40, 40)).toEqual([64, 64, 64]);
+});
+
+test("a stream of a host that gives no consent is shown in the page's video element, with its subtitles", async () => {
+  const { result } = await render('playerOfForeignClip');
+  expect(result).toEqual({ heard: ['ended 1', 'frame', 'outside', 'subtitles'], display: '' });
 });
 
 test("a stream that cannot become a texture is shown on the page's canvas", async () => {
   const { result } = await render('playerWithoutTexture');
-  expect(result).toMatchObject({ heard: ['frame', 'ended 1'], width: 64 });
+  expect(result).toMatchObject({ heard: ['outside', 'frame', 'ended 1'], width: 64 });
   expect(result.blue).toBeGreaterThan(200);
 });

@@ -5,7 +5,12 @@ import { VideoPlayerNode } from '../../src/engine/nodes/media/VideoPlayerNode';
 import { ColorCorrectionNode } from '../../src/engine/nodes/models/ColorCorrectionNode';
 import { TextureNode } from '../../src/engine/nodes/sprites/TextureNode';
 import { IVideoPlayerProvider } from '../../src/engine/video/IVideoPlayerProvider';
-import { AutoPlayBehavior, VideoDataSourceDescription } from '../../src/engine/video/VideoDataSourceDescription';
+import {
+  AutoPlayBehavior,
+  SubtitlesDescription,
+  VideoDataSourceDescription,
+} from '../../src/engine/video/VideoDataSourceDescription';
+import type { WebAbstractVideoPlayer } from '../../src/engine/video/web/WebAbstractVideoPlayer';
 import type { Stage } from '../rendering/Stage';
 import { file, folder, listAssets, untilAsync } from './mediaFolder';
 
@@ -149,14 +154,17 @@ export async function stream(stage: Stage) {
   return { volumes, width: node.textureSize.width };
 }
 
-async function playAsync(stage: Stage, url: string) {
-  const player = await stage.platform.mediaProviders.getProvider(IVideoPlayerProvider)!.createPlayerAsync();
+async function playAsync(stage: Stage, url: string, subtitles?: SubtitlesDescription) {
+  const provider = stage.platform.mediaProviders.getProvider(IVideoPlayerProvider)!;
+  const player = (await provider.createPlayerAsync()) as WebAbstractVideoPlayer;
   place(new VideoPlayerNode(stage.game, player), 0);
   const heard: string[] = [];
   player.frameAvailable.add(() => heard.push('frame'), stage);
   player.mediaEnded.add(() => heard.push(`ended ${Math.round(player.duration)}`), stage);
   player.mediaFailed.add((error) => heard.push(`failed ${error}`), stage);
-  player.open(Object.assign(new VideoDataSourceDescription(), { url, autoplay: AutoPlayBehavior.ON }));
+  player.altOutputUsed.add(() => heard.push('outside'), stage);
+  player.subtitlesOnLoaded.add(() => heard.push('subtitles'), stage);
+  player.open(Object.assign(new VideoDataSourceDescription(), { url, subtitles, autoplay: AutoPlayBehavior.ON }));
   await untilAsync(
     () => /ended|failed/.test(heard.join()),
     () => stage.step(),
@@ -165,6 +173,20 @@ async function playAsync(stage: Stage, url: string) {
 }
 export const player = (stage: Stage) => playAsync(stage, '/test/media/stream.webm');
 export const playerOfDamagedClip = (stage: Stage) => playAsync(stage, '/test/media/damaged.webm');
+
+export const playerOfSoundAlone = (stage: Stage) => playAsync(stage, '/test/media/tone.ogg');
+
+/** The page's own element does not ask the clip's host for its consent, so the picture is refused as a texture. */
+export async function playerOfForeignClip(stage: Stage) {
+  const box = Object.assign(document.createElement('div'), { style: 'display: none' });
+  box.append(Object.assign(document.createElement('video'), { id: 'alt_adaptive_bitrate_video_streaming' }));
+  document.body.append(box);
+  const url = URL.createObjectURL(new Blob(['WEBVTT\n\n00:00.000 --> 00:01.000\nHello\n'], { type: 'text/vtt' }));
+  const subtitles = Object.assign(new SubtitlesDescription(), { url });
+  const heard = await playAsync(stage, `http://localhost:${location.port}/test/media/stream.webm`, subtitles);
+  box.remove();
+  return { heard: heard.sort(), display: box.style.display };
+}
 
 export async function playerWithoutTexture(stage: Stage) {
   const output = Object.assign(document.createElement('canvas'), { id: 'alt_adaptive_bitrate_video_streaming_canvas' });

@@ -17,6 +17,27 @@ test.each([
   expect((await render('texts', { width, height, losesContext: true })).distanceTo(picture)).toBe(0);
 });
 
+test('a node gives its texture to its effect', async () => {
+  const picture = await render('effectTextures', { allows: /'absent' is missing/ });
+  for (const column of [0, 1, 2]) expect(picture.pixel(7 + 80 * column, 7), `corner ${column}`).toEqual([0, 0, 0]);
+  picture.expectToMatch('nodes/effectTextures');
+});
+
+test('bounds are outlined on request', async () => {
+  expect((await render('outlines')).result).toEqual([0, 255, 0]);
+});
+
+test('texts in a font file keep their colours, are justified, clipped and stroked, and have no dark rim', async () => {
+  const picture = await render('fontFile');
+  const onWhite = Array.from({ length: 120 }, (_, x) => picture.pixel(180 + x, 60)[0]!);
+  expect(Math.min(...onWhite)).toBeGreaterThan(250);
+  picture.expectToMatch('nodes/fontFile');
+});
+
+test('a dynamic text can be drawn with several texts in one frame', async () => {
+  expect((await render('numbersOfOneNode')).distanceTo(await render('numbersOfTwoNodes'))).toBe(0);
+});
+
 test('a glyph sheet that fills up in the middle of a frame spoils no text', async () => {
   const [alone, beside] = [await render('wordAlone'), await render('wordBesideFlood')];
   expect(beside.result.side).toBeGreaterThan(alone.result.side);

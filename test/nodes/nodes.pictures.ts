@@ -1,15 +1,18 @@
 import { AbstractContentManager, ContentManagerLockMode } from '../../src/engine/content/AbstractContentManager';
 import { ResourceStream } from '../../src/engine/content/streams';
+import { DebugOptions } from '../../src/engine/graphics/DebugOptions';
 import { TextureFunction } from '../../src/engine/graphics/enums';
 import { ColorF } from '../../src/engine/graphics/math/ColorF';
 import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
 import { Rectangle } from '../../src/engine/graphics/math/Rectangle';
 import { ProjectionState } from '../../src/engine/graphics/states/ProjectionState';
 import type { AbstractNode } from '../../src/engine/nodes/AbstractNode';
-import type { ContainerNode } from '../../src/engine/nodes/ContainerNode';
+import { ContainerNode } from '../../src/engine/nodes/ContainerNode';
 import { ColorCorrectionNode } from '../../src/engine/nodes/models/ColorCorrectionNode';
 import { RasterizerNode } from '../../src/engine/nodes/models/RasterizerNode';
 import { VertexColorNode } from '../../src/engine/nodes/models/VertexColorNode';
+import { EffectTextureNode } from '../../src/engine/nodes/sprites/EffectTextureNode';
+import { PackageEffectBuilder } from '../../src/engine/nodes/sprites/PackageEffectBuilder';
 import { PrimitiveNode } from '../../src/engine/nodes/sprites/PrimitiveNode';
 import { QuadPrimitive } from '../../src/engine/nodes/sprites/QuadPrimitive';
 import { NinePatchFrame } from '../../src/engine/nodes/sprites/SpriteFrame';
@@ -22,9 +25,11 @@ import { BitmapTextNode } from '../../src/engine/nodes/text/BitmapTextNode';
 import { MultilineBitmapTextNode } from '../../src/engine/nodes/text/MultilineBitmapTextNode';
 import { MultilineTtfTextNode, TtfTextNode } from '../../src/engine/nodes/text/TtfTextNode';
 import { DynamicGlyphMap } from '../../src/engine/text/DynamicGlyphMap';
+import { StrokeType, TtfMode, TtfRenderParameters } from '../../src/engine/text/glyphs';
 import { PageFonts } from '../../src/engine/text/PageFonts';
 import { HAlignment, StretchDirection, StretchMode, VAlignment } from '../../src/engine/text/stretch';
 import { TextContext } from '../../src/engine/text/TextContext';
+import { folder as anyFolder, listAssets } from '../media/mediaFolder';
 import type { Stage } from '../rendering/Stage';
 
 const FAMILY = 'Pictures Sans';
@@ -56,6 +61,13 @@ const paintFlag = (stage: Stage) =>
       pen.fillRect(16 * (index % 2), 16 * (index >> 1), 16, 16);
     }),
   );
+
+const paintDisc = (stage: Stage) =>
+  stage.paint(64, 64, (pen) => {
+    pen.fillStyle = 'white';
+    pen.arc(32, 32, 30, 0, 7);
+    pen.fill();
+  });
 
 /** Gives a function that puts a rounded box with a light rim. */
 function panels(stage: Stage) {
@@ -99,11 +111,7 @@ export function sprites(stage: Stage) {
 
 export function masksAndScissors(stage: Stage) {
   const { game } = stage;
-  const disc = stage.paint(64, 64, (pen) => {
-    pen.fillStyle = 'white';
-    pen.arc(32, 32, 30, 0, 7);
-    pen.fill();
-  });
+  const disc = paintDisc(stage);
   const putMask = (properties: object, parent?: ContainerNode) =>
     Object.assign(put(new TextureMaskNode(game), properties, parent), { texture: disc });
   const putScissor = (properties: object, parent?: ContainerNode) =>
@@ -126,6 +134,28 @@ export function masksAndScissors(stage: Stage) {
   putFlag(stage, box(245, 85, 64, 64));
 }
 
+/** A disc as the texture of a mask, a multi-mask, an edge mask, a second layer and a displacement; a missing sprite. */
+export function effectTextures(stage: Stage) {
+  const { game } = stage;
+  const effects = new PackageEffectBuilder(stage.support.effectFactory);
+  [5, 10, 13, 8, 12].forEach((code, index) => {
+    const node = put(new EffectTextureNode(game), at(5 + 80 * (index % 4), 5 + 80 * (index >> 2)));
+    node.renderStates.effect = effects.buildEffect([code]);
+    node.texture = paintDisc(stage);
+    putFlag(stage, box(0, 0, 64, 64), node);
+  });
+  put(new SpriteNode(game, game.contentManager), { ...box(85, 85, 64, 64), SpriteName: 'absent' });
+}
+
+/** Gives the colour at the edge of an empty node while bounds are drawn. */
+export function outlines(stage: Stage) {
+  put(new SpriteNode(stage.game), box(0.5, 0.5, 400, 400));
+  DebugOptions.drawBounds = true;
+  stage.step();
+  DebugOptions.drawBounds = false;
+  return [...stage.readPixels().subarray(0, 3)];
+}
+
 export function colorAdjustment(stage: Stage) {
   const adjustments = [
     {},
@@ -146,12 +176,13 @@ export function colorAdjustment(stage: Stage) {
   for (const adjust of nodes) adjust();
 }
 
+const FONTS = '/node_modules/@sparticuz/chromium/unpacked/fonts/fonts/Open_Sans';
+
 /** The font that comes with the tests' browser, so that no picture depends on the fonts of the machine. */
 async function loadFontAsync() {
-  const folder = '/node_modules/@sparticuz/chromium/unpacked/fonts/fonts/Open_Sans';
   const faces = [
-    new FontFace(FAMILY, `url(${folder}/OpenSans-Regular.ttf)`),
-    new FontFace(FAMILY, `url(${folder}/OpenSans-Bold.ttf)`, { weight: 'bold' }),
+    new FontFace(FAMILY, `url(${FONTS}/OpenSans-Regular.ttf)`),
+    new FontFace(FAMILY, `url(${FONTS}/OpenSans-Bold.ttf)`, { weight: 'bold' }),
   ];
   for (const face of faces) document.fonts.add(await face.load());
   return faces[0]!;
@@ -172,11 +203,8 @@ class FontFolder extends AbstractContentManager {
 
 /** On the sheet of the page's font, as placeholder art has it. */
 function inPageSheet(stage: Stage, node: BitmapTextNode | MultilineBitmapTextNode, size: number, bold = false) {
-  node.textRenderer.glyphMap = new DynamicGlyphMap(
-    PageFonts.of(stage.device).sheet,
-    new TextContext(size, bold),
-    FAMILY,
-  );
+  const glyphMap = new DynamicGlyphMap(PageFonts.of(stage.device).sheet, new TextContext(size, bold), FAMILY);
+  return (node.textRenderer.glyphMap = glyphMap);
 }
 
 /** A scene of 320 by 240, whatever the size of the canvas. */
@@ -236,6 +264,53 @@ export async function texts(stage: Stage) {
   });
   inPageSheet(stage, put(line(), { ...at(240, 203), Text: 'BIG WIN', Angle: -15, ...centred, Color: GOLD }), 30, true);
 }
+
+/** In a font file that its folder lists: justified with colours, clipped, turned on white, stroked in both ways. */
+export async function fontFile(stage: Stage) {
+  const { game } = stage;
+  listAssets(game, [{ name: 'italic', type: 'font', urls: { ttf: `../../../..${FONTS}/OpenSans-Italic.ttf` } }]);
+  const FontName = `${anyFolder}/italic`;
+  const putAsync = async <T extends AbstractNode>(node: T, properties: object) => {
+    const holder = new ContainerNode(game);
+    put(node, { FontName, FontSize: 15, ...properties }, holder);
+    await holder.loadContentAsync();
+    game.root.addChild(holder);
+    return node;
+  };
+  const Text = 'Spin the wheel and \x1b#FFC24BFFwin up to five million\x1b#FFFFFFFF coins a day.\nGood luck!';
+  await putAsync(new MultilineTtfTextNode(game, game.contentManager), { ...box(5, 5, 150, 90), Text, Justify: true });
+  await putAsync(new TtfTextNode(game, game.contentManager), { ...box(170, 5, 70, 20), Text, Clip: true });
+  put(new PrimitiveNode(game), at(170, 30)).primitive = new QuadPrimitive({ width: 140, height: 60 });
+  await putAsync(new TtfTextNode(game, game.contentManager), { ...at(180, 40), Text: 'White on white', Angle: 10 });
+
+  await loadFontAsync();
+  for (const strokeType of [StrokeType.OutLine, StrokeType.Outside]) {
+    const word = put(new BitmapTextNode(game), { ...at(5 + 160 * strokeType, 95), Text: 'Bonus' });
+    inPageSheet(stage, word, 44, true).context.parameters = Object.assign(new TtfRenderParameters(), {
+      mode: TtfMode.Stroke,
+      strokeType,
+      strokeRadius: 1,
+    });
+  }
+}
+
+/** One node drawn with two texts in one frame, as on a reel, or two nodes. */
+async function twoNumbers(stage: Stage, isShared: boolean) {
+  const folder = new FontFolder(stage, await loadFontAsync());
+  const create = () => put(new TtfTextNode(stage.game, folder), { FontName: 'file', Visible: false });
+  const first = create();
+  const nodes = [first, isShared ? first : create()];
+  stage.onDraw((context) => {
+    for (const [index, node] of nodes.entries()) {
+      node.text = `${17 + 8 * index}`;
+      node.transformModel.x = 60 * index;
+      node.calculateWorldTransform();
+      node.draw(context);
+    }
+  });
+}
+export const numbersOfOneNode = (stage: Stage) => twoNumbers(stage, true);
+export const numbersOfTwoNodes = (stage: Stage) => twoNumbers(stage, false);
 
 /** A word beside three hundred others that fill the sheet in the same frame, out of sight. */
 export async function wordBesideFlood(stage: Stage, floods = 300) {

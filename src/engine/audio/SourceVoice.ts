@@ -8,6 +8,8 @@ import type { VolumeBasedSubmixVoice } from './VolumeBasedSubmixVoice';
 export class SourceVoice extends Voice {
   readonly ended = new Signal();
   private playback: IPlayback | undefined;
+  /** The sound that is passing silently, since the device could not be heard when it was started. */
+  private unheard: SoundResource | undefined;
   private submix: VolumeBasedSubmixVoice | undefined;
   private isLooping = false;
 
@@ -24,6 +26,7 @@ export class SourceVoice extends Voice {
   set loop(loop: boolean) {
     if (loop !== this.isLooping) this.playback?.setLoop(loop);
     this.isLooping = loop;
+    if (loop && this.unheard) this.play(this.unheard);
   }
   /** Whether it plays a sound that would soon end anyway. */
   get isExpendable() {
@@ -41,11 +44,12 @@ export class SourceVoice extends Voice {
     // Sounds that waited for a silent device would all burst out at once; only loops are worth waiting for.
     const isHeard = sound && (this.isLooping || this.device.isAudible);
     this.playback = isHeard ? sound.start(settings) : new SilentPlayback(settings, sound?.duration);
+    if (!isHeard) this.unheard = sound;
     if (this.device.isPaused) this.applyPause(true);
   }
   stop() {
     this.playback?.stop();
-    this.playback = undefined;
+    this.playback = this.unheard = undefined;
   }
   /** Ends the sound as if it had run out. */
   finish() {

@@ -88,6 +88,17 @@ test('effects that are played on a paused device are not saved up', () => {
   expect([effect.volumes, music.volumes]).toEqual([[], [1]]);
 });
 
+test('a sound that is made a loop after its start waits for a paused device too', () => {
+  const { game } = headlessGame();
+  const music = new HeardSound();
+  const player = playerOf(game, music);
+  game.audioDevice.pause();
+  player.play();
+  player.loop = true;
+  game.audioDevice.resume();
+  expect(music.volumes).toEqual([1]);
+});
+
 test('only a category without a voice can be registered', () => {
   const submixes = headlessGame().game.audioSupport.submixVoiceManager;
   const { None, Music, Custom } = VoiceCategory;

@@ -6,9 +6,19 @@ export class LoadAsyncContext {
   private readonly tasks: Promise<unknown>[] = [];
 
   /** An empty name and missing content leave the target as it is. */
-  load<T>(manager: IContentManager, type: ClassOf<T>, name: string | undefined, assign: (resource: T) => void) {
+  load<T>(
+    manager: IContentManager,
+    type: ClassOf<T>,
+    name: string | undefined,
+    assign: (resource: T) => void,
+    onMissing?: () => void,
+  ) {
     if (!name) return;
-    this.add(manager.loadByNameAsync(type, name).then((resource) => resource !== undefined && assign(resource)));
+    this.add(
+      manager
+        .loadByNameAsync(type, name)
+        .then((resource) => (resource === undefined ? onMissing?.() : assign(resource))),
+    );
   }
   add(task: Promise<unknown>) {
     task.catch(() => {}); // `waitAsync` reports it, but may only get to it later

@@ -1,5 +1,5 @@
+import { IResourceProvider } from './IResourceProvider';
 import type { ContentTypeReader, TypeReaderContext } from './readers';
-import { readText } from './streams';
 
 /** A text file of a folder, such as a machine's configuration. */
 export class TextResource {
@@ -7,8 +7,8 @@ export class TextResource {
 }
 
 export class TextResourceReader implements ContentTypeReader<TextResource> {
-  readType({ stream }: TypeReaderContext) {
-    const text = readText(stream);
+  readType({ support, stream }: TypeReaderContext) {
+    const text = support.mediaProviders.getProvider(IResourceProvider)?.readText(stream);
     return text === undefined ? undefined : new TextResource(text);
   }
 }

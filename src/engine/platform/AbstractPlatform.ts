@@ -1,13 +1,19 @@
 import type { AudioDevice } from '../audio/AudioDevice';
 import type { AssetInfo } from '../content/assets/AssetInfo';
 import { createDefaultReaders } from '../content/defaultReaders';
+import { IResourceProvider } from '../content/IResourceProvider';
 import { DefaultMediaProviders } from '../content/MediaProviders';
 import type { StreamResolver } from '../content/resolvers/StreamResolver';
+import { readText } from '../content/streams';
 import type { IGraphicsDevice } from '../graphics/IGraphicsDevice';
 import type { AbstractKeyboard } from '../input/AbstractKeyboard';
 import type { SoftInput } from '../input/SoftInput';
 import type { TouchPanel } from '../input/TouchPanel';
 import { Disposable } from '../resources/Disposable';
+import { CanvasFontProvider } from '../text/CanvasFontProvider';
+import { IFontProvider } from '../text/IFontProvider';
+import { IVideoPlayerDataSourceProvider } from '../video/IVideoPlayerDataSourceProvider';
+import { VideoPlayerDataSourceProvider } from '../video/VideoPlayerDataSourceProvider';
 import { AssetFileSystem } from './AssetFileSystem';
 import type { GameView } from './GameView';
 import type { IDownloadTransport } from './IDownloadTransport';
@@ -31,6 +37,13 @@ export abstract class AbstractPlatform extends Disposable implements IPlatform {
   abstract readonly softInput: SoftInput;
   abstract readonly vibrationDevice: IVibrationDevice;
   abstract readonly transport: IDownloadTransport;
+
+  constructor() {
+    super();
+    this.mediaProviders.addProvider(IResourceProvider, { readText });
+    this.mediaProviders.addProvider(IFontProvider, new CanvasFontProvider());
+    this.mediaProviders.addProvider(IVideoPlayerDataSourceProvider, new VideoPlayerDataSourceProvider());
+  }
 
   abstract createStreamResolver(asset: AssetInfo): StreamResolver | undefined;
 

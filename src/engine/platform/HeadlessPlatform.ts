@@ -13,6 +13,8 @@ import { GlGraphicsDevice } from '../graphics/webgl/GlGraphicsDevice';
 import { AbstractKeyboard } from '../input/AbstractKeyboard';
 import { SoftInput } from '../input/SoftInput';
 import { TouchPanel } from '../input/TouchPanel';
+import { HeadlessVideoPlayer } from '../video/HeadlessVideoPlayer';
+import { IVideoPlayerProvider } from '../video/IVideoPlayerProvider';
 import { AbstractPlatform } from './AbstractPlatform';
 import { GameView } from './GameView';
 import type { DownloadData, IDownloadTransport } from './IDownloadTransport';
@@ -42,6 +44,7 @@ export class HeadlessPlatform extends AbstractPlatform {
     this.mediaProviders.addProvider(IImageProvider, {
       decodeEx: (stream) => (stream instanceof MemoryStream && decodeContainer(stream)) || measurePng(stream),
     });
+    this.mediaProviders.addProvider(IVideoPlayerProvider, { createPlayerAsync: async () => new HeadlessVideoPlayer() });
   }
   createStreamResolver(asset: AssetInfo): StreamResolver {
     if (asset.type === AssetType.Text) return new DataStreamResolver(asset, this.transport);

@@ -75,6 +75,9 @@ export class Tokenizer {
   }
 }
 
+/** The tag of a packed colour that is not premultiplied. */
+export const colorTag = (color: number) =>
+  COLOR_TAG + [0, 8, 16, 24].map((shift) => ((color >> shift) & 255).toString(16).padStart(2, '0')).join('');
 export const hasColorTags = (text: string) => text.includes(COLOR_TAG);
 
 const colorTags = new ColorTagRecognizer();

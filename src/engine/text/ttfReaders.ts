@@ -1,16 +1,15 @@
 import type { ContentTypeReader, ReaderContext, TypeReaderContext } from '../content/readers';
 import { ResourceStream } from '../content/streams';
-import { CanvasDynamicTextDrawer } from './dynamic/CanvasDynamicTextDrawer';
-import { MultiSizeTexturePool } from './dynamic/MultiSizeTexturePool';
+import type { BaseDynamicTextDrawer } from './dynamic/BaseDynamicTextDrawer';
 import { PAGE_FONT_FAMILY } from './GlyphPainter';
+import { IFontProvider } from './IFontProvider';
 import { parseFontName } from './pageFontName';
-import { fontFamilyOf, type TtfGlyphMap, TtfResource } from './TtfGlyphMap';
+import { type TtfGlyphMap, TtfResource } from './TtfGlyphMap';
 import { TtfGlyphMapSource } from './TtfGlyphMapSource';
 
 export class TtfResourceReader implements ContentTypeReader<TtfResource> {
-  readType({ stream }: TypeReaderContext) {
-    const family = fontFamilyOf(stream);
-    return family === undefined ? undefined : new TtfResource(family);
+  readType({ support, stream }: TypeReaderContext) {
+    return support.mediaProviders.getProvider(IFontProvider)?.createResource(stream);
   }
 }
 
@@ -44,13 +43,9 @@ function createGlyphMap(source: TtfGlyphMapSource | undefined, name: string) {
   return glyphMap;
 }
 
-export class DynamicTextDrawerReader implements ContentTypeReader<CanvasDynamicTextDrawer> {
-  readType({ support: { game }, stream }: TypeReaderContext) {
-    return new CanvasDynamicTextDrawer(
-      stream,
-      game.platform.gameView,
-      new MultiSizeTexturePool(game.platform.graphicsDevice),
-    );
+export class DynamicTextDrawerReader implements ContentTypeReader<BaseDynamicTextDrawer> {
+  readType({ support, stream }: TypeReaderContext) {
+    return support.mediaProviders.getProvider(IFontProvider)?.createDynamicTextDrawer(stream, support.platform);
   }
   readFallback(context: ReaderContext) {
     return this.readType({ ...context, stream: new ResourceStream({ family: PAGE_FONT_FAMILY }) });

@@ -14,6 +14,9 @@ export enum AutoPlayBehavior {
   MUTED = 'muted',
 }
 
+export const startsByItself = (mode: AutoPlayBehavior | false) =>
+  mode === AutoPlayBehavior.ON || mode === AutoPlayBehavior.MUTED;
+
 export class SubtitlesDescription extends ValueRecord {
   /** Of a WebVTT file. */
   url = '';

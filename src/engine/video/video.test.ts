@@ -7,6 +7,8 @@ import { ResourceStream } from '../content/streams';
 import { StreamingVideoNode } from '../nodes/media/StreamingVideoNode';
 import { MediaUtils } from '../platform/web/MediaUtils';
 import { HtmlVideoResource } from './HtmlVideoResource';
+import { IVideoPlayerDataSourceProvider } from './IVideoPlayerDataSourceProvider';
+import { IVideoPlayerProvider } from './IVideoPlayerProvider';
 import { StreamingVideoResource } from './StreamingVideoResource';
 import { HtmlAudioSyncedVideoDecoder } from './web/HtmlAudioSyncedVideoDecoder';
 import { HtmlVideoDecoder } from './web/HtmlVideoDecoder';
@@ -62,11 +64,12 @@ async function streamAsync(prepare: Partial<FakeMediaElement> = {}) {
   const { game } = headlessGame();
   const video = StreamingVideoResource.fromUrl('a.mp4');
   const stream = new ResourceStream(video);
-  new HtmlAudioSyncedVideoDecoder(stream, managerOfOne(), game.gameView, game.audioSupport).play();
+  const decoder = new HtmlAudioSyncedVideoDecoder(stream, managerOfOne(), game.gameView, game.audioSupport);
+  decoder.play();
   await Promise.resolve();
   Object.assign(elements[0]!, prepare);
   await wait();
-  return { game, video, element: elements[0]! };
+  return { game, video, decoder, element: elements[0]! };
 }
 
 test.each([
@@ -85,6 +88,32 @@ test('a stream that the page refuses is tried again muted, but not for ever', as
   const logged = vi.spyOn(Logger.prototype, 'error').mockImplementation(() => {});
   const { element } = await streamAsync({ refusal: 'NotAllowedError' });
   expect([element.muted, logged.mock.calls.length]).toEqual([true, 2]);
+});
+
+test('a stream that is paused and resumed while it still loads keeps its sound', async () => {
+  let abort = () => {};
+  const play = vi.fn(
+    () => new Promise<void>((_, reject) => (abort = () => reject(new DOMException('', 'AbortError')))),
+  );
+  const { decoder, element } = await streamAsync({ play });
+  element.paused = false;
+  decoder.setPause(true);
+  abort();
+  decoder.setPause(false);
+  await wait();
+  expect([element.muted, play.mock.calls.length]).toEqual([false, 2]);
+});
+
+test('predecoding plays for a moment and goes back', async () => {
+  const element = FakeMediaElement.create({ src: 'a', currentTime: 1 });
+  const result = MediaUtils.predecodeVideoData(element);
+  await wait();
+  element.currentTime = 1.25;
+  element.raise('timeupdate');
+  await wait(5);
+  element.raise('seeked');
+  await wait();
+  expect([await result, element.paused, element.currentTime, element.ontimeupdate]).toEqual(['', true, 1, null]);
 });
 
 test.each([
@@ -134,4 +163,18 @@ test('without a screen a video ends as soon as it is played', async () => {
   await node.openStreamAsync('a.mp4');
   await wait(1000);
   expect(ended).toHaveBeenCalledOnce();
+});
+
+test('without a screen the player has a first frame, and ends as soon as it is played', async () => {
+  const providers = headlessGame().game.platform.mediaProviders;
+  const player = await providers.getProvider(IVideoPlayerProvider)!.createPlayerAsync();
+  const heard: string[] = [];
+  player.frameAvailable.add(() => heard.push('frame'), heard);
+  player.mediaEnded.add(() => heard.push('ended'), heard);
+  player.open(providers.getProvider(IVideoPlayerDataSourceProvider)!.createDataSource('a.mp4'));
+  await wait(1000);
+  expect(heard).toEqual(['frame']);
+  player.play();
+  await wait(1000);
+  expect(heard).toEqual(['frame', 'ended']);
 });

@@ -19,8 +19,9 @@ export class RenderTarget extends Texture2D {
   override get programDefines() {
     return super.programDefines | ProgramDefines.RENDERTARGET;
   }
-  override onContextReady() {
-    super.onContextReady();
+
+  protected override createGlObjects() {
+    super.createGlObjects();
     if (!this.textureId) return;
     const { gl } = this.device.immediateContext;
     const bound = gl.getParameter(Gl.FRAMEBUFFER_BINDING) as WebGLFramebuffer | null;
@@ -31,7 +32,6 @@ export class RenderTarget extends Texture2D {
     gl.bindFramebuffer(Gl.FRAMEBUFFER, bound);
     Object.assign(this.renderTargetView, { width: this.width, height: this.height, frameBufferId });
   }
-
   protected override deleteGlObjects() {
     const { gl } = this.device.immediateContext;
     if (this.renderTargetView.frameBufferId) gl.deleteFramebuffer(this.renderTargetView.frameBufferId);

@@ -128,10 +128,15 @@ export class GlGraphicsDevice extends Disposable {
         ? (values as [MipmapArray, boolean?])
         : [MipmapArray.make(resolved, values[0], values[1] as number, values[2]), values[3]];
     const texture = this.instantiateTexture(type);
-    texture.load(resolved, levels, premultiplied);
+    try {
+      texture.load(resolved, levels, premultiplied);
+    } catch (error) {
+      texture.dispose();
+      throw error;
+    }
     return texture;
   }
-  /** From an image, a canvas or a video, at its size. */
+  /** From an image, a canvas or a video, at its size. Fails for one of a host that has not given its consent. */
   createTextureFromSource(
     source: TexImageSource,
     { format = SurfaceFormat.Rgba8888, premultiplied = true, generateMips = false } = {},

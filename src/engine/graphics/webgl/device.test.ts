@@ -50,13 +50,20 @@ test('after a loss a buffer comes back empty and a texture with what it was last
   expect(recording.valuesOf('texImage2D').map((values) => values.at(-1))).toEqual([Uint8Array.of(1, 2, 3, 4)]);
 });
 
-test('a picture that the page refuses leaves an empty texture and a warning', () => {
+test('a picture that the page refuses makes no texture; after a loss it leaves an empty one and a warning', () => {
   using log = recordLog();
-  const { device, recording } = recordingDevice();
+  const { device, view, recording } = recordingDevice();
+  const picture = { width: 2, height: 2 } as ImageBitmap;
+  const earlier = device.createTextureFromSource(picture);
+  const resources = device.resources.size;
   recording.answers.texImage2D = (...values: unknown[]) => {
     if (values.at(-1)) throw new Error('tainted');
   };
-  expect(device.createTextureFromSource({ width: 2, height: 2 } as ImageBitmap).textureId).toBeDefined();
+  expect(() => device.createTextureFromSource(picture)).toThrow('tainted');
+  expect([device.resources.size, recording.valuesOf('deleteTexture').length]).toEqual([resources, 1]);
+  view.contextLost.emit();
+  view.contextReady.emit();
+  expect(earlier.textureId).toBeDefined();
   expect(log.warnings.join()).toContain('Could not upload a picture');
 });
 

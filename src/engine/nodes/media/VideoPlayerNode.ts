@@ -1,13 +1,20 @@
 import { VoiceCategory } from '../../audio/VoiceCategory';
 import { Quad } from '../../graphics/batch/Quad';
+import { RectangleF } from '../../graphics/math/RectangleF';
 import type { RenderContext } from '../../graphics/RenderContext';
 import type { Game } from '../../scene/Game';
 import type { AbstractVideoPlayer } from '../../video/AbstractVideoPlayer';
 import { AbstractNode } from '../AbstractNode';
+import { drawVeil, VIDEO_VEIL } from '../veil';
 
-/** Shows the picture of a video player at its frame bounds, and gives it the game's volume. It owns the player. */
+/**
+ * Shows the picture of a video player at its frame bounds, or a grey veil for a clip that has failed without one, and
+ * gives it the game's volume. It owns the player.
+ */
 export class VideoPlayerNode extends AbstractNode {
   private readonly quad = new Quad();
+  private readonly area = new RectangleF();
+  private hasFailed = false;
   private readonly voices = [
     this.game.audioDevice.masteringVoice,
     this.game.audioSupport.submixVoiceManager.getVoice(VoiceCategory.Video)!,
@@ -20,14 +27,18 @@ export class VideoPlayerNode extends AbstractNode {
     super(game);
     for (const voice of this.voices) voice.volumeChanged.add(this.applyVolume, this);
     this.applyVolume();
+    player.mediaFailed.add(() => (this.hasFailed = true), this);
+    player.frameAvailable.add(() => (this.hasFailed = false), this);
   }
 
-  override draw({ spriteBatch }: RenderContext) {
+  override draw(context: RenderContext) {
     const { frameTexture } = this.player.getFrame();
-    if (!frameTexture) return;
     const { width, height } = this.player.frameBounds;
-    const { worldTransform, worldColor } = this.transformModel;
-    spriteBatch.draw(frameTexture, this.quad.setCorners(0, 0, width, height), worldTransform, worldColor);
+    const { transformModel: model, quad } = this;
+    const area = this.area.set(0, 0, width, height);
+    if (frameTexture)
+      context.spriteBatch.draw(frameTexture, quad.setBounds(area), model.worldTransform, model.worldColor);
+    else if (this.hasFailed) drawVeil(context, area.isEmpty ? VIDEO_VEIL : area, model);
   }
 
   protected override onDisposing(disposing: boolean) {

@@ -26,15 +26,16 @@ export class ContentSpriteNode<
 
   protected override onLoadContent() {
     super.onLoadContent();
-    this.show(this.contentManager?.load(SpriteFrameSheet, this.spriteName));
+    if (this.contentManager && this.spriteName) this.show(this.contentManager.load(SpriteFrameSheet, this.spriteName));
   }
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
-    if (this.contentManager)
-      context.load(this.contentManager, SpriteFrameSheet, this.spriteName, (sheet) => this.show(sheet));
+    const show = (sheet?: SpriteFrameSheet) => this.show(sheet);
+    if (this.contentManager) context.load(this.contentManager, SpriteFrameSheet, this.spriteName, show, show);
   }
 
   private show(sheet: SpriteFrameSheet | undefined) {
+    this.isMissing = !sheet;
     if (sheet && !this.isDisposed) this.spriteRenderer.spriteFrameSheet = sheet;
   }
 }

@@ -11,6 +11,7 @@ export class NamedTexture {
   constructor(
     private readonly contentManager: IContentManager | undefined,
     private readonly apply: (texture: Texture2D | undefined) => void,
+    private readonly onMissing?: () => void,
   ) {}
 
   static registerName(map: PropertyMap) {
@@ -25,11 +26,14 @@ export class NamedTexture {
     this.apply(this.reference.value);
   }
   load(name: string) {
-    const texture = this.contentManager?.load(Texture2D, name);
+    if (!this.contentManager || !name) return;
+    const texture = this.contentManager.load(Texture2D, name);
     if (texture) this.value = texture;
+    else this.onMissing?.();
   }
   loadAsync(context: LoadAsyncContext, name: string) {
-    if (this.contentManager) context.load(this.contentManager, Texture2D, name, (texture) => (this.value = texture));
+    if (this.contentManager)
+      context.load(this.contentManager, Texture2D, name, (texture) => (this.value = texture), this.onMissing);
   }
   dispose() {
     this.reference.dispose();

@@ -17,9 +17,11 @@ export class TextureNode extends SpriteRendererNode<NormalSpriteRenderer> {
   constructor(game: Game, contentManager?: IContentManager) {
     super(game, new NormalSpriteRenderer());
     this.spriteRenderer.stretchMode = StretchMode.Fill;
-    this.source = new NamedTexture(contentManager, (texture) => {
-      this.spriteRenderer.spriteFrameSheet = texture && TextureSheet.create(texture);
-    });
+    this.source = new NamedTexture(
+      contentManager,
+      (texture) => this.show(texture),
+      () => (this.isMissing = true),
+    );
   }
 
   static override registerProperties(map: PropertyMap) {
@@ -45,5 +47,10 @@ export class TextureNode extends SpriteRendererNode<NormalSpriteRenderer> {
   protected override onDisposing(disposing: boolean) {
     this.source.dispose();
     super.onDisposing(disposing);
+  }
+
+  private show(texture: Texture2D | undefined) {
+    this.spriteRenderer.spriteFrameSheet = texture && TextureSheet.create(texture);
+    this.isMissing = false;
   }
 }

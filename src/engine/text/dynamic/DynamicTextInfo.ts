@@ -7,7 +7,7 @@ import type { TtfGlyphMapComponent } from './TtfGlyphMapComponent';
 /** What a drawer needs to put a whole text into a texture. */
 export class DynamicTextInfo {
   text = '';
-  /** From the corner of the text to that of the texture, which has a margin. The drawer sets it. */
+  /** From the corner of the text to that of the texture, which has a margin unless it is clipped. The drawer sets it. */
   readonly offset = new Vector2D();
   multiline = false;
   readonly size = new Size();
@@ -18,6 +18,8 @@ export class DynamicTextInfo {
   /** What the texture covers, in the units of the font. The drawer sets it. */
   readonly formatBounds = new Size();
   readonly textBounds = new RectangleF();
+  /** Of each line as it was laid out, which tells how far a justified one is stretched. */
+  lineWidths: readonly number[] = [];
   horizontalJustify = false;
   verticalJustify = false;
   horizontalClip = false;

@@ -5,7 +5,7 @@ import { Texture2D } from '../../graphics/textures/Texture2D';
 const MOST_SPARE_TEXTURES = 16;
 const toPowerOfTwo = (side: number) => 2 ** Math.ceil(Math.log2(Math.max(side, 32)));
 
-/** Lends textures whose sides are powers of two, so that a text that changes rarely needs a new one. */
+/** Lends premultiplied textures whose sides are powers of two, so that a text that changes rarely needs a new one. */
 export class MultiSizeTexturePool {
   private readonly spare: Texture2D[] = [];
 
@@ -15,7 +15,7 @@ export class MultiSizeTexturePool {
     const [width, height] = [toPowerOfTwo(leastWidth), toPowerOfTwo(leastHeight)];
     const index = this.spare.findIndex((texture) => texture.width === width && texture.height === height);
     if (index >= 0) return this.spare.splice(index, 1)[0]!;
-    return this.device.createTexture(Texture2D, SurfaceFormat.Rgba8888, width, height);
+    return this.device.createTexture(Texture2D, SurfaceFormat.Rgba8888, width, height, undefined, true);
   }
   giveBack(texture: Texture2D) {
     if (this.spare.push(texture) > MOST_SPARE_TEXTURES) this.spare.shift()!.dispose();

@@ -43,15 +43,11 @@ export class TextPlacement {
     const isResting = this.drawsAtZoom === RESTING_DRAWS && zoom > 0;
     const drawnZoom = isResting ? zoom : 2 ** Math.max(0, Math.round(Math.log2(zoom)));
     const states = context.batchStateManager.current;
-    const { m11, m12, m41, m42, m22 } = states.projectionState.projection;
+    const { m11, m12 } = states.projectionState.projection;
     const halfWidth = states.rasterizerContext.viewPort.width / 2;
     const halfHeight = states.rasterizerContext.viewPort.height / 2;
     const screenScale = Math.sqrt((m11 * halfWidth) ** 2 + (m12 * halfHeight) ** 2) || 1;
-    if (isResting && b === 0 && c === 0 && m12 === 0 && halfWidth > 0 && halfHeight > 0) {
-      const { position } = this.transform;
-      position.x = (Math.round((position.x * m11 + m41 + 1) * halfWidth) / halfWidth - 1 - m41) / m11;
-      position.y = (Math.round((position.y * m22 + m42 + 1) * halfHeight) / halfHeight - 1 - m42) / m22;
-    }
+    if (isResting && b === 0 && c === 0 && m12 === 0) context.snapToPixel(this.transform.position);
     const pixelsPerUnit = drawnZoom * Math.max(this.scale.x, this.scale.y) * screenScale;
     if (Math.abs(pixelsPerUnit - this.pixelsPerUnit) < 1e-6) return false;
     this.pixelsPerUnit = pixelsPerUnit;

@@ -71,6 +71,8 @@ export class HtmlAudioSyncedVideoDecoder extends Disposable implements IVideoDec
   setPause(isPaused: boolean) {
     if (!isPaused) return this.play();
     this.shouldPlay = false;
+    // The pause aborts a start that is under way, which must not pass for a refusal of the page.
+    this.playPromise = undefined;
     MediaUtils.pauseVideo(this.element);
   }
   setVolume(volume: number) {
@@ -100,7 +102,10 @@ export class HtmlAudioSyncedVideoDecoder extends Disposable implements IVideoDec
     this.doWithVideo((element) => {
       if (this.playPromise || !this.shouldPlay) return;
       if (!MediaUtils.validateSource(element)) element.src = this.resolveSource();
-      this.playPromise = MediaUtils.playVideo(element).then((result) => this.onVideoPlayResult(result));
+      const playing: Promise<void> = MediaUtils.playVideo(element).then((result) => {
+        if (this.playPromise === playing) this.onVideoPlayResult(result);
+      });
+      this.playPromise = playing;
     });
   }
   private resolveSource() {
@@ -110,7 +115,7 @@ export class HtmlAudioSyncedVideoDecoder extends Disposable implements IVideoDec
   }
   private onVideoPlayResult(result: VideoPlayResultState) {
     this.playPromise = undefined;
-    if (result !== VideoPlayResultState.SUCCESS && this.shouldPlay) this.onError({ name: result, message: result });
+    if (result !== VideoPlayResultState.SUCCESS) this.onError({ name: result, message: result });
   }
   private onError(error: { name: string; message: string }) {
     const { element } = this;
