@@ -108,19 +108,19 @@ export const preloaderArt: Readonly<Record<string, Art>> = {
     width: 460,
     height: 221,
     paint(pen) {
-      box(pen, [2, 2, 456, 187], 20, css('dusk'), css('night'), css('gold'));
+      box(pen, [2, 2, 456, 199], 20, css('dusk'), css('night'), css('gold'));
       // The tip points at the button that opened it.
       pen.fillStyle = css('gold');
       pen.beginPath();
       for (const [x, y] of [
-        [118, 190],
-        [146, 190],
-        [132, 208],
+        [120, 202],
+        [144, 202],
+        [132, 213],
       ] as const)
         pen.lineTo(x, y);
       pen.fill();
-      words(pen, 'Why connect?', 230, 40, 26, 'gold');
-      reasons.forEach((reason, index) => words(pen, reason, 230, 86 + 34 * index, 18));
+      words(pen, 'Why connect?', 230, 44, 26, 'gold');
+      reasons.forEach((reason, index) => words(pen, reason, 230, 92 + 35 * index, 18));
     },
   },
 };
