@@ -23,14 +23,14 @@ interface Subject {
 }
 
 /** One page plays them all, the varied ones first: in a real client, too, no call sees only one kind of node. */
-const subjects: Record<SceneName, Subject> = {
+const subjects: Partial<Record<SceneName, Subject>> = {
   lobby: { title: 'lobby: 3,000 nodes, 30 of 300 texts change', frameGoal: 1, drawCallGoal: 60 },
   lobbyAtRest: { title: 'the lobby at rest', scriptGoal: 0.5 },
   machine: { title: '5 spinning reels with win animations' },
   sprites: { title: '2,000 moving sprites', frameGoal: 1 / 3, scriptGoal: 1 },
   manySprites: { title: '10,000 moving sprites' },
   mixedSheets: { title: '2,000 sprites over 8 mixed sheets', frameGoal: 1 / 2 },
-  actions: { title: '3,000 nodes with 300 actions (pixi.js: set by hand)' },
+  actions: { title: '3,000 nodes drawn, 300 with actions (pixi.js: by hand)' },
 };
 
 async function inTurnAsync<T, R>([ours, peer]: Pair<T>, run: (one: T) => Promise<R>): Promise<Pair<R>> {
@@ -67,11 +67,11 @@ async function comparePicturesAsync(both: Contenders, name: SceneName): Promise<
   return [ours.drawCalls, peer.drawCalls];
 }
 
-async function measureSceneAsync(both: Contenders, name: SceneName): Promise<Figure[]> {
-  const { title, frameGoal, scriptGoal, drawCallGoal } = subjects[name];
+async function measureSceneAsync(both: Contenders, name: SceneName, subject: Subject): Promise<Figure[]> {
+  const { title, frameGoal, scriptGoal, drawCallGoal } = subject;
   await inTurnAsync(both, (one) => one.evaluate((it, scene) => it.show(scene), name));
   const drawCalls = await comparePicturesAsync(both, name);
-  await inTurnAsync(both, (one) => one.evaluate((it) => it.warmUpAsync(400)));
+  await inTurnAsync(both, (one) => one.evaluate((it) => it.warmUpAsync(1000)));
   const frame = await bestOfAsync(frameGoal ? 5 : 2, both, (one) => one.evaluate((it) => it.timeFrames(30)));
   const script = await bestOfAsync(5, both, (one) => one.evaluate((it) => it.timeScript(30)));
   const bytes = await inTurnAsync(both, (one) => one.evaluate((it) => it.bytesPerFrame(1000)));
@@ -83,10 +83,14 @@ async function measureSceneAsync(both: Contenders, name: SceneName): Promise<Fig
   ];
 }
 
-/** Of the scene that is shown. */
+/**
+ * Ours steps its actions and runs its update pass; pixi.js gets the same values by hand and runs its transform pass.
+ * The nodes show nothing, since that pass would also write the vertices of sprites, which we do while drawing.
+ */
 async function measureUpdateAsync(both: Contenders) {
-  const [ours, peer] = await bestOfAsync(15, both, (one) => one.evaluate((it) => it.timeUpdates(1000)));
-  return against('  update alone: values set, world transforms made', [1000 * ours, 1000 * peer], 'µs', 1);
+  await inTurnAsync(both, (one) => one.evaluate((it) => it.show('bareActions')));
+  const [ours, peer] = await bestOfAsync(30, both, (one) => one.evaluate((it) => it.timeUpdates(500)));
+  return against('the same undrawn: up to the world transforms', [1000 * ours, 1000 * peer], 'µs', 1);
 }
 
 /** Whole frames of the engine beside those of pixi.js, in the tests' browser, where the processor paints. */
@@ -102,11 +106,10 @@ const benchmark: Benchmark = async () => {
     });
     const both = await inTurnAsync(libraries, async (library) => (await pages.openAsync(library)).contender);
     const figures = [against('from opening the page to the first picture of the lobby', firstPicture, 'ms')];
-    for (const name of Object.keys(subjects) as SceneName[]) {
-      figures.push(...(await measureSceneAsync(both, name)));
-      if (name === 'actions') figures.push(await measureUpdateAsync(both));
+    for (const [name, subject] of Object.entries(subjects)) {
+      figures.push(...(await measureSceneAsync(both, name as SceneName, subject)));
     }
-    return figures;
+    return [...figures, await measureUpdateAsync(both)];
   } finally {
     await pages.closeAsync();
   }

@@ -96,30 +96,11 @@ const lobbyAtRest: Scene = (kit, root) => {
   return () => {};
 };
 
-/** Five reels that spin under fifteen pulsing lights, a fountain of 150 coins and a counting win. */
-const machine: Scene = (kit, root) => {
-  const random = new Random(3);
-  kit.panel(root, screen.width, screen.height, 0x301030);
-  const board = at(kit, 167, 70, kit.group(root));
-  kit.panel(board, 520, 308, 0x100818);
+const spinningReels: Scene = (kit, board) => {
   const reels = listOf(5, (column) => {
     const strip = kit.scrollingGroup(at(kit, 12 + 100 * column, 10, kit.group(board)), 96, 288);
     return { strip, shown: listOf(4, (row) => at(kit, 0, 96 * (row - 1), kit.sprite(strip, symbols, 0))) };
   });
-  const glow = kit.glowingGroup(board);
-  const lights = listOf(15, (index) =>
-    at(kit, 60 + 100 * (index % 5), 58 + 96 * Math.floor(index / 5), kit.sprite(glow, symbols, 1)),
-  );
-  const coins = listOf(150, () => ({
-    node: kit.sprite(root, ballSheets[1]!, 0),
-    speedX: 12 * random.nextDouble() - 6,
-    speedY: 9 + 5 * random.nextDouble(),
-  }));
-  for (const light of lights) kit.setPivot(light, 48, 48);
-  for (const coin of coins) kit.setPivot(coin.node, 16, 16);
-  const win = at(kit, 332, 410, kit.text(root, ''));
-  kit.scale(win, 3);
-
   return (frame) => {
     for (let column = 0; column < reels.length; column++) {
       const { strip, shown } = reels[column]!;
@@ -129,11 +110,33 @@ const machine: Scene = (kit, root) => {
         kit.setFrame(shown[row]!, symbols, (7 * (Math.floor(way / 96) - row) + column) & 15);
       }
     }
+  };
+};
+
+const pulsingLights: Scene = (kit, board) => {
+  const glow = kit.glowingGroup(board);
+  const lights = listOf(15, (index) =>
+    at(kit, 60 + 100 * (index % 5), 58 + 96 * Math.floor(index / 5), kit.sprite(glow, symbols, 1)),
+  );
+  for (const light of lights) kit.setPivot(light, 48, 48);
+  return (frame) => {
     for (let index = 0; index < lights.length; index++) {
       const pulse = Math.abs(((frame + 4 * index) % 40) / 20 - 1);
       kit.scale(lights[index]!, 0.8 + 0.3 * pulse);
       kit.fade(lights[index]!, 0.6 * pulse);
     }
+  };
+};
+
+const coinFountain: Scene = (kit, root) => {
+  const random = new Random(3);
+  const coins = listOf(150, () => ({
+    node: kit.sprite(root, ballSheets[1]!, 0),
+    speedX: 12 * random.nextDouble() - 6,
+    speedY: 9 + 5 * random.nextDouble(),
+  }));
+  for (const coin of coins) kit.setPivot(coin.node, 16, 16);
+  return (frame) => {
     for (let index = 0; index < coins.length; index++) {
       const { node, speedX, speedY } = coins[index]!;
       const age = (frame + index) % 100;
@@ -141,24 +144,44 @@ const machine: Scene = (kit, root) => {
       kit.turn(node, speedX * age);
       kit.setFrame(node, ballSheets[1]!, (age >> 2) & 7);
     }
-    kit.setText(win, amounts[frame % amounts.length]!);
+  };
+};
+
+const countingWin: Scene = (kit, root) => {
+  const win = at(kit, 332, 410, kit.text(root, ''));
+  kit.scale(win, 3);
+  return (frame) => kit.setText(win, amounts[frame % amounts.length]!);
+};
+
+const machine: Scene = (kit, root) => {
+  kit.panel(root, screen.width, screen.height, 0x301030);
+  const board = at(kit, 167, 70, kit.group(root));
+  kit.panel(board, 520, 308, 0x100818);
+  const parts = [spinningReels(kit, board), pulsingLights(kit, board), coinFountain(kit, root), countingWin(kit, root)];
+  return (frame) => {
+    for (const play of parts) play(frame);
   };
 };
 
 const motions: readonly Motion[] = ['move', 'grow', 'turn'];
 
-/** 300 groups of nine small sprites, of which 300 move, grow or turn. */
-const actions: Scene = (kit, root) => {
-  const random = new Random(4);
-  const sprites = listOf(300, (index) => {
-    const group = at(kit, 42 * (index % 20), 31 * Math.floor(index / 20), kit.group(root));
-    return listOf(9, (place) => at(kit, 12 * (place % 3), 9 * Math.floor(place / 3), kit.sprite(group, icons, place)));
-  }).flat();
-  for (let index = 0; index < 300; index++) {
-    kit.animate(sprites.splice(random.next(sprites.length), 1)[0]!, motions[index % 3]!, 2000 + index);
-  }
-  return () => {};
-};
+/** 300 groups of nine nodes, of which 300 move, grow or turn. */
+const actionsOn =
+  (kind: 'sprites' | 'groups'): Scene =>
+  (kit, root) => {
+    const random = new Random(4);
+    const leaves = listOf(300, (index) => {
+      const group = at(kit, 42 * (index % 20), 31 * Math.floor(index / 20), kit.group(root));
+      return listOf(9, (place) => {
+        const leaf = kind === 'sprites' ? kit.sprite(group, icons, place) : kit.group(group);
+        return at(kit, 12 * (place % 3), 9 * Math.floor(place / 3), leaf);
+      });
+    }).flat();
+    for (let index = 0; index < 300; index++) {
+      kit.animate(leaves.splice(random.next(leaves.length), 1)[0]!, motions[index % 3]!, 2000 + index);
+    }
+    return () => {};
+  };
 
 export const scenes = {
   lobby,
@@ -167,6 +190,7 @@ export const scenes = {
   sprites: movingSprites(2000, 1),
   manySprites: movingSprites(10_000, 1),
   mixedSheets: movingSprites(2000, 8),
-  actions,
+  actions: actionsOn('sprites'),
+  bareActions: actionsOn('groups'),
 };
 export type SceneName = keyof typeof scenes;

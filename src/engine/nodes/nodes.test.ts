@@ -135,9 +135,20 @@ describe('the frame', () => {
     expect(inner.transform3DModel.worldMatrix).toEqual(Matrix4D.createTranslation(new Vector3D(1, 2, 3)));
   });
 
+  test('a resting node that is given a pulse is pulsed from then on', () => {
+    const { game, play } = headlessGame();
+    const node = new ControlNode(game);
+    game.root.addChild(group(new ContainerNode(game), '', node));
+    play();
+    let beats = 0;
+    node.framePulse.framePulsate.add(() => beats++, node);
+    for (let frame = 0; frame < 3; frame++) game.step(16);
+    expect(beats).toBe(3);
+  });
+
   test('a node bound to another model follows it', () => {
     const { game, play } = headlessGame();
-    const [leader, follower] = [new Probe(game, ''), new Probe(game, '')];
+    const [leader, follower] = [new Probe(game, ''), new ContainerNode(game)];
     group(game.root, '', leader, follower);
     follower.parentTransformModel = leader.transformModel;
     play(60);

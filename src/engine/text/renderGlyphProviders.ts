@@ -3,7 +3,7 @@ import type { GlyphBlockProvider } from './GlyphBlockProvider';
 import type { GlyphLineProvider } from './GlyphLineProvider';
 import type { GlyphProvider } from './GlyphProvider';
 import { RenderGlyphBlock, RenderGlyphLine } from './glyphs';
-import { glyphLineToRenderGlyphLine } from './glyphTools';
+import { glyphLineToRenderGlyphLine, type GlyphPlacement } from './glyphTools';
 import { alignedOffset, HAlignment } from './stretch';
 
 /** Turns laid-out glyphs into quads, again only when they, or their size on the screen, have changed. */
@@ -39,6 +39,8 @@ abstract class RenderGlyphProvider<S extends Pick<GlyphProvider, 'changed' | 'gl
 
 export class RenderGlyphLineProvider extends RenderGlyphProvider<GlyphLineProvider> {
   private readonly _renderGlyphLine = new RenderGlyphLine();
+  /** Kept, since a counter is laid out in every frame. */
+  private place: GlyphPlacement | undefined;
 
   getRenderGlyphLine(): RenderGlyphLine {
     this.refresh();
@@ -46,13 +48,13 @@ export class RenderGlyphLineProvider extends RenderGlyphProvider<GlyphLineProvid
   }
 
   protected build(glyphMap: AbstractGlyphMap | undefined, pixelsPerUnit: number) {
-    if (!glyphMap) this._renderGlyphLine.count = 0;
-    else
-      glyphLineToRenderGlyphLine(
-        this.source.getGlyphLine(),
-        { glyphMap, x: 0, y: 0, pixelsPerUnit },
-        this._renderGlyphLine,
-      );
+    if (!glyphMap) {
+      this._renderGlyphLine.count = 0;
+      return;
+    }
+    if (this.place?.glyphMap !== glyphMap || this.place.pixelsPerUnit !== pixelsPerUnit)
+      this.place = { glyphMap, x: 0, y: 0, pixelsPerUnit };
+    glyphLineToRenderGlyphLine(this.source.getGlyphLine(), this.place, this._renderGlyphLine);
   }
 }
 

@@ -14,6 +14,7 @@ type Target = GlUniform | undefined;
 
 /** Uploads uniforms of the program in use, unless they hold these values already or the variant lacks them. */
 export class GlUniformState {
+  private readonly two = new Float32Array(2);
   private readonly four = new Float32Array(4);
   private readonly nine = new Float32Array(9);
   private readonly sixteen = new Float32Array(16);
@@ -27,7 +28,11 @@ export class GlUniformState {
     if (this.changesVector(uniform, value, 0, 0, 0)) this.context.gl.uniform1f(uniform.location, value);
   }
   uniform2f(uniform: Target, { x, y }: IPoint) {
-    if (this.changesVector(uniform, x, y, 0, 0)) this.context.gl.uniform2f(uniform.location, x, y);
+    // Through an array, since a call would box the fractions, and masks set several of these in every frame.
+    const { two } = this;
+    two[0] = x;
+    two[1] = y;
+    if (changes(uniform, two)) this.context.gl.uniform2fv(uniform.location, two);
   }
   uniform3f(uniform: Target, x: number, y: number, z: number) {
     if (this.changesVector(uniform, x, y, z, 0)) this.context.gl.uniform3f(uniform.location, x, y, z);
@@ -39,7 +44,12 @@ export class GlUniformState {
     this.uniform4f(uniform, r, g, b, a);
   }
   uniformMatrix2(uniform: Target, { a, b, c, d }: Readonly<Matrix2D>) {
-    if (this.changesVector(uniform, a, c, b, d)) this.context.gl.uniformMatrix2fv(uniform.location, false, this.four);
+    const { four } = this;
+    four[0] = a;
+    four[1] = c;
+    four[2] = b;
+    four[3] = d;
+    if (changes(uniform, four)) this.context.gl.uniformMatrix2fv(uniform.location, false, four);
   }
   /** Column by column. */
   uniformMatrix3v(uniform: Target, values: ArrayLike<number>) {

@@ -20,7 +20,7 @@ export class SceneUpdatePass extends AbstractUpdatePass {
   run(gameTime: GameTime) {
     const { root } = this;
     if (!root.needsUpdate || !root.active) return;
-    root.needsUpdate = false;
+    root.updateTicket.isDue = false;
     try {
       root.update(gameTime, TransformModel.IDENTITY, this.models);
     } catch (error) {
