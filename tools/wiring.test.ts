@@ -3,13 +3,7 @@ import { readSourceFiles } from './sourceFiles';
 import { checkWiring } from './wiring';
 
 /** Only what features and the secret store bring along asks for these; each leaves the list when it is registered. */
-const stillToCome = [
-  'IAssetsChecker',
-  'ICouponsManager',
-  'IDynamicConfigProvider',
-  'IRemoteAssetsCommander',
-  'ISecretStorePreloader',
-];
+const stillToCome = ['IAssetsChecker', 'ICouponsManager', 'IDynamicConfigProvider', 'ISecretStorePreloader'];
 
 test('every service that a class needs is registered somewhere', () => {
   const { missing, optional } = checkWiring(readSourceFiles());

@@ -13,6 +13,8 @@ import { WebUriResolver } from '../services/hostServices';
 import { IApplicationMarketplace } from '../services/IApplicationMarketplace';
 import { MobileApplicationMarketplace, Win32FakeApplicationMarketplace } from '../services/marketplaces';
 import { NotificationsModule } from '../services/notifications/NotificationsModule';
+import { PwaModule } from '../services/PwaModule';
+import { WebGildmarkBridge } from '../services/WebGildmarkBridge';
 import { ClientBootstrapper } from './ClientBootstrapper';
 import { type EarlyBootstrapper } from './EarlyBootstrapper';
 import { IGame } from './IGame';
@@ -29,10 +31,7 @@ export type PaymentModuleName =
 export interface BuildModules extends Partial<Record<PaymentModuleName, new (early: EarlyBootstrapper) => Module>> {
   /** Registered last, so that they win. */
   readonly featureModules?: readonly Module[];
-  readonly pwaModule?: Module;
   readonly autotestingModule?: Module;
-  /** Registers the bridge to the loyalty programme's web pages. */
-  readonly gildmarkModule?: Module;
   readonly TolvApplicationMarketplace?: new () => IApplicationMarketplace;
   /** Registers the web store's `IUpdateTransactionRequestProvider`, after the payment module. */
   readonly updateTransactionModule?: Module;
@@ -60,7 +59,7 @@ export class KXWebBootstrapper extends ClientBootstrapper {
     super.registerCommonService(builder, game);
     builder.registerInstance(game).asSelf().as(Game).as(IGame).externallyOwned();
     builder.registerModule(new ContentModule(game));
-    registerIfPresent(builder, this.build.gildmarkModule);
+    builder.registerType(WebGildmarkBridge).instancePerLifetimeScope();
     this.log.debug('KXWebBootstrapper::registerCommonService done');
   }
 
@@ -79,7 +78,7 @@ export class KXWebBootstrapper extends ClientBootstrapper {
     );
     builder.registerModule(new WebFacebookModule());
     if (this.earlyBootstrapper.host.isMobile()) builder.registerModule(new PhoneModule());
-    if (this.deviceInfo.platformType === PlatformType.PWA) registerIfPresent(builder, this.build.pwaModule);
+    if (this.deviceInfo.platformType === PlatformType.PWA) builder.registerModule(new PwaModule());
     this.registerNotificationsModule(builder);
     this.registerAutotestingModule(builder);
   }

@@ -16,6 +16,7 @@ import { AndroidLoginTracker, ILoginTracker, IosLoginTracker, WebLoginTracker } 
 import { IApplicationMarketplace } from '../services/IApplicationMarketplace';
 import { IPauseResumeController } from '../services/LifecycleManager';
 import { MobileApplicationMarketplace, Win32FakeApplicationMarketplace } from '../services/marketplaces';
+import { IOverlayController } from '../ui/overlay/IOverlayController';
 import { GenericPopup } from '../ui/popups/GenericPopup';
 import { IScreenFactory } from '../ui/popups/ScreenFactory';
 import { DynamicConfigController } from './DynamicConfigController';
@@ -41,13 +42,16 @@ test.each([
   [PlatformType.Android, 'select', 'TolvPaymentModule', AndroidLoginTracker, TolvApplicationMarketplace],
   [PlatformType.Android, 'other', '', AndroidLoginTracker, MobileApplicationMarketplace],
   [PlatformType.WEB, 'tolv', 'WebPaymentModule', WebLoginTracker, Win32FakeApplicationMarketplace],
-  [PlatformType.PWA, '', 'WebPaymentModule pwaModule', WebLoginTracker, Win32FakeApplicationMarketplace],
+  [PlatformType.PWA, '', 'WebPaymentModule persist', WebLoginTracker, Win32FakeApplicationMarketplace],
 ])('platform %i with the market "%s" gets "%s"', async (platformType, marketType, expected, tracker, marketplace) => {
+  vi.stubGlobal('document', new EventTarget()); // the phone shell tells its events there
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const loaded: string[] = [];
   playHost({
     client_settings: { platformType, marketType },
+    navigator: { storage: { persist: () => loaded.push('persist') } } as object,
     __native: platformType <= PlatformType.Android ? {} : undefined,
   });
-  const loaded: string[] = [];
   const noting = (name: string) =>
     class {
       load = () => void loaded.push(name);
@@ -56,7 +60,7 @@ test.each([
     `${store}PaymentModule`,
     noting(`${store}PaymentModule`),
   ]);
-  const build = { ...Object.fromEntries(payments), pwaModule: new (noting('pwaModule'))(), TolvApplicationMarketplace };
+  const build = { ...Object.fromEntries(payments), TolvApplicationMarketplace };
   const game = new VezavGame(new KXWebBootstrapper(earlyOver(testServer()), async () => build), new HeadlessPlatform());
   onTestFinished(() => game.dispose());
   await game.initializeAsync();
@@ -88,11 +92,16 @@ test('without any configuration the host tells the player, and the client goes o
   expect(config.configSource).toBe(DynamicConfigSource.Server);
 });
 
-test('the back key closes a popup, and the music rests while the application is in the background', async () => {
-  const { game, scope, screen, music, play, see } = await headlessClient();
+test('the back key closes a popup, unless an overlay covers it, and the music rests while the application is in the background', async () => {
+  const { game, scope, screen, music, play, see, wait, isSeen } = await headlessClient();
   const { value: popup } = await play(scope.resolve(IScreenFactory).somethingWentWrongPopup());
   const showing = screen.showModalPopupV3Async(popup);
   await see(GenericPopup);
+  const overlay = scope.resolve(IOverlayController).showGlobalOverlay();
+  game.platform.keyboard.doKeyUp(backButtonEvent());
+  await wait(100);
+  expect(isSeen(popup.rootNode)).toBe(true);
+  overlay.dispose();
   game.platform.keyboard.doKeyUp(backButtonEvent());
   expect((await play(showing)).value).toBe(false);
 

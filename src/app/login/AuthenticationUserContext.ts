@@ -14,6 +14,11 @@ export interface AccountUserInfo {
   readonly user: StoredUserInfo;
 }
 
+export type SocialNetworkUserInfo = AccountUserInfo;
+export type GoogleIdUserInfo = AccountUserInfo;
+export type WeavepassUserInfo = AccountUserInfo;
+export type AppleUserInfo = AccountUserInfo;
+
 /** Signs in at one account provider, through the host where that is needed. Registered under its `CredentialType`. */
 export interface IAccountSignIn {
   signInAsync(token?: CancellationToken): Promise<AccountUserInfo>;
@@ -37,16 +42,16 @@ export class AuthenticationUserContext {
   private readonly scope = inject(ILifetimeScope);
   private readonly userInfos = new Map<CredentialType, AccountUserInfo>();
 
-  getSocialNetworkUserInfo() {
+  getSocialNetworkUserInfo(): Promise<SocialNetworkUserInfo> {
     return this.signInAsync(CredentialType.SocialNetwork);
   }
-  getGoogleUserInfo() {
+  getGoogleUserInfo(): Promise<GoogleIdUserInfo> {
     return this.signInAsync(CredentialType.Google);
   }
-  getWeavepassUserInfo() {
+  getWeavepassUserInfo(): Promise<WeavepassUserInfo> {
     return this.signInAsync(CredentialType.Weavepass);
   }
-  getAppleUserInfo() {
+  getAppleUserInfo(): Promise<AppleUserInfo> {
     return this.signInAsync(CredentialType.Apple);
   }
   /** What the last sign-in at that provider has brought, or else a new one. */

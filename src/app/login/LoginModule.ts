@@ -1,4 +1,5 @@
 import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
+import { ConsentManagementApi } from '../../framework/api/account/ConsentManagementApi';
 import { ILobbyPreloader } from '../stages/IPreloader';
 import { AuthenticationFlowFacade } from './AuthenticationFlowFacade';
 import { AuthenticationUserContext } from './AuthenticationUserContext';
@@ -6,6 +7,7 @@ import { IAuthenticationFlowFacade } from './IAuthenticationFlowFacade';
 import { LoadingFunnelIdProvider } from './LoadingFunnelIdProvider';
 import { LobbyPreloader } from './LobbyPreloader';
 import { LoginLoader } from './LoginLoader';
+import { PrivacyConsent } from './PrivacyConsent';
 import { SessionWatcher } from './SessionWatcher';
 
 export class LoginModule extends Module {
@@ -15,6 +17,8 @@ export class LoginModule extends Module {
     builder.registerType(LoadingFunnelIdProvider).singleInstance();
     builder.registerType(LoginLoader).singleInstance();
     builder.registerType(LobbyPreloader).as(ILobbyPreloader).instancePerDependency();
+    builder.registerType(ConsentManagementApi).singleInstance();
+    builder.registerType(PrivacyConsent).singleInstance();
     builder.registerType(SessionWatcher).singleInstance();
   }
 }

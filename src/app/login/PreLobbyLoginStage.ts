@@ -46,6 +46,7 @@ import { readLoadingTexts } from './loadingTexts';
 import { LoginLoader } from './LoginLoader';
 import { LoginScreen } from './LoginScreen';
 import { PreloaderLogin } from './PreloaderLogin';
+import { PrivacyConsent } from './PrivacyConsent';
 import { type AccountType, SignIn } from './SignIn';
 
 const forcedAccounts: Partial<Record<PreLobbyMode, AccountType>> = {
@@ -80,6 +81,7 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
   private readonly lobbyService = inject(ILobbyService);
   private readonly bonusService = inject(IBonusService);
   private readonly playerServices = inject(PlayerServicesLoader);
+  private readonly privacyConsent = inject(PrivacyConsent);
   private readonly messaging = inject(MessagingService);
   private readonly userSettings = inject(UserSettings);
   private readonly dynamicConfig = inject(IDynamicConfig);
@@ -203,6 +205,7 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
     // The lobby does not wait for it: the server keeps the pushes meanwhile.
     runAndForget(this.messaging.connect(), this.messaging, 'Could not connect');
     this.reportSignIn();
+    runAndForget(this.privacyConsent.loadAsync(), this, 'Could not read whether a consent is required');
     runAndForget(this.showWrapperButtons(this.parameters.mode), this, 'Could not show the sign-in buttons');
     // One round trip: none of them needs another's answer.
     const bonuses = this.bonusService.getNewUserBonusesAsync();
@@ -216,7 +219,7 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
     this.advance(progressAfter.data);
   }
   private reportSignIn() {
-    const isRelogin = this.parameters.mode !== PreLobbyMode.ApplicationStart;
+    const isRelogin = this.parameters.mode !== PreLobbyMode.ApplicationStart || this.parameters.isReconnecting;
     this.loadingEventStream.loginComplete(USER_SERVICE_VERSION, isRelogin, this.userSettings.soundsEnabled);
     runAndForget(this.eventStreamController.initializeAsync(), this, 'Could not start the event stream');
   }

@@ -2,6 +2,8 @@ import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
 import { WeavepassBonusApi } from '../../framework/api/weavepass/WeavepassBonusApi';
 import { IUserAgentProvider } from '../../net/http/IUserAgentProvider';
 import { ClipboardManager } from './ClipboardManager';
+import { DeepLinkHandler } from './deepLinks/DeepLinkHandler';
+import { IDeepLinkHandler } from './deepLinks/IDeepLinkHandler';
 import { DeviceGuidProvider, IDeviceGuidProvider } from './DeviceGuidProvider';
 import { ResourceLoadFailedReporter } from './diagnostics/ResourceLoadFailedReporter';
 import { MobileShareCommunicator, SafeInsetsProvider, WebUserAgentProvider } from './hostServices';
@@ -9,6 +11,7 @@ import { ISoundManager } from './ISoundManager';
 import { LazyAssetsFolderConfig } from './LazyAssetsFolderConfig';
 import { LifecycleManager } from './LifecycleManager';
 import { SoundManager } from './SoundManager';
+import { UserProfileDataProvider } from './UserProfileDataProvider';
 import { WeavepassBonusAmountProvider } from './WeavepassBonusAmountProvider';
 
 /** The small services that adapt the client to its host. */
@@ -18,6 +21,8 @@ export class AppServicesModule extends Module {
     builder.registerType(SoundManager).as(ISoundManager).singleInstance().autoActivate();
     builder.registerType(ClipboardManager).singleInstance();
     builder.registerType(DeviceGuidProvider).as(IDeviceGuidProvider).singleInstance();
+    builder.registerType(DeepLinkHandler).as(IDeepLinkHandler).singleInstance();
+    builder.registerType(UserProfileDataProvider).singleInstance().autoActivate();
     builder.registerType(SafeInsetsProvider).singleInstance();
     builder.registerType(MobileShareCommunicator).singleInstance();
     builder.registerType(WebUserAgentProvider).as(IUserAgentProvider).singleInstance();

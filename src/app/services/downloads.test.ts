@@ -6,9 +6,12 @@ import { handles, on } from '../../core/bus/handles';
 import { IEventAggregator } from '../../core/bus/IEventAggregator';
 import { assetPack } from '../../framework/api/assets/AssetsApi.standin';
 import { FeatureType } from '../../framework/api/core/FeatureType';
+import { RemoteAssetsType } from '../../framework/api/core/RemoteAssetsType';
 import { GameAssetsDownloadedEvent } from '../../framework/assets/assetEvents';
+import { AssetsCheckerBase } from '../../framework/assets/AssetsCheckerBase';
 import { IRemoteAssetsManager } from '../../framework/assets/downloads/IRemoteAssetsManager';
 import { MachineDownloadFinishEvent } from '../../framework/assets/downloads/machineDownloadEvents';
+import { featureGate } from '../../framework/assets/FeatureGate';
 import { ILobbyService } from '../../framework/services/lobby/ILobbyService';
 import { IFeaturesChecker } from '../../framework/services/session/IFeaturesChecker';
 import { FirstLobbyRunPerSessionEvent } from '../lobby/lobbyEvents';
@@ -68,4 +71,15 @@ test('a control is dressed from its key, and from the fallback key where that la
     'picture1',
     'picture2',
   ]);
+});
+
+test('a feature with packages is ready as soon as its switch is on', async () => {
+  class MazeAssetsChecker extends AssetsCheckerBase {
+    readonly neededRemoteAssets = [RemoteAssetsType.Jackpot];
+  }
+  class MazeGate extends featureGate({ assets: MazeAssetsChecker }) {}
+  const { scope } = await headlessClient((builder) => builder.registerType(MazeAssetsChecker));
+  const gate = scope.create(MazeGate);
+  gate.hurry();
+  expect(gate.isFeatureReady).toBe(true);
 });

@@ -1,5 +1,6 @@
 import { inject } from '../../core/di/inject';
 import { ExternalApi } from '../../core/host/ExternalApi';
+import type { ContainerNode } from '../../engine/nodes/ContainerNode';
 import {
   ApplicationErrorsEventStreamBase,
   ApplicationErrorsEventType,
@@ -35,4 +36,9 @@ export class MobileApplicationMarketplace implements IApplicationMarketplace {
   openRateDialog() {
     this.openRatePage();
   }
+}
+
+/** This build asks for no rating on a screen of its own, so it has nothing to attach. */
+export class EmptyRateUsController {
+  async attachParent(_parent: ContainerNode) {}
 }

@@ -6,10 +6,10 @@ export class GameReconnectController {
   private readonly stageManager = inject(IStageManager);
   private reconnecting: Promise<void> | undefined;
 
-  /** Those who ask at the same moment share one reload. */
-  reconnect(): Promise<void> {
+  /** Those who ask at the same moment share one reload. A silent one is reported as a relogin, not as a new start. */
+  reconnect(isSilent = true): Promise<void> {
     return (this.reconnecting ??= this.stageManager
-      .reloadGame(undefined, true)
+      .reloadGame(undefined, isSilent)
       .finally(() => (this.reconnecting = undefined)));
   }
 }

@@ -41,6 +41,7 @@ export class RequestFacade implements IRequestFacade {
   private readonly sessionLossPopup = inject(SessionLossPopup);
   private readonly host = inject(ExternalApi);
   private readonly log = new Logger('RequestFacade');
+  private readonly silentReconnect = true;
   /** Calls that fail together share one popup. */
   private failureNotice: Promise<void> | undefined;
   private reloading: Promise<void> | undefined;
@@ -136,7 +137,7 @@ export class RequestFacade implements IRequestFacade {
     return token.isCancellationRequested ? undefined : token;
   }
   private reconnect() {
-    return this.gameReconnectController.reconnect();
+    return this.gameReconnectController.reconnect(this.silentReconnect);
   }
   private tellAsync(error: unknown, viewContext: IViewContext, token?: CancellationToken): Promise<void> {
     const show = () => this.showNoticeAsync(error, viewContext, token).finally(() => (this.failureNotice = undefined));

@@ -30,6 +30,7 @@ export class FormattedCountdownTimerController implements IFormattedCountdownTim
   }
   attachBehavior(type: new () => FormatTimerBehavior) {
     this.behavior = this.scope.create(type);
+    this.shownSecond = -1;
   }
   setUiTimer(timer: ITimerUi | IHoursFormatTimerUiControl) {
     this.timer = timer;

@@ -13,10 +13,13 @@ export class PlatformUiFeaturesModule extends Module {
   }
 }
 
-function featuresOf({ platformType, clientType }: IVarnicaDeviceInfo): IPlatformUiFeatures {
-  // The secret store signs in as the VIP site does, so it is asked for first.
-  if (platformType === PlatformType.SecretStore) return new SecretStorePlatformUiFeatures();
-  const isVip =
-    platformType === PlatformType.PWA || clientType === ClientType.VIP_FB || clientType === ClientType.VIP_WP;
-  return isVip ? new PlatformUiFeaturesVip() : new PlatformUiFeaturesBase();
+function featuresOf(device: IVarnicaDeviceInfo): IPlatformUiFeatures {
+  if (isVipPlatform(device) || isVipPWAPlatform(device)) return new PlatformUiFeaturesVip();
+  return isVipSecretStore(device) ? new SecretStorePlatformUiFeatures() : new PlatformUiFeaturesBase();
 }
+
+/** The secret store signs in as the VIP site does, but is a platform of its own. */
+const isVipPlatform = (device: IVarnicaDeviceInfo) =>
+  (device.clientType === ClientType.VIP_FB || device.clientType === ClientType.VIP_WP) && !isVipSecretStore(device);
+const isVipPWAPlatform = ({ platformType }: IVarnicaDeviceInfo) => platformType === PlatformType.PWA;
+const isVipSecretStore = ({ platformType }: IVarnicaDeviceInfo) => platformType === PlatformType.SecretStore;

@@ -4,6 +4,7 @@ import { Handle } from '../../core/tasks/Handle';
 export interface IBackgroundSound {
   /** From 0 to 1. */
   musicVolume: number;
+  /** Does nothing once its stage has ended: a popup that muted the music may end after the stage. */
   playMusic(): void;
   stopMusic(): void;
 }

@@ -152,6 +152,9 @@ export class ExternalApi {
     this.tell('logout');
   }
 
+  findObject(name: string): object | undefined {
+    return this.host.findObject(name);
+  }
   /** Whether it worked; nothing where the host has no clipboard. Never throws. */
   copyToClipboard(text: string): boolean | undefined {
     try {

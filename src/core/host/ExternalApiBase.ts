@@ -67,13 +67,21 @@ export class ExternalApiBase {
   }
   /** By its dotted path, "window.__native.getInstallSource"; bound to its object. */
   findFunction(name: string): ((...values: unknown[]) => unknown) | undefined {
-    let owner: unknown;
-    let member: unknown = this.globals;
-    for (const step of name.replace(/^window\./, '').split('.')) {
-      owner = member;
-      member = (owner as HostRecord | undefined)?.[step];
-    }
+    const steps = name.replace(/^window\./, '').split('.');
+    const last = steps.pop()!;
+    const owner = this.follow(steps);
+    const member = owner?.[last];
     return typeof member === 'function' ? member.bind(owner) : undefined;
+  }
+  /** An object of a library that the host has loaded, by its dotted path. */
+  findObject(name: string): object | undefined {
+    return this.follow(name.split('.'));
+  }
+
+  private follow(steps: readonly string[]): HostRecord | undefined {
+    let member = this.globals as HostRecord | undefined;
+    for (const step of steps) member = member?.[step] as HostRecord | undefined;
+    return member;
   }
 }
 

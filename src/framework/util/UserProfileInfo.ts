@@ -24,6 +24,13 @@ export class UserProfileInfo {
   userId = 0;
   countryCode: string | undefined;
   level = 0;
+  email: string | undefined;
+  emailConfirmed = false;
+  avatarId: number | undefined;
+
+  getCopy(): UserProfileInfo {
+    return Object.assign(new UserProfileInfo(), this);
+  }
 }
 
 export class UserProfileInfoResult {

@@ -1,8 +1,11 @@
 import { inject } from '../../../core/di/inject';
 import { runAndForget } from '../../../core/tasks/tasks';
+import { Rectangle } from '../../../engine/graphics/math/Rectangle';
 import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
 import type { IDataViewBinding, IScrollItem } from '../../../engine/nodes/controls/table/scrollItems';
+import { SpriteNode } from '../../../engine/nodes/sprites/SpriteNode';
 import { Game } from '../../../engine/scene/Game';
+import { IWebImageLoader } from '../../../framework/assets/images/WebImageLoader';
 import { IUiControlFactory } from '../IUiControlFactory';
 import type { SceneUiControlBase } from '../SceneUiControlBase';
 
@@ -23,6 +26,7 @@ export class ListItem<V extends ListItemControl> implements IScrollItem {
 export abstract class DataViewBinding<T, V extends ListItemControl> implements IDataViewBinding<T, ListItem<V>> {
   readonly game = inject(Game);
   protected readonly controls = inject(IUiControlFactory);
+  private readonly images = inject(IWebImageLoader);
 
   createScrollItem(entry: T): ListItem<V> {
     return new ListItem(this.createSceneItem(entry));
@@ -35,12 +39,18 @@ export abstract class DataViewBinding<T, V extends ListItemControl> implements I
   /** At once, with `controls.createAndInitialize`: its scene lies in a folder that is loaded, as that of the list's view. */
   protected abstract createSceneItem(entry: T): V;
   protected abstract setDataOverride(item: V, entry: T): void;
-  /** A binding with pictures overrides these two. */
+  /** A binding with pictures overrides this. */
   protected getUri(_entry: T): string | undefined {
     return undefined;
   }
-  protected async getWebImage(_address: string): Promise<AbstractNode | undefined> {
-    return undefined;
+  /** In its own size; nothing when it cannot be loaded. */
+  protected async getWebImage(address: string): Promise<AbstractNode | undefined> {
+    const sheet = await this.images.loadAsSpriteFrameSheet(address);
+    if (!sheet) return undefined;
+    const picture = new SpriteNode(this.game);
+    picture.spriteRenderer.spriteFrameSheet = sheet;
+    picture.boundingRect = Rectangle.fromSize(sheet.texture);
+    return picture;
   }
 
   private async showPictureAsync(item: ListItem<V>, uri: string | undefined) {

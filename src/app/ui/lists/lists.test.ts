@@ -87,3 +87,16 @@ test('a layout group places the controls that are made in it', async () => {
   await wait(20);
   expect(second.rootNode.getWorldCenterPosition().x - first.rootNode.getWorldCenterPosition().x).toBe(200);
 });
+
+test('the picture of a row comes from the network', async () => {
+  class Avatars extends DataViewBinding<string, Row> {
+    protected createSceneItem = () => this.controls.createAndInitialize(Row);
+    protected setDataOverride() {}
+    protected override getUri = (name: string) => `/assets/${name}.png`;
+  }
+  const { scope, screen, until } = await headlessClient();
+  const list = createList(scope.create(Avatars), { width: 200, height: 100 }, new WrappedPortraitListModel(['ada']));
+  screen.nodes.place.addChild(list);
+  const picture = await until(() => list.currentVisibleItems[0]?.scrollItem.control.picture);
+  expect(picture.boundingRect.isEmpty).toBe(false);
+});

@@ -1,4 +1,5 @@
 import { service } from '../../../core/di/service';
+import type { Handle } from '../../../core/tasks/Handle';
 import type { NavigationMode, NavigationSettings } from './NavigationSettings';
 
 export interface INavigationView {
@@ -11,6 +12,8 @@ export interface INavigationStackService {
   readonly topViewName: string | undefined;
   registerView(view: INavigationView, mode?: NavigationMode): void;
   unregisterView(view: INavigationView): void;
+  /** The views that are open now take no back key until the handle is disposed. */
+  cover(): Handle;
   /** For the back key; false when the top view does not take it. */
   navigateBack(): boolean;
 }

@@ -1,7 +1,9 @@
+import { Handle } from '../../../core/tasks/Handle';
 import type { INavigationStackService, INavigationView } from './INavigationStackService';
 
 export class NavigationStackService implements INavigationStackService {
   private views: readonly INavigationView[] = [];
+  private readonly covers = new Set<readonly INavigationView[]>();
 
   get topViewName() {
     return this.views.at(-1)?.constructor.name;
@@ -13,9 +15,15 @@ export class NavigationStackService implements INavigationStackService {
   unregisterView(view: INavigationView) {
     this.views = this.views.filter((one) => one !== view);
   }
+  cover(): Handle {
+    const covered = [...this.views];
+    this.covers.add(covered);
+    return new Handle(() => this.covers.delete(covered));
+  }
   navigateBack(): boolean {
     const view = this.views.at(-1);
     if (!view?.navigationSettings.navigationBackSupport) return false;
+    if ([...this.covers].some((covered) => covered.includes(view))) return false;
     view.onNavigateBack();
     return true;
   }

@@ -131,3 +131,12 @@ test.each([
   else await press(popup.nodes[how]);
   expect((await play(shown)).value).toBe(expected);
 });
+
+test('a popup that is not modal can be pressed too while an overlay is up', async () => {
+  const { scope, screen, play, press } = await headlessClient();
+  const { value: popup } = await play(scope.resolve(IScreenFactory).somethingWentWrongPopup());
+  using _ = scope.resolve(IOverlayController).showGlobalOverlay();
+  const showing = screen.showPopupV3Async(popup);
+  await press(popup.nodes.okBtn);
+  expect((await play(showing)).value).toBe(true);
+});

@@ -69,6 +69,10 @@ export class DynamicAssetsService {
   getObjectAssetWithCache<E extends Type>(type: E, key: AssetKey, name: string, token?: CancellationToken) {
     return this.getAssetWithCache(type, [key], name, token);
   }
+  /** The art model that stands under that path in the key's pack. */
+  getPathDynamicArtModelAsync<E extends Type>(type: E, path: string, key: AssetKey, token?: CancellationToken) {
+    return this.getObjectAssetWithCache(type, key, path, token);
+  }
   /** Also the address of a picture, a video or a resource. */
   getTextAssetWithCache(key: AssetKey, name: string, token?: CancellationToken) {
     return this.getAssetWithCache(String, [key], name, token);

@@ -1,0 +1,32 @@
+import { enumTools } from '../../../core/records/enumTools';
+import { string } from '../../../core/records/fields';
+import { DeeplinkUrlParser } from '../../../framework/util/DeeplinkUrlParser';
+
+/** The query parameters on which the client acts. */
+export enum DeepLinkType {
+  ReferralsCouponToken,
+}
+export const DeepLinkTypeTools = enumTools('DeepLinkType', DeepLinkType);
+
+/** A link as it is stored until it has been applied. */
+export class DeepLinkItem {
+  link = string();
+}
+
+/** Reads one link. */
+export class DeepLinkManager {
+  readonly linkItem = new DeepLinkItem();
+
+  constructor(link: string | undefined) {
+    this.linkItem.link = link;
+  }
+
+  /** It asks nothing of the client, as the plain address of the page or of a campaign. */
+  isEmpty(): boolean {
+    return !DeepLinkTypeTools.members.some((type) => this.tryGetValue(DeepLinkTypeTools.toText(type)));
+  }
+  /** The empty text when the link has no such parameter. */
+  tryGetValue(key: string): string {
+    return DeeplinkUrlParser.tryGetParameterByName(this.linkItem.link, key);
+  }
+}
