@@ -165,7 +165,7 @@ test.each<[string, Uint8Array]>([
   ['IntSection, record 1: it lies outside', packageOf([section(SectionCode.IntSection, 2, 0)])],
   ['StateSection, record 0: stateType 3 is unknown', written((file) => file.add(layouts.state, { stateType: 3 }))],
   ['RepeatActionSection, record 0: action 1 is not', written((file) => file.add(layouts.repeatAction, { action: 1 }))],
-  ['MeshSection, record 0: vertex 0 is not', written((file) => file.add(layouts.mesh, { indices: [0] }))],
+  ['MeshSection, record 0: vertex 0 is not', written((file) => file.add(layouts.mesh, { indices: [0, 1, 2] }))],
   [
     'SequenceActionSection, record 2',
     written((file) => {
