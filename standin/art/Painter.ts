@@ -1,11 +1,12 @@
+import { ColorF } from '../../src/engine/graphics/math/ColorF';
 import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
-import { layouts } from '../../src/engine/package/format';
+import { layouts, none } from '../../src/engine/package/format';
 import { NodeType } from '../../src/engine/package/nodeTypes';
 import type { Looks } from '../../src/engine/scene/looks';
 import { colorOf } from '../../src/engine/scene/palette';
 import { pageFontName } from '../../src/engine/text/pageFontName';
 import { HAlignment, StretchDirection, StretchMode, VAlignment } from '../../src/engine/text/stretch';
-import { density, type ShapeArt, type ShapeName, shapes } from './pictures';
+import { density, type Picture, type ShapeArt, type ShapeName, shapes } from './pictures';
 import type { Properties, SceneWriter } from './SceneWriter';
 import { frames, sheetName } from './sheet';
 
@@ -42,15 +43,7 @@ export class Painter {
   sprite(shape: ShapeName, area: Area, { tint, opacity }: Looks = {}, more?: Properties): number {
     const art: ShapeArt = shapes[shape];
     const picture = tint ? art.tinted : (art.own ?? art.tinted);
-    const { name, x, y, width, height, border } = frames.get(picture)!;
-    const { file } = this.scene;
-    const frame = file.share(layouts.spriteFrame, {
-      sourceRectangle: [x, y, width, height],
-      dimension: [width, height],
-      ninePatch: border ? [border, border, width - 2 * border, height - 2 * border] : [0, 0, -1, -1],
-    });
-    file.share(layouts.sprite, { name, textureName: sheetName, frames: [frame] });
-
+    const { name, border } = this.sheetOf(picture);
     const color = colorOf(tint ?? art.tint ?? 'white', opacity ?? art.opacity);
     const roomForCorners = Math.min(area.width, area.height) / (2 * border);
     return this.scene.node(NodeType.Sprite, {
@@ -82,6 +75,52 @@ export class Painter {
     });
   }
 
+  /** Small stars that twinkle all over an area, without end. */
+  sparkle(area: Area, { tint }: Looks, more?: Properties): number {
+    const { file } = this.scene;
+    const half = [area.width / 2, area.height / 2];
+    const { r, g, b } = ColorF.fromPacked(colorOf(tint ?? 'gold'));
+    const keyFrame = (startTimePercent: number, color: number[], size: number) =>
+      file.share(layouts.keyFrame, {
+        startTimePercent,
+        color,
+        size: size / density,
+        sizeVariance: size / density / 3,
+        rotate: 90 * startTimePercent,
+      });
+    const emitterIndex = file.share(layouts.emitter, {
+      spriteName: this.sheetOf(shapes.star.tinted).name,
+      emitterPosition: half,
+      positionVariance: half,
+      duration: -1,
+      emitProbability: 1,
+      emissionRate: Math.min(30, 8 + (area.width * area.height) / 4000),
+      lifeTime: 0.9,
+      lifeTimeVariance: 0.3,
+      angleVariance: 180,
+      speed: 12,
+      gravity: [0, -20],
+    });
+    const keyFramesIndices = [
+      keyFrame(0, [1, 1, 1, 0], 0.1),
+      keyFrame(0.3, [r, g, b, 1], 0.8),
+      keyFrame(1, [r, g, b, 0], 0.2),
+    ];
+    const layer = file.share(layouts.particleLayer2, {
+      emitterIndex,
+      capacity: 40,
+      birthIndex: none,
+      deathIndex: none,
+      keyFramesIndices,
+    });
+    const name = `sparkle${layer}`;
+    file.share(layouts.particleEffect, { name, layers: [layer] });
+    return this.following(
+      area,
+      this.scene.node(NodeType.ParticleRenderer, { ...more, ...placing(area), EffectName: name }),
+    );
+  }
+
   /** The node, wrapped where it has to follow the width of the screen. */
   following({ shift, stretch }: Area, node: number): number {
     return shift || stretch
@@ -93,5 +132,18 @@ export class Painter {
   }
   words(text: string, area: Area, looks: Looks): number {
     return this.following(area, this.text(text, area, looks));
+  }
+
+  /** Writes the sprite of a picture, once for each package. */
+  private sheetOf(picture: Picture) {
+    const { name, x, y, width, height, border } = frames.get(picture)!;
+    const { file } = this.scene;
+    const frame = file.share(layouts.spriteFrame, {
+      sourceRectangle: [x, y, width, height],
+      dimension: [width, height],
+      ninePatch: border ? [border, border, width - 2 * border, height - 2 * border] : [0, 0, -1, -1],
+    });
+    file.share(layouts.sprite, { name, textureName: sheetName, frames: [frame] });
+    return { name, border };
   }
 }

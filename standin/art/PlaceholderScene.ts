@@ -84,6 +84,8 @@ export class PlaceholderScene {
       nodes.push(painter.following(area, painter.text(item.text, area, looks, id)));
     } else if (item.kind === 'sound') {
       nodes.push(scene.node(NodeType.Sound, { ...id, ...placing(placed), SoundName: soundNameFor(item.id) }));
+    } else if (item.kind === 'particles') {
+      nodes.push(painter.sparkle(placed, item, id));
     } else if (item.kind === 'sprite') {
       nodes.push(painter.picture(item.look && item.look !== 'none' ? item.look : 'flat', placed, item, id));
     } else {

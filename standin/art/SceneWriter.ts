@@ -23,6 +23,8 @@ const propertyTypes = {
   Direction: ValueType.Int, HorizontalSpacing: ValueType.Int, VerticalSpacing: ValueType.Int,
   HAlignMode: ValueType.Int, VAlignMode: ValueType.Int,
   PreferredSize: ValueType.Size, ViewPortSize: ValueType.Size, ContentSize: ValueType.Size,
+  EffectName: ValueType.String, MeshName: ValueType.String, TextureName: ValueType.String, Amount: ValueType.Float,
+  OcclusionName: ValueType.String, SpotSize: ValueType.Size, AmbientColor: ValueType.ColorF,
   Shift: ValueType.Float, Stretch: ValueType.Float,
 };
 type Property = keyof typeof propertyTypes;

@@ -88,6 +88,10 @@ function distanceToArrow(x: number, y: number): number {
   const along = clamp((fromTipX + fromTipY) / 2, 0, 7.5);
   return Math.hypot(fromTipX - along, fromTipY - along) - 2.2;
 }
+/** Four points: what is left of a square between circles at its corners. */
+function distanceToStar(x: number, y: number): number {
+  return 12.4 - Math.hypot(12 - Math.abs(x - 12), 12 - Math.abs(y - 12));
+}
 function distanceToLock(x: number, y: number): number {
   const body = distanceToBox(x - 3, y - 10, 18, 13, 3);
   const shackle = Math.abs(distanceToBox(x - 7, y - 2.5, 10, 16, 5)) - 1.4;
@@ -125,6 +129,7 @@ export const shapes = {
   lock: onlyTinted(sign(distanceToLock), 'gold'),
   arrowLeft: onlyTinted(sign((x, y) => distanceToArrow(24 - x, y)), 'text'),
   arrowRight: onlyTinted(sign(distanceToArrow), 'text'),
+  star: onlyTinted(sign(distanceToStar), 'gold'),
   coin: onlyTinted({
     ...coinFace,
     colorAt(x, y) {

@@ -20,9 +20,11 @@ import { BitmapFontResource } from '../../src/engine/text/BitmapFontResource';
 import { PackageBitmapGlyphReader } from '../../src/engine/text/glyphMapReaders';
 import { placeholderPackage } from '../../standin/art/placeholderPackage';
 import { styledPopup } from '../art/Samples.scene';
+import { PackageContent } from '../effects/PackageContent';
 import { headlessGame } from '../headlessGame';
 import { dds, ktx, pvr, repeated, zpvr } from '../images/containerFiles';
 import { controlsPackage } from './controlsPackage';
+import { meshesPackage, particlesPackage } from './effectsPackages';
 import { mutate } from './mutate';
 import { richPackage } from './richPackage';
 
@@ -66,6 +68,8 @@ const subjects: readonly Subject[] = [
     use: (bytes) => void AssetInfoFactory.parseManifest(decodeUtf8(bytes), fileName),
   },
   { name: 'a package of controls', original: controlsPackage, use: playScenes },
+  { name: 'a particle effect', original: particlesPackage, use: playWithContent },
+  { name: 'a package of meshes and lights', original: meshesPackage, use: playWithContent },
   { name: 'a DDS texture', original: () => dds('DXT5', 8, 8, repeated([7], 112), 4), use: readTexture },
   { name: 'a KTX texture', original: () => ktx(37492, 8, [repeated([7], 32), repeated([7], 8)]), use: readTexture },
   { name: 'a PVR texture', original: () => pvr(['argb', 0x04040404], 4, repeated([7], 42), 3), use: readTexture },
@@ -101,10 +105,20 @@ function readTexture(bytes: Uint8Array, game: Game) {
   }
 }
 
-function playScenes(bytes: Uint8Array, game: Game) {
-  const from = open(bytes);
+function playWithContent(bytes: Uint8Array, game: Game) {
+  const content = new PackageContent(game, open(bytes));
+  try {
+    playScenes(bytes, game, content);
+  } finally {
+    content.dispose();
+    for (const texture of content.textures) texture.dispose();
+  }
+}
+
+function playScenes(bytes: Uint8Array, game: Game, content?: PackageContent) {
+  const from = content?.file ?? open(bytes);
   for (const name of from.getEntries(SceneV3Resource)) {
-    const root = new SceneV3Builder(game, undefined).buildScene(from.readResource(SceneV3Resource, name)!);
+    const root = new SceneV3Builder(game, content).buildScene(from.readResource(SceneV3Resource, name)!);
     if (!root) continue;
     game.root.addChild(root);
     if (root instanceof ContainerNode) root.findByIdAs(ButtonNode, 'button')?.doClick();

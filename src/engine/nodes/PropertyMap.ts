@@ -51,6 +51,14 @@ export class PropertyMap {
     const set = (instance: Instance, value: Part[Key]) => (partOf(instance)[key] = value);
     return this.register(name, set, (instance) => partOf(instance)[key], defaultValue);
   }
+  /** A property that is a vector, size or colour of the instance, which keeps its own object. */
+  registerValue<Instance, Value extends { copyFrom(other: Value): unknown; clone(): Value }>(
+    name: string,
+    valueOf: (instance: Instance) => Value,
+  ): this {
+    const set = (instance: Instance, value: Value) => void valueOf(instance).copyFrom(value);
+    return this.register(name, set, (instance) => valueOf(instance).clone());
+  }
   getPropertyHolder(name: string): PropertyHolder | undefined {
     return this.holders.get(name);
   }

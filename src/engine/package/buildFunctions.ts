@@ -8,6 +8,17 @@ import { ProgressBarNode } from '../nodes/controls/ProgressBarNode';
 import { ScrollAreaNode } from '../nodes/controls/scrolling/ScrollAreaNode';
 import { ScrollBarNode } from '../nodes/controls/scrolling/ScrollBarNode';
 import { TableNode } from '../nodes/controls/table/TableNode';
+import { OcclusionLightMapNode } from '../nodes/effects/lights/lightMapNodes';
+import {
+  BlendTransformNode,
+  InverseKinematic2Node,
+  InverseKinematic3Node,
+} from '../nodes/effects/meshes/constraintNodes';
+import { BonesNode, MeshNode, MeshNode2, SkinnedMeshNode } from '../nodes/effects/meshes/meshNodes';
+import { ParticleRendererNode } from '../nodes/effects/particles/ParticleRendererNode';
+import { CameraNode } from '../nodes/effects/space/CameraNode';
+import { DirectionLightNode, MultiLightModelNode, PointLightNode } from '../nodes/effects/space/lightNodes';
+import { ViewNode } from '../nodes/effects/space/ViewNode';
 import {
   NodeLayoutContentNode,
   NodeLayoutContentNode2,
@@ -49,6 +60,7 @@ import { FontTextBlockNode } from '../nodes/text/MultilineBitmapTextNode';
 import { TextEditorNode } from '../nodes/text/TextEditorNode';
 import { MultilineTtfTextNode, TtfTextNode } from '../nodes/text/TtfTextNode';
 import { TouchableNode } from '../nodes/TouchableNode';
+import { Transform3DNode } from '../nodes/Transform3DNode';
 import type { Game } from '../scene/Game';
 import { NodeType } from './nodeTypes';
 
@@ -127,7 +139,23 @@ export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> 
   [NodeType.Sound]: loading(SoundNode),
   [NodeType.StreamingVideo]: loading(StreamingVideoNode),
 
-  [NodeType.ParticleRenderer]: plain(ContainerNode),
+  [NodeType.ParticleRenderer]: loading(ParticleRendererNode),
+  [NodeType.ParticleRenderer2]: loading(ParticleRendererNode),
+  [NodeType.Mesh]: loading(MeshNode),
+  [NodeType.Mesh2]: loading(MeshNode2),
+  [NodeType.SkinnedMesh]: loading(SkinnedMeshNode),
+  [NodeType.Bones]: plain(BonesNode),
+  [NodeType.BlendTransform]: plain(BlendTransformNode),
+  [NodeType.InverseKinematic2]: plain(InverseKinematic2Node),
+  [NodeType.InverseKinematic3]: plain(InverseKinematic3Node),
+  [NodeType.OcclusionLightMap]: loading(OcclusionLightMapNode),
+
+  [NodeType.Transform3D]: plain(Transform3DNode),
+  [NodeType.Camera]: plain(CameraNode),
+  [NodeType.View]: plain(ViewNode),
+  [NodeType.MultiLightModel]: plain(MultiLightModelNode),
+  [NodeType.PointLight]: plain(PointLightNode),
+  [NodeType.DirectionLight]: plain(DirectionLightNode),
 };
 
 export const PROPERTY_MAPS = /* @__PURE__ */ mapsByNodeType('PROPERTY_MAP');

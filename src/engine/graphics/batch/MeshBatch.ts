@@ -13,8 +13,8 @@ import { DrawRanges } from './DrawRanges';
 import type { IRenderBuffer } from './IRenderBuffer';
 import { StagingArray } from './StagingArray';
 
-const MAX_VERTICES = 32_768;
-const MAX_INDICES = 3 * MAX_VERTICES;
+export const MAX_VERTICES = 32_768;
+export const MAX_INDICES = 3 * MAX_VERTICES;
 
 /** Gathers flat meshes in world space: `begin` makes room, and one `add` or several fill it. */
 export class MeshBatch implements IRenderBuffer {

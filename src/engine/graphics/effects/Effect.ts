@@ -4,6 +4,7 @@ import type { IProgram } from '../programs/IProgram';
 import { ProgramDefines, ProgramSamplers } from '../programs/programDefines';
 import type { RenderSupport } from '../RenderSupport';
 import type { SamplerState } from '../states/states';
+import type { Texture } from '../textures/Texture';
 import type { Texture2D } from '../textures/Texture2D';
 
 /**
@@ -58,7 +59,7 @@ export abstract class Effect {
   protected requestTexture(
     context: IDeviceContext,
     unit: number,
-    texture: Texture2D,
+    texture: Texture,
     sampler: SamplerState = this.renderSupport.samplerStatesManager.linearClamp,
   ) {
     context.textures[unit] = texture;

@@ -1,6 +1,7 @@
 import { Description } from '../Description';
 import { ColorF } from '../math/ColorF';
 import { Matrix2D } from '../math/Matrix2D';
+import { Matrix4D } from '../math/Matrix4D';
 import { Vector2D } from '../math/Vector2D';
 import { Vector3D } from '../math/Vector3D';
 
@@ -46,6 +47,7 @@ export class BlurParameters extends Description {
 }
 
 export class SdfLayerParameters extends Description {
+  /** Not premultiplied. */
   color = new ColorF(1, 1, 1, 1);
   contrast = 1;
   dilate = 0;
@@ -67,11 +69,48 @@ export class MaterialParameters extends Description {
   reflectivity = 0;
 }
 
-export class MultiLightParameters {
+/** Places count from 0 to 1 across the occluder. */
+export class OcclusionParameters extends Description {
+  center = new Vector2D();
+  /** The opacity from which on a texel stops a ray. */
+  edge = 0.99;
+}
+
+/** Places and sizes count from 0 to 1 across the light map. */
+export class LightMapParameters {
+  readonly diffuseColor = new ColorF(1, 1, 1, 1);
+  readonly ambientColor = new ColorF(0, 0, 0, 1);
+  readonly center = new Vector2D();
+  readonly spotSize = new Vector2D();
+  /** From one ray to the next in the distance map. */
+  rayStep = 0;
+}
+
+export class LitMeshParameters {
+  readonly world = new Matrix4D();
+  material = new MaterialParameters();
+  readonly eyePosition = new Vector3D();
+  /** Of the light; the material's own is multiplied by it. */
+  readonly ambientColor = new ColorF();
+  /** Towards the light. */
+  readonly direction = new Vector3D();
+}
+
+/** Places and directions are in the world. */
+export class MultiLightParameters extends LitMeshParameters {
   static readonly MAX_POINT_LIGHTS = 5;
 
-  readonly eyePosition = new Vector3D();
-  readonly ambientColor = new ColorF();
   readonly pointLights = Array.from({ length: MultiLightParameters.MAX_POINT_LIGHTS }, () => new Vector3D());
-  readonly direction = new Vector3D();
+}
+
+/** Places and directions are in the mesh's own space. */
+export class SingleLightParameters extends LitMeshParameters {
+  readonly position = new Vector3D();
+  readonly lightColor = new ColorF(1, 1, 1, 1);
+  constantAtt = 1;
+  linearAtt = 0;
+  quadAtt = 0;
+  /** The cosine of the angle at which the cone of a spot ends. */
+  spotCutoff = 0.9;
+  spotExp = 1;
 }

@@ -89,6 +89,21 @@ export const SdfDefines = {
   TEXTURING4: 32,
 } as const;
 
+/** The user defines of the light-map program. A radius needs all the bits up to its own. */
+export const LightMapDefines = { R1: 1, R2: 2, R3: 4 } as const;
+
+/** The user defines of the single-light program. */
+export const SingleLightDefines = {
+  DIRLIGHT: 1,
+  POINTLIGHT: 2,
+  SPOTLIGHT: 4,
+  SPECULAR: 8,
+  NORMALMAP: 16,
+  SPECULARCOLORMAP: 32,
+  ADD: 64,
+  MODULATE: 128,
+} as const;
+
 export enum ProgramType {
   SINGLE_LIGHT,
   DEFAULT,

@@ -1,0 +1,310 @@
+import { Random } from '../../src/core/Random';
+import { Quad } from '../../src/engine/graphics/batch/Quad';
+import { Blur, BlurFunction, BlurMode } from '../../src/engine/graphics/effects/Blur';
+import type { Effect } from '../../src/engine/graphics/effects/Effect';
+import type { LitEffect } from '../../src/engine/graphics/effects/LitEffect';
+import { SignedDistanceField } from '../../src/engine/graphics/effects/SignedDistanceField';
+import { LightKind, SingleLight } from '../../src/engine/graphics/effects/SingleLight';
+import { SurfaceFormat, TextureFunction } from '../../src/engine/graphics/enums';
+import { ColorF } from '../../src/engine/graphics/math/ColorF';
+import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
+import { Rectangle } from '../../src/engine/graphics/math/Rectangle';
+import { Transform2D } from '../../src/engine/graphics/math/Transform2D';
+import { Vector2D } from '../../src/engine/graphics/math/Vector2D';
+import { Material } from '../../src/engine/graphics/meshes/Material';
+import { MeshRenderObjectResource } from '../../src/engine/graphics/meshes/MeshRenderObjectResource';
+import { Vertex2D } from '../../src/engine/graphics/meshes/Vertex2D';
+import { MaterialParameters } from '../../src/engine/graphics/programs/programData';
+import { ProgramDefines, ProgramType } from '../../src/engine/graphics/programs/programDefines';
+import type { RenderContext } from '../../src/engine/graphics/RenderContext';
+import { ProjectionState } from '../../src/engine/graphics/states/ProjectionState';
+import { LevelDescription } from '../../src/engine/graphics/textures/LevelDescription';
+import { MipmapArray } from '../../src/engine/graphics/textures/MipmapArray';
+import type { Texture2D } from '../../src/engine/graphics/textures/Texture2D';
+import { TextureCube } from '../../src/engine/graphics/textures/TextureCube';
+import { ContainerNode } from '../../src/engine/nodes/ContainerNode';
+import { OcclusionLightMapNode } from '../../src/engine/nodes/effects/lights/lightMapNodes';
+import { InverseKinematic3Node } from '../../src/engine/nodes/effects/meshes/constraintNodes';
+import { MeshData, SkinnedMeshData } from '../../src/engine/nodes/effects/meshes/meshData';
+import { MeshNode, SkinnedMeshNode } from '../../src/engine/nodes/effects/meshes/meshNodes';
+import { ParticleRendererNode } from '../../src/engine/nodes/effects/particles/ParticleRendererNode';
+import { CameraNode } from '../../src/engine/nodes/effects/space/CameraNode';
+import {
+  DirectionLightNode,
+  MultiLightModelNode,
+  PointLightNode,
+} from '../../src/engine/nodes/effects/space/lightNodes';
+import { Mesh3DNode } from '../../src/engine/nodes/effects/space/Mesh3DNode';
+import { ViewNode } from '../../src/engine/nodes/effects/space/ViewNode';
+import { TextureNode } from '../../src/engine/nodes/sprites/TextureNode';
+import { RandomUtils } from '../../src/engine/RandomUtils';
+import type { Stage } from '../rendering/Stage';
+import { fountain } from './fountain';
+import { sphere } from './solids';
+import { sparkle } from './Sparkle.scene';
+
+function fill(pen: CanvasRenderingContext2D, color: string, ...box: [number, number, number, number]) {
+  pen.fillStyle = color;
+  pen.fillRect(...box);
+}
+
+const checkers = (stage: Stage, dark = '#d04040', light = '#ffffff') =>
+  stage.paint(64, 64, (pen) => {
+    for (let cell = 0; cell < 64; cell++)
+      fill(pen, (cell + (cell >> 3)) % 2 ? dark : light, 8 * (cell % 8), 8 * (cell >> 3), 8, 8);
+  });
+
+function drawWith(
+  context: RenderContext,
+  effect: Effect | undefined,
+  texture: Texture2D,
+  x: number,
+  y: number,
+  scale = 1,
+) {
+  const quad = new Quad().setCorners(x, y, x + scale * texture.width, y + scale * texture.height);
+  context.batchStateManager.push({ effect });
+  context.spriteBatch.draw(texture, quad, Transform2D.IDENTITY, ColorTools.WHITE);
+  context.batchStateManager.pop();
+}
+
+/** Left a fountain that turns from yellow to red, right the sparkle of the placeholder art. */
+export async function particles(stage: Stage) {
+  const { game } = stage;
+  RandomUtils.RANDOM = new Random(3);
+  const node = new ParticleRendererNode(game);
+  node.effect = fountain(
+    stage.paint(8, 8, (pen) => fill(pen, 'white', 1, 1, 6, 6)),
+    120,
+  );
+  node.transformModel.setPosition(80, 145);
+  const placeholder = (await game.contentManager.loadByNameAsync(ContainerNode, sparkle.path))!;
+  placeholder.transformModel.setPosition(160, 0);
+  game.root.addChild(node);
+  game.root.addChild(placeholder);
+  stage.step(20, 100);
+}
+
+/** A wavy flag, and a straight strip that two bones bend so that its end lies on the green dot. */
+export function meshes(stage: Stage) {
+  const { game } = stage;
+  const texture = checkers(stage);
+  const corners = Array.from({ length: 26 }, (_, index) => new Vector2D((index >> 1) / 12, index % 2));
+  const indices = corners.slice(2).flatMap((_, index) => [index, index + 1, index + 2]);
+  const flag = new MeshNode(game);
+  const vertices = corners.map(({ x, y }) => new Vertex2D(10 + 100 * x, 40 + 70 * y + 10 * Math.sin(7 * x), x, y));
+  flag.renderer.meshInterpolator.mesh = Object.assign(new MeshData(), { indices, vertices });
+
+  const arm = new SkinnedMeshNode(game);
+  arm.renderer.skinnedMeshInterpolator.skinnedMesh = Object.assign(new SkinnedMeshData(), {
+    indices,
+    textureCoordinates: corners.map(({ x, y }) => new Vector2D(x, (3 * y) / 8)),
+    skinnedVertices: corners.map((uv) => ({ boneVertexCount: 2, uv })),
+    boneVertices: corners.flatMap(({ x, y }) => {
+      const lower = Math.max(0, Math.min(1, 3 * x - 1));
+      return [1 - lower, lower].map((weight, boneIndex) => ({
+        position: new Vector2D(180 * x - 90 * boneIndex, 30 * y - 15),
+        boneIndex,
+        weight,
+      }));
+    }),
+  });
+  flag.renderer.texture = arm.renderer.texture = texture;
+  const [shoulder, elbow, hand, target] = [
+    new InverseKinematic3Node(game),
+    new ContainerNode(game),
+    new ContainerNode(game),
+    new TextureNode(game),
+  ];
+  target.texture = stage.paint(8, 8, (pen) => fill(pen, '#00ff00', 0, 0, 8, 8));
+  target.transformModel.setOrigin(4, 4);
+  target.transformModel.setPosition(285, 120);
+  shoulder.transformModel.setPosition(145, 100);
+  elbow.transformModel.x = hand.transformModel.x = 90;
+  Object.assign(shoulder.constraint, {
+    bone2: elbow.transformModel,
+    bone3: hand.transformModel,
+    target: target.transformModel,
+  });
+  arm.boneModels = [shoulder.transformModel, elbow.transformModel];
+  elbow.addChild(hand);
+  shoulder.addChild(elbow);
+  for (const node of [flag, arm, shoulder, target]) game.root.addChild(node);
+  stage.step(20, 2);
+}
+
+/** An L as it is, with radius 0, across, up and down; below in two passes, and as a green glow behind itself. */
+export function blur(stage: Stage) {
+  const letter = stage.paint(64, 64, (pen) => {
+    fill(pen, '#ffc040', 18, 14, 10, 36);
+    fill(pen, '#ffc040', 18, 40, 28, 10);
+  });
+  const pass = (values: Partial<Blur>) => Object.assign(new Blur(stage.support), values);
+  const upright = { mode: BlurMode.Vertical };
+  const glow = pass({ ...upright, function: BlurFunction.Replace, alphaMultiplier: 3, color: new ColorF(0, 1, 0, 1) });
+  const effects = [undefined, pass({ radius: 0 }), pass({}), pass(upright)];
+  const target = stage.device.createRenderTarget(64, 64);
+  stage.onDraw((context) => {
+    effects.forEach((effect, place) => drawWith(context, effect, letter, 80 * place + 8, 8));
+    context.batchStateManager.pushRenderTarget(target, ProjectionState.orthogonal(new Rectangle(0, 0, 64, 64)), 0);
+    drawWith(context, effects[2], letter, 0, 0);
+    context.batchStateManager.pop();
+    drawWith(context, effects[3], target, 88, 88);
+    drawWith(context, glow, target, 168, 88);
+    drawWith(context, undefined, letter, 168, 88);
+  });
+}
+
+/** "WIN" from a small field, four times as large: plain, outlined, with a shadow, and with a face that dissolves. */
+export function distanceField(stage: Stage) {
+  const strokes = 'M5 5L8 15L11 8L14 15L17 5M22 5V15M28 15V5L35 15V5';
+  const field = stage.paint(40, 20, (pen) => {
+    fill(pen, 'black', 0, 0, 40, 20);
+    pen.lineJoin = pen.lineCap = 'round';
+    for (let level = 1; level < 32; level++) {
+      pen.lineWidth = (32 - level) / 4;
+      pen.strokeStyle = `rgb(${8 * level} 0 0)`;
+      pen.stroke(new Path2D(strokes));
+    }
+  });
+  const effects = [0, 1, 2, 3].map((step) => {
+    const effect = Object.assign(new SignedDistanceField(stage.support), {
+      enableOutline: step > 0,
+      enableUnderLayer: step > 1,
+    });
+    const { face, outline, underLayer, underLayerOffset } = effect.parameters;
+    face.copyFrom({ color: new ColorF(1, 0.85, 0.2, 1), contrast: 16, dilate: 10, dissolve: 1 });
+    outline.copyFrom({ color: new ColorF(0.8, 0, 0.1, 1), contrast: 16, dilate: 7 });
+    underLayer.copyFrom({ color: new ColorF(0, 0, 0, 0.7), contrast: 4, dilate: 1.2 });
+    underLayerOffset.set(1 / 40, 1.5 / 20);
+    if (step > 2) effect.setTexture(checkers(stage, 'transparent'));
+    return effect;
+  });
+  stage.game.renderContext.clearColor = ColorTools.fromRgb(0x5060a0);
+  stage.onDraw((context) =>
+    effects.forEach((effect, place) => drawWith(context, effect, field, 160 * (place % 2), 80 * (place >> 1), 4)),
+  );
+}
+
+/** A warm lamp on a tiled floor; a pillar to its right and a wall above it throw shadows. */
+export function lightMap(stage: Stage) {
+  const { game } = stage;
+  const [floor, lamp, light] = [new TextureNode(game), new ContainerNode(game), new OcclusionLightMapNode(game)];
+  floor.texture = checkers(stage, '#d0d0d0');
+  floor.boundingRect = light.boundingRect = new Rectangle(0, 0, 320, 160);
+  const { renderer } = light;
+  renderer.lightTransform = lamp.transformModel;
+  renderer.spotRenderSize.set(520, 520);
+  renderer.lightEffect.parameters.diffuseColor.set(1, 0.8, 0.5, 1);
+  renderer.lightEffect.parameters.ambientColor.set(0.1, 0.1, 0.25, 1);
+  for (const node of [floor, lamp, light]) game.root.addChild(node);
+  renderer.occlusionTexture = stage.paint(160, 80, (pen) => {
+    fill(pen, 'black', 80, 45, 10, 10);
+    fill(pen, 'black', 35, 20, 25, 4);
+  });
+  renderer.initialize();
+  stage.step();
+  lamp.transformModel.setPosition(100, 100);
+}
+
+/** A view over the whole picture, whose camera sees three spheres side by side. */
+function studio(stage: Stage) {
+  const { game, device } = stage;
+  const [view, camera, lights] = [new ViewNode(game), new CameraNode(game), new MultiLightModelNode(game)];
+  view.boundingRect = new Rectangle(0, 0, 320, 160);
+  view.viewModel.cameraModel = camera.cameraModel;
+  view.viewModel.ambientColor.set(0.08, 0.08, 0.12, 1);
+  camera.cameraModel.fov = 20;
+  camera.transform3DModel.position.set(0, 0, 10);
+  view.addChild(camera);
+  view.addChild(lights);
+  game.root.addChild(view);
+  const ridges = stage.paint(64, 1, (pen) => {
+    for (let x = 0; x < 64; x += 2) fill(pen, x % 4 ? '#c880e8' : '#3880e8', x, 0, 2, 1);
+  });
+  const glossy = new MaterialParameters().copyFrom({ shininess: 40, specularColor: ColorF.WHITE });
+  const addSphere = (
+    x: number,
+    shape: Parameters<typeof sphere>[0],
+    diffuse?: Texture2D,
+    effect?: LitEffect,
+    sky?: TextureCube,
+  ) => {
+    const [normals, gloss] = shape?.hasTangents ? [ridges, checkers(stage, '#00ff00')] : [];
+    const material = new Material(diffuse, normals, gloss, sky, undefined, undefined, glossy);
+    const node = new Mesh3DNode(game, new MeshRenderObjectResource(device, sphere(shape)), material, effect);
+    node.transform3DModel.position.set(x, 0, 0);
+    lights.addChild(node);
+    return node.transform3DModel;
+  };
+  return { lights, addSphere };
+}
+
+/** Light from the upper left and from a lamp at the lower right: a texture (and a moon behind it), ridges, a mirror. */
+export function multiLight(stage: Stage) {
+  const { lights, addSphere } = studio(stage);
+  const [sun, lamp] = [new DirectionLightNode(stage.game), new PointLightNode(stage.game)];
+  sun.transform3DModel.angle.set(-45, -60, 0);
+  lamp.transform3DModel.position.set(8, -8, -1);
+  lights.multiLightModel.addDirectionLight(sun.lightModel);
+  lights.multiLightModel.addPointLight(lamp.lightModel);
+  lights.addChild(sun);
+  lights.addChild(lamp);
+  // Red at the right, green above, blue behind the camera.
+  const faces = [0xff0000c0, 0xff000000, 0xff00c000, 0xff000000, 0xffc00000, 0xff000000].map(
+    (color) => new Uint8Array(Uint32Array.of(color).buffer),
+  );
+  const levels = MipmapArray.create(LevelDescription.make(SurfaceFormat.Rgba8888, 1, 1, 1), [faces]);
+  addSphere(-2.2, {}, checkers(stage));
+  const moon = addSphere(0, { hasColors: true });
+  moon.position.set(-1.6, 1, -1.5);
+  moon.scale.set(0.6, 0.6, 0.6);
+  addSphere(0, { hasTangents: true });
+  addSphere(2.2, {}, undefined, undefined, stage.device.createTexture(TextureCube, SurfaceFormat.Rgba8888, levels));
+}
+
+/** From the upper left on a turned sphere with coloured vertices; a weakening orange lamp at the right; a spot. */
+export function singleLight(stage: Stage) {
+  const { addSphere } = studio(stage);
+  const [sun, lamp, spot] = [LightKind.Direction, LightKind.Point, LightKind.Spot].map((kind) =>
+    Object.assign(new SingleLight(stage.support), { kind }),
+  ) as [SingleLight, SingleLight, SingleLight];
+  sun.direction.set(-1, 1, 1);
+  sun.textureFunction = TextureFunction.Modulate;
+  lamp.position.set(2, 0, 2);
+  lamp.parameters.lightColor.set(1, 0.6, 0.2, 1);
+  Object.assign(lamp.parameters, { constantAtt: 0, quadAtt: 0.25 });
+  spot.position.set(2.2, 0, 4);
+  spot.parameters.spotCutoff = 0.98;
+  addSphere(-2.2, { hasColors: true }, checkers(stage, '#a0a0a0'), sun).angle.set(0, 120, 0);
+  addSphere(0, { hasTangents: true }, undefined, lamp);
+  addSphere(2.2, {}, checkers(stage), spot);
+}
+
+/** Links each program with none, each one, and all of its own switches. Gives the variants that failed. */
+export function variants({ support }: Stage) {
+  const { TEXTURING, COLORING, PREMULT_ALPHA, INSTANCING, RENDERTARGET, MIPS, ALPHA_TEXTURE, POSITION3D } =
+    ProgramDefines;
+  const { UV, NORMALS, TANGENT, COLOR, DEBUG_PIXEL_COLOR } = ProgramDefines;
+  const flat = [TEXTURING, TEXTURING | COLORING | PREMULT_ALPHA | INSTANCING | RENDERTARGET | MIPS];
+  const solid = [
+    0,
+    NORMALS,
+    TEXTURING | PREMULT_ALPHA | MIPS | ALPHA_TEXTURE | UV | NORMALS | TANGENT | COLOR | DEBUG_PIXEL_COLOR,
+  ];
+  const programs: [type: ProgramType, ownBits: number, defines: number[]][] = [
+    [ProgramType.BLUR, 8, flat],
+    [ProgramType.DISTANCE_FIELD, 6, [...flat, TEXTURING | POSITION3D]],
+    [ProgramType.LIGHT_MAP, 3, [TEXTURING]],
+    [ProgramType.OCCLUSION, 0, [COLORING, ...flat]],
+    [ProgramType.SINGLE_LIGHT, 8, solid],
+    [ProgramType.MULTI_LIGHT, 14, solid],
+  ];
+  return programs.flatMap(([type, ownBits, defines]) =>
+    [0, ...Array.from({ length: ownBits }, (_, bit) => 1 << bit), (1 << ownBits) - 1].flatMap((own) =>
+      defines
+        .filter((one) => !support.programManager.getResource2(type, one, own)?.programId)
+        .map((one) => `${ProgramType[type]} ${one} ${own}`),
+    ),
+  );
+}
