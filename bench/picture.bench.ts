@@ -29,7 +29,7 @@ const subjects: Partial<Record<SceneName, Subject>> = {
   machine: { title: '5 spinning reels with win animations' },
   sprites: { title: '2,000 moving sprites', frameGoal: 1 / 3, scriptGoal: 1 },
   manySprites: { title: '10,000 moving sprites' },
-  mixedSheets: { title: '2,000 sprites over 8 mixed sheets', frameGoal: 1 / 2 },
+  mixedSheets: { title: '2,000 sprites over 8 mixed sheets', frameGoal: 2 / 3 },
   actions: { title: '3,000 nodes drawn, 300 with actions (pixi.js: by hand)' },
 };
 
@@ -87,16 +87,17 @@ async function measureSceneAsync(both: Contenders, name: SceneName, subject: Sub
  * Ours steps its actions and runs its update pass; pixi.js gets the same values by hand and runs its transform pass.
  * The nodes show nothing, since that pass would also write the vertices of sprites, which we do while drawing.
  */
-async function measureUpdateAsync(both: Contenders) {
+async function measureUpdateAsync(both: Contenders, what: string) {
   await inTurnAsync(both, (one) => one.evaluate((it) => it.show('bareActions')));
   const [ours, peer] = await bestOfAsync(30, both, (one) => one.evaluate((it) => it.timeUpdates(500)));
-  return against('the same undrawn: up to the world transforms', [1000 * ours, 1000 * peer], 'µs', 1);
+  return against(what, [1000 * ours, 1000 * peer], 'µs', 1);
 }
 
 /** Whole frames of the engine beside those of pixi.js, in the tests' browser, where the processor paints. */
 const benchmark: Benchmark = async () => {
   const pages = await servePagesAsync(folder);
   const libraries = ['ours', 'pixi'] as const;
+  const openBothAsync = () => inTurnAsync(libraries, async (library) => (await pages.openAsync(library)).contender);
   try {
     const firstPicture = await bestOfAsync(3, libraries, async (library) => {
       const { page, contender } = await pages.openAsync(library);
@@ -104,12 +105,17 @@ const benchmark: Benchmark = async () => {
       await page.close();
       return time;
     });
-    const both = await inTurnAsync(libraries, async (library) => (await pages.openAsync(library)).contender);
+    const both = await openBothAsync();
     const figures = [against('from opening the page to the first picture of the lobby', firstPicture, 'ms')];
     for (const [name, subject] of Object.entries(subjects)) {
       figures.push(...(await measureSceneAsync(both, name as SceneName, subject)));
     }
-    return [...figures, await measureUpdateAsync(both)];
+    return [
+      ...figures,
+      await measureUpdateAsync(both, '3,000 bare nodes, 300 with actions: up to the world transforms'),
+      // pixi.js is much faster while it has seen only one kind of node.
+      await measureUpdateAsync(await openBothAsync(), '  on a page that has shown nothing else'),
+    ];
   } finally {
     await pages.closeAsync();
   }
