@@ -14,10 +14,13 @@ import { MessageType } from '../../framework/api/core/MessageType';
 import { MilestoneStatuses } from '../../framework/api/core/MilestoneStatuses';
 import { RoomType } from '../../framework/api/core/RoomType';
 import { TransactionSource } from '../../framework/api/core/TransactionSource';
+import { CoinsCurrencyInfo } from '../../framework/api/payments/currencyInfos';
+import { NewUserBonusType } from '../../framework/api/core/NewUserBonusType';
 import { InAppMessage } from '../../framework/api/inapp/InAppMessage';
 import { MachineDownloadFinishEvent } from '../../framework/assets/downloads/machineDownloadEvents';
 import { RemoveInAppEvent } from '../../framework/services/inapp/RemoveInAppEvent';
 import { IVezavManager } from '../../framework/services/lobby/VezavManager';
+import { IBlockingActionQueue } from '../../framework/services/blocking/IBlockingActionQueue';
 import { IFeaturesChecker } from '../../framework/services/session/IFeaturesChecker';
 import { IGameSession } from '../../framework/services/session/IGameSession';
 import { UserSettings } from '../../framework/services/settings/UserSettings';
@@ -36,10 +39,17 @@ import {
 import { IZuviZezoravavGameDataService } from './hosted/IZuviZezoravavGameDataService';
 import {
   ILobbyButtonController,
+  ILobbySidePanelMainController,
   ILobbyTallIconControllerFactory,
+  IUserCenterManager,
   IUserCenterShowStateController,
 } from './hosted/lobbyFeatures';
-import { IInAppPopupController } from './hosted/lobbyFlows';
+import {
+  IDeepLinkController,
+  IInAppPopupController,
+  INewBonusServiceController,
+  IPaymentRecoveryRunner,
+} from './hosted/lobbyFlows';
 import * as events from './lobbyEvents';
 import { SlotClickSourceService } from './SlotClickSourceService';
 
@@ -210,6 +220,7 @@ test('in-app messages go to marketing area, store and popups; a withdrawn banner
   const idsOf = (messages: readonly InAppMessage[]) => messages.map(({ id }) => id);
   const { heard, register } = hearing();
   const openPaymentPage: IMarketingAreaItem['openPaymentPage'] = new Signal();
+  const coins = new CoinsCurrencyInfo();
   const buyCoinsAsync = vi.fn<IMcaCoinsPurchase['buyCoinsAsync']>();
   let [banners, popups]: (readonly InAppMessage[])[] = [[], []];
   const group = (game: Game): IMcaGroupController => ({
@@ -222,7 +233,7 @@ test('in-app messages go to marketing area, store and popups; a withdrawn banner
       return {
         rootNode,
         openPaymentPage,
-        lastShownMca: { paymentPageId: 'page', currencyInfo: 'coins' },
+        lastShownMca: { paymentPageId: 'page', currencyInfo: coins },
         dispose: () => rootNode.dispose(),
       };
     },
@@ -233,7 +244,7 @@ test('in-app messages go to marketing area, store and popups; a withdrawn banner
       builder
         .register(IMcaGroupController, (scope) => group(scope.resolve(Game)))
         .keyed(IMcaGroupController, McaGroup.Main);
-      builder.register(IMcaCoinsPurchase, () => ({ isCoinsCurrencyInfo: (info) => info === 'coins', buyCoinsAsync }));
+      builder.register(IMcaCoinsPurchase, () => ({ buyCoinsAsync }));
       builder.register(IInAppPopupController, () => ({
         showInAppPopups: async (messages) => void (popups = messages),
       }));
@@ -250,11 +261,86 @@ test('in-app messages go to marketing area, store and popups; a withdrawn banner
   const store = heard.find((one) => one instanceof events.InAppsBannerReceivedEvent)!.inApps;
   expect([banners!, store, popups!].map(idsOf)).toEqual([[1], [2], [1, 2]]);
   openPaymentPage.emit('funnel', TransactionSource.Unknown);
-  expect(buyCoinsAsync.mock.calls).toEqual([['page', 'coins', 'funnel']]);
+  expect(buyCoinsAsync.mock.calls).toEqual([['page', coins, 'funnel']]);
 
   scope.resolve(IEventAggregator).sendMessage(new RemoveInAppEvent([1]));
   await settle();
   expect([lobby.screen.mcaHolder.children, lobby.screen.notScrollableArea]).toEqual([[], 0]);
+});
+
+test('in-app messages that are pushed reach the lobby, also those that came while a machine was open', async () => {
+  const shown: (number | undefined)[] = [];
+  const withdrawn: number[] = [];
+  const showInAppPopups = async (messages: readonly InAppMessage[]) => void shown.push(...messages.map(({ id }) => id));
+  const { player, settle, click, iconOf, comeBack, scope } = await lobbyClient({
+    register: (builder) => builder.register(IInAppPopupController, () => ({ showInAppPopups })),
+  });
+  const route = on(RemoveInAppEvent, ({ inApps }) => withdrawn.push(...inApps));
+  scope.resolve(IEventAggregator).addListener({ handle: handles(withdrawn, route) });
+  player.push('InApps.Received', [{ id: 1 }, { id: 2, expiration: '2001-01-01T00:00:00Z' }]);
+  player.push('InApps.Removed', [1]);
+  await settle();
+  await click(iconOf(105).nodes.iconBtn);
+  player.push('InApps.Received', [{ id: 3 }]);
+  await settle();
+  expect([shown, withdrawn]).toEqual([[1], [1]]);
+  await comeBack();
+  expect(shown).toEqual([1, 3]);
+});
+
+test('the bonuses that wait are processed in their turn in the queue', async () => {
+  const processed: unknown[] = [];
+  const controller = (queue: IBlockingActionQueue): INewBonusServiceController => ({
+    processUserBonuses: async (bonuses) => void processed.push(!!queue.currentCommand, ...bonuses!.values()),
+  });
+  await lobbyClient({
+    register: (builder) =>
+      builder.register(INewBonusServiceController, (scope) => controller(scope.resolve(IBlockingActionQueue))),
+  });
+  expect(processed).toMatchObject([true, { bonusTypeId: NewUserBonusType.WelcomeBonus }]);
+});
+
+test('what the lobby hosts is started and ended in its order', async () => {
+  const calls: string[] = [];
+  const noting = (name: string, ...methods: string[]) =>
+    Object.fromEntries(methods.map((method) => [method, async () => void calls.push(`${name}.${method}`)])) as never;
+  const { iconOf, click } = await lobbyClient({
+    register(builder) {
+      const centre = () => noting('centre', 'initializeEarly', 'initialize', 'dispose');
+      builder.register(IUserCenterManager, centre).externallyOwned();
+      builder
+        .register(ILobbySidePanelMainController, () => noting('side', 'initializeAsync', 'dispose'))
+        .externallyOwned();
+      builder.register(IPaymentRecoveryRunner, () => noting('recovery', 'run', 'stop'));
+      builder.register(IDeepLinkController, () => noting('links', 'process'));
+    },
+  });
+  expect(calls.splice(0).join(' ')).toBe(
+    'centre.initializeEarly side.initializeAsync centre.initialize recovery.run links.process',
+  );
+  await click(iconOf(105).nodes.iconBtn);
+  expect(calls.join(' ')).toBe('recovery.stop side.dispose centre.dispose');
+});
+
+test.each([
+  [{}, ['progress', 'choice', 'end']],
+  [{ isEnabled: false }, ['end']],
+  [{ hasErrors: true }, ['end']],
+])('the news feed of the sign-in is used up once: %j', async (state, steps) => {
+  const { lobby, play } = await lobbyClient();
+  const calls: string[] = [];
+  lobby['parameters'].vipCenterDuringLoginController = {
+    isEnabled: true,
+    hasErrors: false,
+    setLoadingProgress: () => void calls.push('progress'),
+    waitForResultAsync: () => delay(100),
+    activateUserChoice: () => void calls.push('choice'),
+    dispose: () => void calls.push('end'),
+    ...state,
+  };
+  await play(lobby.checkNewsFeedDuringLoginAsync());
+  await play(lobby.checkNewsFeedDuringLoginAsync());
+  expect(calls).toEqual(steps);
 });
 
 test('a button joins the dock; one that is ready only after the lobby has ended is disposed', async () => {
@@ -280,7 +366,7 @@ test.each([false, true])('the tall icon takes its place beside the pages, unless
     register: (builder) => builder.register(ILobbyTallIconControllerFactory, () => factory),
   });
   expect([screen().notScrollableArea, dispose.mock.calls.length, shownIds().length]).toEqual(
-    fails ? [0, 1, 8] : [200, 0, 8],
+    fails ? [0, 1, 8] : [216, 0, 8],
   );
   expect(takeErrors()).toEqual(fails ? [expect.stringContaining('Tall lobby icon failed to initialize.')] : []);
 });

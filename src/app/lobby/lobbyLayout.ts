@@ -6,8 +6,10 @@ import { designScreen } from '../../engine/scene/looks';
 export const icon = { width: 240, height: 200, tallHeight: 416, grows: 0.2, gap: 20, rowGap: 16 } as const;
 export const columnsPerPage = 4;
 /** The strip in which the pages scroll; it leaves room around the icons for their shadows. */
-export const strip = { top: 60, height: 456, iconsTop: 18, leastMargin: 24 } as const;
+export const strip = { top: 60, height: 456, iconsTop: 18, leastMargin: 24, leastScale: 0.75 } as const;
 export const contestWidth = { closed: 240, open: 490 } as const;
+/** Before the tall icon and before the marketing area. */
+export const sideGap = 16;
 export const sideWidth = { panel: 96, tallIcon: 200, marketingArea: 260 } as const;
 
 export const iconWidthOn = (screenWidth: number) =>

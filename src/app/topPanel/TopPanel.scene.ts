@@ -139,8 +139,8 @@ export const topPanel = scene({
     petToasterHolder: holder(300, 90).with(under('topRight', 12, 64)),
     coinsAnimationContainer: holder('fill', 'fill').with({ pin: 'topLeft' }),
     balanceSound: sound(),
+    menuOutside: touchArea(196, 16).with({ pin: 'topLeft' }),
     menu: container({
-      menuOutside: touchArea(196, 16).with({ pin: 'topLeft' }),
       menuBackground: sprite('field', { size: [196, 64], pin: 'topLeft' }),
       menuButtonHolder: holder(196, 16).with({ pin: 'topLeft' }),
     }).with(under('topRight', 12, 64)),

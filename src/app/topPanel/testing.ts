@@ -1,6 +1,6 @@
 import { headlessClient } from '../../../test/headlessClient';
 import type { ContainerBuilder } from '../../core/di/ContainerBuilder';
-import type { Service } from '../../core/di/service';
+import type { Token } from '../../core/di/service';
 import { CancellationToken } from '../../core/tasks/CancellationToken';
 import type { FeatureType } from '../../framework/api/core/FeatureType';
 import type { PromotionType } from '../../framework/api/core/PromotionType';
@@ -58,6 +58,6 @@ export async function clientWithTopPanel({ modules = [], features = [], promotio
 
 /** Stands in for a feature, with the members that a test needs. */
 export const providing =
-  <T extends object>(type: Service<T>, members: NoInfer<Partial<T>>) =>
+  <T extends object>(type: Token<T>, members: NoInfer<Partial<T>>) =>
   (builder: ContainerBuilder) =>
     builder.register(type, () => members as T);

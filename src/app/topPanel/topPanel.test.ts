@@ -35,6 +35,7 @@ import {
   IVault2Controller,
   IVipBoxLauncher,
 } from './topPanelFeatures';
+import { INavigationStackService } from '../ui/screen/INavigationStackService';
 import { TopPanelMenuButton } from './TopPanelMenuLayout';
 import { TopPanelState } from './TopPanelUiControl';
 
@@ -201,6 +202,26 @@ describe('the buttons', () => {
     expect([saleBtn, vault2Button, balanceRefillBtn, brindlexRewardsBtn].filter(canPress)).toEqual([]);
     await press(buyCoinsBtn);
     expect((await see(GenericPopup)).nodes.title.text).toBe('Store closed');
+  });
+
+  it('closes the menu at the back key, and takes the second half of a double click on it', async () => {
+    const { scope, view, game, press, wait } = await clientWithTopPanel();
+    const { menu, menuBtn, menuOutside } = view.nodes;
+    const navigation = scope.resolve(INavigationStackService);
+    const formerTop = navigation.topViewName;
+    await press(menuBtn);
+    await wait(50);
+    navigation.navigateBack();
+    expect([menu.visible, navigation.topViewName]).toEqual([false, formerTop]);
+
+    const choice = view.menuLayout.addButton('Pay table');
+    await press(menuBtn);
+    await press(choice);
+    await wait(100);
+    const isShielded = () => game.input.findTouchTarget(choice.getWorldCenterPosition()) === menuOutside;
+    expect([menu.visible, isShielded()]).toEqual([false, true]);
+    await wait(500);
+    expect(isShielded()).toBe(false);
   });
 
   it('opens About from the menu, which closes', async () => {

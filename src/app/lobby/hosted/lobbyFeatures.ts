@@ -6,7 +6,7 @@ import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
 import type { LinearLayoutGroupNode } from '../../../engine/nodes/layout/LinearLayoutGroupNode';
 import type { GameOrientation } from '../../../framework/util/GameOrientation';
 import type { IStage } from '../../stages/IStage';
-import type { IContestEntry } from '../items/ContestItemModel';
+import type { ContestEntry } from '../items/ContestItemModel';
 
 // What features put on the lobby's screen. Each is optional; one that the lobby disposes is a new one for each lobby.
 
@@ -60,7 +60,7 @@ export interface IInboxGiftEntitiesManager {
 export const IInboxGiftEntitiesManager = service<IInboxGiftEntitiesManager>('IInboxGiftEntitiesManager');
 
 export interface IContestsController {
-  readonly contests: readonly IContestEntry[];
+  readonly contests: readonly ContestEntry[];
   readonly contestsUpdated: Signal;
   update(elapsed: number): void;
 }

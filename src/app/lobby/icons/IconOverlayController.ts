@@ -1,4 +1,5 @@
 import { inject } from '../../../core/di/inject';
+import { service } from '../../../core/di/service';
 import { type CancellationToken, isCanceled } from '../../../core/tasks/CancellationToken';
 import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
 import { ActionExtensions } from '../../../engine/scene/actions/ActionExtensions';
@@ -59,3 +60,7 @@ export class IconOverlayController {
     return (await this.controls.createAndInitializeAsync(type, { token }, IconOverlay[overlay])).rootNode;
   }
 }
+
+// Big icons and those of the fourth seasonal room have the ordinary overlays, unless a feature registers its own.
+export const IBigIconOverlayController = service<IconOverlayController>('IBigIconOverlayController');
+export const IXmas4OverlayController = service<IconOverlayController>('IXmas4OverlayController');

@@ -6,12 +6,12 @@ import { IRemoteAssetsCommander } from '../../../framework/assets/IRemoteAssetsC
 import { IVezavManager } from '../../../framework/services/lobby/VezavManager';
 import { IGameSession } from '../../../framework/services/session/IGameSession';
 import { IUiControlFactory } from '../../ui/IUiControlFactory';
-import { ContestItemModel, type IContestEntry } from '../items/ContestItemModel';
+import { ContestItemModel, type ContestEntry } from '../items/ContestItemModel';
 import { GameIconModel, InlineJackpotRoomModel, InlineProgressRoomModel } from '../items/itemModels';
 import { SharedRoomJackpotUiControl, SharedRoomProgressUiControl } from '../items/smallItems';
 import { GameLoadingIconUiControl } from './GameLoadingIcon';
 import { IconOverlay } from './IconOverlay';
-import { IconOverlayController } from './IconOverlayController';
+import { IBigIconOverlayController, IconOverlayController, IXmas4OverlayController } from './IconOverlayController';
 import {
   type ClickAction,
   type GameIconLocation,
@@ -32,12 +32,15 @@ export class LobbyIconModelFactory {
   readonly cacheReset = new Signal();
   private readonly uiFactory = inject(IUiControlFactory);
   private readonly remoteAssetsCommander = inject.optional(IRemoteAssetsCommander);
-  private readonly createOverlayController = inject.factory(IconOverlayController);
+  private readonly overlayControllerFactory = inject.factory(IconOverlayController);
+  private readonly bigIconOverlayControllerFactory = inject.factory(IBigIconOverlayController);
+  private readonly xmas4OverlayControllerFactory = inject.factory(IXmas4OverlayController);
   private readonly vezavManager = inject(IVezavManager);
   private readonly watchingLevel = inject(IGameSession).levelChanged.add(this.updateAvailability, this);
   private readonly slotModels: Cache = new Map();
   private readonly bigSlotModels: Cache = new Map();
   private readonly mcaSlotModels: Cache = new Map();
+  private readonly xmas4SlotModels: Cache = new Map();
   private lastPlayedModel: SlotModel = new WebSlotModel();
   private recommendedModel: SlotModel = new WebSlotModel();
   private allMineRoomModel: InlineJackpotRoomModel | undefined;
@@ -70,16 +73,17 @@ export class LobbyIconModelFactory {
     return this.recommendedModel;
   }
 
-  getContestModel({ contestListEntity: contest, rank }: IContestEntry, ...actions: Actions): ContestItemModel {
+  getContestModel({ contestListEntity: contest, rank }: ContestEntry, ...actions: Actions): ContestItemModel {
     const isLogo = (id: number) => id === contest.logoGameSubTypeId;
-    const ids = [...contest.gameSubtypeId.filter(isLogo), ...contest.gameSubtypeId.filter((id) => !isLogo(id))];
+    const machineIds = contest.gameSubtypeId ?? [];
+    const ids = [...machineIds.filter(isLogo), ...machineIds.filter((id) => !isLogo(id))];
     return new ContestItemModel(
       contest.subContestId,
       ids.map((id) => this.getSlotModel(id, ...actions)),
       contest.ttf,
       rank,
       contest.duration,
-      contest.name,
+      contest.name ?? '',
       contest.jackpot,
       contest.passedEligibilityThreshold,
       () => this.uiFactory.createAndInitialize(GameLoadingIconUiControl),
@@ -93,8 +97,8 @@ export class LobbyIconModelFactory {
     return (this.xmas3RoomModel = this.createJackpotRoomModel(firstId, secondId));
   }
   getXmas4RoomModel(firstId: number, secondId: number, ...actions: Actions) {
-    const [first, second] = [this.getBigSlotModel(firstId, ...actions), this.getBigSlotModel(secondId, ...actions)];
-    return (this.xmas4RoomModel = new InlineProgressRoomModel(first, second, (token) =>
+    const modelOf = (machineId: number) => this.getCachedSlotModel(machineId, actions, this.xmas4SlotModels);
+    return (this.xmas4RoomModel = new InlineProgressRoomModel(modelOf(firstId), modelOf(secondId), (token) =>
       this.createProgressAsync(token),
     ));
   }
@@ -121,27 +125,31 @@ export class LobbyIconModelFactory {
   }
 
   private get caches() {
-    return [this.slotModels, this.bigSlotModels, this.mcaSlotModels];
+    return [this.slotModels, this.bigSlotModels, this.mcaSlotModels, this.xmas4SlotModels];
   }
   private get allModels() {
     return [...this.caches.flatMap((cache) => [...cache.values()]), this.lastPlayedModel, this.recommendedModel];
   }
   private getCachedSlotModel(machineId: number, [click, longClick]: Actions, cache: Cache): SlotModel {
-    const model = cache.get(machineId) ?? this.createSlotModel(machineId, cache === this.mcaSlotModels);
+    const model = cache.get(machineId) ?? this.createSlotModel(machineId, cache);
     cache.set(machineId, model);
     model.clickAction = click ?? model.clickAction;
     model.longClickAction = longClick ?? model.longClickAction;
     return model;
   }
-  private createSlotModel(machineId: number, isMca: boolean): SlotModel {
+  private createSlotModel(machineId: number, cache: Cache): SlotModel {
     const model = new WebSlotModel(machineId);
-    model.isMca = isMca;
+    model.isMca = cache === this.mcaSlotModels;
     model.gameInfo = this.vezavManager.getGameInfo(machineId);
-    model.overlayController = this.createOverlayController();
+    model.overlayController = this.createOverlayController(cache);
     model.clickAction = (_source, id, location) => this.gameClicked.emit(id, location);
     model.longClickAction = (id, location) => this.gameLongTap.emit(id, location);
     this.showAvailability(model);
     return model;
+  }
+  private createOverlayController(cache: Cache) {
+    if (cache === this.xmas4SlotModels) return this.xmas4OverlayControllerFactory();
+    return cache === this.bigSlotModels ? this.bigIconOverlayControllerFactory() : this.overlayControllerFactory();
   }
   private createJackpotRoomModel(firstId: number, secondId: number) {
     return new InlineJackpotRoomModel(this.getBigSlotModel(firstId), this.getBigSlotModel(secondId), (token) =>

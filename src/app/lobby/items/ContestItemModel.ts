@@ -1,20 +1,9 @@
+import type { ContestListEntity, ContestStanding } from '../../../framework/api/contests/contestRecords';
 import type { GameLoadingIcon } from '../icons/GameLoadingIcon';
 import type { SlotModel } from '../icons/SlotModel';
 
-/** A contest in the server's list, with the player's rank. Times are milliseconds. */
-export interface IContestEntry {
-  readonly contestListEntity: {
-    readonly subContestId: number;
-    readonly gameSubtypeId: readonly number[];
-    readonly logoGameSubTypeId: number;
-    readonly ttf: number;
-    readonly duration: number;
-    readonly name: string;
-    readonly jackpot: number;
-    readonly passedEligibilityThreshold: boolean;
-  };
-  readonly rank: number;
-}
+/** A standing that names its contest. Times are milliseconds. */
+export type ContestEntry = Pick<ContestStanding, 'rank'> & { readonly contestListEntity: ContestListEntity };
 
 export class ContestItemModel {
   constructor(
@@ -31,8 +20,8 @@ export class ContestItemModel {
     readonly createIcon: () => GameLoadingIcon,
   ) {}
 
-  update({ contestListEntity, rank }: IContestEntry) {
-    const { ttf, duration, name, jackpot, passedEligibilityThreshold } = contestListEntity;
+  update({ contestListEntity, rank }: ContestEntry) {
+    const { ttf, duration, name = '', jackpot, passedEligibilityThreshold } = contestListEntity;
     Object.assign(this, { ttf, duration, name, jackpot, passedEligibilityThreshold, rank });
   }
 }

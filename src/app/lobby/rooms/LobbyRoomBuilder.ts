@@ -12,7 +12,7 @@ import { IVezavManager } from '../../../framework/services/lobby/VezavManager';
 import { IFeaturesChecker } from '../../../framework/services/session/IFeaturesChecker';
 import { IScreenManager } from '../../ui/screen/IScreenManager';
 import { ILobbyIconModelFactory } from '../icons/LobbyIconModelFactory';
-import type { ContestItemModel, IContestEntry } from '../items/ContestItemModel';
+import type { ContestItemModel, ContestEntry } from '../items/ContestItemModel';
 import { GameIconModel, IconSeparatorModel, type LobbyItem } from '../items/itemModels';
 import { LobbyItemBinding } from '../items/LobbyItemBinding';
 import { columnsPerPage, iconWidthOn, strip } from '../lobbyLayout';
@@ -105,6 +105,10 @@ export class LobbyRoomBuilder {
   getRestingPosition(offset: number): number {
     return this.layout.nearestStop(offset);
   }
+  /** The next place at which the pages rest, forward (1) or back (-1). */
+  getNeighbourPosition(offset: number, direction: 1 | -1): number {
+    return direction > 0 ? this.layout.stopAfter(offset + 1) : this.layout.stopBefore(offset - 1);
+  }
   getGameSubType(roomId: number): GameSubType[] {
     const isDeveloper = this.featuresChecker.isEnabled(FeatureType.IsUserDeveloper);
     return this.gamesInfo
@@ -161,8 +165,8 @@ export class LobbyRoomBuilder {
   }
 
   /** True when a contest has come or gone. */
-  updateContests(entries: readonly IContestEntry[], factory: ContestModelFactory): boolean {
-    const known = ({ contestListEntity }: IContestEntry) =>
+  updateContests(entries: readonly ContestEntry[], factory: ContestModelFactory): boolean {
+    const known = ({ contestListEntity }: ContestEntry) =>
       this.contests.find(({ contestId }) => contestId === contestListEntity.subContestId);
     for (const item of this.contests) item.ttf = 0;
     for (const entry of entries) known(entry)?.update(entry);

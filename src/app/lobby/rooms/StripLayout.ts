@@ -1,10 +1,11 @@
+import { MathHelper } from '../../../engine/graphics/math/MathHelper';
 import { IconSeparatorModel, type LobbyItem } from '../items/itemModels';
 import { type IItemPlaces, widthOf } from '../items/LobbyItemBinding';
 import { columnsPerPage, icon, strip } from '../lobbyLayout';
 
 /** Where the items of a room stand. A page fills the view, its items in the middle; one that holds more is wider. */
 export class StripLayout implements IItemPlaces {
-  /** Below 1 where something beside the strip leaves too little room for a page. */
+  /** Below 1 where something beside the strip leaves too little room for a page; never so low that names blur. */
   scale = 1;
   iconWidth: number = icon.width;
   /** Of the cells, with the margins of the pages. */
@@ -18,7 +19,7 @@ export class StripLayout implements IItemPlaces {
   arrange(items: readonly LobbyItem[], viewWidth: number, iconWidth: number) {
     const usualWidth = columnsPerPage * (iconWidth + icon.gap) - icon.gap;
     this.iconWidth = iconWidth;
-    this.scale = Math.min(1, (viewWidth - 2 * strip.leastMargin) / usualWidth);
+    this.scale = MathHelper.clamp((viewWidth - 2 * strip.leastMargin) / usualWidth, strip.leastScale, 1);
     this.widths = [];
     this.pageStarts = [0];
     this.stops = [];
@@ -51,7 +52,7 @@ export class StripLayout implements IItemPlaces {
     const widths = items.map((item) => Math.floor(this.scale * widthOf(item, this.iconWidth)));
     const gap = Math.ceil(this.scale * icon.gap);
     const width = widths.reduce((sum, one) => sum + one, -gap);
-    const margin = Math.floor((viewWidth - Math.min(width, usualWidth)) / 2);
+    const margin = Math.max(gap, Math.floor((viewWidth - Math.min(width, usualWidth)) / 2));
     const end = start + Math.max(viewWidth, width + 2 * margin);
     if (items[0]) this.indents.set(items[0], margin);
 

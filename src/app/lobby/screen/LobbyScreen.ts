@@ -27,8 +27,8 @@ import { GameLoadingIcon } from '../icons/GameLoadingIcon';
 import { ILobbyIconModelFactory } from '../icons/LobbyIconModelFactory';
 import type { GameIconLocation } from '../icons/SlotModel';
 import { TallSlotIcon } from '../icons/TallSlotIcon';
-import type { IContestEntry } from '../items/ContestItemModel';
-import { sideWidth } from '../lobbyLayout';
+import type { ContestEntry } from '../items/ContestItemModel';
+import { sideGap, sideWidth } from '../lobbyLayout';
 import { CurrentRoomObservationService } from '../rooms/CurrentRoomObservationService';
 import type { ContestModelFactory } from '../rooms/LobbyRoomBuilder';
 import { LobbyScreenRoomsManager } from '../rooms/LobbyScreenRoomsManager';
@@ -94,7 +94,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
   /** The move that comes next is not the player's, and makes no sound. */
   private ignoreScroll = false;
   /** Where a button has sent the view; further presses count from there. */
-  private approachedPage: number | undefined;
+  private approachedOffset: number | undefined;
   private isPaginatorTurning = false;
 
   get currentRoom(): RoomName {
@@ -111,7 +111,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     return this.scrollView?.contentOffset.x ?? 0;
   }
   set lobbyOffset(x: number) {
-    this.approachedPage = undefined;
+    this.approachedOffset = undefined;
     if (this.scrollView) this.scrollView.contentOffset = { x, y: 0 };
   }
 
@@ -125,11 +125,10 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
   async postInitializeAsync() {
     const parent = this.nodes.paginatorHolder;
     const paginator = (this.paginator = await this.controls.createAndInitializeAsync(PaginatorUiControl, { parent }));
-    const page = () => this.approachedPage ?? this.currentPage;
     paginator.firstClicked.add(() => this.scrollPage(0), this);
     paginator.lastClicked.add(() => this.scrollPage(this.roomBuilder.pagesCount - 1), this);
-    paginator.nextClicked.add(() => this.scrollPage(page()), this);
-    paginator.previousClicked.add(() => this.scrollPage(page() - 2), this);
+    paginator.nextClicked.add(() => this.turnPage(1), this);
+    paginator.previousClicked.add(() => this.turnPage(-1), this);
     paginator.pageClicked.add((number) => this.scrollPage(number - 1), this);
     this.resetPaginator();
   }
@@ -156,15 +155,13 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     const { scrollView, roomBuilder } = this;
     if (!scrollView || index < 0 || index + 1 > roomBuilder.pagesCount) return;
     const isLast = index === roomBuilder.pagesCount - 1;
-    this.approachedPage = index + 1;
-    this.hasScrolled = true;
-    scrollView.scrollTo({ x: isLast ? scrollView.maxOffset.x : Math.max(0, roomBuilder.getPagePosition(index)), y: 0 });
+    this.approach(isLast ? scrollView.maxOffset.x : Math.max(0, roomBuilder.getPagePosition(index)));
   }
   scrollToPage(index: number) {
     const { scrollView, roomBuilder } = this;
     if (!scrollView) return;
     const page = MathHelper.clamp(index, 0, roomBuilder.scrollView.dataModel?.columnsCount ?? 0);
-    this.approachedPage = undefined;
+    this.approachedOffset = undefined;
     scrollView.scrollTo({ x: Math.max(0, roomBuilder.getPagePosition(page)), y: 0 });
   }
   /** At once, to the nearest place at which the pages rest. */
@@ -172,9 +169,9 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.lobbyOffset = this.roomBuilder.getRestingPosition(offset);
     this.resetPaginator();
   }
-  getPaginatorCurrentPage(): number {
+  getPaginatorCurrentPage(lobbyOffset = this.lobbyOffset): number {
     try {
-      const { roomBuilder, lobbyOffset } = this;
+      const { roomBuilder } = this;
       const rightEdge = lobbyOffset + roomBuilder.scrollView.boundingRect.width;
       for (let page = 1; page <= roomBuilder.pagesCount; page++) {
         if (roomBuilder.getPagePosition(page) <= lobbyOffset) continue;
@@ -233,7 +230,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     if (this.hasScrolled && !this.isPaginatorTurning) this.followView();
   }
   async updateContests(
-    contests: readonly IContestEntry[] | undefined,
+    contests: readonly ContestEntry[] | undefined,
     factory: ContestModelFactory = this.modelFactory,
   ) {
     if (this.isDisposed) return;
@@ -307,23 +304,36 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.hasScrolled = true;
   }
   private onScrollFinished() {
-    this.approachedPage = undefined;
+    this.approachedOffset = undefined;
     this.hasScrolled = true;
+  }
+  /** To the next or the previous page; one that is wider than the view takes several presses, so nothing is skipped. */
+  private turnPage(direction: 1 | -1) {
+    this.approach(this.roomBuilder.getNeighbourPosition(this.approachedOffset ?? this.lobbyOffset, direction));
+  }
+  private approach(x: number) {
+    this.scrollView?.scrollTo({ x, y: 0 });
+    this.approachedOffset = x;
+    this.hasScrolled = true;
+  }
+  private enableArrows() {
+    const offset = Math.round(this.approachedOffset ?? this.lobbyOffset);
+    this.paginator?.enableArrows(offset > 0, offset < Math.floor(this.roomBuilder.scrollView.maxOffset.x));
   }
   private followView() {
     this.hasScrolled = false;
     this.collapseOffset = this.roomBuilder.getStartPosition();
-    const page = this.approachedPage ?? this.getPaginatorCurrentPage();
-    // Contests make the first page wider than the view, so its start can be out of sight.
-    if (page === 1) this.paginator?.enableFirst(this.lobbyOffset > this.collapseOffset);
+    const page = this.getPaginatorCurrentPage(this.approachedOffset);
+    this.enableArrows();
     if (page !== this.currentPage)
       runAndForget(this.setPaginatorCurrentPage(page), this, 'Could not turn the paginator');
   }
   private resetPaginator() {
-    this.approachedPage = undefined;
+    this.approachedOffset = undefined;
     this.currentPage = this.getPaginatorCurrentPage();
     this.paginator?.setPagesCount(this.roomBuilder.pagesCount);
     this.paginator?.showPage(this.currentPage);
+    this.enableArrows();
     this.hasScrolled = true;
   }
 
@@ -351,12 +361,12 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     const { sidePanelHolder, tallIconHolder, mcaHolder, roomContentHolder } = this.nodes;
     const isLobby = this.currentRoom === RoomName.Lobby;
     const panelWidth = sidePanelHolder.children.length ? sideWidth.panel : 0;
-    this.mcaOffset = panelWidth + (isLobby && this.isTallIconEnabled ? sideWidth.tallIcon : 0);
-    this.collapseDistance = isLobby && mcaHolder.children.length ? sideWidth.marketingArea : 0;
+    this.mcaOffset = panelWidth + (isLobby && this.isTallIconEnabled ? sideGap + sideWidth.tallIcon : 0);
+    this.collapseDistance = isLobby && mcaHolder.children.length ? sideGap + sideWidth.marketingArea : 0;
     const collapsedBy = Math.round(this.collapsedShare * this.collapseDistance);
     const left = this.mcaOffset + this.collapseDistance - collapsedBy;
-    tallIconHolder.transformModel.x = panelWidth;
-    mcaHolder.transformModel.x = this.mcaOffset - collapsedBy;
+    tallIconHolder.transformModel.x = panelWidth + sideGap;
+    mcaHolder.transformModel.x = this.mcaOffset + sideGap - collapsedBy;
     mcaHolder.transformModel.opacity = 1 - this.collapsedShare;
     mcaHolder.hidden = this.collapsedShare === 1;
     roomContentHolder.transformModel.x = left;

@@ -32,8 +32,8 @@ export const settingsPopup = scene({
       { look: 'field', size: [width, 84] },
       {
         options: line(22).containing({
-          soundsItem: item(120, { soundBtn: option('Sounds') }),
-          fullScreenItem: item(148, { fullScreenBtn: option('Full screen') }),
+          soundsItem: item(113, { soundBtn: option('Sounds') }),
+          fullScreenItem: item(150, { fullScreenBtn: option('Full screen') }),
           notificationsItem: item(165, { notificationsBtn: option('Notifications') }),
           personalAdsItem: item(165, { personalAdsBtn: option('Personal ads') }),
         }),

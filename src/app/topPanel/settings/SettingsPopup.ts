@@ -1,4 +1,5 @@
 import { Signal } from '../../../core/signals/Signal';
+import { TypeExtensions } from '../../../engine/text/TypeExtensions';
 import { PopupV3Layout } from '../../ui/PopupV3Layout';
 import { NavigationSettings } from '../../ui/screen/NavigationSettings';
 import { ui } from '../../ui/ui';
@@ -69,6 +70,9 @@ export class SettingsPopup extends ui(PopupV3Layout<SettingsPopupResult>, settin
 
     const guest = connections.length ? 'Guest. Connect an account to keep your coins:' : 'You are playing as a guest.';
     nodes.accountText.text = accountNames.length ? `Signed in with ${accountNames.join(', ')}.` : guest;
+  }
+  showConnectBonus(coins: number) {
+    this.nodes.accountText.text = `Connect Weavepass and get ${TypeExtensions.toCommaSeparatedString(coins)} coins:`;
   }
   showPersonalAdsOption(isOn: boolean) {
     this.nodes.personalAdsBtn.checked = isOn;

@@ -14,6 +14,7 @@ import { IGameSession } from '../../../framework/services/session/IGameSession';
 import { AuthenticationUserContext } from '../../login/AuthenticationUserContext';
 import { IClipboardManager } from '../../services/ClipboardManager';
 import { ISoundManager } from '../../services/ISoundManager';
+import { WeavepassBonusAmountProvider } from '../../services/WeavepassBonusAmountProvider';
 import { ReloginEvent } from '../../stages/stageEvents';
 import { popup } from '../../ui/Popup';
 import type { GenericPopup } from '../../ui/popups/GenericPopup';
@@ -38,6 +39,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
   private readonly features = inject(IFeaturesChecker);
   private readonly sounds = inject(ISoundManager);
   private readonly notifications = inject(INotificationsSettings);
+  private readonly connectBonus = inject(WeavepassBonusAmountProvider);
   private readonly clipboard = inject(IClipboardManager);
   private readonly authentication = inject(AuthenticationUserContext);
   private readonly host = inject(ExternalApi);
@@ -104,6 +106,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
     if (FullScreen.isSupported) this.owns(FullScreen.watch(() => this.showFullScreenState()));
     // The sound switch must not wait for a server.
     this.runAndForget(this.configurePersonalAdsOption(), 'Could not read the consent to personal ads');
+    this.runAndForget(this.showConnectBonusAsync(), 'Could not show the bonus for connecting');
 
     view.soundsSwitched.add(this.onSoundsSwitched, this);
     view.fullScreenSwitched.add(this.onFullScreenSwitched, this, 'Could not switch the full screen');
@@ -143,6 +146,11 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
       accountNames: accounts.filter(({ type }) => active.includes(type)).map(({ name }) => name),
       connections: accounts.filter(({ type }) => isOffered(type)).map(({ choice }) => choice),
     };
+  }
+  private async showConnectBonusAsync() {
+    if (!this.configuration.connections.includes(SettingsPopupResultType.ConnectToWeavepass)) return;
+    const coins = await this.connectBonus.getAmountAsync(this.disposeToken);
+    if (coins > 0 && !this.view.isDisposed) this.view.showConnectBonus(coins);
   }
   private onSoundsSwitched() {
     this.sounds.soundsEnabled = this.view.nodes.soundBtn.checked;

@@ -7,6 +7,7 @@ import { CredentialType } from '../../../framework/api/core/CredentialType';
 import { TailoredAdsConsentStatus } from '../../../framework/api/tailoredAds/TailoredAdsConsentStatus';
 import { UserSettings } from '../../../framework/services/settings/UserSettings';
 import { IAccountSignIn } from '../../login/AuthenticationUserContext';
+import { WeavepassBonusAmountProvider } from '../../services/WeavepassBonusAmountProvider';
 import { ReloginEvent } from '../../stages/stageEvents';
 import { GenericPopup } from '../../ui/popups/GenericPopup';
 import { INavigationStackService } from '../../ui/screen/INavigationStackService';
@@ -91,6 +92,16 @@ describe('the settings', () => {
     await press(nodes.googleBtn);
     await closed();
     expect(relogins).toEqual([new ReloginEvent(CredentialType.Google)]);
+  });
+
+  it.each([
+    [500_000, 'Connect Weavepass and get 500,000 coins:'],
+    [0, 'Guest. Connect an account to keep your coins:'],
+  ])('tells of a bonus of %i for connecting', async (coins, words) => {
+    const signIn = (builder: ContainerBuilder) =>
+      builder.registerInstance({ signInAsync: vi.fn() }).keyed(IAccountSignIn, CredentialType.Weavepass);
+    const bonus = providing(WeavepassBonusAmountProvider, { getAmountAsync: async () => coins });
+    expect((await openSettings({ modules: [signIn, bonus] })).nodes.accountText.text).toBe(words);
   });
 
   it('logs out only when that is confirmed', async () => {

@@ -108,7 +108,7 @@ export const xpTooltip = scene({
   },
 });
 
-/** It hangs to the left of its origin, which is put at the right edge of the screen. */
+/** It hangs to the left of its origin, which is put at the right edge of the screen, and ends above the popups. */
 export const xpToast = scene({
   path: 'Panels/Top/xpToast.object',
   size: [1, 1],
@@ -118,10 +118,10 @@ export const xpToast = scene({
       { SHOW: 250, END: 250 },
       {
         nodes: {
-          title: text('Title', { size: [228, 26], fontSize: 19, color: 'gold' }),
-          message: text('Message', { size: [228, 22], fontSize: 15 }),
+          title: text('Title', { size: [200, 22], fontSize: 17, color: 'gold' }),
+          message: text('Message', { size: [200, 18], fontSize: 14 }),
         },
       },
-    ).with({ look: 'window', flow: 'column', gap: 2, size: [260, 78], at: [-272, 68] }),
+    ).with({ look: 'field', flow: 'column', gap: 0, padding: [12, 4], size: [224, 48], at: [-236, 62] }),
   },
 });

@@ -23,7 +23,7 @@ export class AboutPopup extends GenericPopup {
   }
 
   private withLines(): this {
-    const lines = [`Version ${this.version}`, 'A game for amusement: no real money can be won.'];
+    const lines = [`Version ${this.version}`, 'For fun only: no real money can be won.'];
     if (this.hasQlm) lines.push('Your play counts towards the loyalty programme.');
     if (this.hasResponsibleGaming) lines.push('Please play responsibly.');
     return this.withText(lines);
