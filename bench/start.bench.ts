@@ -4,11 +4,14 @@ import { resolve } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import type { Browser } from 'playwright-core';
 import { serveAsync } from '../standin/serve';
+import { openClient } from '../test/browser';
+import { countDrawCalls } from '../test/countDrawCalls';
 import { launchBrowser } from '../test/launchBrowser';
-import { type Benchmark, median } from './benchmark';
+import { type Benchmark, type Figure, median } from './benchmark';
 
 const dist = resolve('node_modules/.cache/bench/start-page');
 const rounds = 7;
+const popups = 200;
 
 /** Runs in the page: notes the frame that follows the log line with which the lobby becomes current. */
 function watchForLobby() {
@@ -36,8 +39,82 @@ async function openAsync(browser: Browser, url: string) {
   return opened;
 }
 
-/** The published page against the stand-in, from opening it to the first frame of the lobby. */
-const benchmark: Benchmark = async () => {
+/** Runs in the page, before its scripts: adds up the time of all that frames and timers call. */
+function timeScripts() {
+  const spent = { milliseconds: 0 };
+  for (const name of ['requestAnimationFrame', 'setTimeout', 'setInterval'] as const) {
+    const schedule = window[name].bind(window) as (...values: unknown[]) => number;
+    const timed = (callback: (...values: unknown[]) => void, ...rest: unknown[]) =>
+      schedule(
+        (...values: unknown[]) => {
+          const start = performance.now();
+          callback(...values);
+          spent.milliseconds += performance.now() - start;
+        },
+        ...rest,
+      );
+    Object.assign(window, { [name]: timed });
+  }
+  Object.assign(globalThis, { spent });
+}
+
+/** Runs in the page. Its clock is too coarse for one frame, so each value is the mean of twenty. */
+async function timeFrames() {
+  const { shown, spent } = globalThis as unknown as { shown: Promise<number>; spent: { milliseconds: number } };
+  await shown;
+  const means: number[] = [];
+  for (let stretch = 0; stretch < 25; stretch++) {
+    spent.milliseconds = 0;
+    for (let frame = 0; frame < 20; frame++) await new Promise(requestAnimationFrame);
+    means.push(spent.milliseconds / 20);
+  }
+  return means.slice(10); // the script warms up first
+}
+
+async function measureRestAsync(browser: Browser, url: string): Promise<Figure[]> {
+  const page = await browser.newPage({ viewport: { width: 854, height: 480 } });
+  await page.addInitScript(watchForLobby);
+  await page.addInitScript(timeScripts);
+  await page.goto(`${url}?logs`);
+  return [
+    {
+      what: 'script in a frame of the lobby at rest',
+      ours: median(await page.evaluate(timeFrames)),
+      unit: 'ms',
+      goal: 0.5,
+    },
+    { what: 'draw calls of the lobby', ours: await page.evaluate(countDrawCalls), unit: 'calls' },
+  ];
+}
+
+/** The settings, and a popup over them, opened with the mouse and closed with the key. */
+async function measureLeftoversAsync(): Promise<Figure[]> {
+  await using client = await openClient({ viewport: { width: 427, height: 240 } });
+  const { page, press, call } = client;
+  const showTwoAsync = async () => {
+    await press('TopPanel', 'optionsBtn');
+    await press('SettingsPopup', 'copyUserIdBtn');
+    await press('GenericPopup', 'okBtn');
+    await client.pointOf('SettingsPopup', 'doneBtn');
+    await page.keyboard.press('Escape');
+    await client.idle();
+  };
+  await client.stage('LobbyStage');
+  await call('execute', 'SetTimeScaleHttpCommand', 20);
+  await showTwoAsync(); // services are made when they are first needed
+  const before = await call('counts');
+  for (let shown = 0; shown < popups; shown += 2) await showTwoAsync();
+  const after = await call('counts');
+  return (['nodes', 'listeners', 'scopes'] as const).map((kind) => ({
+    what: `left over after ${popups} popups (${before[kind]} lived before)`,
+    ours: after[kind] - before[kind],
+    unit: kind,
+    goal: 0,
+  }));
+}
+
+/** The published page against the stand-in, from opening it to the first frame of the lobby, and at rest there. */
+async function measureStartAsync(): Promise<Figure[]> {
   execFileSync('npx', ['vite', 'build', '--outDir', dist, '--emptyOutDir', '--logLevel', 'error']);
   writeFileSync(`${dist}/empty.html`, '<!doctype html><link rel="icon" href="data:,">');
   const [{ origin, closeAsync }, browser] = await Promise.all([serveAsync({ dist }), launchBrowser()]);
@@ -53,9 +130,12 @@ const benchmark: Benchmark = async () => {
       { what: 'from opening the page to the lobby', ours: median(lobby), unit: 'ms', goal: 1500 },
       { what: 'opening an empty page', ours: median(empty), unit: 'ms' },
       { what: 'compressed script until the lobby', ours: bytes / 1000, unit: 'kB', goal: 400 },
+      ...(await measureRestAsync(browser, origin)),
     ];
   } finally {
     await Promise.all([browser.close(), closeAsync()]);
   }
-};
+}
+
+const benchmark: Benchmark = async () => [...(await measureStartAsync()), ...(await measureLeftoversAsync())];
 export default benchmark;
