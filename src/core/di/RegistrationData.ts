@@ -21,6 +21,8 @@ export class RegistrationData {
   /** For diagnostics: how many instances may live at once. */
   livingLimit: number | undefined;
   readonly metadata = new Map<string, unknown>();
+  /** Hear of each instance when the scope has taken it, so that they may ask for what needs it. */
+  activated: ((instance: any, scope: ILifetimeScope) => unknown)[] | undefined;
   /** The instances that are being built right now; only a second one can close a cycle. */
   buildsUnderWay = 0;
 
@@ -36,8 +38,8 @@ export class RegistrationData {
   }
   /** With the same lifetime and ownership. */
   copyFor(token: AnyToken, create: Create): RegistrationData {
-    const { keyFor, sharing, matchingTags, isOwned } = this;
-    return Object.assign(new RegistrationData(token, create), { keyFor, sharing, matchingTags, isOwned });
+    const { keyFor, sharing, matchingTags, isOwned, activated } = this;
+    return Object.assign(new RegistrationData(token, create), { keyFor, sharing, matchingTags, isOwned, activated });
   }
 }
 

@@ -1,7 +1,7 @@
 const secret = String.raw`[\w-]{0,40}?(?:token|session[_-]?id|(?<=[?&])(?:session|pass)|deviceId|password|passcode|secret|signature|signed[_-]?request|receipt|authorization|e-?mail|(?:first|last|full|sender|user)_?name|credential_?value)`;
-/** `name=value` in addresses and forms, `name:value` in headers and frames, `"name": "value"` in JSON, also quoted once more. */
+/** `name=value` in addresses and forms (also in an address within an address), `name:value` in headers and frames, `"name": "value"` in JSON, also quoted once more. */
 const namedValue = new RegExp(
-  String.raw`\b(${secret}(?:\\?"\s*:\s*|=|: ?(?=(?:Bearer |Basic )?[\w.~+/=-]{8,}(?:[\r\n,;]|$))))` +
+  String.raw`\b(${secret}(?:\\?"\s*:\s*|=|%3D|: ?(?=(?:Bearer |Basic )?[\w.~+/=-]{8,}(?:[\r\n,;]|$))))` +
     String.raw`(?:(\\?")[^"\\]*(?:\\[^"][^"\\]*){0,9999}|(?:Bearer |Basic )?[^\s&#,;"'}\\]+)`,
   'gi',
 );
