@@ -6,6 +6,7 @@ import { testServer } from '../../../../test/serverClient';
 import { signInAtOnce } from '../../../../test/serverModules';
 import { LobbyStage } from '../../../app/lobby/LobbyStage';
 import { MINUTE } from '../../../core/dates';
+import { delay } from '../../../core/tasks/tasks';
 import type { MessageHandler } from '../../../net/realtime/messaging/ISubscription';
 import { IGameSession } from '../session/IGameSession';
 import { MessageListenerBase, pushes } from './MessageListenerBase';
@@ -141,6 +142,67 @@ it("keeps a former player's pushes from the next one", async () => {
   await messaging.connect();
   await pass(1000);
   expect([numbers, handler.mock.calls]).toEqual([[], []]);
+});
+
+it("drops a former player's pushes that still wait for their turn, and their ids", async () => {
+  const { messaging, scope, server, player, push, numbers } = await memoryClient();
+  const [early, keyed] = [vi.fn(), vi.fn()];
+  await messaging.subscribe(NumberedPush, 'Slow', () => delay(5000));
+  await messaging.subscribe(NumberedPush, 'Keyed', keyed);
+  await messaging.connect();
+  server.broker.sessionOf(player)!.send(frameOf('1', 'a', 'Keyed'));
+  player.push('Early');
+  player.push('Slow');
+  push();
+  await pass();
+  await messaging.subscribe(NumberedPush, 'Early', early);
+  const next = signInAtOnce(scope, server);
+  await pass(6000);
+  expect([numbers, early.mock.calls]).toEqual([[], []]);
+
+  await messaging.connect();
+  server.broker.sessionOf(next)!.send(frameOf('1', 'a', 'Keyed'));
+  await pass();
+  expect(keyed).toHaveBeenCalledTimes(2);
+});
+
+it('stops at once when a handler unsubscribes, and keeps what waited behind it for the next subscriber', async () => {
+  class Once extends MessageListenerBase {
+    readonly numbers: number[] = [];
+    protected readonly onSubscribe = pushes({ Heard: [NumberedPush, this.take] });
+
+    private take({ number }: NumberedPush) {
+      if (this.numbers.push(number) === 1) this.unsubscribe();
+    }
+  }
+  const { messaging, scope, player } = await memoryClient();
+  const listener = scope.create(Once);
+  listener.subscribe();
+  await messaging.subscribe(NumberedPush, 'Slow', () => delay(1000));
+  await messaging.connect();
+  player.push('Slow');
+  for (const number of upTo(5)) player.push('Heard', { number });
+  await pass(2000);
+  expect(listener.numbers).toEqual([0]);
+  listener.subscribe();
+  await pass(1000);
+  expect(listener.numbers).toEqual(upTo(5));
+});
+
+it('reports once that restarts fail, without the session', async () => {
+  const { scope, server, player, analytics, wait, takeErrors } = await headlessClient();
+  server.faults.add({ kind: 'error', path: '/matching' });
+  server.broker.sessionOf(player)!.close();
+  for (let seconds = 0; seconds < 30; seconds++) {
+    vi.advanceTimersByTime(1000);
+    await wait(20);
+  }
+  const alerts = analytics
+    .map(({ fields }) => [...fields.values()].join())
+    .filter((text) => /restart failed/.test(text));
+  expect(takeErrors().filter((line) => line.includes('Exception on restart')).length).toBeGreaterThan(1);
+  expect(alerts).toHaveLength(1);
+  expect(alerts[0]).not.toContain(scope.resolve(IGameSession).sessionInfo!.sessionToken);
 });
 
 it('fails the first connect when the matching does, and goes on trying', async () => {

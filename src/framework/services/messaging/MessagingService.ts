@@ -23,6 +23,7 @@ import { MessagingClientState } from '../../../net/realtime/messaging/messagingO
 import { EmergencyLogManager, EmergencyLogStorage } from '../../../net/realtime/tools/EmergencyLogManager';
 import { IUriResolver } from '../../api/core/IUriResolver';
 import { INetworkStatusMonitor, NetworkConnection, type NetworkStatus } from '../connection/NetworkStatusMonitor';
+import { IApplicationErrorsEventStream } from '../eventstream/reporters/ApplicationErrorsEventStreamBase';
 import { IGameSession } from '../session/IGameSession';
 import { UserChangedEvent } from '../session/sessionEvents';
 import type { IMessenger } from './IMessenger';
@@ -53,7 +54,7 @@ export class MessagingService implements IMessenger {
     this.settings.clientSettings,
     new VarnicaMessagingClientObserver(),
     undefined,
-    createAlertingObserver(),
+    createAlertingObserver(inject.optional(IApplicationErrorsEventStream)),
   );
   private readonly listening = [
     listens(this, on(UserChangedEvent, this.forgetPlayerAsync)),
@@ -147,6 +148,7 @@ export class MessagingService implements IMessenger {
 
   /** The pushes of the former player must not reach the next one. */
   private forgetPlayerAsync() {
+    this.client.forgetMessages();
     this.unhandledMessages.clear();
     return this.disconnect();
   }
@@ -165,11 +167,13 @@ export class MessagingService implements IMessenger {
   }
 }
 
-function createAlertingObserver() {
+function createAlertingObserver(errors: IApplicationErrorsEventStream | undefined) {
+  const raise = ({ alertType, attachment }: Alert) => {
+    for (const chunk of attachment.getChunks(alertChunkLength)) {
+      log.warn(`Alert ${AlertType[alertType]}: ${chunk}`);
+      errors?.applicationErrorsTracking(`Messaging_${AlertType[alertType]}`, chunk);
+    }
+  };
   const script = new OnceAlertScript(new RestartFailedAlertScript(new EmergencyLogAttachmentBuilder()));
-  return new AlertingInternalObserver(new AlertEngine([script], logAlert));
-}
-
-function logAlert({ alertType, attachment }: Alert) {
-  for (const chunk of attachment.getChunks(alertChunkLength)) log.warn(`Alert ${AlertType[alertType]}: ${chunk}`);
+  return new AlertingInternalObserver(new AlertEngine([script], raise));
 }

@@ -19,15 +19,18 @@ interface Subscription {
 }
 
 const rememberedMessages = 1000;
+const isLive = ({ isActive }: Subscription) => isActive;
 
 /** The receiving half of the messaging client: from a message to the handlers of its payload type, once and in order. */
 export class MessageDispatcher {
   readonly unsubscribedDtoReceived = new Signal<[payload: string, payloadType: string]>();
-  readonly queue = new AsyncActionQueue(inject(LogContext).getLogger('AsyncActionQueue'));
+  private readonly queue = new AsyncActionQueue(inject(LogContext).getLogger('AsyncActionQueue'));
   private readonly dtoFormatter = inject(IDtoFormatter);
   private readonly subscriptions = new Map<string, readonly Subscription[]>();
   /** Over all connections, since the server repeats what a broken one left unacknowledged. The note: it was confirmed. */
-  private readonly seen = new RecentIds<boolean>(rememberedMessages);
+  private seen = new RecentIds<boolean>(rememberedMessages);
+  /** Counts the calls of `forgetMessages`. */
+  private era = 0;
 
   constructor(
     private readonly observer: IMessagingClientObserver,
@@ -43,7 +46,7 @@ export class MessageDispatcher {
     this.subscriptions.set(payloadType, [...(this.subscriptions.get(payloadType) ?? []), subscription]);
     return new Handle(() => {
       subscription.isActive = false;
-      const others = this.subscriptions.get(payloadType)?.filter(({ isActive }) => isActive);
+      const others = this.subscriptions.get(payloadType)?.filter(isLive);
       if (others?.length) this.subscriptions.set(payloadType, others);
       else this.subscriptions.delete(payloadType);
     });
@@ -54,7 +57,19 @@ export class MessageDispatcher {
     this.subscriptions.clear();
   }
 
-  receive(message: Message): Promise<void> | void {
+  /** Runs the action in line with the handlers, unless the messages are forgotten before its turn. */
+  enqueue(action: () => unknown): Promise<unknown> {
+    const { era } = this;
+    return this.queue.addAsyncAction(() => (era === this.era ? action() : undefined));
+  }
+
+  /** What still waits for its turn reaches nobody, and no id counts as a repeat any more. */
+  forgetMessages() {
+    this.era++;
+    this.seen = new RecentIds(rememberedMessages);
+  }
+
+  receive(message: Message): Promise<unknown> | void {
     const faults = MessageEnvelope.validate(message);
     if (faults.length) return this.observer.messageEnvelopeValidationOnReceiveFailed(faults);
     const envelope = MessageEnvelope.fromMessage(message);
@@ -65,10 +80,13 @@ export class MessageDispatcher {
     }
     const subscriptions = this.subscriptions.get(payloadType);
     if (!subscriptions) return this.unsubscribedDtoReceived.emit(payload, payloadType);
-    return this.queue.addAsyncAction(() => this.handleAsync(envelope, subscriptions));
+    return this.enqueue(() => this.handleAsync(envelope, subscriptions));
   }
 
-  private async handleAsync(envelope: MessageEnvelope, subscriptions: readonly Subscription[]) {
+  private async handleAsync(envelope: MessageEnvelope, atArrival: readonly Subscription[]) {
+    // When all have left while it waited, it goes to whoever listens by now, or counts as never subscribed.
+    const subscriptions = atArrival.some(isLive) ? atArrival : this.subscriptions.get(envelope.payloadType);
+    if (!subscriptions) return this.unsubscribedDtoReceived.emit(envelope.payload, envelope.payloadType);
     let failures = 0;
     for (const { type, handler, isActive } of subscriptions) {
       const record = isActive ? this.read(envelope, type) : undefined;

@@ -84,8 +84,13 @@ export class MessagingClient {
   }
 
   /** Runs the action in line with the handlers. */
-  enqueue<T>(action: () => Promise<T>): Promise<T> {
-    return this.dispatcher.queue.addAsyncAction(action);
+  enqueue(action: () => unknown): Promise<unknown> {
+    return this.dispatcher.enqueue(action);
+  }
+
+  /** For a change of player: messages that wait for their turn are dropped. */
+  forgetMessages() {
+    this.dispatcher.forgetMessages();
   }
 
   /** Ends when connected. After a failure, too, the client goes on trying until `stop`. */
