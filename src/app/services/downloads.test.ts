@@ -55,19 +55,24 @@ test('a control is dressed from its key, and from the fallback key where that la
   const { scope, server, play } = await headlessClient();
   server.add(
     assetPack('Winter', { Art: ['Object', { top: { title: 'Snow', star1: '/assets/a.png' } }] }),
-    assetPack('Plain', { Art: ['Object', { top: { title: 'Plain', star2: '/assets/b.png' } }] }),
+    assetPack('Plain', {
+      Art: ['Object', { top: { title: 'Plain', star2: '/assets/b.png' } }],
+      Jingle: ['Object', { ogg: '/assets/jingle.png' }],
+    }),
   );
   const builder = scope
     .resolve(DynamicAssetBuilderFactory)
     .create(TestItem, 'Winter')
     .withFallbackAssetKey('Plain')
     .withText(['Art', 'top', 'title'], ({ nodes }, text) => (nodes.count.text = text!))
+    .withSound('Jingle', ({ nodes }, sound) => nodes.inner.addChild(Object.assign(sound!, { id: 'jingle' })))
     .withImageList(['Art', 'top', 'star{0}'], 1, 2, ({ nodes }, images) => {
       for (const [index, image] of images) nodes.inner.addChild(Object.assign(image!, { id: `picture${index}` }));
     });
   const { nodes } = (await play(builder.buildAsync())).value;
-  expect([nodes.count.text, ...nodes.inner.children.slice(-2).map(({ id }) => id)]).toEqual([
+  expect([nodes.count.text, ...nodes.inner.children.slice(-3).map(({ id }) => id)]).toEqual([
     'Snow',
+    'jingle',
     'picture1',
     'picture2',
   ]);

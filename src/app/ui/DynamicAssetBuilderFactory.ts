@@ -1,11 +1,14 @@
 import { inject } from '../../core/di/inject';
 import { whenAll } from '../../core/tasks/tasks';
+import type { SoundNode } from '../../engine/nodes/media/SoundNode';
 import type { SpriteNode } from '../../engine/nodes/sprites/SpriteNode';
+import { CachedSoundFactory } from '../../framework/assets/dynamic/CachedSoundFactory';
 import { type AssetKey, IDynamicAssetsService } from '../../framework/assets/dynamic/DynamicAssetsService';
 import {
   DynamicAssetImageListProcessor,
   DynamicAssetImageProcessor,
   type DynamicAssetProcessorBase,
+  DynamicAssetSoundProcessor,
   DynamicAssetTextProcessor,
 } from '../../framework/assets/dynamic/processors';
 import { type ControlPlace, IUiControlFactory, type UiControlClass, type ValuesOf } from './IUiControlFactory';
@@ -24,6 +27,7 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
     private readonly type: C,
     private readonly assets: IDynamicAssetsService,
     private readonly controls: IUiControlFactory,
+    private readonly sounds: CachedSoundFactory,
   ) {}
 
   withAssetKey(key: AssetKey) {
@@ -49,6 +53,9 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
   }
   withText(field: Field, apply: Apply<C, string | undefined>) {
     return this.add(new DynamicAssetTextProcessor(this.assets, apply), field);
+  }
+  withSound(assetName: string, apply: Apply<C, SoundNode | undefined>) {
+    return this.add(new DynamicAssetSoundProcessor(this.assets, this.sounds, apply), ['', '', assetName]);
   }
 
   async buildAsync(place: ControlPlace = {}, ...values: ValuesOf<C>): Promise<InstanceType<C>> {
@@ -78,8 +85,9 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
 export class DynamicAssetBuilderFactory {
   private readonly assets = inject(IDynamicAssetsService);
   private readonly controls = inject(IUiControlFactory);
+  private readonly sounds = inject(CachedSoundFactory);
 
   create<C extends UiControlClass>(type: C, assetKey: AssetKey) {
-    return new DynamicAssetBuilder(type, this.assets, this.controls).withAssetKey(assetKey);
+    return new DynamicAssetBuilder(type, this.assets, this.controls, this.sounds).withAssetKey(assetKey);
   }
 }

@@ -102,6 +102,7 @@ export class RemoteResourceDownloadQueue<
   prioritizeInQueue(id: TBundleId): boolean {
     if (this.isDownloading(id)) {
       this.note({ id }, 'already active download, no need to prioritize in queue');
+      if (this.isActiveOvertaken) this.enqueue(id); // it is about to make way, and must come back first
       return true;
     }
     this.note({ id }, 'removing from queue');
@@ -168,6 +169,11 @@ export class RemoteResourceDownloadQueue<
       signal.clear();
     }
     this.restrictedModeEntered.clear();
+  }
+
+  private get isActiveOvertaken() {
+    const [next] = this.queued;
+    return !!next && !!this.active && inQueueOrder(next, this.active) < 0;
   }
 
   private async loopAsync() {
@@ -250,7 +256,7 @@ export class RemoteResourceDownloadQueue<
   }
   /** A bundle stands in the queue once, at the best of its places. */
   private put(item: DownloadQueueItem<TBundleId>) {
-    const sorted = [...this.queued, item].sort((a, b) => b.priority - a.priority || Number(b.isTop) - Number(a.isTop));
+    const sorted = [...this.queued, item].sort(inQueueOrder);
     const best = sorted.find(({ id }) => id === item.id);
     this.queued = sorted.filter((one) => one.id !== item.id || one === best);
   }
@@ -262,3 +268,6 @@ export class RemoteResourceDownloadQueue<
     this.log.debug(`Bundle[Id = ${id}${priority === undefined ? '' : `, Priority = ${priority}`}] ${text}`);
   }
 }
+
+const inQueueOrder = (a: DownloadQueueItem<unknown>, b: DownloadQueueItem<unknown>) =>
+  b.priority - a.priority || Number(b.isTop) - Number(a.isTop);

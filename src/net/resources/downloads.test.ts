@@ -73,6 +73,24 @@ test('a running download makes way and comes back; a cancelled one does not', as
   expect([asked, done, manager.isPending('b')]).toEqual([['a', 'b', 'c', 'a'], ['c', 'a'], true]);
 });
 
+test('the running download stays first when it is asked for right after another one', async () => {
+  const { manager, done } = downloads();
+  manager.downloadOrPrioritize('a');
+  await pass(50);
+  manager.downloadOrPrioritize('b');
+  manager.downloadOrPrioritize('a');
+  await pass(1000);
+  expect(done).toEqual(['a', 'b']);
+});
+
+test('a download counts also when the device has no room for its record', async () => {
+  const { manager, done, device } = downloads();
+  vi.spyOn(device, 'setItem').mockImplementation(() => expect.fail('the quota is exceeded'));
+  manager.downloadOrPrioritize('a');
+  await pass(1000);
+  expect(done).toEqual(['a']);
+});
+
 test('delayed bundles return as far as the mode allows', async () => {
   const { scope, manager, queue, done, states } = downloads();
   const settings = scope.resolve(RemoteResourceDownloadQueueSettings);

@@ -1,6 +1,7 @@
 import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
 import { AssetsApi } from '../../api/assets/AssetsApi';
 import { CachedAssetDownloader, IAssetDataProvider } from './CachedAssetDownloader';
+import { CachedSoundFactory } from './CachedSoundFactory';
 import { CachedTextFactory } from './CachedTextFactory';
 import {
   DynamicAssetsImageContentProvider,
@@ -35,6 +36,7 @@ export class DynamicAssetsModule extends Module {
     builder.registerType(SlotSupportedDynamicAssetsTypeProvider).singleInstance();
     builder.registerType(CachedAssetDownloader).as(IAssetDataProvider).singleInstance();
     builder.registerType(CachedTextFactory);
+    builder.registerType(CachedSoundFactory).singleInstance();
     for (const type of contentProviders) builder.registerType(type).as(IDynamicAssetContentProvider).singleInstance();
     for (const type of infoProviders) builder.registerType(type).as(IDynamicAssetsInfoProvider).singleInstance();
     this.registerChunkSizeProvider(builder);

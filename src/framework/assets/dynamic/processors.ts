@@ -1,6 +1,8 @@
 import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import type { SoundNode } from '../../../engine/nodes/media/SoundNode';
 import type { SpriteNode } from '../../../engine/nodes/sprites/SpriteNode';
 import { AssetKeysFallback } from './AssetKeysFallback';
+import type { CachedSoundFactory } from './CachedSoundFactory';
 import type { AssetKey, IDynamicAssetsService } from './DynamicAssetsService';
 
 /** Loads something from the dynamic assets, and puts it into a control when that is there. */
@@ -86,7 +88,7 @@ export class DynamicAssetImageListProcessor<TUiControl> extends DynamicAssetProc
   }
 }
 
-/** For a field as it stands: a text, or the address of a sound. */
+/** For a field as it stands. */
 export class DynamicAssetTextProcessor<TUiControl> extends DynamicAssetProcessorBase<TUiControl> {
   private text: string | undefined;
 
@@ -105,5 +107,30 @@ export class DynamicAssetTextProcessor<TUiControl> extends DynamicAssetProcessor
   }
   postProcess(control: TUiControl) {
     this.textSetter(control, this.text);
+  }
+}
+
+/** For a sound, which is an item of its own: only the asset name counts. */
+export class DynamicAssetSoundProcessor<TUiControl> extends DynamicAssetProcessorBase<TUiControl> {
+  private sound: SoundNode | undefined;
+
+  constructor(
+    assetsService: IDynamicAssetsService,
+    private readonly sounds: CachedSoundFactory,
+    private readonly soundSetter: (control: TUiControl, sound: SoundNode | undefined) => void,
+  ) {
+    super(assetsService);
+  }
+  async processAsync(token?: CancellationToken) {
+    const { assetsService, assetName, sounds } = this;
+    const fetch = async (key: AssetKey) =>
+      sounds.createSoundAsync(await assetsService.getAssetItemSoundUrlAsync(key, assetName, token), token);
+    this.sound = await this.fetchAsync(fetch, token);
+  }
+  postProcess(control: TUiControl) {
+    this.soundSetter(control, this.sound);
+  }
+  override discard() {
+    this.sound?.dispose();
   }
 }

@@ -25,12 +25,18 @@ export class CacheContentManager extends AbstractContentManager {
     return this.checked(await super.contentLoadAsync(info), info);
   }
   openResourceStream(name: string) {
-    return this.cacheManager.open(this.cacheManager.createHash(unMangle(name)));
+    return this.cacheManager.open(this.hashOf(name));
   }
 
+  protected override isStillToCome(name: string) {
+    return this.cacheManager.isDownloading(this.hashOf(name));
+  }
   protected override onDisposing() {
     super.onDisposing();
     this.resourceLoadFailed.clear();
+  }
+  private hashOf(name: string) {
+    return this.cacheManager.createHash(unMangle(name));
   }
   private checked(resource: unknown, info: ResourceInfo) {
     if (resource === undefined) this.resourceLoadFailed.emit(info);

@@ -13,9 +13,10 @@ export class LobbyService implements ILobbyService {
   private readonly userInfoApi = inject(IUserInfoApi);
   private readonly lobbyServiceApi = inject(ILobbyServiceApi);
   private readonly gameSession = inject(IGameSession);
-  // Requests are numbered, so that an answer that was overtaken does not bring an old balance back.
+  // Requests are numbered, so that an answer that was overtaken does not bring an old balance or list back.
   private lastAsked = 0;
   private lastBalance = 0;
+  private lastGames = 0;
 
   getGamesInfoAsync(_refresh = false, token?: CancellationToken) {
     return withCancellation(this.getGamesInfoInternalAsync(), token);
@@ -34,7 +35,11 @@ export class LobbyService implements ILobbyService {
   }
 
   protected async getGamesInfoInternalAsync(): Promise<GameInfoData> {
+    const number = ++this.lastAsked;
+    const player = this.gameSession.sessionInfo?.userDbId;
     const gamesInfo = new GameInfoData(await this.lobbyServiceApi.getGamesInfoAsync());
+    if (player !== this.gameSession.sessionInfo?.userDbId || number < this.lastGames) return gamesInfo;
+    this.lastGames = number;
     this.eventAggregator.sendMessage(new GamesInfoReceivedEvent(gamesInfo));
     return gamesInfo;
   }

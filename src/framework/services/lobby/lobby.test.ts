@@ -7,6 +7,7 @@ import { ResponseCacheTimeOut } from '../../api/core/ResponseCacheTimeOut';
 import { RoomType } from '../../api/core/RoomType';
 import { GetUserInfoResponse } from '../../api/core/userInfo';
 import { GetGamesInfoResponse } from '../../api/lobby/GetGamesInfoResponse';
+import { LobbyServiceApi } from '../../api/lobby/LobbyServiceApi';
 import { machineChanges } from '../../api/lobby/LobbyServiceApi.standin';
 import { UserInfoApi } from '../../api/lobby/UserInfoApi';
 import { IBalanceController } from '../session/IBalanceController';
@@ -72,6 +73,17 @@ test('an answer that was overtaken does not bring the old balance back', async (
   late.setResult(mapper.read(GetUserInfoResponse, { userStatus: { balanceInCoins: 9 } }));
   await first;
   expect(session.currentCoins).toBe(5);
+});
+
+test('a list of games that was overtaken does not replace the newer one', async () => {
+  const { lobby, scope } = lobbyClient();
+  const late = new TaskCompletionSource<GetGamesInfoResponse>();
+  vi.spyOn(scope.resolve(LobbyServiceApi), 'getGamesInfoAsync').mockReturnValueOnce(late.task);
+  const first = lobby.getGamesInfoAsync();
+  await lobby.getGamesInfoAsync(true);
+  late.setResult(mapper.read(GetGamesInfoResponse, {}));
+  await first;
+  expect(scope.resolve(IVezavManager).isAvailable(105)).toBe(true);
 });
 
 test.each([
