@@ -14,6 +14,17 @@ export const playerState = <T extends object>(name: string, create: (player: Pla
   create,
 });
 
+/** A state that begins anew with each period of the player's clock: a day's challenge, a season. */
+export function periodState<T extends object>(name: string, length: number, create: (player: Player) => T) {
+  const kept = playerState(name, (): { period?: number; state?: T } => ({}));
+  return (player: Player): T => {
+    const period = Math.floor(player.now / length);
+    const held = player.state(kept);
+    if (held.period !== period) Object.assign(held, { period, state: create(player) });
+    return held.state!;
+  };
+}
+
 /** What a player needs of the server around it. */
 export interface World {
   readonly enabledFeatures: ReadonlySet<FeatureType>;

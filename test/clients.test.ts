@@ -74,6 +74,7 @@ import { EligibleTotalBetsApi } from '../src/framework/api/slots/EligibleTotalBe
 import { ExtraWinApi } from '../src/framework/api/slots/ExtraWinApi';
 import { MachineIndicatorApi } from '../src/framework/api/slots/MachineIndicatorApi';
 import { MachineFeatureStatus, PowerPlayApi } from '../src/framework/api/slots/PowerPlayApi';
+import { powerPlayPackages } from '../src/framework/api/slots/PowerPlayApi.standin';
 import { SocialJackpotApi } from '../src/framework/api/socialJackpot/SocialJackpotApi';
 import { StampCardApi } from '../src/framework/api/stampCard/StampCardApi';
 import { TileMapApi } from '../src/framework/api/tileMap/TileMapApi';
@@ -127,7 +128,7 @@ const clients = [
   client(BundlesApi, { getBundlesAsync: [[[5, 9]], [{ id: 5, skuUnits: some }, { id: 9 }]] }),
   client(ConsentManagementApi, { getConsentOfSessionAsync: [['session'], { consentRequired: false }] }),
   client(ContestRewardBundlesApi, { getRewardBundlesAsync: [[[3]], { rewardBundles: new Map([[3, some]]) }] }),
-  client(CustomChallengesApi, { getAvailableChallengesAsync: [[], { group: 'Custom', missions_to_complete: 3, remaining_time: positive }] }),
+  client(CustomChallengesApi, { getAvailableChallengesAsync: [[], { group: 'Custom', missions_to_complete: 3, remaining_time: expect.toSatisfy((seconds: number) => seconds > 0 && seconds <= 7 * 24 * 3600) }] }),
   client(DailyBonusCheatsApi, { sendDailyBonusCheatAsync: [[], undefined] }),
   client(DepositBoxPaymentsApi, { getPaymentPage: [[PaymentPageType.VarnicaVault, 0, 0, '3.0'], { options: [{ cost: 2.99, bundle: { bundleItems: [{ skuId: SkuId.DepositBox }] } }] }] }),
   client(DozaZovavApi, { getDozaZovavUserStateAsync: [[], { remainingMs: positive, mapInfo: { currentPosition: 1, endPosition: 19 } }] }),
@@ -161,11 +162,12 @@ const clients = [
     cancelOfferAsync: [['offer-1001'], undefined],
   }, (player) => createOffer(player, 5)),
   client(PlayAfterPurchaseApi, { getRecentlyPurchasedBenefit: [[SkuId.Coins, 0.5], { purchaseInfo: { amount: 500_000 }, prizes: some }] }),
-  client(PowerPlayApi, { getPowerPlayInfo: [['games/349'], { powerPlaySpinsRewards: [{ machineId: 349, status: MachineFeatureStatus.New }] }] }),
+  client(PowerPlayApi, { getPowerPlayInfo: [['games/349'], { liquid: 20, bets: [{ value: 5000 }], powerPlaySpinsRewards: [{ machineId: 349, status: MachineFeatureStatus.New }] }] },
+    (player) => player.state(powerPlayPackages).push({ machineId: 349, bet: 5000, liquid: 20, status: MachineFeatureStatus.New })),
   client(ProgressiveChestApi, {
-    getAllConfigsAsync: [[], { challengeStatus: 'CLAIM' }],
+    getAllConfigsAsync: [[], { challengeStatus: 'CLAIM', activeMilestone: { index: 0 } }],
     postClaimAsync: [[], { milestones: ['COMPLETED', 'ACTIVE', 'LOCKED', 'LOCKED'].map((milestoneStatus) => ({ milestoneStatus })) }],
-  }, (player) => (player.state(progressiveChest).progress = 100)),
+  }, (player) => (progressiveChest(player).progress = 100)),
   client(PromotionsApi, { getPromotions: [[], [{ type: 'LevelUpBoom', timeToEnd: positive }]] },
     (player) => player.state(runningPromotions).push({ type: PromotionType.LevelUpBoom, data: 2, endsAt: player.now + DAY })),
   client(SessionTokenApi, { getSessionToken: [[], { authToken: expect.any(String) }] }),
@@ -174,7 +176,7 @@ const clients = [
   client(SkuBoxApi, { getBoxesInfoAsync: [[[3, 7]], { boxes: [{ id: 3, minValue: positive }, { id: 7 }] }] }),
   client(SocialJackpotApi, { getJackpotsAsync: [[], { jackpots: [{ prizePools: some }] }] }),
   client(SpecialQuestApi, { claimAsync: [[], { rewards: paid(900) }] }, (player) => player.state(specialQuestRewards).push(coins(900))),
-  client(StampCardApi, { getStampCardInfoAsync: [['payment'], { stampsCount: 2, stampsGoal: 5, rewards: some }] }),
+  client(StampCardApi, { getStampCardInfoAsync: [['payment'], { reachedStampsCount: 2, targetStampsCount: 5, rewardAmount: 1_000_000, cardExpirationTime: expect.any(Date) }] }),
   client(TileMapApi, { resetAsync: [['request', 1], { size: { width: 6 }, cells: some }] }),
   client(TrailApi, {
     getGameInfoAsync: [[7], { gameId: 7, position: 0, spots: some }],
@@ -230,7 +232,7 @@ test.each<[string, (scope: ILifetimeScope) => Promise<unknown>, (player: Player)
   [
     'a progressive chest',
     (scope) => scope.resolve(ProgressiveChestApi).postClaimAsync(),
-    (player) => (player.state(progressiveChest).progress = 100),
+    (player) => (progressiveChest(player).progress = 100),
     10_000,
   ],
   [
@@ -265,4 +267,32 @@ test('a memory board that is played to its end has paid what its answers told', 
     await expect(api.pickAsync(1, position, 1)).rejects.toMatchObject({ errorCode: ErrorCodes.CONFLICT });
   }
   expect([player.coins, (await api.getGameInfoAsync(1)).boardId]).toEqual([expected, 2]);
+});
+
+test('an offer is gone once it is bought, and cannot be bought once it is declined', async () => {
+  const { scope, player } = serverClient(new GameServicesModule(), new PaymentTransactionsModule());
+  const offers = scope.resolve(PersonalOffersV3Api);
+  const payments = scope.create(NewPaymentPageTransactionApi);
+  const [bought, declined] = [createOffer(player, 1), createOffer(player, 2)];
+
+  const { transactionTicket } = await payments.createTransactionAsync(bought.paymentPage.pageId, 1, 'first');
+  await payments.sendProofAsync(transactionTicket, {});
+  await offers.cancelOfferAsync(declined.offerId);
+
+  expect(await offers.getActiveOffersAsync([1, 2])).toEqual([]);
+  await expect(payments.createTransactionAsync(declined.paymentPage.pageId, 1, 'second')).rejects.toMatchObject({
+    errorCode: ErrorCodes.NOT_FOUND,
+  });
+});
+
+test('a new day brings new chests and one new offer', async () => {
+  const { scope, player } = serverClient(new GameServicesModule());
+  const trigger = () => scope.resolve(PersonalOffersV3Api).triggerOffersAsync(TriggerType.Unknown, undefined);
+  const activeChest = async () => (await scope.resolve(ProgressiveChestApi).getAllConfigsAsync())?.activeMilestone;
+  player.advanceClock(DAY - (player.now % DAY));
+  progressiveChest(player).claimed = 4;
+  expect([await activeChest(), await trigger(), await trigger()]).toMatchObject([undefined, [{}], []]);
+
+  player.advanceClock(DAY);
+  expect([await activeChest(), await trigger()]).toMatchObject([{ index: 0, progress: 0 }, [{}]]);
 });

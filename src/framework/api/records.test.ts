@@ -3,8 +3,10 @@ import { type Partly } from '../../../standin/answers';
 import { MINUTE, SECOND } from '../../core/dates';
 import { fieldsOf, list, type RecordClass } from '../../core/records/fields';
 import { mapper } from '../../core/records/mapper';
+import { ProgressiveChestConfigResponse } from './album/ProgressiveChestApi';
 import { StarStoreRewardOptionDto } from './album/starRecords';
 import { FastSpinConfiguration } from './assets/machineItems';
+import { BoardSpotInfo } from './boardGames/boardRecords';
 import { AccumulativeBonusClaimResult } from './bonus/accumulativeBonusModels';
 import { AccumulativeBonusClaimResponse } from './bonus/accumulativeBonusRecords';
 import { BoosterIndicatorEntry } from './boosters/boosterRecords';
@@ -60,6 +62,8 @@ test.each([
   row(BingoEventMessage, { randomEventType: 'DIAMOND_CELL' }, { cellState: 'diamond_add' }),
   row(BingoEventMessage, { randomEventType: 'constructor' }, { cellState: none }),
   row(InfinityBoardSpot, { optionType: 'Teleport', rewards: 5 }, { optionType: InfinityChallengeSpinOption.Unknown, rewards: none }),
+  row(BoardSpotInfo, { option: 'Finish', dices: [2, 5] }, { option: InfinityChallengeSpinOption.Finish, dices: [2, 5] }),
+  row(ProgressiveChestConfigResponse, { milestones: [{ milestoneStatus: 'COMPLETED' }], promoMilestone: { milestone: { index: 9, milestoneStatus: 'ACTIVE' } } }, { activeMilestone: { index: 9 } }),
   row(InfinityChest, { id: 3, chestType: 9 }, { id: 3, chestType: 0 }),
   row(PetDto, { petVersion: 'Nine' }, { characterVersion: PetCharacterVersion.Undefined, characterStatus: PetCharacterStatus.Active }),
   row(SnapsPhotoDto, { type: 'Hologram' }, { photoType: PhotoType.Regular }),

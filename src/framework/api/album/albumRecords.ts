@@ -13,6 +13,7 @@ export class CollectiblesSettings {
 export class CollectiblesUserCard {
   id = 0;
   count = 0;
+  isNew = false;
 }
 
 export class CollectiblesUserSet {

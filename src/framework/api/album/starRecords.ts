@@ -1,5 +1,5 @@
 import { type JsonObject } from '../../../core/records/FieldPathTools';
-import { date, json, list, nullable, record, string } from '../../../core/records/fields';
+import { date, list, map, nullable, record, string } from '../../../core/records/fields';
 import { type Mapper } from '../../../core/records/mapper';
 
 export class StarsAddedDto {
@@ -67,7 +67,8 @@ export { StarStoreRewardOptionDto as StarStoreRewardOption };
 export class StarStoreStateResponse {
   starsAmount = 0;
   rewardOptions = list(StarStoreRewardOptionDto);
-  cardMultipliers = json();
+  /** By the key of the card. */
+  cardMultipliers = map(String, Number);
   reCompletionBundleId = 0;
 }
 export { StarStoreStateResponse as StarStoreStateDto, StarStoreStateResponse as StarStoreInfo };

@@ -25,7 +25,7 @@ function dealCards({ random }: Player): Card[] {
   }));
 }
 
-const prizeOf = (prizeId: number, boardId: number) => coins(prizes[prizeId]! * (1 + ((boardId - 1) % BOARDS)));
+const prizeOf = (prizeId: number, boardId: number) => coins(prizes[prizeId]! * boardId);
 
 function showCard({ prizeId, state }: Card, position: number, boardId: number) {
   const prizeInfo = { prizeId, jackpot: prizeId === GRAND_PRIZE, rewards: [prizeOf(prizeId, boardId)] };
@@ -61,7 +61,7 @@ export default answers(BoardMemoryGameApi, {
     spendPick(player, GAME);
     const isMatch = turnCard(card, cards);
     const boardFinished = isMatch && card.prizeId === GRAND_PRIZE;
-    if (boardFinished) Object.assign(board, { boardId: boardId + 1, cards: dealCards(player) });
+    if (boardFinished) Object.assign(board, { boardId: (boardId % BOARDS) + 1, cards: dealCards(player) });
     return {
       pickedItem: showCard(card, position, boardId),
       rewards: isMatch ? [grantReward(player, prizeOf(card.prizeId, boardId))] : [],

@@ -1,4 +1,5 @@
-import { int, json, list, nullable, record, string } from '../../../core/records/fields';
+import { enumOf, int, json, list, nullable, record, string } from '../../../core/records/fields';
+import { InfinityChallengeSpinOption, InfinityChallengeSpinOptionTools } from '../challenges/infinityRecords';
 import { CompletedProgressInfo } from '../rewards/rewardRecords';
 
 export class StepProbabilityInfo {
@@ -7,14 +8,18 @@ export class StepProbabilityInfo {
   type = string();
 }
 
+/** The spot on which a spin has landed. */
 export class BoardSpotInfo {
   spotId = 0;
   segmentId = 0;
-  option = json();
+  option = enumOf(InfinityChallengeSpinOptionTools, InfinityChallengeSpinOption.Unknown);
+  /** Its form goes by the option: a `BoardGameProgressReducerResponse` for `ProgressReducer`. */
   info = json();
   stepNotification = record(StepProbabilityInfo);
-  dices = list(StepProbabilityInfo);
+  /** What the two dice show. */
+  dices = list(Number);
 }
+export { BoardSpotInfo as InfinityChallengeSpinResponse };
 
 export class BoardGameProgressReducerResponse {
   hitPointId = 0;

@@ -27,7 +27,7 @@ export class MemoryGameItem {
 
 export class MemoryBoardGameInfoDto {
   gameId = int();
-  /** The board that is played now, and its cards. */
+  /** The board that is played now, counted from 1, and its cards. */
   boardId = int();
   items = list(MemoryGameItem, []);
   /** For each board, its grand prize. */

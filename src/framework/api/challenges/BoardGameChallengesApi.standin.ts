@@ -1,5 +1,5 @@
 import { answers, type Player } from '../../../../standin/answers';
-import { DAY } from '../../../core/dates';
+import { DAY, SECOND } from '../../../core/dates';
 import { ChallengeType, ChallengeTypeTools } from '../core/ChallengeType';
 import { BoardGameChallengesApi } from './BoardGameChallengesApi';
 import { ChallengesGroup, ChallengesGroupTools } from './ChallengesGroup';
@@ -30,7 +30,7 @@ export function weeklyChallenge(
     type: ChallengeTypeTools.toText(type),
     group: ChallengesGroupTools.toText(group),
     end_ts: now + left,
-    remaining_time: left,
+    remaining_time: Math.ceil(left / SECOND),
     reward: { coins: 500_000, collectibles_package_id: 3 },
     missions,
     missions_to_complete: missions.length,

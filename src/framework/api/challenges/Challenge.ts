@@ -29,8 +29,9 @@ export class ChallengeMission {
   get machineId() {
     return this.machine_id;
   }
+  /** 0 when any machine will do. */
   get gameSubTypeId() {
-    return this.machine_id;
+    return this.machine_id ?? 0;
   }
   get ruleId() {
     return this.rule_Id;
@@ -70,6 +71,7 @@ export class Challenge {
   asset_id = nullable(Number);
   completed_time = 0;
   end_ts = 0;
+  /** Seconds. */
   remaining_time = 0;
   completed_missions = 0;
   missions_to_complete = 0;

@@ -26,6 +26,8 @@ export class RunLeaderboard {
 
 export class TournamentRewardGroup {
   skuList = list(SkuReward);
+  /** JSON text, whose `dividerName` names the band of the leaderboard. */
+  additionalData = string();
 }
 
 export class TournamentRewardsByRange {

@@ -40,5 +40,9 @@ export class InAppMessageDataDto {
   group = 0;
   action = enumOf(MessageActionTools, MessageAction.None);
   type = enumOf(MessageTypeTools, MessageType.Unknown);
+
+  get isTimerEnabled() {
+    return this.showTimer;
+  }
 }
 export { InAppMessageDataDto as UserMessageData };

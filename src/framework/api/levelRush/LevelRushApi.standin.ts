@@ -11,7 +11,7 @@ const levelRush = playerState('levelRush', ({ level, now }) => ({ startLevel: le
 export default answers(LevelRushApi, {
   getLevelRushChallengeInfo: (_fields, player) => {
     const { startLevel, endsAt } = player.state(levelRush);
-    if (endsAt <= player.now) return undefined;
+    if (endsAt <= player.now || player.level >= startLevel + LEVELS) return undefined;
     const steps = Array.from({ length: LEVELS }, (_none, index) => index + 1);
     return {
       id: `rush-${startLevel}`,

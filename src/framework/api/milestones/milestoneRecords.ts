@@ -30,6 +30,8 @@ export class MilestoneRewardDto {
 }
 
 export class MilestoneDto {
+  /** A claimed reward names its milestone by it. */
+  id = string();
   /** The progress at which it is reached. */
   goal = 0;
   index = int();
@@ -37,6 +39,10 @@ export class MilestoneDto {
   type = string();
   reward = record(MilestoneRewardDto);
   remainingTs = nullable(Number);
+
+  get target() {
+    return this.goal;
+  }
 }
 
 export class MilestoneLaneDto {
@@ -75,6 +81,10 @@ export class MilestoneProgressInfo {
 export class PointsMilestone {
   position = 0;
   rewardBundle = record(StepRewardBundle);
+
+  get target() {
+    return this.position;
+  }
 }
 
 /** A bar of points, which begins anew with each round. */

@@ -1,5 +1,6 @@
 import { enumTools } from '../../../core/records/enumTools';
 import { enumOf, list } from '../../../core/records/fields';
+import { SkuReward } from '../rewards/SkuReward';
 
 export enum PlayType {
   Free,
@@ -9,7 +10,9 @@ export const PlayTypeTools = enumTools('PlayType', PlayType);
 
 export class PachinkoTubeDto {
   tubeId = 0;
-  coins = 0;
+  coinsAmount = 0;
+  /** What it pays beside the coins: a chest, a crafting box. */
+  rewards = list(SkuReward, []);
 }
 
 export class PachinkoInfoDto {
@@ -18,6 +21,10 @@ export class PachinkoInfoDto {
   tubes = list(PachinkoTubeDto);
   jackpot = 0;
   firstPlay = false;
+
+  get gameType() {
+    return this.type;
+  }
 }
 
 export class PachinkoTubeResultDto {

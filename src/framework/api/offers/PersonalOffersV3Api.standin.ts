@@ -1,6 +1,14 @@
-import { answers, ErrorCodes, numbersIn, type Player, playerState, refuse } from '../../../../standin/answers';
+import {
+  answers,
+  ErrorCodes,
+  numbersIn,
+  periodState,
+  type Player,
+  playerState,
+  refuse,
+} from '../../../../standin/answers';
 import { DAY } from '../../../core/dates';
-import { offerOptions } from '../payments/InternalPurchaseApi.standin';
+import { hasBoughtFrom, offerOptions, withdrawPage } from '../payments/InternalPurchaseApi.standin';
 import { coins } from '../rewards/BundlesApi.standin';
 import { PersonalOffersV3Api } from './PersonalOffersV3Api';
 
@@ -12,6 +20,7 @@ interface Offer {
   viewCount: number;
 }
 const offers = playerState('personalOffers', (): Offer[] => []);
+const today = periodState('offerTriggers', DAY, () => ({ triggers: 0 }));
 
 function pageOf(player: Player, pageId: number) {
   return { pageId, tierMultiplier: 1, options: offerOptions(player, pageId, [[4.99, coins(1_500_000)]]) };
@@ -33,17 +42,24 @@ export function createOffer(player: Player, offerTypeId: number): Offer {
   return offer;
 }
 
-const activeOffers = (player: Player) => player.state(offers).filter(({ endTime }) => endTime > player.now);
+/** An offer ends with its time or with its purchase. */
+const activeOffers = (player: Player) =>
+  player
+    .state(offers)
+    .filter(({ endTime, paymentPage }) => endTime > player.now && !hasBoughtFrom(player, paymentPage.pageId));
 const findOffer = (player: Player, id: string) =>
   activeOffers(player).find(({ offerId }) => offerId === id) ?? refuse(ErrorCodes.NOT_FOUND, 'no such offer');
 
 export default answers(PersonalOffersV3Api, {
   getActiveOffersAsync: ({ types }, player) =>
     activeOffers(player).filter(({ offerTypeId }) => numbersIn(types).includes(offerTypeId)),
-  triggerOffersAsync: (_fields, player) => [createOffer(player, 0)],
+  // Once a day, or each trigger would open a popup.
+  triggerOffersAsync: (_fields, player) => (today(player).triggers++ === 0 ? [createOffer(player, 0)] : []),
   cancelOfferAsync: ({ offerId }, player) => {
     const all = player.state(offers);
-    all.splice(all.indexOf(findOffer(player, offerId)), 1);
+    const offer = findOffer(player, offerId);
+    all.splice(all.indexOf(offer), 1);
+    withdrawPage(player, offer.paymentPage.pageId);
   },
   viewOfferAsync: ({ offerId }, player) => {
     findOffer(player, offerId).viewCount++;

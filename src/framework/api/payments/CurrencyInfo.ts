@@ -12,3 +12,4 @@ export class CurrencyInfo {
   quantity = 0;
   backgroundUrl = string();
 }
+export { CurrencyInfo as CurrencyCostInfoDto };

@@ -5,6 +5,7 @@ import { TransactionStatus } from './transactions';
 
 interface Transaction {
   readonly units: readonly Unit[];
+  readonly pageId?: number;
   isSettled: boolean;
 }
 /** A ticket is a place in this list, counted from 1. */
@@ -38,8 +39,17 @@ export function offerOptions(player: Player, pageId: number, rows: [cost: number
 export const goodsOfOption = (player: Player, pageId: string, optionId: string) =>
   player.state(offeredGoods)[`${pageId}/${optionId}`] ?? refuse(ErrorCodes.NOT_FOUND, 'no such option');
 
-export function openTransaction(player: Player, units: readonly Unit[]) {
-  const transactionTicket = player.state(transactions).push({ units, isSettled: false });
+/** Nothing of the page can be bought any more. */
+export function withdrawPage(player: Player, pageId: number) {
+  const goods = player.state(offeredGoods);
+  for (const key of Object.keys(goods)) if (key.startsWith(`${pageId}/`)) delete goods[key];
+}
+
+export const hasBoughtFrom = (player: Player, pageId: number) =>
+  player.state(transactions).some((one) => one.isSettled && one.pageId === pageId);
+
+export function openTransaction(player: Player, units: readonly Unit[], pageId?: number) {
+  const transactionTicket = player.state(transactions).push({ units, pageId, isSettled: false });
   return { transactionTicket, status: TransactionStatus.Created };
 }
 

@@ -1,23 +1,19 @@
-import { answers, playerState } from '../../../../standin/answers';
+import { answers, periodState } from '../../../../standin/answers';
 import { DAY } from '../../../core/dates';
 import { DozaZovavApi } from './DozaZovavApi';
 import { DozaZovavMilestoneType } from './seasonMapRecords';
 
 const SEASON = 28 * DAY;
 const STEP = 2;
-const kinds = [
-  DozaZovavMilestoneType.ToasterMilestone,
-  DozaZovavMilestoneType.MixedMapMilestone,
-  DozaZovavMilestoneType.TreasurePearlMapMilestone,
-];
+const kinds = [DozaZovavMilestoneType.ToasterMilestone, DozaZovavMilestoneType.MapMilestone];
 const MILESTONES = 9;
 
-/** The map begins at the level at which the player first sees it. */
-const season = playerState('seasonMap', ({ level }) => ({ startPosition: level }));
+/** Each season's map begins at the level at which the player first sees it. */
+const season = periodState('seasonMap', SEASON, ({ level }) => ({ startPosition: level }));
 
 export default answers(DozaZovavApi, {
   getDozaZovavUserStateAsync: (_fields, player) => {
-    const { startPosition } = player.state(season);
+    const { startPosition } = season(player);
     const milestone = (index: number) => ({
       targetPosition: startPosition + STEP * (index + 1),
       bundleId: 401 + Math.min(index, MILESTONES),

@@ -4,8 +4,11 @@ import { type SkuRewards } from '../rewards/SkuRewards';
 
 export enum DozaZovavMilestoneType {
   ToasterMilestone,
+  /** A reward on the map that is also the target of a level rush. */
   MixedMapMilestone,
+  /** That target alone. The client makes these two itself. */
   TreasurePearlMapMilestone,
+  MapMilestone,
 }
 export const DozaZovavMilestoneTypeTools = enumTools('DozaZovavMilestoneType', DozaZovavMilestoneType);
 

@@ -2,6 +2,7 @@ import { enumTools } from '../../../core/records/enumTools';
 import { enumOf, list } from '../../../core/records/fields';
 import { get, restApi } from '../core/restApi';
 import { ServerType } from '../core/ServerType';
+import { ElibilityBet } from './betRecords';
 
 export enum MachineFeatureStatus {
   Unknown,
@@ -14,12 +15,15 @@ export const MachineFeatureStatusTools = enumTools('MachineFeatureStatus', Machi
 export class PowerPlaySpinsReward {
   machineId = 0;
   status = enumOf(MachineFeatureStatusTools, MachineFeatureStatus.Unknown);
-  spinAmount = 0;
-  betValue = 0;
 }
 
 export class PowerPlaySkuRewardResult {
   machineId = 0;
+  /** How full the spin button is, in percent. */
+  liquid = 0;
+  /** Those of the package; without any, no power play runs on the machine. */
+  bets = list(ElibilityBet, []);
+  /** The player's packages, of all machines. */
   powerPlaySpinsRewards = list(PowerPlaySpinsReward, []);
 }
 

@@ -33,7 +33,8 @@ export class SnapsAlbumDto {
 }
 
 export class SnapsTrailItemDto {
-  position = 0;
+  /** At which it is reached. */
+  progress = 0;
   type = string();
   rewards = list(SkuReward);
 }

@@ -1,20 +1,24 @@
-import { answers, ErrorCodes, playerState, refuse } from '../../../../standin/answers';
+import { answers, ErrorCodes, periodState, refuse } from '../../../../standin/answers';
 import { DAY } from '../../../core/dates';
-import { coins } from '../rewards/BundlesApi.standin';
 import { StampCardApi } from './StampCardApi';
 
-export const stampCard = playerState('stampCard', () => ({ stampsCount: 2 }));
+const WEEK = 7 * DAY;
+const STAMPS = 5;
+const USUAL_STAMP = 200_000;
+
+/** The coins of each stamp on this week's card. The first two are a gift. */
+export const stampsOf = periodState('stampCard', WEEK, () => [USUAL_STAMP, USUAL_STAMP]);
 
 export default answers(StampCardApi, {
   getStampCardInfoAsync: ({ type }, player) => {
     if (type !== 'payment') refuse(ErrorCodes.NOT_FOUND, 'no such card');
+    const stamps = stampsOf(player).slice(0, STAMPS);
     return {
-      type,
-      status: 'ACTIVE',
-      ...player.state(stampCard),
-      stampsGoal: 5,
-      remainingMillis: 7 * DAY - (player.now % (7 * DAY)),
-      rewards: [coins(1_000_000)],
+      targetStampsCount: STAMPS,
+      reachedStampsCount: stamps.length,
+      rewardAmount: stamps.reduce((sum, coins) => sum + coins, USUAL_STAMP * (STAMPS - stamps.length)),
+      cardExpirationTime: player.now + WEEK - (player.now % WEEK),
+      stampQuantity: stamps,
     };
   },
 });

@@ -1,16 +1,16 @@
-import { list, string } from '../../../core/records/fields';
+import { date, list } from '../../../core/records/fields';
 import { get, restApi } from '../core/restApi';
 import { ServerType } from '../core/ServerType';
-import { SkuReward } from '../rewards/SkuReward';
 
+/** The card on which purchases collect stamps towards a prize. */
 export class StampCardInfoResponse {
-  type = string();
-  status = string();
-  stampsCount = 0;
-  stampsGoal = 0;
-  remainingMillis = 0;
-  /** Of the full card. */
-  rewards = list(SkuReward, []);
+  targetStampsCount = 0;
+  reachedStampsCount = 0;
+  /** The coins that the full card is estimated to pay. */
+  rewardAmount = 0;
+  cardExpirationTime = date();
+  /** What each stamp has added to the prize. */
+  stampQuantity = list(Number, []);
 }
 
 export class StampCardApi extends restApi(ServerType.StampCard, {

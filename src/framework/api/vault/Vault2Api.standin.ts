@@ -11,14 +11,7 @@ export const vault = playerState('vault', () => ({ balance: 4 * SEED, opened: 0 
 
 function describeVault(player: Player) {
   const balance = Math.min(player.state(vault).balance, CAP);
-  return {
-    balance,
-    cap: CAP,
-    capReached: balance === CAP,
-    seedMultiplier: 1,
-    kickstartMultiplier: 1,
-    superSizedMultiplier: 1,
-  };
+  return { balance, cap: CAP, capReached: balance === CAP };
 }
 
 export default answers(Vault2Api, {

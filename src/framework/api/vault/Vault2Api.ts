@@ -1,4 +1,4 @@
-import { list, record } from '../../../core/records/fields';
+import { date, list, record } from '../../../core/records/fields';
 import { get, post, restApi } from '../core/restApi';
 import { ServerType } from '../core/ServerType';
 import { SkuReward } from '../rewards/SkuReward';
@@ -8,10 +8,11 @@ export class Vault2InfoResponse {
   balance = 0;
   cap = 0;
   capReached = false;
-  /** Until it is emptied; 0 while no timer runs. */
-  resetInMillis = 0;
-  seedMultiplier = 0;
+  /** When it is emptied; none while no timer runs. */
+  resetEndDate = date();
+  /** The promotion that raises the coins with which a vault begins; 0 without it. */
   kickstartMultiplier = 0;
+  /** The promotion that raises what it pays; 0 without it. */
   superSizedMultiplier = 0;
 }
 

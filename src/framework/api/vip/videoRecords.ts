@@ -31,6 +31,6 @@ export class StoryInfoItem {
   description = string();
 }
 
-export class StoryInfoResponse {
+export class StoryInfoDto {
   storyInfo = list(StoryInfoItem);
 }
