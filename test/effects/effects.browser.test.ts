@@ -13,6 +13,15 @@ test.each(['particles', 'meshes', 'blur', 'distanceField', 'lightMap', 'multiLig
   },
 );
 
+test('particles look the same instanced as streamed, also after a lost context', { timeout: 60_000 }, async () => {
+  const streamed = await render('particleStates');
+  streamed.expectToMatch('effects/particleStates');
+  const instanced = await render('particleStatesInstanced');
+  expect(instanced.result).toBe(4096);
+  expect(instanced.distanceTo(streamed)).toBeLessThanOrEqual(2);
+  expect((await render('particleStatesInstanced', { losesContext: true })).distanceTo(instanced)).toBe(0);
+});
+
 test(
   'every switch of the programs for blur, distance fields, lights and meshes compiles',
   { timeout: 90_000 },

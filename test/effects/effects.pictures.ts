@@ -1,8 +1,11 @@
 import { Random } from '../../src/core/Random';
 import { Quad } from '../../src/engine/graphics/batch/Quad';
+import type { RenderStates } from '../../src/engine/graphics/batch/RenderStates';
+import { Mask } from '../../src/engine/graphics/effects/Mask';
 import { Blur, BlurFunction, BlurMode } from '../../src/engine/graphics/effects/Blur';
 import type { Effect } from '../../src/engine/graphics/effects/Effect';
 import type { LitEffect } from '../../src/engine/graphics/effects/LitEffect';
+import { Brightness } from '../../src/engine/graphics/effects/Brightness';
 import { SignedDistanceField } from '../../src/engine/graphics/effects/SignedDistanceField';
 import { LightKind, SingleLight } from '../../src/engine/graphics/effects/SingleLight';
 import { SurfaceFormat, TextureFunction } from '../../src/engine/graphics/enums';
@@ -27,6 +30,7 @@ import { OcclusionLightMapNode } from '../../src/engine/nodes/effects/lights/lig
 import { InverseKinematic3Node } from '../../src/engine/nodes/effects/meshes/constraintNodes';
 import { MeshData, SkinnedMeshData } from '../../src/engine/nodes/effects/meshes/meshData';
 import { MeshNode, SkinnedMeshNode } from '../../src/engine/nodes/effects/meshes/meshNodes';
+import type { ParticleEffect } from '../../src/engine/nodes/effects/particles/ParticleEffect';
 import { ParticleRendererNode } from '../../src/engine/nodes/effects/particles/ParticleRendererNode';
 import { CameraNode } from '../../src/engine/nodes/effects/space/CameraNode';
 import {
@@ -83,6 +87,84 @@ export async function particles(stage: Stage) {
   game.root.addChild(node);
   game.root.addChild(placeholder);
   stage.step(20, 100);
+}
+
+/**
+ * Fountains, each with a sprite at its foot. Above: plain, more than one batch holds, additive, darker, masked. Below:
+ * blurred, cut by a scissor, through a render target, tinted by a colour mask, shaken by turbulence.
+ */
+export function particleStates(stage: Stage) {
+  const { game, support } = stage;
+  RandomUtils.RANDOM = new Random(3);
+  const spark = stage.paint(16, 16, (pen) => {
+    fill(pen, 'white', 2, 2, 12, 4);
+    fill(pen, '#ffffff80', 2, 6, 4, 8);
+  });
+  const colorMask = stage.paint(2, 1, (pen) =>
+    ['#00ff00', '#ff0000'].forEach((color, x) => fill(pen, color, x, 0, 1, 1)),
+  );
+  const turbulence = stage.paint(1, 32, (pen) =>
+    ['#ff80ff', '#008000'].forEach((color, y) => fill(pen, color, 0, 16 * y, 1, 16)),
+  );
+  const mask = new Mask(support);
+  const maskPlace = new Transform2D();
+  maskPlace.position.set(256, 0);
+  mask.setTexture(checkers(stage, 'black'), maskPlace);
+  const target = stage.device.createRenderTarget(64, 80);
+  const plain = fountain(spark, 60);
+  const cells: { effect?: ParticleEffect; states?: Partial<RenderStates>; push?: 'scissor' | 'target' }[] = [
+    {},
+    { effect: fountain(spark, 5000) },
+    { states: { blendState: support.blendStatesManager.nonPremultAdditiveBlend } },
+    { states: { effect: Object.assign(new Brightness(support), { brightnessFactor: -0.5 }) } },
+    { states: { effect: mask } },
+    { states: { effect: new Blur(support) } },
+    { push: 'scissor' },
+    { push: 'target' },
+    { effect: fountain(spark, 60, { colorMask }) },
+    { effect: fountain(spark, 400, { turbulence }) },
+  ];
+  const foot = stage.paint(4, 4, (pen) => fill(pen, '#4070f0', 0, 0, 4, 4));
+  cells.forEach(({ effect = plain, states = {}, push }, cell) => {
+    const area = new Rectangle(64 * (cell % 5), 80 * Math.floor(cell / 5), 64, 80);
+    const node = Object.assign(new ParticleRendererNode(game), { effect });
+    node.transformModel.setPosition(area.x + 32, area.y + 72);
+    node.transformModel.setScale(0.4, 0.5);
+    node.visible = false;
+    game.root.addChild(node);
+    stage.onDraw((context) => {
+      const { batchStateManager } = context;
+      if (push === 'scissor') batchStateManager.pushScissor(new Rectangle(area.x, area.y, 32, 80));
+      else if (push === 'target') batchStateManager.pushRenderTarget(target, ProjectionState.orthogonal(area), 0);
+      else batchStateManager.push(states);
+      node.draw(context);
+      batchStateManager.pop();
+      if (push === 'target') drawWith(context, undefined, target, area.x, area.y);
+      drawWith(context, undefined, foot, area.x + 30, area.y + 74);
+    });
+  });
+  stage.step(100, 18);
+}
+
+/** The same as a graphics card draws it. Gives the most particles in one instanced draw. */
+export function particleStatesInstanced(stage: Stage) {
+  const { info, immediateContext } = stage.device;
+  const draw = immediateContext.drawIndexedInstancedPrimitives.bind(immediateContext);
+  let most = 0;
+  immediateContext.drawIndexedInstancedPrimitives = (start, indices, instances) => {
+    most = Math.max(most, instances);
+    draw(start, indices, instances);
+  };
+  // The unit square is split along the other diagonal than streamed quads. Corners snap to sixteenths of a pixel, which
+  // would shift the texture of small turned quads by as much; so it begins at the same corner here.
+  const square = Float32Array.of(0, 0, 0, 0, 1, 0, 1, 0, 1, 1, 1, 1, 0, 1, 0, 1);
+  // In every frame, since a new context undoes both.
+  stage.platform.gameView.beginFrame.add(() => {
+    info.isSoftwareGL = false;
+    immediateContext.setData(stage.support.quadVertices.vertexBuffer.dataBuffer, square.byteLength, square);
+  }, stage);
+  particleStates(stage);
+  return most;
 }
 
 /** A wavy flag, and a straight strip that two bones bend so that its end lies on the green dot. */

@@ -7,13 +7,17 @@ import { TextureSheet } from '../../src/engine/nodes/sprites/TextureSheet';
 import { layouts } from '../../src/engine/package/format';
 import type { EmitterRecord } from '../../src/engine/package/resources';
 
+type Maps = { colorMask?: Texture2D; turbulence?: Texture2D };
+
 /** An endless effect of about so many particles, which rise yellow and fall red. */
-export function fountain(texture: Texture2D, count: number) {
+export function fountain(texture: Texture2D, count: number, { colorMask, turbulence }: Maps = {}) {
   const blank = layouts.emitter.fields.map(({ name, type }) => [name, type === 'vector' ? new Vector2D() : 0]);
   const emitter = {
     ...(Object.fromEntries(blank) as EmitterRecord),
     ...{ duration: -1, emitProbability: 1, emissionRate: count / 1.6, lifeTime: 1.6, lifeTimeVariance: 0.2 },
     ...{ angle: -90, angleVariance: 12, speed: 240, speedVariance: 30, gravity: new Vector2D(0, 300) },
+    turbulenceAffectPosition: 12,
+    turbulenceAffectSize: 0.8,
     loopback: false,
     pointLines: [],
   };
@@ -24,6 +28,6 @@ export function fountain(texture: Texture2D, count: number) {
   ].map((values) => new ParticleKeyFrame().copyFrom(values));
   const sheet = TextureSheet.create(texture);
   return new ParticleEffect([
-    new EmotionParticleLayer(emitter, keyFrames, sheet, undefined, undefined, 0, 2 * count, -1, -1),
+    new EmotionParticleLayer(emitter, keyFrames, sheet, colorMask, turbulence, 0, 2 * count, -1, -1),
   ]);
 }

@@ -60,6 +60,10 @@ export abstract class Texture extends GraphicsResource {
     const { length } = this.levelDescriptions;
     return length > 1 && Math.max(this.width, this.height) === 1 << (length - 1) && this.isPowerOfTwo;
   }
+  /** What its largest level was last given as a whole. */
+  get picture() {
+    return this.contents[0]?.[0];
+  }
   /** What a program must know to read this texture. */
   get programDefines(): number {
     return (

@@ -3,10 +3,12 @@ import type { EmitterRecord, KeyFrameResource } from '../../../package/resources
 import { ReferenceGroup } from '../../../resources/DisposableExtension';
 import { DisposableResource } from '../../../resources/DisposableResource';
 import type { SpriteFrameSheet } from '../../sprites/TextureSheet';
+import { ParticleMap } from './ParticleMap';
 
 /** What one layer of an effect is made of. It keeps its three images alive. */
 export class EmotionParticleLayer extends DisposableResource {
   private readonly images: ReferenceGroup;
+  private readMaps: { readonly colorMask?: ParticleMap; readonly turbulence?: ParticleMap } | undefined;
 
   constructor(
     readonly emitter: EmitterRecord,
@@ -21,6 +23,14 @@ export class EmotionParticleLayer extends DisposableResource {
   ) {
     super();
     this.images = new ReferenceGroup([sprite, colorMaskImage, turbulenceMap]);
+  }
+
+  /** Read when the layer first plays, once for all nodes that play it. */
+  get maps() {
+    return (this.readMaps ??= {
+      colorMask: ParticleMap.read(this.colorMaskImage),
+      turbulence: ParticleMap.read(this.turbulenceMap),
+    });
   }
 
   protected override onDisposing(disposing: boolean) {

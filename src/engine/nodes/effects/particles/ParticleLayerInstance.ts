@@ -1,6 +1,7 @@
 import type { Random } from '../../../../core/Random';
 import { ColorF } from '../../../graphics/math/ColorF';
 import { Size } from '../../../graphics/math/Size';
+import { Vector2D } from '../../../graphics/math/Vector2D';
 import { EmitterFunctionType } from '../../../package/format';
 import { keyFrameFrameFlag } from '../../../package/resources';
 import {
@@ -21,7 +22,6 @@ import {
   PhysicsEnvironment,
 } from './particleParameters';
 import { ParticleProcessor } from './ParticleProcessor';
-import { Vector2D } from '../../../graphics/math/Vector2D';
 
 const emitterFunctions = {
   [EmitterFunctionType.Default]: DefaultEmitterFunction,
@@ -48,6 +48,7 @@ export class ParticleLayerInstance {
   birthLayer: ParticleLayerInstance | undefined = undefined;
   /** The layer that emits where one of them ends. */
   deathLayer: ParticleLayerInstance | undefined = undefined;
+  resource: EmotionParticleLayer | undefined = undefined;
 
   constructor(
     readonly updater: ParticleLayerUpdater,
@@ -61,6 +62,7 @@ export class ParticleLayerInstance {
   static create(resource: EmotionParticleLayer, random: Random) {
     const updater = new ParticleLayerUpdater(new ParticleProcessor(resource.particlesFlags), random);
     const layer = new ParticleLayerInstance(updater, new ParticleLayerRenderer(resource.sprite), resource.capacity);
+    layer.resource = resource;
     layer.load(resource);
     return layer;
   }

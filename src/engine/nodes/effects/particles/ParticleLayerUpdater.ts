@@ -44,7 +44,9 @@ export class ParticleLayerUpdater {
       const particle = (layer.particlesData[layer.particlesCount++] ??= new Particle());
       this.processor.initialize(particle, layer, context, space, this.random);
       particle.trail = layer.birthLayer?.startEmitter();
-      if (particle.trail) particle.trail.leader = particle;
+      if (!particle.trail) continue;
+      particle.trail.leader = particle;
+      particle.trail.follow(particle);
     }
   }
 
@@ -64,6 +66,7 @@ export class ParticleLayerUpdater {
       processor.processVelocity(particle, physicsEnvironment);
       processor.processPosition(particle, physicsEnvironment, space);
       processor.processLook(particle, physicsEnvironment);
+      processor.processTurbulence(particle, physicsEnvironment, space);
       if (particle.trail?.leader === particle) particle.trail.follow(particle);
       swap(particles, index, living++);
     }

@@ -4,6 +4,7 @@ import { type IPoint, Vector2D } from '../../../graphics/math/Vector2D';
 import { keyFrameFrameFlag } from '../../../package/resources';
 import type { EmitterContext, Particle } from './Particle';
 import type { ParticleLayerInstance } from './ParticleLayerInstance';
+import type { ParticleMap } from './ParticleMap';
 import { type ParticleKeyFrame, type PhysicsEnvironment, PhysicsParameters } from './particleParameters';
 import type { ParticleSpace } from './ParticleSpace';
 
@@ -12,6 +13,7 @@ import type { ParticleSpace } from './ParticleSpace';
 /** Random numbers from -1 to 1. */
 const dice = /* @__PURE__ */ new Float64Array(8);
 const place = /* @__PURE__ */ new Vector2D();
+const pixel = /* @__PURE__ */ new ColorF();
 
 /** The rules for one particle, from its birth to the end of its life. */
 export class ParticleProcessor {
@@ -20,16 +22,28 @@ export class ParticleProcessor {
   private readonly physics = new PhysicsParameters();
   private readonly magneticPoint = new Vector2D();
   private readonly blendPosition = new Vector2D();
+  /** As strong as the emitter is large in the world. */
+  private magneticForce = 0;
+  private colorMask: ParticleMap | undefined = undefined;
+  private turbulenceMap: ParticleMap | undefined = undefined;
+  /** How far the turbulence map has drifted. */
+  private readonly turbulenceOffset = new Vector2D();
 
-  /** No rule reads the flags yet. */
+  /** The flags are carried along: every rule runs for every particle. */
   constructor(readonly processingFlags: number) {}
 
   /** Once for each step of a layer, before its particles. */
-  prepare({ physicsEnvironment: environment }: ParticleLayerInstance, space: ParticleSpace) {
+  prepare(layer: ParticleLayerInstance, space: ParticleSpace) {
+    const { physicsEnvironment: environment, resource } = layer;
     this.transformPhysicsParameters(environment, space.scale, this.physics);
     this.physics.elapsedTime = space.elapsedTime;
     space.transformVector(environment.magneticPoint, this.magneticPoint);
     space.transformVector(environment.blendPosition, this.blendPosition);
+    this.magneticForce = (environment.magneticForce * (space.scale.x + space.scale.y)) / 2;
+    this.colorMask = resource?.maps.colorMask;
+    this.turbulenceMap = resource?.maps.turbulence;
+    this.turbulenceOffset.x = environment.turbulenceEvolution.x * layer.elapsedTime;
+    this.turbulenceOffset.y = environment.turbulenceEvolution.y * layer.elapsedTime;
   }
   transformPhysicsParameters({ gravity, wind }: PhysicsEnvironment, scale: IPoint, result: PhysicsParameters) {
     Vector2D.multiply(gravity, scale, result.gravity);
@@ -46,10 +60,13 @@ export class ParticleProcessor {
     layer.emitterFunction.emit(random, layer.emitterFunctionParameters, place);
     this.launch(particle, layer, from, space, random);
     this.inherit(particle, layer, from);
+    if (this.colorMask) this.applyColorMask(particle, this.colorMask);
     particle.elapsedTime = particle.keyFrameIndex = 0;
     this.rollLook(particle, layer.keyFrames[0]!, random);
-    particle.look.frame = particle.to.frame;
     this.takeKeyFrame(particle, layer.keyFrames, random);
+    // The layers that follow it inherit its look, even when it ends in this very step.
+    this.processLook(particle, layer.physicsEnvironment);
+    particle.look.frame = particle.from.frame;
   }
 
   /** True while the particle stays in its key frame. */
@@ -70,7 +87,7 @@ export class ParticleProcessor {
     const radius = Math.sqrt(outX * outX + outY * outY) || 1;
     const pullX = this.magneticPoint.x - position.x;
     const pullY = this.magneticPoint.y - position.y;
-    const pull = environment.magneticForce / (Math.sqrt(pullX * pullX + pullY * pullY) || 1);
+    const pull = this.magneticForce / (Math.sqrt(pullX * pullX + pullY * pullY) || 1);
     const accelX = gravity.x + wind.x + (outX * radialAccel - outY * tangentialAccel) / radius + pullX * pull;
     const accelY = gravity.y + wind.y + (outY * radialAccel + outX * tangentialAccel) / radius + pullY * pull;
     // Dividing never turns a particle round, however long the step.
@@ -112,6 +129,22 @@ export class ParticleProcessor {
     if (from.leadsFrame) look.frame = from.frame + (to.frame - from.frame) * way;
     else look.frame += particle.frameSpeed * this.physics.elapsedTime;
   }
+  /** Red and green of the map under a particle shift it, and blue sizes it; middle grey does nothing. */
+  processTurbulence(
+    { position, shownPosition, look, elapsedTime }: Particle,
+    environment: PhysicsEnvironment,
+    { scale }: ParticleSpace,
+  ) {
+    if (!this.turbulenceMap) return;
+    const { turbulenceFadeInTime: fadeIn, turbulenceAffectPosition: reach } = environment;
+    const strength = elapsedTime < fadeIn ? elapsedTime / fadeIn : 1;
+    place.x = position.x / (scale.x || 1) + this.turbulenceOffset.x;
+    place.y = position.y / (scale.y || 1) + this.turbulenceOffset.y;
+    this.turbulenceMap.sample(place, pixel);
+    shownPosition.x += (2 * pixel.r - 1) * strength * reach * scale.x;
+    shownPosition.y += (2 * pixel.g - 1) * strength * reach * scale.y;
+    look.size *= 1 + (2 * pixel.b - 1) * strength * environment.turbulenceAffectSize;
+  }
 
   private launch(
     particle: Particle,
@@ -148,6 +181,16 @@ export class ParticleProcessor {
   private inherit(particle: Particle, { emitter }: ParticleLayerInstance, from: EmitterContext) {
     ColorF.linearInterpolation(ColorF.WHITE, from.color, emitter.colorInheritance, particle.inheritedColor);
     particle.inheritedSize = 1 + (from.size - 1) * emitter.sizeInheritance;
+  }
+  /** The mask lies over the rectangle of the position variance; the dice still tell where in it the particle is. */
+  private applyColorMask({ inheritedColor: color }: Particle, mask: ParticleMap) {
+    place.x = (dice[0]! + 1) / 2;
+    place.y = (dice[1]! + 1) / 2;
+    mask.pick(place, pixel);
+    color.r *= pixel.r;
+    color.g *= pixel.g;
+    color.b *= pixel.b;
+    color.a *= pixel.a;
   }
   /** Leaves the look that it was heading for behind. */
   private takeKeyFrame(particle: Particle, keyFrames: readonly ParticleKeyFrame[], random: Random) {

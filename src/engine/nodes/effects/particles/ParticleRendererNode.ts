@@ -50,8 +50,9 @@ export class ParticleRendererNode extends AbstractNode {
     return this.particleSystem.effect;
   }
   set effect(effect: ParticleEffect | undefined) {
+    const keepsBounds = this.hasOwnBounds && !this.boundingRect.equals(this.particleSystem.getBoundingRect());
     this.particleSystem.effect = effect;
-    if (!this.hasOwnBounds) this.boundingRect = this.particleSystem.getBoundingRect();
+    if (!keepsBounds) this.boundingRect = this.particleSystem.getBoundingRect();
     this.requestUpdate();
   }
 
@@ -61,7 +62,7 @@ export class ParticleRendererNode extends AbstractNode {
   }
   override update(gameTime: GameTime, parent: TransformModel, models: ModelCollection) {
     const reference = findModel(models, TransformModel);
-    this.referencePosition.copyFrom(reference?.worldTransform.position ?? Vector2D.ZERO);
+    if (reference) this.referencePosition.copyFrom(reference.worldTransform.position);
     super.update(gameTime, parent, models);
     const system = this.particleSystem;
     if (!system.isPlaying) return;

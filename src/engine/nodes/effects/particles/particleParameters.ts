@@ -23,7 +23,9 @@ export class PhysicsEnvironment {
   magneticForce = 0;
   airResistance = 0;
   readonly turbulenceMapImageSize = new Size();
+  /** Pixels by which the map drifts in a second. */
   readonly turbulenceEvolution = new Vector2D();
+  /** The largest shift, and the largest share by which a size changes. */
   turbulenceAffectPosition = 0;
   turbulenceAffectSize = 0;
   turbulenceFadeInTime = 0;

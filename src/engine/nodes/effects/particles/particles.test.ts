@@ -5,8 +5,10 @@ import { drawnQuads } from '../../../../../test/drawnQuads';
 import { PackageContent } from '../../../../../test/effects/PackageContent';
 import { headlessGame } from '../../../../../test/headlessGame';
 import { Random } from '../../../../core/Random';
+import { SurfaceFormat } from '../../../graphics/enums';
 import { ColorTools } from '../../../graphics/math/ColorTools';
 import { Vector2D } from '../../../graphics/math/Vector2D';
+import { MipmapArray } from '../../../graphics/textures/MipmapArray';
 import { layouts, type Stored } from '../../../package/format';
 import { defaultKeyFrameFlags } from '../../../package/resources';
 import { RandomUtils } from '../../../RandomUtils';
@@ -55,16 +57,23 @@ function playing(layers: Layer[], Parent: typeof ContainerNode = ContainerNode, 
   );
   file.add(layouts.particleEffect, { name: 'effect', layers: written });
   const { game, play } = headlessGame();
-  const node = Object.assign(new ParticleRendererNode(game, new PackageContent(game, file.finish())), {
-    effectName: 'effect',
-  });
+  const content = new PackageContent(game, file.finish());
+  const node = Object.assign(new ParticleRendererNode(game, content), { effectName: 'effect' });
   const parent = new Parent(game);
   parent.addChild(node);
   game.root.addChild(parent);
   const middles = () =>
     drawnQuads(game).map(({ box }) => [0, 1].map((axis) => Math.round((box[axis]! + box[axis + 2]!) / 2) + 0));
   const counts = () => node.particleSystem.layers.map((layer) => layer.particlesCount);
-  return { game, play, node, parent, middles, counts };
+  /** Gives the image that was loaded last one row of pixels. */
+  const paintMap = (...pixels: number[][]) =>
+    content.textures
+      .at(-1)!
+      .load(
+        SurfaceFormat.Rgba8888,
+        MipmapArray.make(SurfaceFormat.Rgba8888, pixels.length, 1, new Uint8Array(pixels.flat())),
+      );
+  return { game, play, node, parent, middles, counts, paintMap };
 }
 
 test.each<[string, Layer, number[]]>([
@@ -162,6 +171,48 @@ test('a birth starts a trail that ends with its particle, and a death starts a b
   expect(node.particleSystem.isPlaying).toBe(false);
 });
 
+test('a magnet pulls as much more as its effect is larger', () => {
+  const { play, parent, middles } = playing([{ magneticForce: 40, magneticPoint: [0, -500] }]);
+  parent.transformModel.setScale(2);
+  play(1000);
+  expect(middles()).toEqual([[0, -41]]);
+});
+
+test('a particle that ends in the step of its birth starts its trail and its burst where it was born', () => {
+  const { play, game } = playing([
+    { emitterPosition: [40, 0], lifeTime: 0.001, birthIndex: 1, deathIndex: 2 },
+    { sizeInheritance: 1 },
+    { sizeInheritance: 1, colorInheritance: 1 },
+  ]);
+  play(100);
+  const spark = { box: [32, -8, 48, 8], color: ColorTools.WHITE };
+  expect(drawnQuads(game)).toMatchObject([spark, spark]);
+});
+
+test('a colour mask tints each particle by where it is born', () => {
+  const { play, game, paintMap } = playing([
+    { colorMaskName: 'mask', initialParticleCount: 40, positionVariance: [100, 0] },
+  ]);
+  paintMap([255, 0, 0, 255], [0, 0, 255, 255]);
+  play(100);
+  const colorsWhere = (isThere: (x: number) => boolean) => [
+    ...new Set(drawnQuads(game).flatMap(({ box, color }) => (isThere(box[0]! + 8) ? color : []))),
+  ];
+  expect([colorsWhere((x) => x < -50), colorsWhere((x) => x > 50)]).toEqual([[ColorTools.RED], [ColorTools.BLUE]]);
+});
+
+test.each<[Layer, number[]]>([
+  [{ turbulenceAffectPosition: 10 }, [2, -18, 18, -2]],
+  [{ turbulenceAffectPosition: 10, turbulenceFadeInTime: 2 }, [-3, -13, 13, 3]],
+  [{ turbulenceAffectPosition: 10, turbulenceEvolution: [-3, 0] }, [-18, 2, -2, 18]],
+  [{ turbulenceAffectSize: 0.5 }, [-12, -12, 12, 12]],
+])('turbulence with %o leaves a particle at %o after a second', (layer, box) => {
+  const { play, game, paintMap } = playing([{ turbulenceMapName: 'noise', ...layer }]);
+  paintMap([255, 0, 255, 255], [0, 255, 0, 255]);
+  play(1000);
+  expect(drawnQuads(game)[0]!.box.map(Math.round)).toEqual(box);
+});
+
 test('a seed decides the picture', () => {
   const play = () => {
     const effect = playing([{ initialParticleCount: 20, speed: 50, angleVariance: 180 }]);
@@ -175,6 +226,8 @@ test('a seed decides the picture', () => {
 test('the bounds are those of the root emitter, with halves rounded up', () => {
   const { node } = playing([{ emitterPosition: [10, 10], positionVariance: [2.5, 2.5] }]);
   expect(node.boundingRect).toMatchObject({ x: 8, y: 8, width: 5, height: 5 });
+  node.effect = playing([{ positionVariance: [1, 2] }]).node.effect;
+  expect(node.boundingRect).toMatchObject({ x: -1, y: -2, width: 2, height: 4 });
 });
 
 test('a grid emits on its lines, as often as they are long', () => {
