@@ -10,6 +10,7 @@ import {
   type ShellContext,
   type TextMeasures,
 } from '../../src/shell/envelope/shell';
+import { StandInPlayback, StandInVideo } from './standInMedia';
 import { StandInPlugins } from './StandInPlugins';
 
 // Taken now: in a worker the envelope replaces them.
@@ -40,7 +41,15 @@ export interface Hardware {
 }
 export type Font = readonly [url: string, size: number];
 export type Placing = readonly [scaleX: number, scaleY: number, x: number, y: number];
-export type SystemCall = 'log' | 'reload' | 'stored' | 'openWebView' | 'closeWebView' | (typeof onlyTold)[number];
+export type SystemCall =
+  | 'log'
+  | 'reload'
+  | 'stored'
+  | 'openWebView'
+  | 'closeWebView'
+  | 'playSound'
+  | 'changeSound'
+  | (typeof onlyTold)[number];
 
 // prettier-ignore
 const onlyTold = [
@@ -79,6 +88,7 @@ export class StandInShell {
       ...this.storageCalls(),
       ...this.fileCalls(),
       ...this.canvasCalls(),
+      ...this.mediaCalls(),
       _gl: this.createContext(),
       __platform: 'Linux armv8l',
       __userAgent: 'Mozilla/5.0 (Linux; Android 14; Stand-in) Mobile',
@@ -87,7 +97,6 @@ export class StandInShell {
       __httpRequest: (...values) => void this.requestAsync(...values).catch(this.scope.__onError),
       __unzip: (bytes, raw) => hardware.adopt((raw ? inflateRaw : ungzip)(new Uint8Array(bytes))),
       __getLoadedClients: (callback) => callback([]),
-      __createVideoElement: () => ({ canPlayType: () => '' }),
       __getDeviceTotalMemory: () => 4 * 2 ** 30,
       __getFps: () => 60,
       __getSafeInsets: () => ({ left: 0, top: 0, right: 0, bottom: 0 }),
@@ -127,8 +136,9 @@ export class StandInShell {
     const { cache } = this;
     return {
       __preloadResource: (url, type, done) => void this.preloadAsync(url, type).then(done).catch(this.scope.__onError),
-      __openResource(url, type) {
+      __openResource: (url, type) => {
         const entry = cache.get(url);
+        if (entry && type === ResourceType.Video) return Object.assign(this.createVideo(), { src: url });
         return entry ? { type, id: entry.id, width: entry.picture?.width, height: entry.picture?.height } : null;
       },
       __loadScript: (url, ok, failed) => {
@@ -159,6 +169,21 @@ export class StandInShell {
       __canvasMeasureText: (text, fontUrl, size) => hardware.measureText(text, [fontUrl, size]),
     } satisfies Partial<ShellCalls>;
   }
+  private mediaCalls() {
+    return {
+      __playSound: (id, volume, loop, ended) => {
+        const bytes = this.entryOf(id)?.bytes;
+        return bytes ? new StandInPlayback(this.hardware, bytes, volume, loop, ended) : null;
+      },
+      __createVideoElement: () => this.createVideo(),
+    } satisfies Partial<ShellCalls>;
+  }
+  private createVideo() {
+    return new StandInVideo(this.hardware);
+  }
+  private entryOf(id: number) {
+    return [...this.cache.values()].find((entry) => entry.id === id);
+  }
 
   private createContext(): ShellContext {
     const { gl, width, height } = this.hardware;
@@ -186,12 +211,10 @@ export class StandInShell {
     return new Proxy({} as ShellContext, { get: (_, name: string) => (members[name] ??= memberOf(name)) });
   }
   private pictureOf(source: unknown): Picture {
+    if (source instanceof StandInVideo) return source.picture;
     const { type, id } =
       typeof source === 'number' ? { type: ResourceType.Image, id: source } : (source as { type: number; id: number });
-    const picture =
-      type === ResourceType.Canvas
-        ? this.canvases.get(id)
-        : [...this.cache.values()].find((one) => one.id === id)?.picture;
+    const picture = type === ResourceType.Canvas ? this.canvases.get(id) : this.entryOf(id)?.picture;
     if (!picture) throw new Error(`The shell has no picture of type ${type} with the id ${id}`);
     return picture;
   }

@@ -1,6 +1,7 @@
-// The glass of the phone that a browser plays: touches, page windows, and a storage that outlasts the page.
+// The glass of the phone that a browser plays: touches, sound, page windows, and a storage that outlasts the page.
 import { PointerAction } from '../../src/shell/envelope/shell';
 import type { PhoneStart, ShellCallback } from './phoneWorker';
+import { Loudspeaker } from './Loudspeaker';
 import type { SystemCall } from './StandInShell';
 
 const storageKey = 'stand-in phone';
@@ -8,6 +9,7 @@ const files = `${location.origin}/dist-shell/`;
 const canvas = document.querySelector('canvas')!;
 const engine = new Worker(new URL('phoneWorker.ts', import.meta.url), { type: 'module' });
 const call = (...callback: ShellCallback) => engine.postMessage(callback);
+const loudspeaker = new Loudspeaker();
 let pageWindow: HTMLIFrameElement | undefined;
 
 /** The services' libraries are not ours; that of the sign-in is played, with one account. */
@@ -40,6 +42,8 @@ const system: Partial<Record<SystemCall, (...values: never[]) => void>> = {
   reload: () => location.reload(),
   openWebView: (path: string, initText: string) => void openWebViewAsync(path, initText).catch(console.error),
   closeWebView: () => pageWindow?.remove(),
+  playSound: loudspeaker.play.bind(loudspeaker),
+  changeSound: loudspeaker.change.bind(loudspeaker),
 };
 engine.onmessage = ({ data: [name, ...values] }: MessageEvent<[SystemCall, ...never[]]>) => system[name]?.(...values);
 
@@ -51,6 +55,8 @@ for (const [type, action] of Object.entries(touches)) {
   });
 }
 addEventListener('keypress', ({ key }) => key.length === 1 && call('__onTextInput', key));
+addEventListener('keydown', ({ key, keyCode }) => key.length > 1 && call('__onKeyDown', keyCode, 0));
+addEventListener('keyup', ({ key, keyCode }) => key.length > 1 && call('__onKeyUp', keyCode, 0));
 document.addEventListener('visibilitychange', () =>
   call('__documentDispatchEvent', document.hidden ? 'onAppPaused' : 'onAppResumed'),
 );

@@ -1,7 +1,7 @@
 import { createBuilder, type Rolldown } from 'vite';
 
-const built = new Map<string, Promise<string>>();
-const namePattern = /^public\/(?:client\/([\w-]+)\.js|([\w-]+)\.html)$/;
+const built = new Map<string, Promise<Rolldown.RolldownOutput['output']>>();
+const namePattern = /^public\/(?:client\/([\w-]+)\.js(?:\.map)?|([\w-]+)\.html)$/;
 let builder: ReturnType<typeof createBuilder> | undefined;
 
 /** A file as `npm run build:shell` makes it, but readable; built when it is first asked for. Nothing for other paths. */
@@ -10,17 +10,16 @@ export async function builtFileAsync(path: string): Promise<string | undefined> 
   builder ??= createBuilder({
     configFile: 'vite.shell.config.ts',
     logLevel: 'error',
-    build: { write: false, minify: false },
+    build: { write: false, minify: false, sourcemap: 'hidden' },
     // The test runner's own NODE_ENV would make it a developer's build.
     define: { 'import.meta.env.DEV': 'false' },
   });
   const { environments, build } = await builder;
-  const environment = environments[(script ?? page ?? '').replaceAll('-', '_')];
+  const name = (script ?? page ?? '').replaceAll('-', '_');
+  const environment = environments[name];
   if (!environment) return undefined;
-  const read = (result: unknown) => {
-    const file = (result as Rolldown.RolldownOutput[])[0]!.output.find(({ fileName }) => fileName === path)!;
-    return file.type === 'chunk' ? file.code : String(file.source);
-  };
-  if (!built.has(path)) built.set(path, build(environment).then(read));
-  return built.get(path);
+  const outputOf = (result: unknown) => (result as Rolldown.RolldownOutput[])[0]!.output;
+  if (!built.has(name)) built.set(name, build(environment).then(outputOf));
+  const file = (await built.get(name)!).find(({ fileName }) => fileName === path)!;
+  return file.type === 'chunk' ? file.code : String(file.source);
 }

@@ -164,6 +164,15 @@ describe('frames, input and failures', () => {
     );
   });
 
+  it('takes the next finger when the application left while one was down', async () => {
+    const { scope } = await nodePhone();
+    const heard = [listen(scope as never, 'blur'), listen(scope.__native.getGameView(), 'mousedown')];
+    scope.__nativeMouseEvent(PointerAction.Down, 0, 0, 1);
+    scope.__documentDispatchEvent('onAppPaused');
+    scope.__nativeMouseEvent(PointerAction.Down, 0, 0, 2);
+    expect(heard.map(({ length }) => length)).toEqual([1, 2]);
+  });
+
   it('tells the height of the keyboard until it is hidden', async () => {
     const [{ scope }, onHeight] = [await nodePhone(), vi.fn()];
     scope.__native.showInput(1, onHeight);
@@ -291,6 +300,22 @@ describe('page windows', () => {
 });
 
 describe('outside input', () => {
+  it('leaves no secret, no forged line and no flood in what the shell logs', async () => {
+    const { scope, lines, callsOf } = await nodePhone();
+    scope.__onIntent({ dataString: 'varnica://open?link=https%3A%2F%2Fa%3Ftoken%3Dhidden' });
+    scope.__onWebAppMessage(`a\nUncaught error: ${'x'.repeat(5000)}`);
+    scope.__native.logRaw('info', 'tag', 'sessionId=hidden');
+    scope.__native.addNavigationBreadcrumb('token=hidden');
+    scope.__native.printToAttachmentBuffer('{"password":"hidden"}');
+    const reports = (['__logRaw', '__addNavigationBreadcrumb', '__printToAttachmentBuffer'] as const).map(callsOf);
+    expect([lines(), reports].join()).not.toMatch(/hidden|\n|x{1000}/);
+  });
+
+  it('adds no header to a request', async () => {
+    const request = new (await nodePhone()).scope.XMLHttpRequest();
+    expect(() => request.setRequestHeader('Authorization', 'Bearer a\r\nHost: evil.test')).toThrow('line break');
+  });
+
   const circular: Record<string, unknown> = {};
   circular.dict = circular;
   const intents = [
@@ -306,6 +331,7 @@ describe('outside input', () => {
     { dataString: 'javascript:hacked=1//?a=1' },
     { dataString: 'https://casino.example.evil.test/?a=1' },
     { dataString: 'https://casino.example@evil.test/?a=1' },
+    { dataString: 'https://evil.test:.casino.example/?a=1' },
     { dataString: 'https://evilcasino.example/?a=1' },
   ];
 
@@ -319,6 +345,8 @@ describe('outside input', () => {
     ['__nativeMouseEvent', 9, 1, 1, 0],
     ['__nativeMouseEvent', PointerAction.Down, Number.NaN, 'x', 0],
     ['__onTextInput', null],
+    ['__onKeyPress', 0, { toString: 'no' }],
+    ['__onKeyboardVisibilityChanged', 'high'],
   ])('is refused with a log entry: %s, case %#', async (callback, ...values) => {
     const { scope, shell, lines, callsOf, errors } = await nodePhone();
     const heard = [listen(scope.document, 'login.sa'), listen(scope.__native.getGameView(), 'mousedown')];

@@ -28,7 +28,7 @@ export async function nodePhone({ server, storage, globals, scripts = {} }: Phon
   const scope = runInContext('globalThis', context) as PhoneScope;
   const recording = new RecordingGl();
   const told: [SystemCall, ...unknown[]][] = [];
-  const drawnTexts: string[] = [];
+  const drawnTexts: { text: string; fontUrl: string }[] = [];
   const ending = new AbortController();
 
   const hardware: Hardware = {
@@ -49,7 +49,7 @@ export async function nodePhone({ server, storage, globals, scripts = {} }: Phon
     run: (script, filename) => void runInContext(script, context, { filename }),
     adopt: (bytes) => new scope.Uint8Array(bytes),
     createCanvas: (width, height) => ({ width, height }),
-    drawText: (_canvas, _how, text) => void drawnTexts.push(text),
+    drawText: (_canvas, _how, text, [fontUrl]) => void drawnTexts.push({ text, fontUrl }),
     measureText: (text, [, size]) => ({
       width: 0.6 * size * text.length,
       actualBoundingBoxLeft: 0,

@@ -36,13 +36,18 @@ it('takes a new player from the splash over the login screen into the lobby, and
 
   phone.tap(...buttons.guest);
   await reachStage(phone, 'LobbyStage');
-  await until(phone, () => phone.drawnTexts.includes('B') && !('__nativePreloader' in phone.scope));
+  await until(phone, () => phone.drawnTexts.some(({ text }) => text === 'B') && !('__nativePreloader' in phone.scope));
   expect(phone.recording.valuesOf('drawElements')).not.toEqual([]);
   expect(phone.scope.client_settings).toMatchObject({
     client_type_id: 'AndroidGoogleStandalone',
     marketType: 'googleplay',
   });
   expect([...server.unanswered, ...server.failures]).toEqual([]);
+
+  expect(phone.callsOf('__onCrashContextUpdated').at(-1)).toEqual([
+    expect.stringMatching(/^[1-9]/),
+    expect.any(String),
+  ]);
 
   const { game } = phone.scope.lumerin;
   phone.scope.__documentDispatchEvent('onAppPaused');
@@ -66,7 +71,8 @@ it('comes back to the buttons until a sign-in succeeds, and keeps its token out 
   await until(phone, () => phone.callsOf('__logRaw').join().includes('Could not sign in with SocialNetwork'));
   await pressWeavepass(1);
   phone.scope.__onWebAppMessage('{"code":"USER_CANCELED"}');
-  await pressWeavepass(2);
+  await pressWeavepass(2); // the shell closes this page without an answer
+  await pressWeavepass(3);
   phone.scope.__onWebAppMessage('{"access_token":"very-secret","wpid":"7"}');
 
   await reachStage(phone, 'LobbyStage');
@@ -96,6 +102,7 @@ it.each([
     await phone.startAsync();
     await reachButtons(phone);
     expect(phone.scope.connected).toEqual(connected);
+    expect(phone.lines().join().includes('Refused the automation server')).toBe(!connected);
     expect('exposedApi' in phone.scope).toBe(!!connected);
     expect(phone.scope.client_settings.intentParams.dict.userName).toBe('ann');
   },

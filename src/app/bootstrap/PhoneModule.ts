@@ -3,11 +3,13 @@ import { CredentialType } from '../../framework/api/core/CredentialType';
 import { IAccountSignIn } from '../login/AuthenticationUserContext';
 import { WeavepassSignIn } from '../login/WeavepassSignIn';
 import { AppPauseResumeHandler } from './AppPauseResumeHandler';
+import { CrashContextReporter } from './CrashContextReporter';
 
 /** What the client has only in the phone shell. */
 export class PhoneModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(AppPauseResumeHandler).singleInstance().autoActivate();
+    builder.registerType(CrashContextReporter).singleInstance().autoActivate();
     builder.registerType(WeavepassSignIn).keyed(IAccountSignIn, CredentialType.Weavepass);
   }
 }

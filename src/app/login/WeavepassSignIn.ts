@@ -10,7 +10,7 @@ import { type AccountUserInfo, type IAccountSignIn } from './AuthenticationUserC
 
 interface PageAnswer {
   readonly access_token: string;
-  readonly wpid?: string;
+  readonly wpid?: unknown;
 }
 
 /** Through the sign-in page that the phone shell opens over the game. */
@@ -21,7 +21,9 @@ export class WeavepassSignIn implements IAccountSignIn {
     const { access_token, wpid } = await withCancellation(this.openPageAsync(), token);
     return {
       authenticator: new ExternalUserAuthenticator(CredentialType[CredentialType.Weavepass], access_token),
-      user: Object.assign(new StoredUserInfo(), { id: wpid }),
+      user: Object.assign(new StoredUserInfo(), {
+        id: typeof wpid === 'string' || typeof wpid === 'number' ? `${wpid}` : undefined,
+      }),
     };
   }
 

@@ -33,6 +33,8 @@ export class HttpRequestStub {
     log('XMLHttpRequest.open', method, url);
   }
   setRequestHeader(name: string, value: string) {
+    // The shell gets headers as lines, so a break in a token would add one.
+    if (/[\r\n]/.test(name + value)) throw new SyntaxError('A request header holds a line break');
     this.headers.set(name, value);
   }
   send(body?: ShellBody | BlobStub | FormDataStub) {

@@ -1,10 +1,11 @@
 import { DAY, MINUTE, SECOND } from '../../core/dates';
+import { redact } from '../../core/logging/redact';
 import { callGuarded, type EventDispatcher } from './EventDispatcher';
 import { CustomEventStub } from './events';
 import { host } from './host';
 import { log } from './log';
 import { NativeGameView } from './NativeGameView';
-import { ResourceType, shell, type ShellCalls } from './shell';
+import { ResourceType, shell, type ShellCalls, type ShellPlayback } from './shell';
 import type { StorageStub } from './StorageStub';
 
 type StatusCallback = (status: number) => void;
@@ -26,7 +27,6 @@ export class NativeEnvelope {
   onKeyboardHeightChanged: ((height: number) => void) | undefined;
 
   readonly log = log;
-  readonly logRaw = forward('__logRaw');
   readonly getDeviceTotalMemory = forward('__getDeviceTotalMemory');
   readonly getLoadedClients = forward('__getLoadedClients');
   readonly removeLoadedClient = forward('__removeLoadedClient');
@@ -37,8 +37,6 @@ export class NativeEnvelope {
   readonly keepAwake = forward('__keepAwake');
   readonly allowSleep = forward('__allowSleep');
   readonly hideInput = forward('__hideInput');
-  readonly addNavigationBreadcrumb = forward('__addNavigationBreadcrumb');
-  readonly printToAttachmentBuffer = forward('__printToAttachmentBuffer');
   readonly setBackButtonCallback = forward('__setBackButtonCallback');
   readonly setNotificationEnabledMode = forward('__setNotificationEnabledMode');
   readonly vibrate = forward('__vibrate');
@@ -66,6 +64,21 @@ export class NativeEnvelope {
   showInput(inputType: number, onKeyboardHeightChanged: (height: number) => void) {
     this.onKeyboardHeightChanged = onKeyboardHeightChanged;
     shell.__showInput(inputType);
+  }
+
+  playSound(id: number, volume: number, loop: boolean, ended: () => void): ShellPlayback | undefined {
+    return shell.__playSound?.(id, volume, loop, () => callGuarded(ended, undefined)) ?? undefined;
+  }
+
+  // The shell sends these three with its crash reports.
+  logRaw(level: string, tag: string, message: string) {
+    shell.__logRaw(level, tag, redact(message));
+  }
+  addNavigationBreadcrumb(text: string) {
+    shell.__addNavigationBreadcrumb(redact(text));
+  }
+  printToAttachmentBuffer(content: string) {
+    shell.__printToAttachmentBuffer(redact(content));
   }
 
   /** The first final status of an address answers all who wait for it. */

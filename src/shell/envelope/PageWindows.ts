@@ -1,7 +1,7 @@
 import { isJsonObject } from '../../core/records/FieldPathTools';
 import { callGuarded } from './EventDispatcher';
 import { parseOrNull } from './HttpRequestStub';
-import { log, logRefusal } from './log';
+import { excerptOf, log, logRefusal } from './log';
 import { shell } from './shell';
 
 const loyaltyCloseMessage = 'GildmarkPopupEvent.close';
@@ -54,7 +54,7 @@ export class PageWindows {
 
   receive(message: unknown) {
     if (typeof message !== 'string') return logRefusal('a page message that is no text', typeof message);
-    log('WebApp::message', message);
+    log('WebApp::message', excerptOf(message));
     const wait = this.takeWait();
     const { onDataFromPopupCallback } = this.loyaltyPopup;
     // Before the listeners, which may open the next page.
@@ -93,9 +93,11 @@ export class PageWindows {
 
   /** The wait for an older page ends, or it would take this page's message for its answer. */
   private open(path: string, initData: unknown, wait?: PageWait) {
-    this.takeWait()?.abandon();
+    const initText = JSON.stringify(initData ?? null);
+    const older = this.takeWait();
     this.wait = wait;
-    shell.__openWebView(path, JSON.stringify(initData ?? null));
+    shell.__openWebView(path, initText);
+    older?.abandon(); // last: who hears of it may open yet another page
   }
   private takeWait() {
     const { wait } = this;

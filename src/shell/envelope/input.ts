@@ -1,12 +1,21 @@
 import { callGuarded, type EventDispatcher } from './EventDispatcher';
-import { KeyEventStub, MouseEventStub } from './events';
+import { EventStub, KeyEventStub, MouseEventStub } from './events';
 import { logRefusal } from './log';
 import type { NativeEnvelope } from './NativeEnvelope';
 import { PointerAction, type ShellCallbacks } from './shell';
 
 /** Turns the touches of one finger at a time into mouse events of the game view. */
-export function touchCallbacks(native: NativeEnvelope): Pick<ShellCallbacks, '__nativeMouseEvent'> {
+export function touchCallbacks(
+  window: EventDispatcher,
+  document: EventDispatcher,
+  native: NativeEnvelope,
+): Pick<ShellCallbacks, '__nativeMouseEvent'> {
   let active: { readonly pointerId: number } | undefined;
+  // A finger that is down when the application leaves is never lifted, and would lock out all others.
+  document.addEventListener('onAppPaused', () => {
+    active = undefined;
+    window.dispatchEvent(new EventStub('blur'));
+  });
   return {
     __nativeMouseEvent(kind, x, y, pointerId) {
       if (!Object.values(PointerAction).includes(kind) || !Number.isFinite(x) || !Number.isFinite(y))
@@ -28,8 +37,10 @@ export function touchCallbacks(native: NativeEnvelope): Pick<ShellCallbacks, '__
 }
 
 export function keyCallbacks(window: EventDispatcher, native: NativeEnvelope) {
-  const send = (type: string, keyCode: number, charCode: number) =>
+  const send = (type: string, keyCode = 0, charCode = 0) => {
+    if (!Number.isInteger(keyCode) || !Number.isInteger(charCode)) return logRefusal('a key without a code', type);
     window.dispatchEvent(new KeyEventStub(type, keyCode, charCode));
+  };
   return {
     __onKeyDown: (keyCode, charCode) => send('keydown', keyCode, charCode),
     __onKeyUp: (keyCode, charCode) => send('keyup', keyCode, charCode),
@@ -40,6 +51,7 @@ export function keyCallbacks(window: EventDispatcher, native: NativeEnvelope) {
         for (const type of ['keydown', 'keyup', 'keypress']) send(type, 0, text.charCodeAt(at));
     },
     __onKeyboardVisibilityChanged(height) {
+      if (!Number.isFinite(height) || height < 0) return logRefusal('a height of the keyboard', height);
       const callback = native.onKeyboardHeightChanged;
       // Before the call, which may open the keyboard for the next field.
       if (height === 0) native.onKeyboardHeightChanged = undefined;

@@ -83,7 +83,7 @@ function toIntent({ dict, dataString, ...further }: JsonObject): Intent {
 
 function isOwnLink(link: unknown): link is string {
   if (typeof link !== 'string') return false;
-  const linkHost = /^https?:\/\/([\w.:-]+)(?:[/?#]|$)/i.exec(link)?.[1]?.toLowerCase();
+  const linkHost = /^https?:\/\/([\w.-]+(?::\d+)?)(?:[/?#]|$)/i.exec(link)?.[1]?.toLowerCase();
   return link.startsWith(`${linkScheme}:`) || `.${linkHost}`.endsWith(`.${publicHost}`);
 }
 

@@ -1,6 +1,8 @@
 import { redact } from '../../core/logging/redact';
 import { shell } from './shell';
 
+const longestExcerpt = 500;
+
 /** Writes one line through the shell. Addresses and the answers of pages hold tokens, which stay out of it. */
 export function log(...items: unknown[]) {
   shell.log(lineOf(items));
@@ -8,8 +10,14 @@ export function log(...items: unknown[]) {
 
 /** For what came from outside and is not acted upon. */
 export function logRefusal(what: string, value: unknown) {
-  log(`Refused ${what}:`, lineOf([value]).slice(0, 200));
+  log(`Refused ${what}:`, excerptOf(value));
 }
+
+/** What came from outside can neither flood the log nor forge lines in it. */
+export const excerptOf = (value: unknown) =>
+  lineOf([value])
+    .slice(0, longestExcerpt)
+    .replace(/[\r\n]/g, ' ');
 
 export const lineOf = (items: readonly unknown[]) => redact(items.map(textOf).join(' '));
 

@@ -43,7 +43,7 @@ publish({
 });
 
 publish({
-  ...touchCallbacks(native),
+  ...touchCallbacks(window, document, native),
   ...keyCallbacks(window, native),
   __onFrame: () => frames.playFrame(),
   __onError: errorCallback(window),

@@ -32,6 +32,14 @@ export interface ShellResource {
   dispose?(): void;
 }
 
+/** One run of a sound. At volume 1 it is as loud as its file. */
+export interface ShellPlayback {
+  setVolume(volume: number): void;
+  setLoop(loop: boolean): void;
+  setPaused(isPaused: boolean): void;
+  stop(): void;
+}
+
 export interface CachedFile {
   /** The last access, in seconds since the epoch. */
   readonly accessTs: number;
@@ -93,6 +101,12 @@ export interface ShellCalls {
   __removeLoadedClient(version: string): void;
   /** Raw deflate, or else gzip. */
   __unzip(bytes: Uint8Array, raw: boolean): Uint8Array;
+
+  /**
+   * Plays an opened sound, and calls back later, when it has run out: not for a loop, and not after `stop`.
+   * Null when it cannot. Older shells lack this call.
+   */
+  __playSound?(id: number, volume: number, loop: boolean, ended: () => void): ShellPlayback | null;
 
   __canvasReset(id: number, width: number, height: number): void;
   /** Both draw in white, with the pen on the base line. */

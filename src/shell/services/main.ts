@@ -53,6 +53,8 @@ async function startClientAsync() {
   if (ExternalApi.instance.getStageLabel() !== 'Prod') {
     publish({ exposedApi: container.resolve(ExposedAPI), initUiTestTransport });
     await initUiTestTransport(); // first: the client looks for the library when it starts
+  } else if (host.client_settings?.intentParams?.dict['automation-server']) {
+    container.resolve(Logger).warn('Refused the automation server of an intent: this build is for players');
   }
   await container.resolve(ScriptLoader).loadSingle('public/client/client');
   host.__native.deleteOldGameResources();

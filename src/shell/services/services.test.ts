@@ -178,3 +178,13 @@ it.each([
   expect(request.mock.calls[0]!.slice(1, 3)).toEqual(['POST', '{"a":1}']);
   expect(handler.mock.calls.map(([result]) => [result.getStatus(), result.errorText])).toEqual([[status, errorText]]);
 });
+
+it.each([
+  'http://qa.example/uitest.js',
+  'http://localhost.evil.test/uitest.js',
+  'public/../downloads/script',
+  'file:///sdcard/script.js',
+  'data:,hacked=1',
+])('does not run the script %s', async (address) => {
+  await expect(new ScriptLoader().loadSingle(address)).rejects.toThrow('Refused');
+});

@@ -1,13 +1,16 @@
-import { SoundResource } from '../../audio/SoundResource';
+import { type IPlayback, type PlaybackSettings, SoundResource } from '../../audio/SoundResource';
 import type { AssetInfo, VideoAssetInfo } from '../../content/assets/AssetInfo';
 import { ResourceStream } from '../../content/streams';
 import { VideoElementResource } from '../../video/HtmlVideoResource';
 import { type NativeResource, NativeResourceType, nativeShell } from './nativeShell';
 
-/** The shell's bridge has no call that plays a sound, so this one is silent. */
+/** A sound of the shell's cache. Where the shell cannot play it, it is silence. */
 export class NativeSoundResource extends SoundResource {
   constructor(readonly id: number) {
     super();
+  }
+  override start(settings: PlaybackSettings): IPlayback {
+    return nativeShell().playSound(this.id, settings.volume, settings.loop, settings.onEnded) ?? super.start(settings);
   }
 }
 

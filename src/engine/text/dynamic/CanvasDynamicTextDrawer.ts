@@ -1,11 +1,13 @@
 import { ColorTools } from '../../graphics/math/ColorTools';
+import { isNative } from '../../platform/hostSettings';
 import { createTextCanvas, PAGE_FONT_FAMILY, setFont } from '../GlyphPainter';
 import { unpremultiply } from '../renderers/RenderGlyphLineRenderer';
 import { alignedOffset } from '../stretch';
-import { COLOR_TOKENIZER, ColorToken, type Token } from '../Tokenizer';
+import { COLOR_TOKENIZER, ColorToken, hasColorTags, type Token } from '../Tokenizer';
 import { fontFamilyOf } from '../TtfGlyphMap';
 import { BaseDynamicTextDrawer } from './BaseDynamicTextDrawer';
 import type { DynamicTextInfo } from './DynamicTextInfo';
+import { TextureTints } from './TextureTints';
 
 /** Room for what reaches out of the lines, such as accents, in font sizes. */
 const MARGIN = 0.25;
@@ -25,14 +27,22 @@ export class CanvasDynamicTextDrawer extends BaseDynamicTextDrawer {
     const texture = this.pool.take(textBounds.width * scale + 2 * margin, textBounds.height * scale + 2 * margin);
     pen.canvas.width = texture.width;
     pen.canvas.height = texture.height;
-    this.drawLines(pen, info, scale, margin);
+    const tints = isNative() && hasColorTags(info.text) ? new TextureTints(texture, scale, margin) : undefined;
+    this.drawLines(pen, info, scale, margin, tints);
+    info.tintedParts = tints?.parts;
     this.pool.device.immediateContext.setData(texture, pen.canvas, 0);
     info.offset.set(-margin / scale, -margin / scale);
     info.formatBounds.set(texture.width / scale, texture.height / scale);
     return texture;
   }
 
-  private drawLines(pen: CanvasRenderingContext2D, info: DynamicTextInfo, scale: number, margin: number) {
+  private drawLines(
+    pen: CanvasRenderingContext2D,
+    info: DynamicTextInfo,
+    scale: number,
+    margin: number,
+    tints: TextureTints | undefined,
+  ) {
     const { fontSize, ttfGlyphMap } = info.glyphMapComponent;
     const { baseLine = fontSize, lineHeight = fontSize } = ttfGlyphMap?.metrics ?? {};
     setFont(pen, fontFamilyOf(this.stream) ?? PAGE_FONT_FAMILY, fontSize * scale, info.bold);
@@ -46,7 +56,8 @@ export class CanvasDynamicTextDrawer extends BaseDynamicTextDrawer {
       const tokens = COLOR_TOKENIZER.tokenize(line);
       if (info.horizontalJustify) stretchSpaces(pen, tokens, info.lineWidths[index]! * scale);
       const x = alignedOffset(info.horizontalAlignment, info.textBounds.width * scale - widthOf(pen, tokens));
-      drawLine(pen, tokens, margin + x, margin + Math.round((baseLine + index * linePitch) * scale));
+      tints?.beginLine(index < lines.length - 1 ? margin + Math.round((index + 1) * linePitch * scale) : undefined);
+      drawLine(pen, tokens, margin + x, margin + Math.round((baseLine + index * linePitch) * scale), tints);
     }
   }
 }
@@ -65,10 +76,18 @@ function stretchSpaces(pen: CanvasRenderingContext2D, tokens: readonly Token[], 
   if (spaces) pen.wordSpacing = `${((width - widthOf(pen, tokens)) / spaces).toFixed(3)}px`;
 }
 
-function drawLine(pen: CanvasRenderingContext2D, tokens: readonly Token[], x: number, y: number) {
+function drawLine(
+  pen: CanvasRenderingContext2D,
+  tokens: readonly Token[],
+  x: number,
+  y: number,
+  tints: TextureTints | undefined,
+) {
   for (const token of tokens) {
-    if (token instanceof ColorToken) pen.fillStyle = ColorTools.toCss(unpremultiply(token.color));
-    else {
+    if (token instanceof ColorToken) {
+      pen.fillStyle = ColorTools.toCss(unpremultiply(token.color));
+      tints?.changeColor(x, token.color);
+    } else {
       pen.fillText(token.text, x, y);
       x += pen.measureText(token.text).width;
     }

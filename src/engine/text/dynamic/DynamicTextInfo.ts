@@ -1,6 +1,7 @@
 import { RectangleF } from '../../graphics/math/RectangleF';
 import { Size } from '../../graphics/math/Size';
 import { Vector2D } from '../../graphics/math/Vector2D';
+import type { RenderGlyphLine } from '../glyphs';
 import { HAlignment, StretchDirection, StretchMode, VAlignment } from '../stretch';
 import type { TtfGlyphMapComponent } from './TtfGlyphMapComponent';
 
@@ -20,6 +21,8 @@ export class DynamicTextInfo {
   readonly textBounds = new RectangleF();
   /** Of each line as it was laid out, which tells how far a justified one is stretched. */
   lineWidths: readonly number[] = [];
+  /** The parts of the texture and their colours, where the drawer could not follow the colour tags itself. It sets them. */
+  tintedParts: RenderGlyphLine | undefined;
   horizontalJustify = false;
   verticalJustify = false;
   horizontalClip = false;

@@ -92,6 +92,7 @@ export class DynamicTextRenderer extends AbstractTextRenderer {
     if (!renderer.texture) return;
     renderer.transform = this.placement.transform;
     renderer.clip = this.clipRect;
+    if (info.tintedParts) return renderer.draw(context, info.tintedParts, color);
     wholeTexture.x2 = info.formatBounds.width;
     wholeTexture.y2 = info.formatBounds.height;
     renderer.drawQuad(context, wholeTexture, this.strategy(info), color);
