@@ -96,6 +96,10 @@ function records(): Figure {
   return { what, ours, peer: { name: 'JSON.parse', value }, unit: 'ms', goal: 3 };
 }
 
+/**
+ * Bare `new` is inlined, at 2 ns an object. The container pays for each one a map lookup, a constructor call that the
+ * compiler cannot inline and a look for `dispose`; only code generated for each class would come near the goal.
+ */
 function container(): Figure {
   class A {
     a = 0;
