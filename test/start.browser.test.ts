@@ -67,13 +67,13 @@ test('a player gets back into the game whatever becomes of server and session', 
   await expectPlaying(client);
   expect(server.accounts.players).toHaveLength(1);
 
+  const openMachine = () => client.press('GameLoadingIcon', 'iconBtn', { withText: 'Burning Wilds' });
   server.faults.add({ kind: 'away' });
-  await page.mouse.click(300, 160); // a machine
+  await openMachine();
   await client.press('GenericPopup', 'okBtn');
   server.faults.clear();
-  await expect
-    .poll(async () => (await page.mouse.click(300, 160), (await client.call('status')).stage), { timeout: 20_000 })
-    .toBe('SlotStage');
+  await openMachine();
+  await client.stage('SlotStage');
   await client.press('MissingMachineScreen', 'backBtn');
   await client.stage('LobbyStage');
 });
