@@ -1,13 +1,5 @@
 import type { EntityFilter } from './EntityFilter';
 
-export enum ComponentKind {
-  Any,
-  Int,
-  UInt,
-  Float,
-  Bool,
-}
-
 /** The values of one component, by the row of the entity. */
 export class ComponentColumn {
   /** Holds all four kinds of numbers exactly, and takes fractions without allocating. */
