@@ -35,11 +35,11 @@ import { IResourceMetadataUtils } from './resources/IResourceMetadataUtils';
 import { ReskinResourceMetadataUtils } from './resources/ReskinResourceMetadataUtils';
 import { ResourceObjectFactory } from './resources/ResourceObjectFactory';
 import { SceneResourceFactory } from './resources/SceneResourceFactory';
-import { ComponentManager } from './screen/ComponentManager';
 import { IComponentManager } from './screen/IComponentManager';
 import { INavigationStackService } from './screen/INavigationStackService';
 import { IScreenManager } from './screen/IScreenManager';
 import { ITouchTranslator } from './screen/ITouchTranslator';
+import { LayeredComponentManager } from './screen/LayeredComponentManager';
 import { NavigationStackService } from './screen/NavigationStackService';
 import { ScreenManager } from './screen/ScreenManager';
 import { AbsoluteTopViewContextController } from './showing/AbsoluteTopViewContextController';
@@ -69,7 +69,7 @@ export class UiModule extends Module {
     builder
       .register(ITouchTranslator, (scope) => ({ touchPanel: scope.resolve(Game).platform.touchPanel }))
       .singleInstance();
-    builder.registerType(ComponentManager).as(IComponentManager).singleInstance();
+    builder.registerType(LayeredComponentManager).as(IComponentManager).singleInstance();
     builder.registerType(NavigationStackService).as(INavigationStackService).singleInstance();
     builder.registerType(ViewContextFactory).as(IViewContextFactory).singleInstance();
     builder.registerType(AbsoluteTopViewContextController).singleInstance();

@@ -19,7 +19,7 @@ import { SceneBuild } from './SceneBuild';
 import { SceneNodeBuilder } from './SceneNodeBuilder';
 import type { NodeTypeResource, SceneV3Resource } from './sceneResources';
 import { SceneStateBuilder } from './SceneStateBuilder';
-import { CompositeTextureOutput, createTextureOutput, IRenderTargetRenderer } from './textureOutputs';
+import { CompositeTextureOutput, createTextureOutput, ITextureProducer } from './textureOutputs';
 
 /** One line, and several. */
 const textViewTypes = [0, 1];
@@ -103,7 +103,7 @@ export class SceneV3Builder {
     for (const record of scene.pick(scene.records.outputs, scene.lists.outputIndices)) {
       const { targetRendererNodeIndex: index, outputTypes, outputNodeIndices } = record;
       const renderer =
-        scene.node(index).getComponent(IRenderTargetRenderer) ?? scene.fail(`node ${index} renders no texture`);
+        scene.node(index).getComponent(ITextureProducer) ?? scene.fail(`node ${index} renders no texture`);
       const outputs = outputTypes.map((type, place) => createTextureOutput(scene, type, outputNodeIndices[place]));
       const output = outputs.length > 1 ? new CompositeTextureOutput(outputs) : scene.at(outputs, 0, 'texture output');
       renderer.textureReady.add(output.setData, output);

@@ -8,10 +8,10 @@ import { TextureOutputType } from './format';
 import type { SceneBuild } from './SceneBuild';
 
 /** The component that a node registers when it draws into a texture. */
-export interface IRenderTargetRenderer {
+export interface ITextureProducer {
   readonly textureReady: Signal<[texture: Texture2D]>;
 }
-export const IRenderTargetRenderer = service<IRenderTargetRenderer>('IRenderTargetRenderer');
+export const ITextureProducer = service<ITextureProducer>('ITextureProducer');
 
 export interface ITextureOutput {
   setData(texture: Texture2D): void;

@@ -2,7 +2,7 @@ import type { ISize } from '../graphics/math/Size';
 import type { AbstractGlyphMap } from './AbstractGlyphMap';
 import { GlyphBlockCreator } from './GlyphBlockCreator';
 import { GlyphBlockJustifier } from './GlyphBlockJustifier';
-import { DirtyFlags, GlyphProvider } from './GlyphProvider';
+import { GlyphDirtyFlags, GlyphProvider } from './GlyphProvider';
 import { GlyphBlock, GlyphLine, UNTINTED } from './glyphs';
 import { calculateGlyphLineBounds, GlyphLayoutParameters } from './glyphTools';
 import { Markup, SPLIT_TOKEN_MARKUP } from './markup';
@@ -50,9 +50,9 @@ export class GlyphBlockProvider extends GlyphProvider<GlyphBlockParameters> {
   }
   getGlyphBlock(): GlyphBlock {
     const flags = this.takeDirtyFlags();
-    if (flags === DirtyFlags.None) return this.block;
+    if (flags === GlyphDirtyFlags.None) return this.block;
     const glyphMap = this._glyphMap;
-    if (flags & DirtyFlags.Text) this.tokens = glyphMap ? this.createTokens(glyphMap) : [];
+    if (flags & GlyphDirtyFlags.Text) this.tokens = glyphMap ? this.createTokens(glyphMap) : [];
     for (const token of this.tokens) calculateGlyphLineBounds(glyphMap!, token, this._parameters);
     this.wrap(1);
     if (this._parameters.bestFit) this.shrinkToFit();

@@ -1,5 +1,5 @@
 import type { AbstractGlyphMap } from './AbstractGlyphMap';
-import { DirtyFlags, GlyphProvider } from './GlyphProvider';
+import { GlyphDirtyFlags, GlyphProvider } from './GlyphProvider';
 import { ColoredGlyphLine, UNTINTED } from './glyphs';
 import { calculateGlyphLineBounds, GlyphLayoutParameters } from './glyphTools';
 import { COLOR_TOKENIZER, ColorToken, hasColorTags } from './Tokenizer';
@@ -15,9 +15,9 @@ export class GlyphLineProvider extends GlyphProvider {
   getGlyphLine(): ColoredGlyphLine {
     const line = this._glyphLine;
     const flags = this.takeDirtyFlags();
-    if (flags === DirtyFlags.None) return line;
+    if (flags === GlyphDirtyFlags.None) return line;
     if (this._glyphMap) {
-      if (flags & DirtyFlags.Text) this.findGlyphs(this._glyphMap, line);
+      if (flags & GlyphDirtyFlags.Text) this.findGlyphs(this._glyphMap, line);
       calculateGlyphLineBounds(this._glyphMap, line, this._parameters);
     } else line.count = line.bounds.width = line.bounds.height = 0;
     return line;

@@ -2,7 +2,7 @@ import { Signal } from '../../core/signals/Signal';
 import type { AbstractGlyphMap } from './AbstractGlyphMap';
 import type { GlyphLayoutParameters } from './glyphTools';
 
-export enum DirtyFlags {
+export enum GlyphDirtyFlags {
   None = 0,
   /** The glyphs have to be looked up again. */
   Text = 1,
@@ -16,7 +16,7 @@ export abstract class GlyphProvider<P extends GlyphLayoutParameters = GlyphLayou
   readonly glyphMapChanged = new Signal();
   protected _text = '';
   protected _glyphMap?: AbstractGlyphMap;
-  private _dirtyFlags = DirtyFlags.All;
+  private _dirtyFlags = GlyphDirtyFlags.All;
 
   constructor(protected readonly _parameters: P) {}
 
@@ -45,15 +45,15 @@ export abstract class GlyphProvider<P extends GlyphLayoutParameters = GlyphLayou
   setParameter<K extends keyof P>(name: K, value: P[K]) {
     if (this._parameters[name] === value) return;
     this._parameters[name] = value;
-    this.invalidate(DirtyFlags.Layout);
+    this.invalidate(GlyphDirtyFlags.Layout);
   }
 
   protected takeDirtyFlags() {
     const flags = this._dirtyFlags;
-    this._dirtyFlags = DirtyFlags.None;
+    this._dirtyFlags = GlyphDirtyFlags.None;
     return flags;
   }
-  private invalidate(flags = DirtyFlags.All) {
+  private invalidate(flags = GlyphDirtyFlags.All) {
     this._dirtyFlags |= flags;
     this.changed.emit();
   }

@@ -8,6 +8,7 @@ import { type IPoint, Vector2D } from '../../graphics/math/Vector2D';
 import { Vector3D } from '../../graphics/math/Vector3D';
 import { AbstractNode } from '../../nodes/AbstractNode';
 import type { PropertyHolder } from '../../nodes/PropertyMap';
+import { InterpolateType } from '../../package/format';
 import type { AbstractIntervalAction } from './AbstractIntervalAction';
 import { BezierTools } from './BezierTools';
 import {
@@ -18,14 +19,6 @@ import {
   TweenersQuintBuilder,
 } from './easing';
 import { type InterpolateFunction, InterpolateIntervalAction } from './InterpolateIntervalAction';
-
-export enum InterpolateType {
-  Linear,
-  /** Four numbers x2, y2, x1, y1 give a curve of progress over time. */
-  BezierTime,
-  /** Two values are the inner points of a curve from the start to the end value. */
-  BezierPath,
-}
 
 /** An interpolation as a scene package describes it, with its values read. */
 export interface InterpolationResource {
@@ -177,7 +170,7 @@ function interpolateFunctionOf<T>(linear: InterpolateFunction<T>, resource: Inte
     const [x2, y2, x1, y1] = points as [number, number, number, number];
     return timedBy(BezierTools.buildTimeCurve(x1, y1, x2, y2), linear);
   }
-  if (interpolateType === InterpolateType.BezierPath && points.length >= 2) {
+  if (interpolateType === InterpolateType.BezierValue && points.length >= 2) {
     return leaningToward(points[0] as T, points[1] as T, linear);
   }
   throw new ArgumentException(`no interpolation has the type ${interpolateType} and ${points.length} control points`);

@@ -8,7 +8,7 @@ import type { TransformModel } from '../../../graphics/models/TransformModel';
 import type { RenderContext } from '../../../graphics/RenderContext';
 import { BlendDescription } from '../../../graphics/states/BlendDescription';
 import { Texture2D } from '../../../graphics/textures/Texture2D';
-import { IRenderTargetRenderer } from '../../../package/textureOutputs';
+import { ITextureProducer } from '../../../package/textureOutputs';
 import type { Game } from '../../../scene/Game';
 import type { GameTime } from '../../../scene/GameTime';
 import { AbstractNode } from '../../AbstractNode';
@@ -46,7 +46,7 @@ export class LightMapNode extends AbstractNode {
     return super.registerProperties(map);
   }
   static override registerComponents(map: ComponentMap) {
-    map.register(IRenderTargetRenderer, (node: LightMapNode) => node.renderer.lightTarget);
+    map.register(ITextureProducer, (node: LightMapNode) => node.renderer.lightTarget);
     return super.registerComponents(map);
   }
 
