@@ -1,5 +1,5 @@
 import { designScreen, type Length } from '../../src/engine/scene/looks';
-import { type Item, touchSize } from './dress';
+import { isPlaced, type Item, touchSize } from './dress';
 
 /** An item with its box inside its parent. */
 export interface Placed {
@@ -97,7 +97,6 @@ function paddingOf({ padding, look, kind }: Item): Extent {
   return look === 'bar' || look === 'pill' || look === 'field' || (kind === 'button' && !look) ? [16, 0] : [0, 0];
 }
 
-const isPlaced = ({ at, pin }: Item) => !!(at ?? pin);
 const gapOf = ({ gap }: Item) => gap ?? 8;
 const fills = ({ size }: Item, axis: 0 | 1) => size?.[axis] === 'fill';
 const sum = (values: readonly number[], gap: number) =>

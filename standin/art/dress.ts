@@ -71,7 +71,7 @@ const inkOn = ({ look, tint }: Looks): Tint | undefined =>
   look === 'coin' || (look !== 'glow' && (tint === 'go' || tint === 'gold')) ? 'night' : undefined;
 
 const isLeaf = ({ nodes }: NodeContract) => !Object.keys(nodes).length;
-const isPlaced = ({ at, pin }: Looks) => !!(at ?? pin);
+export const isPlaced = ({ at, pin }: Looks) => !!(at ?? pin);
 /** Nothing of it is seen, so it takes no room in the flow; yet it has a size, since code divides by sizes. */
 const unseen = (contract: Looks): Looks => ({
   size: [touchSize, touchSize],

@@ -35,7 +35,7 @@ export abstract class FormatTimerBehavior {
   }
 }
 
-/** `class DaysTimerBehavior extends formatTimerBehavior({ daysFrom: 86_400_000 }) {}` */
+/** `class DaysTimerBehavior extends formatTimerBehavior({ daysFrom: DAY }) {}` */
 export const formatTimerBehavior = (format: TimeFormat) => withSettings(FormatTimerBehavior, format);
 
 export class HoursFormatTimerBehavior extends formatTimerBehavior({}) {}

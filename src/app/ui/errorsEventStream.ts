@@ -1,4 +1,5 @@
 import { inject } from '../../core/di/inject';
+import { messageOf } from '../../core/errors';
 import { Logger } from '../../core/logging/Logger';
 import type { GameErrorsEventType } from '../../framework/api/core/GameErrorsEventType';
 import { IFeaturesErrorsEventStream } from '../../framework/services/eventstream/IFeaturesErrorsEventStream';
@@ -14,7 +15,7 @@ export abstract class FeatureErrorsEventStream {
   logToEventStream(error: unknown): void;
   logToEventStream(text: string, error?: unknown): void;
   logToEventStream(textOrError: unknown, error?: unknown) {
-    const text = textOrError instanceof Error ? textOrError.message : String(textOrError);
+    const text = messageOf(textOrError);
     this.featureErrors.logFeatureError(
       this.eventType,
       text,

@@ -1,4 +1,5 @@
 import type { ClassOf } from '../../core/di/service';
+import { getPersistentHash } from '../../core/hashes';
 
 export enum ResourceLoadingMode {
   /** The content manager may keep the resource for later requests. */
@@ -41,12 +42,6 @@ export class ResourceInfo<T = unknown> {
     return other?.key === this.key;
   }
   getHashCode(): number {
-    return hashOf(this.name) ^ hashOf(this.type.name);
+    return getPersistentHash(this.name) ^ getPersistentHash(this.type.name);
   }
-}
-
-function hashOf(text: string): number {
-  let hash = 0;
-  for (let index = 0; index < text.length; index++) hash = (Math.imul(hash, 31) + text.charCodeAt(index)) | 0;
-  return hash;
 }

@@ -1,3 +1,4 @@
+import { DAY } from '../../core/dates';
 import { formatNumber, withoutNoise } from './numericPattern';
 
 export enum TypeExtensionsRoundingMode {
@@ -52,9 +53,8 @@ export class TypeExtensions {
 
   /** A remaining time: "03:04:05", from a day on "2d 03:04:05". */
   static toTimeString(milliseconds: number): string {
-    const day = 86_400_000;
-    if (milliseconds < day) return TypeExtensions.toTimeWithTotalHoursString(milliseconds);
-    return `${Math.floor(milliseconds / day)}d ${TypeExtensions.toTimeWithTotalHoursString(milliseconds % day)}`;
+    if (milliseconds < DAY) return TypeExtensions.toTimeWithTotalHoursString(milliseconds);
+    return `${Math.floor(milliseconds / DAY)}d ${TypeExtensions.toTimeWithTotalHoursString(milliseconds % DAY)}`;
   }
   /** "51:04:05": the hours go on beyond a day. */
   static toTimeWithTotalHoursString(milliseconds: number): string {

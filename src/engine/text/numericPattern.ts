@@ -1,3 +1,5 @@
+import { withThousandsSeparators } from '../../core/FormatUtil';
+
 /** 0.29 × 100 is 28.999…: fifteen digits are all that a binary fraction can be trusted with. */
 export function withoutNoise(value: number): number {
   return Number.isInteger(value) ? value : Number(value.toPrecision(15));
@@ -17,7 +19,7 @@ export function formatNumber(value: number, pattern: string): string {
     .slice(0, fractionPattern.length)
     .replace(/0+$/, '')
     .padEnd(countZeros(fractionPattern), '0');
-  const text = (wholePattern.includes(',') ? groupThousands(padded) : padded) + (decimals && `.${decimals}`);
+  const text = (wholePattern.includes(',') ? withThousandsSeparators(padded) : padded) + (decimals && `.${decimals}`);
   return value < 0 && /[1-9]/.test(text) ? `-${text}` : text;
 }
 
@@ -37,4 +39,3 @@ function plainDigits(value: number) {
 }
 
 const countZeros = (pattern: string) => pattern.split('0').length - 1;
-const groupThousands = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ',');

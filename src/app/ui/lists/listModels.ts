@@ -1,3 +1,4 @@
+import { MathHelper } from '../../../engine/graphics/math/MathHelper';
 import type { TableIndex } from '../../../engine/nodes/controls/table/TableIndex';
 import { TableModel } from '../../../engine/nodes/controls/table/TableModel';
 
@@ -43,7 +44,7 @@ export class WrappedPortraitListModel<T> extends SimpleListModel<T> {
     this.addAt(this.entries.length, entry);
   }
   addAt(index: number, entry: T) {
-    const row = Math.min(Math.max(index, 0), this.entries.length);
+    const row = MathHelper.clamp(index, 0, this.entries.length);
     this.entries.splice(row, 0, entry);
     this.rowsInserted.emit(row, 1);
   }

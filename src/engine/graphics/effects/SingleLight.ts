@@ -12,7 +12,7 @@ export enum LightKind {
   Spot,
 }
 
-const [xAxis, yAxis, zAxis, across] = [new Vector3D(), new Vector3D(), new Vector3D(), new Vector3D()];
+const [xAxis, yAxis, zAxis] = [new Vector3D(), new Vector3D(), new Vector3D()];
 
 /** Lights a 3-D mesh with one coloured light that grows weaker with the distance, counted in the mesh's own units. */
 export class SingleLight extends LitEffect {
@@ -53,12 +53,10 @@ function directionToMesh(vector: Vector3D, world: Matrix4D, result: Vector3D) {
   xAxis.set(world.m11, world.m12, world.m13);
   yAxis.set(world.m21, world.m22, world.m23);
   zAxis.set(world.m31, world.m32, world.m33);
-  const whole = volume(xAxis, yAxis, zAxis) || 1;
+  const whole = Vector3D.volume(xAxis, yAxis, zAxis) || 1;
   result.set(
-    volume(vector, yAxis, zAxis) / whole,
-    volume(xAxis, vector, zAxis) / whole,
-    volume(xAxis, yAxis, vector) / whole,
+    Vector3D.volume(vector, yAxis, zAxis) / whole,
+    Vector3D.volume(xAxis, vector, zAxis) / whole,
+    Vector3D.volume(xAxis, yAxis, vector) / whole,
   );
 }
-
-const volume = (a: Vector3D, b: Vector3D, c: Vector3D) => Vector3D.dot(a, Vector3D.cross(b, c, across));

@@ -5,7 +5,6 @@ type Operand = Readonly<Matrix3D>;
 const first = new Vector3D();
 const second = new Vector3D();
 const third = new Vector3D();
-const crossed = new Vector3D();
 
 /** Fields are named row first: `m23` is row 2, column 3. */
 export class Matrix3D {
@@ -57,9 +56,9 @@ export class Matrix3D {
   static solve33(matrix: Operand, rightSide: Readonly<Vector3D>, result = new Vector3D()) {
     const factor = readColumns(matrix);
     return result.set(
-      factor * volume(rightSide, second, third),
-      factor * volume(first, rightSide, third),
-      factor * volume(first, second, rightSide),
+      factor * Vector3D.volume(rightSide, second, third),
+      factor * Vector3D.volume(first, rightSide, third),
+      factor * Vector3D.volume(first, second, rightSide),
     );
   }
   /** The inverse of a symmetric matrix; zeros for a singular one. */
@@ -81,10 +80,6 @@ function readColumns(matrix: Operand) {
   first.set(matrix.m11, matrix.m21, matrix.m31);
   second.set(matrix.m12, matrix.m22, matrix.m32);
   third.set(matrix.m13, matrix.m23, matrix.m33);
-  const determinant = volume(first, second, third);
+  const determinant = Vector3D.volume(first, second, third);
   return determinant === 0 ? 0 : 1 / determinant;
-}
-
-function volume(a: Readonly<Vector3D>, b: Readonly<Vector3D>, c: Readonly<Vector3D>) {
-  return Vector3D.dot(a, Vector3D.cross(b, c, crossed));
 }

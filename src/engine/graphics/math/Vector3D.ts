@@ -52,6 +52,10 @@ export class Vector3D {
   static cross(a: Operand, b: Operand, result = new Vector3D()) {
     return result.set(a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x);
   }
+  /** The signed volume that the three span. */
+  static volume(a: Operand, b: Operand, c: Operand) {
+    return a.x * (b.y * c.z - b.z * c.y) + a.y * (b.z * c.x - b.x * c.z) + a.z * (b.x * c.y - b.y * c.x);
+  }
   static linearInterpolation(this: void, from: Operand, to: Operand, amount: number, result = new Vector3D()) {
     return result.set(
       from.x + (to.x - from.x) * amount,

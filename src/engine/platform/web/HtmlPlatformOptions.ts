@@ -1,3 +1,4 @@
+import { MathHelper } from '../../graphics/math/MathHelper';
 import { PlatformOptions } from '../PlatformOptions';
 
 /** The switches of the page and the phone shell, set once by the host. */
@@ -13,6 +14,6 @@ export class HtmlPlatformOptions extends PlatformOptions {
   constructor(given: Partial<HtmlPlatformOptions> = {}) {
     super();
     Object.assign(this, given);
-    this.bufferingFramesLimit = Math.min(Math.max(given.bufferingFramesLimit ?? (this.mobileMode ? 1 : 2), 1), 3);
+    this.bufferingFramesLimit = MathHelper.clamp(given.bufferingFramesLimit ?? (this.mobileMode ? 1 : 2), 1, 3);
   }
 }

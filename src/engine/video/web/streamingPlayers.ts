@@ -1,3 +1,4 @@
+import { MathHelper } from '../../graphics/math/MathHelper';
 import { isNative } from '../../platform/hostSettings';
 import { MediaResolverHelper } from '../../platform/web/MediaResolverHelper';
 import { PageListeners } from '../../platform/web/PageListeners';
@@ -65,7 +66,7 @@ class ElementStreamingPlayer implements IStreamingPlayer {
     return (this.video.muted = isMuted ?? this.video.muted);
   }
   volume(value?: number) {
-    return (this.video.volume = Math.min(Math.max(value ?? this.video.volume, 0), 1));
+    return (this.video.volume = MathHelper.clamp(value ?? this.video.volume, 0, 1));
   }
   currentTime(seconds?: number) {
     if (seconds !== undefined) this.video.currentTime = seconds;

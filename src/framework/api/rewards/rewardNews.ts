@@ -1,3 +1,4 @@
+import { EMPTY_GUID } from '../../../core/guid';
 import { int, json, list, string } from '../../../core/records/fields';
 import type { SkuId } from '../core/SkuId';
 
@@ -6,7 +7,7 @@ export class RewardResultInfo {
   winAmount = 0;
   multiplier = 0;
   rewardAmount = 0;
-  resultId = '00000000-0000-0000-0000-000000000000';
+  resultId = EMPTY_GUID;
   status = string();
 }
 

@@ -1,4 +1,5 @@
 import { ScreenResolution } from '../../../core/host/ScreenResolution';
+import { MathHelper } from '../../../engine/graphics/math/MathHelper';
 import { Rectangle } from '../../../engine/graphics/math/Rectangle';
 import { Vector2D } from '../../../engine/graphics/math/Vector2D';
 import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
@@ -36,7 +37,7 @@ export class DeviceScreen {
 
   /** That of the screen, within the shapes for which scenes are laid out. */
   get sceneAspectRatio(): number {
-    return Math.min(Math.max(this.screenAspectRatio, AspectRatio.ASPECT_4X_3.ratio), AspectRatio.ASPECT_19_5X_9.ratio);
+    return MathHelper.clamp(this.screenAspectRatio, AspectRatio.ASPECT_4X_3.ratio, AspectRatio.ASPECT_19_5X_9.ratio);
   }
 
   get is4X3(): boolean {

@@ -1,3 +1,4 @@
+import { MathHelper } from '../../../graphics/math/MathHelper';
 import type { ISize } from '../../../graphics/math/Size';
 import { type IPoint, Vector2D } from '../../../graphics/math/Vector2D';
 import type { IFramePulse } from '../../../scene/IFramePulse';
@@ -38,5 +39,5 @@ function pageStart(offset: number, fling: number, pageLength: number) {
   if (pageLength <= 0) return offset;
   const page = offset / pageLength;
   const flungTo = Math.round((offset + 2 * fling) / pageLength);
-  return pageLength * Math.max(Math.floor(page), Math.min(flungTo, Math.ceil(page)));
+  return pageLength * MathHelper.clamp(flungTo, Math.floor(page), Math.ceil(page));
 }

@@ -1,3 +1,5 @@
+import { MathHelper } from '../../../graphics/math/MathHelper';
+
 export enum ResizeMode {
   /** The default size of the table. */
   Default,
@@ -57,7 +59,7 @@ export class TableAxis {
     return this.lines[index]?.size ?? (this.size || (this.modeOf(index) === ResizeMode.Content ? 0 : this.viewport));
   }
   startOf(index: number) {
-    return (this.starts ??= this.addUp())[Math.max(0, Math.min(index, this.count))]!;
+    return (this.starts ??= this.addUp())[MathHelper.clamp(index, 0, this.count)]!;
   }
   /** The line that lies at the offset, or the nearest one. Lines of no size yet are not passed over. */
   indexAt(offset: number) {
