@@ -18,6 +18,9 @@ export const encodeFields = (fields: Fields) => pairsOf(fields).map(encodePair).
 
 export const withQuery = (url: string, query: string) => (query ? url + (url.includes('?') ? '&' : '?') + query : url);
 
+/** It names its own host, so that no base goes before it. */
+export const isWebAddress = (url: string) => /^https?:\/\//i.test(url);
+
 export const withSlash = (url: string) => (url.endsWith('/') ? url : `${url}/`);
 
 /** One slash between the two, whichever brings it. */

@@ -2,7 +2,7 @@ import { IDynamicConfig } from '../../../core/config/IDynamicConfig';
 import { inject } from '../../../core/di/inject';
 import { ArgumentException } from '../../../core/errors';
 import type { RpcAddress } from '../../../net/http/rpc/RpcAddress';
-import { withSlash } from '../../../net/http/urls';
+import { isWebAddress, withSlash } from '../../../net/http/urls';
 import type { IUriResolver } from './IUriResolver';
 
 export class ApiSettings {
@@ -65,4 +65,4 @@ function configuredAddress(config: IDynamicConfig, apiPath: string, key: string)
   const value = config.tryGetString(`servers:${key}`);
   return value ? under(apiPath, value) : undefined;
 }
-const under = (apiPath: string, address: string) => (/^https?:\/\//i.test(address) ? address : apiPath + address);
+const under = (apiPath: string, address: string) => (isWebAddress(address) ? address : apiPath + address);

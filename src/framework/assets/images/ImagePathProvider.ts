@@ -1,6 +1,6 @@
 import { IDynamicConfig } from '../../../core/config/IDynamicConfig';
 import { inject } from '../../../core/di/inject';
-import { withSlash } from '../../../net/http/urls';
+import { isWebAddress, withSlash } from '../../../net/http/urls';
 import { IUriResolver } from '../../api/core/IUriResolver';
 import { IDeviceScreen } from '../../services/device/DeviceScreen';
 
@@ -18,14 +18,12 @@ export class ImagePathProvider {
     this.folder = this.config.tryGetString(baseKey) ?? '';
   }
   getFullImagePath(path: string): string {
-    if (isWhole(path)) return path;
+    if (isWebAddress(path)) return path;
     const base = withSlash(
-      isWhole(this.folder) ? this.folder : this.uriResolver.getRemoteAssetsBaseAddress() + this.folder,
+      isWebAddress(this.folder) ? this.folder : this.uriResolver.getRemoteAssetsBaseAddress() + this.folder,
     );
     const resolution = this.needAddResolution ? `${this.deviceScreen.resourcesSize.height}/` : '';
     return base + resolution + path.replace(/^\//, '');
   }
 }
 export { ImagePathProvider as IImagePathProvider };
-
-const isWhole = (address: string) => /^https?:\/\//i.test(address);
