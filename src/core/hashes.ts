@@ -1,3 +1,5 @@
+import { toUtf8 } from './utf8';
+
 export const toHex = (bytes: Uint8Array) => Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 
 /** 32 bits (FNV-1a), the same in every run and on every platform. */
@@ -11,7 +13,7 @@ const md5Shifts = [7, 12, 17, 22, 5, 9, 14, 20, 4, 11, 16, 23, 6, 10, 15, 21];
 
 /** The MD5 digest in hex. It tells texts apart; it keeps nothing secret. */
 export function md5(text: string): string {
-  const bytes = new TextEncoder().encode(text);
+  const bytes = toUtf8(text);
   const padded = new Uint8Array((((bytes.length + 8) >> 6) + 1) << 6);
   const words = new Int32Array(padded.buffer);
   padded.set(bytes);

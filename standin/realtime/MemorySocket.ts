@@ -1,4 +1,4 @@
-import { fromUtf8 } from '../../src/net/realtime/tools/utf8';
+import { fromUtf8 } from '../../src/core/utf8';
 import { type HostSocket, WebSocketHost } from '../../src/net/realtime/transport/WebSocketHost';
 import type { StandInServer } from '../StandInServer';
 import type { BrokerSession } from './BrokerSession';

@@ -1,6 +1,6 @@
 import { WebSocketServer } from 'ws';
+import { fromUtf8 } from '../../src/core/utf8';
 import { ApiResponseConstants } from '../../src/framework/api/core/apiErrors';
-import { fromUtf8 } from '../../src/net/realtime/tools/utf8';
 import { BinaryFrameCodec } from '../../src/net/realtime/transport/BinaryFrameCodec';
 import { ErrorCodes, type Player, refuse, routes, type StandInPart } from '../answers';
 import type { Asked } from '../Router';

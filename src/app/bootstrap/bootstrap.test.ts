@@ -6,8 +6,8 @@ import { testServer } from '../../../test/serverClient';
 import { testOrigin } from '../../../test/serverModules';
 import { ConfigConstants } from '../../core/config/ConfigConstants';
 import { DynamicConfigSource } from '../../core/config/DynamicConfigSource';
-import { ExternalApiBase } from '../../core/host/ExternalApiBase';
 import { PlatformType } from '../../core/host/PlatformType';
+import { playHost } from '../../core/host/testing';
 import { MemoryStorage } from '../../core/storage/IDeviceStorage';
 import { backButtonEvent } from '../../engine/input/KeyEvent';
 import { HeadlessPlatform } from '../../engine/platform/HeadlessPlatform';
@@ -24,12 +24,6 @@ import { EarlyBootstrapper } from './EarlyBootstrapper';
 import { KXWebBootstrapper } from './KXWebBootstrapper';
 import { VezavGame } from './VezavGame';
 
-/** Plays a host with these globals for the length of the test. */
-function playHost(globals: ConstructorParameters<typeof ExternalApiBase>[0] & object) {
-  const former = ExternalApiBase.instance;
-  ExternalApiBase.instance = new ExternalApiBase(globals);
-  onTestFinished(() => void (ExternalApiBase.instance = former));
-}
 const earlyOver = (server: StandInServer, storage = new MemoryStorage()) =>
   new EarlyBootstrapper(storage, new FetchHttpBackend(server.fetch), `${testOrigin}/config/dynamic-config.json`);
 

@@ -1,3 +1,4 @@
+import { toUtf8 } from '../utf8';
 import type { Entry } from './Entry';
 import type { ILogTarget } from './LogConfig';
 
@@ -18,6 +19,6 @@ export class FileLogTarget implements ILogTarget {
   }
   /** In UTF-8, the oldest first. */
   getLastLogs(count: number): Uint8Array[] {
-    return this.files.slice(Math.max(this.files.length - count, 0)).map((text) => new TextEncoder().encode(text));
+    return this.files.slice(Math.max(this.files.length - count, 0)).map(toUtf8);
   }
 }

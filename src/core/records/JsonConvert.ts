@@ -1,10 +1,11 @@
 import { FormatException } from '../errors';
+import { fromUtf8 } from '../utf8';
 import type { Type, ValueOf } from './fields';
 import { mapper } from './mapper';
 
 export class JsonConvert {
   static parse(json: string | Uint8Array): unknown {
-    const text = typeof json === 'string' ? json : new TextDecoder().decode(json);
+    const text = typeof json === 'string' ? json : fromUtf8(json);
     try {
       return JSON.parse(text);
     } catch {

@@ -1,3 +1,4 @@
+import { fromUtf8 } from '../../core/utf8';
 import { Disposable } from '../resources/Disposable';
 
 /** A downloaded file, as the readers get it. */
@@ -58,12 +59,6 @@ export class ResourceStream<T = unknown> extends Stream {
 
 /** The text of a file, whether it came as text or as bytes. */
 export function readText(stream: Stream): string | undefined {
-  if (stream instanceof MemoryStream) return decodeUtf8(stream.bytes);
+  if (stream instanceof MemoryStream) return fromUtf8(stream.bytes);
   return stream instanceof ResourceStream && typeof stream.resource === 'string' ? stream.resource : undefined;
-}
-
-export function decodeUtf8(bytes: Uint8Array): string {
-  if (typeof TextDecoder !== 'undefined') return new TextDecoder().decode(bytes);
-  // The phone shell has no text decoder.
-  return decodeURIComponent(Array.from(bytes, (byte) => `%${byte.toString(16).padStart(2, '0')}`).join(''));
 }

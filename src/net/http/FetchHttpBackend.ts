@@ -1,4 +1,5 @@
 import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import { fromUtf8 } from '../../core/utf8';
 import { type HttpBackend, HttpBackendResponse, type ResolvedRequest, type ResponseType } from './HttpBackend';
 import { HttpHeaders } from './HttpHeaders';
 import type { HttpRequest } from './HttpRequest';
@@ -23,7 +24,7 @@ export class FetchHttpResponse extends HttpBackendResponse {
     super(request, source.status, new HttpHeaders(source.headers));
   }
   async readTextAsync(maxBytes: number) {
-    return new TextDecoder().decode(await this.readBufferAsync(maxBytes));
+    return fromUtf8(await this.readBufferAsync(maxBytes));
   }
   /** Piece by piece, so that an endless answer ends at the limit. */
   async readBufferAsync(maxBytes: number) {

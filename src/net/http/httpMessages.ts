@@ -1,3 +1,4 @@
+import { toUtf8 } from '../../core/utf8';
 import { type HttpBody, HttpMethod } from './HttpRequest';
 import type { HttpContentResponse } from './HttpResponse';
 
@@ -34,7 +35,7 @@ export class HttpResponseMessageAdapter {
     return this.content;
   }
   async readContentAsBytesInternalAsync(): Promise<Uint8Array> {
-    return new TextEncoder().encode(this.content);
+    return toUtf8(this.content);
   }
   async getContentStreamInternalAsync(): Promise<ReadableStream<Uint8Array>> {
     return new Blob([this.content]).stream();

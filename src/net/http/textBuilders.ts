@@ -1,4 +1,5 @@
 import { InvalidOperationException } from '../../core/errors';
+import { fromUtf8, toUtf8 } from '../../core/utf8';
 
 export enum LineEnding {
   LF = '\n',
@@ -49,7 +50,7 @@ export class BufferTextBuilder extends TextBuilder {
     this.buffer = new Uint8Array(size);
   }
   append(text: string) {
-    const bytes = new TextEncoder().encode(text);
+    const bytes = toUtf8(text);
     if (this.offset + bytes.length > this.buffer.length) {
       throw new InvalidOperationException(`${bytes.length} more bytes do not fit into the buffer`);
     }
@@ -60,6 +61,6 @@ export class BufferTextBuilder extends TextBuilder {
     this.offset = 0;
   }
   toString() {
-    return new TextDecoder().decode(this.buffer.subarray(0, this.offset));
+    return fromUtf8(this.buffer.subarray(0, this.offset));
   }
 }

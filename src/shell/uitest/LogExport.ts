@@ -1,6 +1,6 @@
 import { FileLogTarget } from '../../core/logging/FileLogTarget';
 import { LogManager } from '../../core/logging/LogManager';
-import { decodeUtf8 } from '../../engine/content/streams';
+import { fromUtf8 } from '../../core/utf8';
 
 export class LogExport {
   /** The last logs of every file log target. */
@@ -9,6 +9,6 @@ export class LogExport {
     return [...targets].flatMap((target) => (target instanceof FileLogTarget ? target.getLastLogs(count) : []));
   }
   static getLogsString(count = 1): string[] {
-    return this.getLogsByte(count).map(decodeUtf8);
+    return this.getLogsByte(count).map(fromUtf8);
   }
 }

@@ -1,5 +1,5 @@
+import { utf8LengthOf } from '../../../core/utf8';
 import { ProtocolException } from '../realtimeErrors';
-import { utf8LengthOf } from '../tools/utf8';
 import { createFrame, StompCommand, type StompFrame } from './stompFrames';
 
 export const HEARTBEAT = '\n';

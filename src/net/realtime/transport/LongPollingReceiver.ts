@@ -1,7 +1,7 @@
 import { type CancellationToken, CancellationTokenSource } from '../../../core/tasks/CancellationToken';
+import { fromUtf8 } from '../../../core/utf8';
 import { ProtocolException } from '../realtimeErrors';
 import type { RealtimeLogger } from '../tools/LogContext';
-import { fromUtf8 } from '../tools/utf8';
 import { BinaryFrame, BinaryFrameCodec } from './BinaryFrameCodec';
 import { type ITransportObserver, TransportWarningType } from './ITransportObserver';
 

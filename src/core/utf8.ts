@@ -1,0 +1,7 @@
+// Made at their first use: on a phone they exist only once the envelope has installed them.
+let encoder: TextEncoder | undefined;
+let decoder: TextDecoder | undefined;
+
+export const toUtf8 = (text: string): Uint8Array<ArrayBuffer> => (encoder ??= new TextEncoder()).encode(text);
+export const fromUtf8 = (bytes: Uint8Array | ArrayBuffer): string => (decoder ??= new TextDecoder()).decode(bytes);
+export const utf8LengthOf = (text: string): number => (/[\u0080-\uffff]/.test(text) ? toUtf8(text) : text).length;
