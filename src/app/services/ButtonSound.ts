@@ -32,6 +32,7 @@ export class ButtonSound {
     try {
       this.scene = await this.scenes.createAsync(buttonSounds.path, true, this.life.token);
     } catch (error) {
+      this.loading = undefined; // the next who asks tries again
       if (!isCanceled(error)) log.warn(`Buttons stay silent: ${messageOf(error)}`);
     }
   }

@@ -14,6 +14,10 @@ export default routes({
         app_name: 'casino',
         remote_assets_max_attempts: 3,
         remote_assets_attempt_time_out: 5,
+        // Services that the stand-in does not play.
+        delete_account_url: '',
+        appboy_sdk_key: '',
+        appboy_sender_id: '',
       },
       social: { fb_api_version: 'v1', fb_friends_page_size: 50 },
     },
