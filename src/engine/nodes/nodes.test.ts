@@ -125,6 +125,38 @@ describe('the frame', () => {
     expect(calls.join('')).toBe('abcde' + 'bda');
   });
 
+  test('what is drawn is right after any mix of changes, however deep it is wrapped', () => {
+    const { game, play } = headlessGame();
+    const random = new Random(7);
+    const calls: string[] = [];
+    const groups = Array.from({ length: 30 }, () => new ContainerNode(game));
+    const nodes = [...groups, ...Array.from({ length: 15 }, (_, index) => new Probe(game, `p${index}`, calls))];
+    const rehang = (index: number) =>
+      (index < 3 ? game.root : groups[random.next(Math.min(index, groups.length))]!).addChild(nodes[index]!);
+    nodes.forEach((_, index) => rehang(index));
+    const changes: ((node: AbstractNode, index: number) => unknown)[] = [
+      (node) => (node.visible = random.next(4) > 0),
+      (node) => (node.drawOrder = random.next(3)),
+      (node) => node.draw(game.renderContext),
+      (_, index) => rehang(index),
+    ];
+    const expected = (node: AbstractNode): string[] => {
+      if (!node.visible) return [];
+      if (!(node instanceof ContainerNode)) return [node.id];
+      return node.children.toSorted((one, other) => one.drawOrder - other.drawOrder).flatMap(expected);
+    };
+    for (let frame = 0; frame < 500; frame++) {
+      for (let count = random.next(4); count > 0; count--) {
+        const index = random.next(nodes.length);
+        changes[random.next(changes.length)]!(nodes[index]!, index);
+      }
+      play();
+      calls.length = 0;
+      game.root.draw(game.renderContext);
+      expect(calls).toEqual(expected(game.root));
+    }
+  });
+
   test('a node in space follows the one above it, also through a flat node', () => {
     const { game, play } = headlessGame();
     const [outer, inner] = [new Transform3DNode(game), new Transform3DNode(game)];

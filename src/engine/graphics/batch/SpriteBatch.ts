@@ -12,6 +12,7 @@ import { DrawRanges } from './DrawRanges';
 import type { IRenderBuffer } from './IRenderBuffer';
 import type { ISpriteBatch } from './ISpriteBatch';
 import type { IQuad } from './Quad';
+import { RangeSorter } from './RangeSorter';
 import { StagingArray } from './StagingArray';
 import { TextureSlots } from './TextureSlots';
 
@@ -24,6 +25,7 @@ export class SpriteBatch implements ISpriteBatch, IRenderBuffer {
   private readonly floats = new Float32Array(this.staging.buffer);
   private readonly words = new Int32Array(this.staging.buffer);
   private readonly ranges = new DrawRanges();
+  private readonly sorter = new RangeSorter(this.ranges, this.floats);
   private readonly context: IDeviceContext;
   private readonly stream: ChainedBufferView;
   private readonly slots: TextureSlots;
@@ -64,6 +66,8 @@ export class SpriteBatch implements ISpriteBatch, IRenderBuffer {
   drawGathered() {
     const { context, ranges, slots } = this;
     ranges.close(this.quadCount);
+    // A graphics card joins all runs by their texture slots; the software renderer only the small ones.
+    if (this.support.graphicsDevice.info.isSoftwareGL && this.states.gatheredStates.effect.isPlain) this.sorter.sort();
     context.primitiveType = PrimitiveType.TriangleList;
     context.indexBuffer = this.support.quadIndices.indexBuffer;
     if (slots.plan(ranges, this.floats)) slots.upload(ranges, this.words);

@@ -37,6 +37,11 @@ export class GlInputElement {
     this.normalized = format === VertexFormat.Color;
     this.type = this.normalized ? Gl.UNSIGNED_BYTE : Gl.FLOAT;
   }
+
+  /** Each program has elements of its own, but those that draw from one buffer mostly agree. */
+  readsLike({ type, size, offset }: GlInputElement) {
+    return type === this.type && size === this.size && offset === this.offset;
+  }
 }
 
 export class GlInputSlot {

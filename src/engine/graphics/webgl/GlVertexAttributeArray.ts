@@ -8,6 +8,7 @@ const ATTRIBUTE_COUNT = 8;
 export class GlVertexAttribute {
   private buffer: WebGLBuffer | undefined = undefined;
   private element: GlInputElement | undefined = undefined;
+  private stride = 0;
   private step = 0;
 
   constructor(
@@ -18,8 +19,10 @@ export class GlVertexAttribute {
   /** Points the attribute into the vertex buffer that is bound. */
   set(element: GlInputElement, stride: number, step: number) {
     const { gl, boundVertexBuffer, instancedArrays } = this.context;
-    if (element === this.element && boundVertexBuffer === this.buffer) return;
+    const isSame = boundVertexBuffer === this.buffer && stride === this.stride && step === this.step;
+    if (isSame && this.element?.readsLike(element)) return;
     this.element = element;
+    this.stride = stride;
     this.buffer = boundVertexBuffer;
     gl.vertexAttribPointer(this.location, element.size, element.type, element.normalized, stride, element.offset);
     if (step !== this.step) instancedArrays?.vertexAttribDivisor(this.location, step);

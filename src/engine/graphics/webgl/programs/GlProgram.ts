@@ -60,6 +60,7 @@ export abstract class GlProgram extends GraphicsResource {
   private shaders: AbstractGlShader[] = [];
   private inputLayouts: (InputLayout | undefined)[] = [];
   private projectionUniform: GlUniform | undefined;
+  private projection: Readonly<Matrix4D> | undefined;
   private biasUniform: GlUniform | undefined;
 
   constructor(
@@ -92,8 +93,10 @@ export abstract class GlProgram extends GraphicsResource {
   }
   /** Uploads what an effect hands over, while the program is in use. */
   setData(_value: unknown) {}
+  /** The matrix of a projection state never changes, so the same one needs no second look. */
   setProjectionMatrix(matrix: Readonly<Matrix4D>) {
-    this.uniforms.uniformMatrix4(this.projectionUniform, matrix);
+    if (matrix !== this.projection) this.uploadProjection(matrix);
+    this.projection = matrix;
   }
   biasLocation() {
     return this.biasUniform?.location;
@@ -132,11 +135,15 @@ export abstract class GlProgram extends GraphicsResource {
   protected get gl() {
     return this.device.immediateContext.gl;
   }
+  protected uploadProjection(matrix: Readonly<Matrix4D>) {
+    this.uniforms.uniformMatrix4(this.projectionUniform, matrix);
+  }
   protected attributeName(slotIndex: number, usage: VertexUsage) {
     return attributeNames[slotIndex]?.[usage];
   }
   /** Runs after each linking; a subclass looks its own up and then calls this. */
   protected initializeUniformLocations() {
+    this.projection = undefined;
     this.projectionUniform = this.findUniform('uv_Projection');
     this.biasUniform = this.findUniform('bias');
     samplerNames.forEach((name, unit) => this.assignSampler(name, unit));

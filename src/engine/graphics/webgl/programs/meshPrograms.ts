@@ -101,6 +101,6 @@ export class GlSingleLightProgram extends GlMeshProgram<(typeof lightUniforms)[n
   }
   /** Its texts know no model matrix. */
   override setProjectionMatrix(matrix: Readonly<Matrix4D>) {
-    super.setProjectionMatrix(Matrix4D.multiply(this.world, matrix, this.toClipSpace));
+    this.uploadProjection(Matrix4D.multiply(this.world, matrix, this.toClipSpace));
   }
 }
