@@ -30,7 +30,7 @@ function sort(squares: Square[]) {
     return cells;
   };
   const before = paint();
-  new RangeSorter(ranges, vertices).sort();
+  new RangeSorter(ranges, vertices).sort(ranges.count);
   return { before, after: paint(), runs: ranges.count };
 }
 

@@ -3,8 +3,9 @@ import type { DrawRanges } from './DrawRanges';
 
 const QUAD_WORDS = 20;
 const VERTEX_WORDS = 5;
-/** Fewer runs are not worth the search; with more it costs too much, since each is held against all before it. */
-const LEAST_RANGES = 8;
+/** Fewer draws are not worth the search. */
+const LEAST_DRAWS = 4;
+/** With more runs it costs too much, since each is held against all before it. */
 const MOST_RANGES = 64;
 
 /**
@@ -27,16 +28,19 @@ export class RangeSorter {
     private readonly vertices: Float32Array,
   ) {}
 
-  /** For a batch that has been closed. */
-  sort() {
+  /** Sorts a closed batch if that leaves fewer runs than it would now take draws, and tells whether it did. */
+  sort(drawCount: number) {
     const { count, starts } = this.ranges;
-    if (count < LEAST_RANGES || count > MOST_RANGES || 2 * starts[count]! * QUAD_WORDS > this.vertices.length) return;
+    const hasRoom = 2 * starts[count]! * QUAD_WORDS <= this.vertices.length;
+    if (drawCount < LEAST_DRAWS || count > MOST_RANGES || !hasRoom) return false;
     this.layerCount = 0;
     for (let range = 0; range < count; range++) {
       this.measure(range);
       this.layers[range] = this.chooseLayer(range);
     }
-    if (this.layerCount < count) this.moveQuads();
+    if (this.layerCount >= drawCount) return false;
+    this.moveQuads();
+    return true;
   }
 
   private measure(range: number) {

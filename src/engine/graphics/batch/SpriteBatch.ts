@@ -66,11 +66,12 @@ export class SpriteBatch implements ISpriteBatch, IRenderBuffer {
   drawGathered() {
     const { context, ranges, slots } = this;
     ranges.close(this.quadCount);
-    // A graphics card joins all runs by their texture slots; the software renderer only the small ones.
-    if (this.support.graphicsDevice.info.isSoftwareGL && this.states.gatheredStates.effect.isPlain) this.sorter.sort();
+    slots.plan(ranges, this.floats);
+    // Slots leave many draws where runs are large and the processor draws, or where textures fit no slot.
+    if (this.states.gatheredStates.effect.isPlain && this.sorter.sort(slots.drawCount)) slots.plan(ranges, this.floats);
     context.primitiveType = PrimitiveType.TriangleList;
     context.indexBuffer = this.support.quadIndices.indexBuffer;
-    if (slots.plan(ranges, this.floats)) slots.upload(ranges, this.words);
+    if (slots.drawCount < ranges.count) slots.upload(ranges, this.words);
     else this.upload();
     for (let range = 0; range < ranges.count;) {
       const slotted = slots.begin(range);

@@ -35,6 +35,8 @@ const layout = new LayoutDescription([
  * vertex gets a further word that says which one it reads. Batches with few textures never pay for this.
  */
 export class TextureSlots {
+  /** How many draws the planned batch takes: fewer than it has runs when there is a group. */
+  drawCount = 0;
   private staging: StagingArray | undefined;
   private words = new Int32Array();
   private readonly stream: ChainedBufferView;
@@ -59,12 +61,12 @@ export class TextureSlots {
     );
   }
 
-  /** Finds the groups of runs that can be drawn together; false when there is none. */
+  /** Finds the groups of runs that can be drawn together. */
   plan(ranges: DrawRanges, vertices: Float32Array) {
     const { effect, blendState } = this.states.gatheredStates;
     this.ranges = undefined;
-    if (ranges.count < LEAST_RANGES || !effect.isPlain || !this.support.blendStatesManager.isPaired(blendState))
-      return false;
+    this.drawCount = ranges.count;
+    if (ranges.count < LEAST_RANGES || !effect.isPlain || !this.support.blendStatesManager.isPaired(blendState)) return;
     const mostArea = this.mostArea();
     for (let first = 0; first < ranges.count;) {
       let end = first;
@@ -76,12 +78,14 @@ export class TextureSlots {
       )
         end++;
       const isGroup = end - first >= LEAST_RANGES;
-      if (isGroup) this.ranges = ranges;
+      if (isGroup) {
+        this.ranges = ranges;
+        this.drawCount -= end - first - 1;
+      }
       this.groupLengths[first] = isGroup ? end - first : 0;
       if (end === first) this.slotWords[first] = 0;
       for (first++; first < end; first++) this.groupLengths[first] = 0;
     }
-    return this.ranges !== undefined;
   }
   /** Uploads the whole batch with the slot words, which other programs pass over. */
   upload(ranges: DrawRanges, source: Int32Array) {
