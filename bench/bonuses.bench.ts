@@ -1,4 +1,4 @@
-import { collectThroughFaultsAsync } from '../test/bonusScenarios';
+import { collectThroughFaultsAsync } from '#test/bonusScenarios';
 import type { Benchmark } from './benchmark';
 
 const SEED = 5;

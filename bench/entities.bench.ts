@@ -1,6 +1,6 @@
-import { AbstractSystem } from '../src/engine/scene/entities/AbstractSystem';
-import { EntitiesEngine } from '../src/engine/scene/entities/EntitiesEngine';
-import { Entity } from '../src/engine/scene/entities/Entity';
+import { AbstractSystem } from '#engine/scene/entities/AbstractSystem';
+import { EntitiesEngine } from '#engine/scene/entities/EntitiesEngine';
+import { Entity } from '#engine/scene/entities/Entity';
 import { type Benchmark, bytesPerCall, timeInTurns } from './benchmark';
 
 class FallSystem extends AbstractSystem {

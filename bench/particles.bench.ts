@@ -1,8 +1,8 @@
-import { SurfaceFormat } from '../src/engine/graphics/enums';
-import { Texture2D } from '../src/engine/graphics/textures/Texture2D';
-import { ParticleRendererNode } from '../src/engine/nodes/effects/particles/ParticleRendererNode';
-import { Game } from '../src/engine/scene/Game';
-import { fountain } from '../test/effects/fountain';
+import { SurfaceFormat } from '#engine/graphics/enums';
+import { Texture2D } from '#engine/graphics/textures/Texture2D';
+import { ParticleRendererNode } from '#engine/nodes/effects/particles/ParticleRendererNode';
+import { Game } from '#engine/scene/Game';
+import { fountain } from '#test/effects/fountain';
 import { type Benchmark, bytesPerCall, timeInTurns } from './benchmark';
 
 const benchmark: Benchmark = async () => {

@@ -1,4 +1,4 @@
-import { placesInPath } from '../src/framework/api/core/restApi';
+import { placesInPath } from '#framework/api/pipeline/restApi';
 import type { Player } from './Player';
 import type { StandInServer } from './StandInServer';
 

@@ -1,4 +1,4 @@
-import { FeatureTypeTools } from '../src/framework/api/core/FeatureType';
+import { FeatureTypeTools } from '#framework/enums/FeatureType';
 import { ErrorCodes, type Player, refuse, routes } from './answers';
 import { type Fault, faultKinds } from './Faults';
 import type { Asked, Route } from './Router';

@@ -11,12 +11,20 @@ const minCompressedBytes = 1024;
 
 export const pathOf = ({ url = '/' }: IncomingMessage) => url.split('?', 1)[0]!;
 
+/**
+ * Whether the request names this machine as its host. A foreign page can make its own name resolve to this machine, and
+ * would then read the accounts as its own origin; its requests still carry that foreign name.
+ */
+export const isForThisMachine = ({ headers }: IncomingMessage) =>
+  /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/i.test(headers.host ?? '');
+
 /** Carries one request of node:http to whoever answers it, and the response back. It never fails. */
 export async function carryAsync(
   incoming: IncomingMessage,
   outgoing: ServerResponse,
   answerAsync: (request: Request) => Promise<Response>,
 ) {
+  if (!isForThisMachine(incoming)) return void outgoing.writeHead(403).end();
   const gone = new AbortController();
   outgoing.once('close', () => outgoing.writableEnded || gone.abort());
   try {
@@ -38,7 +46,7 @@ export function upgrade(server: StandInServer, incoming: IncomingMessage, socket
   const take = server.upgrades.get(pathOf(incoming));
   if (!take) return false;
   const kind = server.faults.draw(pathOf(incoming))?.kind;
-  if (kind === 'away' || kind === 'error') socket.destroy();
+  if (kind === 'away' || kind === 'error' || !isForThisMachine(incoming)) socket.destroy();
   else take(incoming, socket, head);
   return true;
 }

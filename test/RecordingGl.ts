@@ -1,6 +1,6 @@
-import { Gl } from '../src/engine/graphics/webgl/Gl';
-import { GlGraphicsDevice } from '../src/engine/graphics/webgl/GlGraphicsDevice';
-import { GameView } from '../src/engine/platform/GameView';
+import { Gl } from '#engine/graphics/webgl/Gl';
+import { GlGraphicsDevice } from '#engine/graphics/webgl/GlGraphicsDevice';
+import { GameView } from '#engine/platform/GameView';
 
 const succeeds = new Set(['getShaderParameter', 'getProgramParameter']);
 const bindings: Record<string, string> = { bindTexture: 'TEXTURE_BINDING_2D', bindFramebuffer: 'FRAMEBUFFER_BINDING' };

@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
-import type { IQuad } from '../src/engine/graphics/batch/Quad';
-import type { Transform2D } from '../src/engine/graphics/math/Transform2D';
-import type { Game } from '../src/engine/scene/Game';
+import type { IQuad } from '#engine/graphics/batch/Quad';
+import type { Transform2D } from '#engine/graphics/math/Transform2D';
+import type { Game } from '#engine/scene/Game';
 
 export interface DrawnQuad {
   /** Left, top, right and bottom in the world. */

@@ -1,6 +1,6 @@
 import { type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
-import { SoftInputType } from '../src/engine/text/softInput';
+import { SoftInputType } from '#engine/text/softInput';
 import type { FirstPicture } from './firstPicture/page';
 import { launchBrowser, serveSources } from './launchBrowser';
 

@@ -1,6 +1,6 @@
-import { Debug } from '../src/core/logging/Debug';
-import { LogManager } from '../src/core/logging/LogManager';
-import { PrintLevel } from '../src/core/logging/PrintLevel';
+import { Debug } from '#core/logging/Debug';
+import { LogManager } from '#core/logging/LogManager';
+import { PrintLevel } from '#core/logging/PrintLevel';
 
 // A failed test shows what went wrong before it, not every step.
 Debug.setFilter(PrintLevel.ASSERT | PrintLevel.ERROR | PrintLevel.WARNING);

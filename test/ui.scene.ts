@@ -1,4 +1,4 @@
-import { button, container, holder, scene, series, states, text, timed } from '../src/engine/scene/contract';
+import { button, container, holder, scene, series, states, text, timed } from '#engine/scene/contract';
 
 export const testScreen = scene({
   path: 'Test/Ui/screen.object',

@@ -1,4 +1,4 @@
-import { fieldsOf, type RecordClass, type Schema } from '../src/core/records/fields';
+import { fieldsOf, type RecordClass, type Schema } from '#core/records/fields';
 
 type Named = { readonly name: string };
 const typeCodes = { text: 1, number: 2, int: 2, flag: 3, json: 4, transient: 4, list: 5, map: 6, nullable: 8 };

@@ -1,7 +1,7 @@
 import { resolve } from 'node:path';
 import type { Browser } from 'playwright-core';
 import { build, preview } from 'vite';
-import { launchBrowser } from '../../test/launchBrowser';
+import { launchBrowser } from '#test/launchBrowser';
 import type { Contender } from './Contender';
 import { screen } from './SceneKit';
 

@@ -1,4 +1,4 @@
-import { Random } from '../../src/core/Random';
+import { Random } from '#core/Random';
 import { ballSheets, icons, roundMask, symbols } from './art';
 import { type Motion, type SceneKit, screen } from './SceneKit';
 

@@ -1,5 +1,5 @@
-import { Debug } from '../core/logging/Debug';
-import type { SourcePosition } from '../core/logging/PrinterList';
+import { Debug } from '#core/logging/Debug';
+import type { SourcePosition } from '#core/logging/PrinterList';
 
 const withArguments = (message: string, values: readonly unknown[]) =>
   values.length ? `${message}, args: ${values.join(', ')}` : message;

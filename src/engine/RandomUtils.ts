@@ -1,4 +1,4 @@
-import { Random } from '../core/Random';
+import { Random } from '#core/Random';
 
 let shared: Random | undefined;
 

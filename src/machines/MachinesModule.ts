@@ -1,7 +1,7 @@
-import { LobbyStageOnRunEvent } from '../app/lobby/lobbyEvents';
-import { ISlotStage } from '../app/stages/stageOpeners';
-import { listens, on } from '../core/bus/handles';
-import { type ContainerBuilder, Module } from '../core/di/ContainerBuilder';
+import { LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
+import { ISlotStage } from '#app/stages/stageOpeners';
+import { listens, on } from '#core/bus/handles';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 
 const importSlotStage = () => import('./framework/screen/SlotStage');
 

@@ -1,4 +1,4 @@
-import { PlatformType } from '../core/host/PlatformType';
+import { PlatformType } from '#core/host/PlatformType';
 
 /** The firm's public web host. The shell's scripts believe that they stand there. */
 export const publicHost: string = import.meta.env.VITE_PUBLIC_HOST ?? 'casino.example';

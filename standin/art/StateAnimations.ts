@@ -1,5 +1,5 @@
-import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
-import { eventOf, stateIds } from '../../src/engine/scene/contract';
+import { ColorTools } from '#engine/graphics/math/ColorTools';
+import { eventOf, stateIds } from '#engine/scene/contract';
 import type { Item } from './dress';
 import type { SceneWriter } from './SceneWriter';
 import { isAppearing, isDisabling, isHiding } from './words';

@@ -1,4 +1,4 @@
-import { designScreen, type Length } from '../../src/engine/scene/looks';
+import { designScreen, type Length } from '#engine/scene/looks';
 import { isPlaced, type Item, touchSize } from './dress';
 
 /** An item with its box inside its parent. */

@@ -1,4 +1,4 @@
-import { fillPath, type SceneContract } from '../../src/engine/scene/contract';
+import { fillPath, type SceneContract } from '#engine/scene/contract';
 
 const files = import.meta.glob<Record<string, unknown>>(['../../src/**/*.scene.ts', '../../test/**/*.scene.ts'], {
   eager: true,

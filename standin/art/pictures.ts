@@ -1,5 +1,5 @@
-import type { Shape } from '../../src/engine/scene/looks';
-import { palette } from '../../src/engine/scene/palette';
+import type { Shape } from '#engine/scene/looks';
+import { palette } from '#engine/scene/palette';
 import { clamp, faded, mix, type Rgba, rgba } from './Bitmap';
 
 /** The pictures of the sheet have twice the pixels that they take in a scene, so that they stay crisp. */

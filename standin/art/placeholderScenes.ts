@@ -1,12 +1,12 @@
-import { BinaryPackage } from '../../src/engine/content/BinaryPackage';
-import { ContentException } from '../../src/engine/content/ContentException';
-import type { IContentManager } from '../../src/engine/content/IContentManager';
-import { MemoryStream } from '../../src/engine/content/streams';
-import type { ContainerNode } from '../../src/engine/nodes/ContainerNode';
-import { SceneV3Resource } from '../../src/engine/package/sceneResources';
-import { SceneV3Builder } from '../../src/engine/package/SceneV3Builder';
-import { fillPath, type SceneContract } from '../../src/engine/scene/contract';
-import type { Game } from '../../src/engine/scene/Game';
+import { BinaryPackage } from '#engine/content/BinaryPackage';
+import { ContentException } from '#engine/content/ContentException';
+import type { IContentManager } from '#engine/content/IContentManager';
+import { MemoryStream } from '#engine/content/streams';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { SceneV3Resource } from '#engine/package/sceneResources';
+import { SceneV3Builder } from '#engine/package/SceneV3Builder';
+import { fillPath, type SceneContract } from '#engine/scene/contract';
+import type { Game } from '#engine/scene/Game';
 import { scenesIn } from './contracts';
 import { placeholderPackage } from './placeholderPackage';
 

@@ -1,4 +1,4 @@
-import { AssetType } from '../../src/engine/content/assets/AssetInfo';
+import { AssetType } from '#engine/content/assets/AssetInfo';
 
 const sampleRate = 22_050;
 

@@ -1,6 +1,6 @@
-import { messageOf } from '../../src/core/errors';
-import { ProtocolException } from '../../src/net/realtime/realtimeErrors';
-import { HeartbeatTimer } from '../../src/net/realtime/stomp/heartbeatTimers';
+import { messageOf } from '#core/errors';
+import { ProtocolException } from '#net/realtime/realtimeErrors';
+import { HeartbeatTimer } from '#net/realtime/stomp/heartbeatTimers';
 import {
   StompCommand,
   StompConnectedFrame,
@@ -8,9 +8,9 @@ import {
   type StompFrame,
   StompReceiptFrame,
   StompVersion,
-} from '../../src/net/realtime/stomp/stompFrames';
-import { StompHeartbeatSettings } from '../../src/net/realtime/stomp/StompHeartbeatSettings';
-import { HEARTBEAT, readFrame, writeFrame } from '../../src/net/realtime/stomp/stompWire';
+} from '#net/realtime/stomp/stompFrames';
+import { StompHeartbeatSettings } from '#net/realtime/stomp/StompHeartbeatSettings';
+import { HEARTBEAT, readFrame, writeFrame } from '#net/realtime/stomp/stompWire';
 import type { Player } from '../Player';
 import type { Broker } from './Broker';
 import type { Letter, Mailbox } from './Mailbox';

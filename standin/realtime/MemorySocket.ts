@@ -1,5 +1,5 @@
-import { fromUtf8 } from '../../src/core/utf8';
-import { type HostSocket, WebSocketHost } from '../../src/net/realtime/transport/WebSocketHost';
+import { fromUtf8 } from '#core/utf8';
+import { type HostSocket, WebSocketHost } from '#net/realtime/transport/WebSocketHost';
 import type { StandInServer } from '../StandInServer';
 import type { BrokerSession } from './BrokerSession';
 

@@ -1,4 +1,4 @@
-import { BinaryFrameCodec } from '../../src/net/realtime/transport/BinaryFrameCodec';
+import { BinaryFrameCodec } from '#net/realtime/transport/BinaryFrameCodec';
 import { refuse } from '../Refusal';
 import type { Link } from './BrokerSession';
 

@@ -1,7 +1,7 @@
 import { once } from 'node:events';
 import { expect, it, onTestFinished } from 'vitest';
 import { WebSocket } from 'ws';
-import { testServer } from '../../test/serverClient';
+import { testServer } from '#test/serverClient';
 import { serveAsync } from '../serve';
 
 // The frames are written out as STOMP 1.2 has them, so that client and stand-in cannot be wrong together.

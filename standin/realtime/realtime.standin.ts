@@ -1,7 +1,7 @@
 import { WebSocketServer } from 'ws';
-import { fromUtf8 } from '../../src/core/utf8';
-import { ApiResponseConstants } from '../../src/framework/api/core/apiErrors';
-import { BinaryFrameCodec } from '../../src/net/realtime/transport/BinaryFrameCodec';
+import { fromUtf8 } from '#core/utf8';
+import { ApiResponseConstants } from '#framework/api/pipeline/apiErrors';
+import { BinaryFrameCodec } from '#net/realtime/transport/BinaryFrameCodec';
 import { ErrorCodes, type Player, refuse, routes, type StandInPart } from '../answers';
 import type { Asked } from '../Router';
 import type { BrokerSession } from './BrokerSession';

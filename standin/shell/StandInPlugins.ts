@@ -10,7 +10,7 @@ import type {
   PreferenceValue,
   Succeeded,
   TappedNotification,
-} from '../../src/shell/envelope/plugins';
+} from '#shell/envelope/plugins';
 
 /** The plugin layer of a phone, in memory. */
 export class StandInPlugins implements PhonePlugins {

@@ -1,5 +1,5 @@
 import { inflateRaw, ungzip } from 'pako';
-import type { PhonePlugins } from '../../src/shell/envelope/plugins';
+import type { PhonePlugins } from '#shell/envelope/plugins';
 import {
   BodyKind,
   type CachedFile,
@@ -9,7 +9,7 @@ import {
   type ShellCalls,
   type ShellContext,
   type TextMeasures,
-} from '../../src/shell/envelope/shell';
+} from '#shell/envelope/shell';
 import { StandInPlayback, StandInVideo } from './standInMedia';
 import { StandInPlugins } from './StandInPlugins';
 

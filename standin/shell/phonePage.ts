@@ -1,7 +1,7 @@
 // The glass of the phone that a browser plays: touches, sound, page windows, and a storage that outlasts the page.
-import { PointerAction } from '../../src/shell/envelope/shell';
-import type { PhoneStart, ShellCallback } from './phoneWorker';
+import { PointerAction } from '#shell/envelope/shell';
 import { Loudspeaker } from './Loudspeaker';
+import type { PhoneStart, ShellCallback } from './phoneWorker';
 import type { SystemCall } from './StandInShell';
 
 const storageKey = 'stand-in phone';

@@ -1,6 +1,6 @@
 // The script engine of the phone that a browser plays. A worker has no document, and loses the rest of the browser here.
-import { publicHost } from '../../src/shell/buildSettings';
-import { ResourceType, type ShellCallbacks } from '../../src/shell/envelope/shell';
+import { publicHost } from '#shell/buildSettings';
+import { ResourceType, type ShellCallbacks } from '#shell/envelope/shell';
 import { preloaderArtOf } from './preloaderArt';
 import { scriptEngineGlobals } from './scriptEngineGlobals';
 import { type Font, type Hardware, StandInShell } from './StandInShell';

@@ -1,5 +1,5 @@
-import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
-import { colorOf, type Tint } from '../../src/engine/scene/palette';
+import { ColorTools } from '#engine/graphics/math/ColorTools';
+import { colorOf, type Tint } from '#engine/scene/palette';
 
 type Pen = OffscreenCanvasRenderingContext2D;
 type Box = readonly [x: number, y: number, width: number, height: number];

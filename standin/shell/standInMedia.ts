@@ -1,4 +1,4 @@
-import { ResourceType, type ShellPlayback } from '../../src/shell/envelope/shell';
+import { ResourceType, type ShellPlayback } from '#shell/envelope/shell';
 import type { Hardware } from './StandInShell';
 
 export interface SoundState {

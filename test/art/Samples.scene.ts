@@ -24,7 +24,7 @@ import {
   timed,
   touchArea,
   video,
-} from '../../src/engine/scene/contract';
+} from '#engine/scene/contract';
 
 // Scenes that show what the placeholder art can do. Its tests draw them.
 

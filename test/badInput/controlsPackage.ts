@@ -1,7 +1,7 @@
-import { layouts, none } from '../../src/engine/package/format';
-import { NodeType } from '../../src/engine/package/nodeTypes';
-import { PackageWriter } from '../../standin/art/PackageWriter';
-import { SceneWriter } from '../../standin/art/SceneWriter';
+import { layouts, none } from '#engine/package/format';
+import { NodeType } from '#engine/package/nodeTypes';
+import { PackageWriter } from '#standin/art/PackageWriter';
+import { SceneWriter } from '#standin/art/SceneWriter';
 
 /** A scroll area with a bar, over a row of a text and of "far", which stands in the row by a binding only. */
 export function controlsPackage() {

@@ -1,7 +1,7 @@
-import { EmitterFunctionType, layouts, none, TextureOutputType, ValueType } from '../../src/engine/package/format';
-import { NodeType } from '../../src/engine/package/nodeTypes';
-import { PackageWriter } from '../../standin/art/PackageWriter';
-import { SceneWriter } from '../../standin/art/SceneWriter';
+import { EmitterFunctionType, layouts, none, TextureOutputType, ValueType } from '#engine/package/format';
+import { NodeType } from '#engine/package/nodeTypes';
+import { PackageWriter } from '#standin/art/PackageWriter';
+import { SceneWriter } from '#standin/art/SceneWriter';
 
 /** The scene "fireworks": rockets with a trail and a burst, a magnet, and a node at which they end. */
 export function particlesPackage() {

@@ -1,4 +1,4 @@
-import type { Random } from '../../src/core/Random';
+import type { Random } from '#core/Random';
 
 type Mutation = (bytes: Uint8Array, below: (limit: number) => number) => Uint8Array;
 

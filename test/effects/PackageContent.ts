@@ -1,13 +1,13 @@
-import { AbstractContentManager, ContentManagerLockMode } from '../../src/engine/content/AbstractContentManager';
-import { BinaryPackage } from '../../src/engine/content/BinaryPackage';
-import { MemoryStream } from '../../src/engine/content/streams';
-import { SurfaceFormat } from '../../src/engine/graphics/enums';
-import { Texture2D } from '../../src/engine/graphics/textures/Texture2D';
-import type { ContainerNode } from '../../src/engine/nodes/ContainerNode';
-import { SceneV3Resource } from '../../src/engine/package/sceneResources';
-import { SceneV3Builder } from '../../src/engine/package/SceneV3Builder';
-import type { ResourceInfo } from '../../src/engine/resources/ResourceInfo';
-import type { Game } from '../../src/engine/scene/Game';
+import { AbstractContentManager, ContentManagerLockMode } from '#engine/content/AbstractContentManager';
+import { BinaryPackage } from '#engine/content/BinaryPackage';
+import { MemoryStream } from '#engine/content/streams';
+import { SurfaceFormat } from '#engine/graphics/enums';
+import { Texture2D } from '#engine/graphics/textures/Texture2D';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { SceneV3Resource } from '#engine/package/sceneResources';
+import { SceneV3Builder } from '#engine/package/SceneV3Builder';
+import type { ResourceInfo } from '#engine/resources/ResourceInfo';
+import type { Game } from '#engine/scene/Game';
 
 /** The content of one package without a folder. Each texture that is asked for is a new, blank one of 64 by 64. */
 export class PackageContent extends AbstractContentManager {

@@ -1,4 +1,4 @@
-import { particles, scene } from '../../src/engine/scene/contract';
+import { particles, scene } from '#engine/scene/contract';
 
 export const sparkle = scene({
   path: 'Example/Sparkle/sparkle.object',

@@ -1,11 +1,11 @@
-import { ColorF } from '../../src/engine/graphics/math/ColorF';
-import { Vector2D } from '../../src/engine/graphics/math/Vector2D';
-import type { Texture2D } from '../../src/engine/graphics/textures/Texture2D';
-import { EmotionParticleLayer, ParticleEffect } from '../../src/engine/nodes/effects/particles/ParticleEffect';
-import { ParticleKeyFrame } from '../../src/engine/nodes/effects/particles/particleParameters';
-import { TextureSheet } from '../../src/engine/nodes/sprites/TextureSheet';
-import { layouts } from '../../src/engine/package/format';
-import type { EmitterRecord } from '../../src/engine/package/resources';
+import { ColorF } from '#engine/graphics/math/ColorF';
+import { Vector2D } from '#engine/graphics/math/Vector2D';
+import type { Texture2D } from '#engine/graphics/textures/Texture2D';
+import { EmotionParticleLayer, ParticleEffect } from '#engine/nodes/effects/particles/ParticleEffect';
+import { ParticleKeyFrame } from '#engine/nodes/effects/particles/particleParameters';
+import { TextureSheet } from '#engine/nodes/sprites/TextureSheet';
+import { layouts } from '#engine/package/format';
+import type { EmitterRecord } from '#engine/package/resources';
 
 type Maps = { colorMask?: Texture2D; turbulence?: Texture2D };
 

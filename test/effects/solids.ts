@@ -1,7 +1,7 @@
-import { LayoutDescription } from '../../src/engine/graphics/buffers/LayoutDescription';
-import { SlotDescription } from '../../src/engine/graphics/buffers/SlotDescription';
-import { VertexFormat, VertexUsage } from '../../src/engine/graphics/enums';
-import { MeshBufferData } from '../../src/engine/package/geometryRecords';
+import { LayoutDescription } from '#engine/graphics/buffers/LayoutDescription';
+import { SlotDescription } from '#engine/graphics/buffers/SlotDescription';
+import { VertexFormat, VertexUsage } from '#engine/graphics/enums';
+import { MeshBufferData } from '#engine/package/geometryRecords';
 
 const { Position, Normal, TextureCoordinate, Color, Tangent } = VertexUsage;
 const { Vector2D, Vector3D, ColorF } = VertexFormat;

@@ -1,5 +1,5 @@
-import { int, string } from '../../src/core/records/fields';
-import { get, post, restApi } from '../../src/framework/api/core/restApi';
+import { int, string } from '#core/records/fields';
+import { get, post, restApi } from '#framework/api/pipeline/restApi';
 
 export class LuckyItem {
   id = int();

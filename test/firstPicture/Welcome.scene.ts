@@ -1,4 +1,4 @@
-import { button, picture, scene, text, textEditor } from '../../src/engine/scene/contract';
+import { button, picture, scene, text, textEditor } from '#engine/scene/contract';
 
 export const welcome = scene({
   path: 'Example/Welcome/screen.object',

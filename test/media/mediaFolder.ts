@@ -1,4 +1,4 @@
-import type { Game } from '../../src/engine/scene/Game';
+import type { Game } from '#engine/scene/Game';
 
 /** Any folder that has a placeholder package. */
 export const folder = 'Sounds/Buttons';

@@ -1,12 +1,12 @@
 import { WebSocket } from 'ws';
-import { CoreModule } from '../../src/core/CoreModule';
-import { LifetimeScope } from '../../src/core/di/LifetimeScope';
-import { IVarnicaDeviceInfo } from '../../src/core/host/IVarnicaDeviceInfo';
-import { string } from '../../src/core/records/fields';
-import { NetworkStatusMonitor } from '../../src/framework/services/connection/NetworkStatusMonitor';
-import { VarnicaDeviceInfo } from '../../src/framework/services/device/VarnicaDeviceInfo';
-import { MessagingModule } from '../../src/framework/services/messaging/MessagingModule';
-import { type HostSocket, WebSocketHost } from '../../src/net/realtime/transport/WebSocketHost';
+import { CoreModule } from '#core/CoreModule';
+import { LifetimeScope } from '#core/di/LifetimeScope';
+import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
+import { string } from '#core/records/fields';
+import { NetworkStatusMonitor } from '#framework/services/connection/NetworkStatusMonitor';
+import { VarnicaDeviceInfo } from '#framework/services/device/VarnicaDeviceInfo';
+import { MessagingModule } from '#framework/services/messaging/MessagingModule';
+import { type HostSocket, WebSocketHost } from '#net/realtime/transport/WebSocketHost';
 import { ServerModules, type Target } from '../serverModules';
 
 export class NumberedPush {

@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { inflateSync } from 'node:zlib';
-import { Bitmap } from '../../standin/art/Bitmap';
+import { Bitmap } from '#standin/art/Bitmap';
 
 /** Another processor may round differently: so much in a channel, on such a share of the pixels. */
 const tolerance = { channel: 2, share: 0.001 };

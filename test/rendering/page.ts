@@ -1,4 +1,4 @@
-import { LogManager } from '../../src/core/logging/LogManager';
+import { LogManager } from '#core/logging/LogManager';
 import { type PictureScene, Stage } from './Stage';
 
 LogManager.init();

@@ -1,8 +1,8 @@
 import { build, type Rolldown } from 'vite';
 import { beforeAll, expect, it, vi } from 'vitest';
-import { ColorTools } from '../../src/engine/graphics/math/ColorTools';
-import { KeyCode } from '../../src/engine/input/KeyEvent';
-import { colorTag } from '../../src/engine/text/Tokenizer';
+import { ColorTools } from '#engine/graphics/math/ColorTools';
+import { KeyCode } from '#engine/input/KeyEvent';
+import { colorTag } from '#engine/text/Tokenizer';
 import { folder } from '../media/mediaFolder';
 import type { StartEngine } from './engineOnPhone';
 import { nodePhone, type PhoneOptions } from './nodePhone';

@@ -1,6 +1,6 @@
 import { gzipSync } from 'node:zlib';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { PointerAction, type ShellCalls } from '../../src/shell/envelope/shell';
+import { PointerAction, type ShellCalls } from '#shell/envelope/shell';
 import { nodePhone } from './nodePhone';
 
 afterEach(() => void vi.useRealTimers());

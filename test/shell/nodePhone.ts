@@ -1,10 +1,10 @@
 import { createContext, runInContext } from 'node:vm';
 import { onTestFinished } from 'vitest';
-import { PointerAction, ResourceType, type ShellCallbacks, type ShellCalls } from '../../src/shell/envelope/shell';
-import { preloaderArtOf } from '../../standin/shell/preloaderArt';
-import { scriptEngineGlobals } from '../../standin/shell/scriptEngineGlobals';
-import { type Hardware, StandInShell, type SystemCall } from '../../standin/shell/StandInShell';
-import { StandInServer } from '../../standin/StandInServer';
+import { PointerAction, ResourceType, type ShellCallbacks, type ShellCalls } from '#shell/envelope/shell';
+import { preloaderArtOf } from '#standin/shell/preloaderArt';
+import { scriptEngineGlobals } from '#standin/shell/scriptEngineGlobals';
+import { type Hardware, StandInShell, type SystemCall } from '#standin/shell/StandInShell';
+import { StandInServer } from '#standin/StandInServer';
 import { RecordingGl } from '../RecordingGl';
 import { builtFileAsync } from './builtShell';
 

@@ -1,6 +1,6 @@
 import { runInNewContext } from 'node:vm';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { Platform, WebViewTools } from '../../src/shell/pages/WebViewTools';
+import { Platform, WebViewTools } from '#shell/pages/WebViewTools';
 import { builtFileAsync } from './builtShell';
 
 const scriptOf = async (page: string) =>

@@ -1,5 +1,5 @@
 import { beforeAll, expect, it, vi } from 'vitest';
-import { StandInServer } from '../../standin/StandInServer';
+import { StandInServer } from '#standin/StandInServer';
 import { builtFileAsync } from './builtShell';
 import { type NodePhone, nodePhone, type PhoneOptions } from './nodePhone';
 

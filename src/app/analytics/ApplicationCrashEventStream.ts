@@ -1,4 +1,4 @@
-import { ApplicationErrorsEventStreamBase } from '../../framework/services/eventstream/reporters/ApplicationErrorsEventStreamBase';
+import { ApplicationErrorsEventStreamBase } from '#framework/services/eventstream/reporters/ApplicationErrorsEventStreamBase';
 
 export class ApplicationCrashEventStream extends ApplicationErrorsEventStreamBase {
   applicationCrashTracking(info: string) {

@@ -1,5 +1,5 @@
-import { record } from '../../core/records/fields';
-import { readResource } from '../../net/config/readResource';
+import { record } from '#core/records/fields';
+import { readResource } from '#net/config/readResource';
 
 /** For each kind of client, "url" is its id at the crash-report service and "pack" its package. */
 class ReleaseCrashSettings {

@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 
 /** Tells which campaign has brought the player. */
 export interface IAppsFlyerService {

@@ -1,5 +1,5 @@
-import { routes } from '../../../standin/answers';
-import type { StandInServer } from '../../../standin/StandInServer';
+import { routes } from '#standin/answers';
+import type { StandInServer } from '#standin/StandInServer';
 import type { CrashReportBody } from './CrashReportSender';
 import eventStreamConfig from './EventStreamConfig.json?raw';
 

@@ -1,6 +1,6 @@
-import { inject } from '../../core/di/inject';
-import { QlmStatusTypeTools } from '../../framework/api/core/QlmStatusType';
-import { IGameSession } from '../../framework/services/session/IGameSession';
+import { inject } from '#core/di/inject';
+import { QlmStatusTypeTools } from '#framework/enums/QlmStatusType';
+import { IGameSession } from '#framework/services/session/IGameSession';
 import { IQlmController } from '../services/IQlmController';
 
 /** Tells the phone shell the player's level and loyalty tier, which it adds to the report of a crash. */

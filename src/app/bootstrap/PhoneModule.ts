@@ -1,5 +1,5 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
-import { CredentialType } from '../../framework/api/core/CredentialType';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { CredentialType } from '#framework/enums/CredentialType';
 import { IAccountSignIn } from '../login/AuthenticationUserContext';
 import { WeavepassSignIn } from '../login/WeavepassSignIn';
 import { AppPauseResumeHandler } from './AppPauseResumeHandler';

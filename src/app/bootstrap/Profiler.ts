@@ -1,4 +1,4 @@
-import { Debug } from '../../core/logging/Debug';
+import { Debug } from '#core/logging/Debug';
 
 /** A stopwatch that marks its steps in the debug log. */
 export class Profiler {

@@ -1,4 +1,4 @@
-import { InvalidOperationException } from '../../core/errors';
+import { InvalidOperationException } from '#core/errors';
 
 /** The backgrounds of the steps of the first-time path's walkthrough. */
 export class WalkthroughImageProvider {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { headlessClient } from '../../../test/headlessClient';
-import { assetPack } from '../../framework/api/assets/AssetsApi.standin';
+import { assetPack } from '#framework/api/assets/AssetsApi.standin';
+import { headlessClient } from '#test/headlessClient';
 import { PathImagesAssetsProvider } from './PathImagesAssetsProvider';
 import { WalkthroughImageProvider } from './WalkthroughImageProvider';
 

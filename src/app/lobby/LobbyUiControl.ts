@@ -1,5 +1,5 @@
-import type { ContainerNode } from '../../engine/nodes/ContainerNode';
-import { SceneUiControlBase } from '../ui/SceneUiControlBase';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
 
 export interface ILobbyUiControl {
   /** What is put on the page. */

@@ -1,7 +1,7 @@
-import { type EventAggregatorHandleMethodWrapper, handles, type MessageClass, on } from '../../core/bus/handles';
-import { IEventAggregator } from '../../core/bus/IEventAggregator';
-import type { Controller } from '../../core/controllers/Controller';
-import { inject } from '../../core/di/inject';
+import { type EventAggregatorHandleMethodWrapper, handles, type MessageClass, on } from '#core/bus/handles';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import type { Controller } from '#core/controllers/Controller';
+import { inject } from '#core/di/inject';
 
 /** Hands the messages of one type to a machine's controller and to all below it, until it is disposed. */
 export class MachineControllerListener {

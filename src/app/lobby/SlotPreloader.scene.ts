@@ -1,4 +1,4 @@
-import { label, progress, scene } from '../../engine/scene/contract';
+import { label, progress, scene } from '#engine/scene/contract';
 
 export const slotPreloader = scene({
   path: 'Slot/preloader/scene.object',

@@ -1,5 +1,5 @@
-import { SceneUiControlBase } from '../ui/SceneUiControlBase';
-import { ui } from '../ui/ui';
+import { SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
+import { ui } from '../ui/controls/ui';
 import { slotPreloader } from './SlotPreloader.scene';
 
 /** Covers the screen while a machine loads. */

@@ -1,5 +1,5 @@
-import type { InAppMessage } from '../../framework/api/inapp/InAppMessage';
-import type { RoomName } from '../stages/RoomName';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { RoomName } from '../stages/params/RoomName';
 
 // The phases of a lobby, in their order.
 

@@ -1,4 +1,4 @@
-import { designScreen } from '../../engine/scene/looks';
+import { designScreen } from '#engine/scene/looks';
 
 // The measures that the lobby's scenes and its code share.
 

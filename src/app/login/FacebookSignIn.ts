@@ -1,13 +1,13 @@
-import { type ContainerBuilder } from '../../core/di/ContainerBuilder';
-import { inject } from '../../core/di/inject';
-import { type CancellationToken } from '../../core/tasks/CancellationToken';
-import { withCancellation } from '../../core/tasks/tasks';
-import { CredentialType } from '../../framework/api/core/CredentialType';
-import { StoredUserInfo } from '../../framework/services/settings/UserSettings';
-import { FacebookAccessTokenAuthenticator } from '../../net/accounts/authenticators';
-import { FacebookModule } from '../../net/accounts/social/FacebookModule';
-import { Permissions } from '../../net/accounts/social/facebookRecords';
-import { WrapperFacebook } from '../../net/accounts/social/WrapperFacebook';
+import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
+import { type CancellationToken } from '#core/tasks/CancellationToken';
+import { withCancellation } from '#core/tasks/tasks';
+import { CredentialType } from '#framework/enums/CredentialType';
+import { StoredUserInfo } from '#framework/services/settings/UserSettings';
+import { FacebookAccessTokenAuthenticator } from '#net/accounts/authenticators';
+import { FacebookModule } from '#net/accounts/social/FacebookModule';
+import { Permissions } from '#net/accounts/social/facebookRecords';
+import { WrapperFacebook } from '#net/accounts/social/WrapperFacebook';
 import { type AccountUserInfo, IAccountSignIn } from './AuthenticationUserContext';
 
 export class FacebookSignIn implements IAccountSignIn {

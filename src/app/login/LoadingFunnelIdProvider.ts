@@ -1,4 +1,4 @@
-import { unixTimeNow } from '../../net/eventstream/unixTimeNow';
+import { unixTimeNow } from '#net/eventstream/unixTimeNow';
 
 /** Ties together the reports of one start of the client. */
 export class LoadingFunnelIdProvider {

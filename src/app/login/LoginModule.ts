@@ -1,5 +1,5 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
-import { ConsentManagementApi } from '../../framework/api/account/ConsentManagementApi';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { ConsentManagementApi } from '#framework/api/account/ConsentManagementApi';
 import { ILobbyPreloader } from '../stages/IPreloader';
 import { AuthenticationFlowFacade } from './AuthenticationFlowFacade';
 import { AuthenticationUserContext } from './AuthenticationUserContext';

@@ -1,4 +1,4 @@
-import { button, label, picture, progress, row, scene, states, text, timed } from '../../engine/scene/contract';
+import { button, label, picture, progress, row, scene, states, text, timed } from '#engine/scene/contract';
 
 const reel = (symbol: string, name: string) =>
   picture('card', { tint: { of: name }, size: [116, 140], label: symbol, fontSize: 84 });

@@ -1,5 +1,5 @@
-import { inject } from '../../core/di/inject';
-import { IConsentManagementApi } from '../../framework/api/account/ConsentManagementApi';
+import { inject } from '#core/di/inject';
+import { IConsentManagementApi } from '#framework/api/account/ConsentManagementApi';
 
 /** Whether the law of the player's country asks for a consent to the use of personal data. Read at each sign-in. */
 export class PrivacyConsent {

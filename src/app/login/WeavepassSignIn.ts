@@ -1,11 +1,11 @@
-import { inject } from '../../core/di/inject';
-import { ExternalApi } from '../../core/host/ExternalApi';
-import { type CancellationToken } from '../../core/tasks/CancellationToken';
-import { withCancellation } from '../../core/tasks/tasks';
-import { CredentialType } from '../../framework/api/core/CredentialType';
-import { StoredUserInfo } from '../../framework/services/settings/UserSettings';
-import { ExternalUserAuthenticator } from '../../net/accounts/authenticators';
-import { WeavepassException } from '../../net/accounts/weavepass';
+import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
+import { type CancellationToken } from '#core/tasks/CancellationToken';
+import { withCancellation } from '#core/tasks/tasks';
+import { CredentialType } from '#framework/enums/CredentialType';
+import { StoredUserInfo } from '#framework/services/settings/UserSettings';
+import { ExternalUserAuthenticator } from '#net/accounts/authenticators';
+import { WeavepassException } from '#net/accounts/weavepass';
 import { type AccountUserInfo, type IAccountSignIn } from './AuthenticationUserContext';
 
 interface PageAnswer {

@@ -1,8 +1,8 @@
-import { type ContainerBuilder } from '../../core/di/ContainerBuilder';
-import { TrackLoginStrategy } from '../../net/accounts/TrackLoginStrategy';
-import { UserInfoProvider } from '../../net/accounts/UserInfoProvider';
-import { UserServiceWirelockModule } from '../../net/accounts/UserServiceWirelockModule';
-import { IAgeGateController } from '../stages/failureControllers';
+import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import { TrackLoginStrategy } from '#net/accounts/TrackLoginStrategy';
+import { UserInfoProvider } from '#net/accounts/UserInfoProvider';
+import { UserServiceWirelockModule } from '#net/accounts/UserServiceWirelockModule';
+import { IAgeGateController } from '../requests/failureControllers';
 
 export class WebUserServiceModule extends UserServiceWirelockModule {
   override load(builder: ContainerBuilder) {

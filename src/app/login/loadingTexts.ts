@@ -1,7 +1,7 @@
-import { ConfigConstants } from '../../core/config/ConfigConstants';
-import { type IDynamicConfig } from '../../core/config/IDynamicConfig';
-import { SECOND } from '../../core/dates';
-import { int, list, string } from '../../core/records/fields';
+import { ConfigConstants } from '#core/config/ConfigConstants';
+import { type IDynamicConfig } from '#core/config/IDynamicConfig';
+import { SECOND } from '#core/dates';
+import { int, list, string } from '#core/records/fields';
 
 /** A loading text as the configuration gives it. */
 export class PriorityTextEntry {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { startingClient } from '../../../test/headlessClient';
-import { handles, on } from '../../core/bus/handles';
-import { IEventAggregator } from '../../core/bus/IEventAggregator';
-import { NewUserBonusType } from '../../framework/api/core/NewUserBonusType';
-import { WelcomeBonusCollectSource, WelcomeBonusCreatedEvent } from '../../framework/services/bonus/bonusEvents';
+import { handles, on } from '#core/bus/handles';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
+import { WelcomeBonusCollectSource, WelcomeBonusCreatedEvent } from '#framework/services/bonus/bonusEvents';
+import { startingClient } from '#test/headlessClient';
 import { LobbyStage } from '../lobby/LobbyStage';
 
 test('a new guest comes into the lobby with their bonuses, and the welcome bonus is announced', async () => {

@@ -1,6 +1,6 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
-import { WeavepassBonusApi } from '../../framework/api/weavepass/WeavepassBonusApi';
-import { IUserAgentProvider } from '../../net/http/IUserAgentProvider';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { WeavepassBonusApi } from '#framework/api/weavepass/WeavepassBonusApi';
+import { IUserAgentProvider } from '#net/http/IUserAgentProvider';
 import { ClipboardManager } from './ClipboardManager';
 import { DeepLinkHandler } from './deepLinks/DeepLinkHandler';
 import { IDeepLinkHandler } from './deepLinks/IDeepLinkHandler';

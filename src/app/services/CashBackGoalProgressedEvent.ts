@@ -1,4 +1,4 @@
-import { CashbackCategoryTypes } from '../../framework/api/core/CashbackCategoryTypes';
+import { CashbackCategoryTypes } from '#framework/enums/CashbackCategoryTypes';
 
 /** A spin has brought the player nearer to a cashback. The cashback feature knows the forms of goal and spin. */
 export class CashBackGoalProgressedEvent<Goal = unknown, Spin = unknown> {

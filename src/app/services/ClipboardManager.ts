@@ -1,5 +1,5 @@
-import { inject } from '../../core/di/inject';
-import { ExternalApi } from '../../core/host/ExternalApi';
+import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
 
 export class ClipboardManager {
   private readonly host = inject(ExternalApi);

@@ -1,5 +1,5 @@
-import { DeviceType } from '../../core/host/IVarnicaDeviceInfo';
-import { VarnicaDeviceInfo } from '../../framework/services/device/VarnicaDeviceInfo';
+import { DeviceType } from '#core/host/IVarnicaDeviceInfo';
+import { VarnicaDeviceInfo } from '#framework/services/device/VarnicaDeviceInfo';
 
 export class DesktopDeviceInfo extends VarnicaDeviceInfo {
   override readonly hardwareDeviceType = DeviceType.Desktop;

@@ -1,8 +1,8 @@
-import { inject } from '../../core/di/inject';
-import { service } from '../../core/di/service';
-import { newGuid } from '../../core/guid';
-import { ExternalApi } from '../../core/host/ExternalApi';
-import { UserSettings } from '../../framework/services/settings/UserSettings';
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import { newGuid } from '#core/guid';
+import { ExternalApi } from '#core/host/ExternalApi';
+import { UserSettings } from '#framework/services/settings/UserSettings';
 
 export interface IDeviceGuidProvider {
   getDeviceGuid(): string;

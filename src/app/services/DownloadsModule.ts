@@ -1,7 +1,7 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
-import { AssetsModule } from '../../framework/assets/AssetsModule';
-import { IRemoteAssetsCommander } from '../../framework/assets/IRemoteAssetsCommander';
-import { DynamicAssetBuilderFactory } from '../ui/DynamicAssetBuilderFactory';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { AssetsModule } from '#framework/assets/AssetsModule';
+import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
+import { DynamicAssetBuilderFactory } from '../ui/resources/DynamicAssetBuilderFactory';
 import { MachineAssetsDownloadScheduler } from './MachineAssetsDownloadScheduler';
 import { OnDemandAssetsCommander } from './OnDemandAssetsCommander';
 

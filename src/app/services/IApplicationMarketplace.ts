@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 
 /** The store that the application came from. */
 export interface IApplicationMarketplace {

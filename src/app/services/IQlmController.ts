@@ -1,6 +1,6 @@
-import { service } from '../../core/di/service';
-import { type Signal } from '../../core/signals/Signal';
-import { type QlmStatusType } from '../../framework/api/core/QlmStatusType';
+import { service } from '#core/di/service';
+import { type Signal } from '#core/signals/Signal';
+import { type QlmStatusType } from '#framework/enums/QlmStatusType';
 
 /** The loyalty programme. It initialises itself at each sign-in; the shell takes it as optional. */
 export interface IQlmController {

@@ -1,5 +1,5 @@
-import { service } from '../../core/di/service';
-import type { AbstractButtonNode } from '../../engine/nodes/AbstractButtonNode';
+import { service } from '#core/di/service';
+import type { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
 
 export interface ISoundManager {
   /** The player's switch for all that the game plays. It is kept on the device. */

@@ -1,7 +1,7 @@
-import { ExternalApi } from '../../core/host/ExternalApi';
-import type { HostRecord } from '../../core/host/ExternalApiBase';
-import { PlatformType, PlatformTypeTools } from '../../core/host/PlatformType';
-import { openDeviceStorage } from '../../core/storage/IDeviceStorage';
+import { ExternalApi } from '#core/host/ExternalApi';
+import type { HostRecord } from '#core/host/ExternalApiBase';
+import { PlatformType, PlatformTypeTools } from '#core/host/PlatformType';
+import { openDeviceStorage } from '#core/storage/IDeviceStorage';
 
 /** A switch for testers on Android: an intent with the extra turns it on, and it stays on. */
 export class IntentFlag {

@@ -1,4 +1,4 @@
-import { ScreenResolution } from '../../core/host/ScreenResolution';
+import { ScreenResolution } from '#core/host/ScreenResolution';
 
 export interface LazyFolderNode {
   readonly name: string;

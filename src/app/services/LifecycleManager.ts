@@ -1,6 +1,7 @@
-import { IEventPublisher } from '../../core/bus/IEventAggregator';
-import { inject } from '../../core/di/inject';
-import { Game } from '../../engine/scene/Game';
+import { IEventPublisher } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import { DisposableStore } from '#core/DisposableStore';
+import { Game } from '#engine/scene/Game';
 import { GamePausedEvent, GameResumedEvent } from '../stages/stageEvents';
 
 /** Tells the client when the application goes to the background and comes back. */
@@ -8,10 +9,10 @@ export class LifecycleManager {
   isGamePaused = false;
   private readonly eventPublisher = inject(IEventPublisher);
   private readonly gameView = inject(Game).gameView;
-  private readonly subscriptions = [
+  private readonly subscriptions = new DisposableStore(
     this.gameView.paused.add(this.pause, this),
     this.gameView.resumed.add(this.resume, this),
-  ];
+  );
 
   pause() {
     if (this.isGamePaused) return;
@@ -24,7 +25,7 @@ export class LifecycleManager {
     this.eventPublisher.sendMessage(new GameResumedEvent());
   }
   dispose() {
-    for (const one of this.subscriptions) one.dispose();
+    this.subscriptions.dispose();
   }
 }
 export { LifecycleManager as IPauseResumeController };

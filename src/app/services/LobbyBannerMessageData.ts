@@ -1,7 +1,7 @@
-import { MessageAction } from '../../framework/api/core/MessageAction';
-import { MessageType } from '../../framework/api/core/MessageType';
-import { type LobbyItem } from '../../framework/api/core/userInfo';
-import { UserMessageData } from '../../framework/api/inapp/InAppMessageDataDto';
+import { type LobbyItem } from '#framework/api/account/userInfo';
+import { UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
+import { MessageAction } from '#framework/enums/MessageAction';
+import { MessageType } from '#framework/enums/MessageType';
 
 const actionsById: Readonly<Record<number, MessageAction>> = {
   5: MessageAction.OpenBuyCoins,

@@ -1,7 +1,7 @@
-import { inject } from '../../core/di/inject';
-import type { AbstractButtonNode } from '../../engine/nodes/AbstractButtonNode';
-import { Game } from '../../engine/scene/Game';
-import { UserSettings } from '../../framework/services/settings/UserSettings';
+import { inject } from '#core/di/inject';
+import type { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
+import { Game } from '#engine/scene/Game';
+import { UserSettings } from '#framework/services/settings/UserSettings';
 import { ButtonSound } from './ButtonSound';
 import type { ISoundManager } from './ISoundManager';
 

@@ -1,10 +1,10 @@
-import { listens, on } from '../../core/bus/handles';
-import { inject } from '../../core/di/inject';
-import { UserProfileInfoChange } from '../../framework/api/core/UserProfileInfoChange';
-import { IGameSession } from '../../framework/services/session/IGameSession';
-import { UserChangedEvent } from '../../framework/services/session/sessionEvents';
-import { UserSettings } from '../../framework/services/settings/UserSettings';
-import { UserProfileInfo } from '../../framework/util/UserProfileInfo';
+import { listens, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import { UserProfileInfoChange } from '#framework/api/account/UserProfileInfoChange';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import { UserChangedEvent } from '#framework/services/session/sessionEvents';
+import { UserSettings } from '#framework/services/settings/UserSettings';
+import { UserProfileInfo } from '#framework/util/UserProfileInfo';
 
 /** The player's own profile: the one that was saved last, until then what the account tells. */
 export class UserProfileDataProvider {

@@ -1,8 +1,8 @@
-import { ConfigConstants } from '../../core/config/ConfigConstants';
-import { inject } from '../../core/di/inject';
-import { type CancellationToken } from '../../core/tasks/CancellationToken';
-import { WeavepassBonusApi } from '../../framework/api/weavepass/WeavepassBonusApi';
-import { ISegmentationClientController } from '../../framework/services/switches/SegmentationClientController';
+import { ConfigConstants } from '#core/config/ConfigConstants';
+import { inject } from '#core/di/inject';
+import { type CancellationToken } from '#core/tasks/CancellationToken';
+import { WeavepassBonusApi } from '#framework/api/weavepass/WeavepassBonusApi';
+import { ISegmentationClientController } from '#framework/services/switches/SegmentationClientController';
 
 /** The coins that connecting a Weavepass account brings; 0 where that is not offered or not known. */
 export class WeavepassBonusAmountProvider {

@@ -1,8 +1,8 @@
-import { inject } from '../../core/di/inject';
-import { ExternalApi } from '../../core/host/ExternalApi';
-import { Signal } from '../../core/signals/Signal';
-import { IGameThreadDispatcher } from '../../core/tasks/IGameThreadDispatcher';
-import { runAndForget } from '../../core/tasks/tasks';
+import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
+import { Signal } from '#core/signals/Signal';
+import { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
+import { runAndForget } from '#core/tasks/tasks';
 
 interface GildmarkPopup {
   onDataFromPopupCallback?: (message: string) => void;

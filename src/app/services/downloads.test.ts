@@ -1,21 +1,21 @@
 import { expect, test, vi } from 'vitest';
-import { routes } from '../../../standin/answers';
-import { headlessClient } from '../../../test/headlessClient';
-import { TestItem } from '../../../test/uiControls';
-import { handles, on } from '../../core/bus/handles';
-import { IEventAggregator } from '../../core/bus/IEventAggregator';
-import { assetPack } from '../../framework/api/assets/AssetsApi.standin';
-import { FeatureType } from '../../framework/api/core/FeatureType';
-import { RemoteAssetsType } from '../../framework/api/core/RemoteAssetsType';
-import { GameAssetsDownloadedEvent } from '../../framework/assets/assetEvents';
-import { AssetsCheckerBase } from '../../framework/assets/AssetsCheckerBase';
-import { IRemoteAssetsManager } from '../../framework/assets/downloads/IRemoteAssetsManager';
-import { MachineDownloadFinishEvent } from '../../framework/assets/downloads/machineDownloadEvents';
-import { featureGate } from '../../framework/assets/FeatureGate';
-import { ILobbyService } from '../../framework/services/lobby/ILobbyService';
-import { IFeaturesChecker } from '../../framework/services/session/IFeaturesChecker';
+import { handles, on } from '#core/bus/handles';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { assetPack } from '#framework/api/assets/AssetsApi.standin';
+import { GameAssetsDownloadedEvent } from '#framework/assets/assetEvents';
+import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
+import { IRemoteAssetsManager } from '#framework/assets/downloads/IRemoteAssetsManager';
+import { MachineDownloadFinishEvent } from '#framework/assets/downloads/machineDownloadEvents';
+import { featureGate } from '#framework/assets/FeatureGate';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+import { ILobbyService } from '#framework/services/lobby/ILobbyService';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { routes } from '#standin/answers';
+import { headlessClient } from '#test/headlessClient';
+import { TestItem } from '#test/uiControls';
 import { FirstLobbyRunPerSessionEvent } from '../lobby/lobbyEvents';
-import { DynamicAssetBuilderFactory } from '../ui/DynamicAssetBuilderFactory';
+import { DynamicAssetBuilderFactory } from '../ui/resources/DynamicAssetBuilderFactory';
 
 // Featured are 105, 237 and 349; new are 108, 317 and the locked 310. The art of 237 has no version.
 test.each([

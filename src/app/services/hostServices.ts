@@ -1,9 +1,9 @@
-import { inject } from '../../core/di/inject';
-import { ExternalApi, type HostInsets } from '../../core/host/ExternalApi';
-import { ExternalApiBase } from '../../core/host/ExternalApiBase';
-import { Logger } from '../../core/logging/Logger';
-import { UriResolver } from '../../framework/api/core/UriResolver';
-import { UserAgentProvider } from '../../net/http/IUserAgentProvider';
+import { inject } from '#core/di/inject';
+import { ExternalApi, type HostInsets } from '#core/host/ExternalApi';
+import { ExternalApiBase } from '#core/host/ExternalApiBase';
+import { Logger } from '#core/logging/Logger';
+import { UriResolver } from '#framework/api/pipeline/UriResolver';
+import { UserAgentProvider } from '#net/http/IUserAgentProvider';
 
 export class SafeInsets implements HostInsets {
   constructor(

@@ -1,10 +1,10 @@
-import { inject } from '../../core/di/inject';
-import { ExternalApi } from '../../core/host/ExternalApi';
-import type { ContainerNode } from '../../engine/nodes/ContainerNode';
+import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import {
   ApplicationErrorsEventStreamBase,
   ApplicationErrorsEventType,
-} from '../../framework/services/eventstream/reporters/ApplicationErrorsEventStreamBase';
+} from '#framework/services/eventstream/reporters/ApplicationErrorsEventStreamBase';
 import { type IApplicationMarketplace } from './IApplicationMarketplace';
 import { WebApplicationMarketplace } from './WebApplicationMarketplace';
 

@@ -1,8 +1,8 @@
-import { inject } from '../../core/di/inject';
-import { IControllerFactory } from '../ui/IControllerFactory';
-import type { UiController } from '../ui/UiController';
-import type { StageParams } from './StageParams';
-import type { StageResultBase } from './StageResultBase';
+import { inject } from '#core/di/inject';
+import { IControllerFactory } from '../ui/controllers/IControllerFactory';
+import type { UiController } from '../ui/controllers/UiController';
+import type { StageParams } from './params/StageParams';
+import type { StageResultBase } from './params/StageResultBase';
 import { SubStageBase } from './SubStageBase';
 
 /** A sub-stage that runs one controller with its parameters and ends with that controller's result. */

@@ -1,5 +1,5 @@
-import type { ILifetimeScope } from '../../core/di/ILifetimeScope';
-import { service } from '../../core/di/service';
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { service } from '#core/di/service';
 import type { IStage } from './IStage';
 
 export interface IStageFactory {

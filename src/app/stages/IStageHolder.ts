@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 import type { IStage } from './IStage';
 
 /** For those who only ask where the player is. */

@@ -1,16 +1,16 @@
-import { type ClassOf, service } from '../../core/di/service';
-import { type Signal } from '../../core/signals/Signal';
-import { type SceneUiControlBase } from '../ui/SceneUiControlBase';
-import { type FeatureStageParams } from './FeatureStageParams';
+import { type ClassOf, service } from '#core/di/service';
+import { type Signal } from '#core/signals/Signal';
+import { type SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
 import type { IStage } from './IStage';
 import { type IStageHolder } from './IStageHolder';
-import { type LobbyStageParams } from './LobbyStageParams';
-import { type PreLobbyParams } from './PreLobbyParams';
-import { type SecretStoreStageParams } from './SecretStoreStageParams';
-import { type SlotStageParams } from './SlotStageParams';
+import { type FeatureStageParams } from './params/FeatureStageParams';
+import { type LobbyStageParams } from './params/LobbyStageParams';
+import { type PreLobbyParams } from './params/PreLobbyParams';
+import { type SecretStoreStageParams } from './params/SecretStoreStageParams';
+import { type SlotStageParams } from './params/SlotStageParams';
+import { type BackToLobbySlotStageResult, type PreLobbyLoginStageResult } from './params/stageResults';
+import { type StageTarget } from './params/targets';
 import type { StageOpener } from './stageOpeners';
-import { type BackToLobbySlotStageResult, type PreLobbyLoginStageResult } from './stageResults';
-import { type StageTarget } from './targets';
 
 /** Shows one stage at a time. Each way to a stage ends when that stage is current, before it has run. */
 export interface IStageManager extends IStageHolder {

@@ -1,5 +1,5 @@
-import { ILifetimeScope } from '../../core/di/ILifetimeScope';
-import { inject } from '../../core/di/inject';
+import { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { inject } from '#core/di/inject';
 import type { IStage } from './IStage';
 import type { IStageFactory } from './IStageFactory';
 

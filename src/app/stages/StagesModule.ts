@@ -1,11 +1,11 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
-import { ClientServerErrorEventStream } from './ClientServerErrorEventStream';
-import { GameReconnectController } from './GameReconnectController';
-import { IRequestFacade } from './IRequestFacade';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { ClientServerErrorEventStream } from '../requests/ClientServerErrorEventStream';
+import { GameReconnectController } from '../requests/GameReconnectController';
+import { IRequestFacade } from '../requests/IRequestFacade';
+import { RequestFacade } from '../requests/RequestFacade';
+import { SessionLossPopup } from '../requests/SessionLossPopup';
 import { IStageHolder } from './IStageHolder';
 import { IStageManager } from './IStageManager';
-import { RequestFacade } from './RequestFacade';
-import { SessionLossPopup } from './SessionLossPopup';
 import { DownloadableSlotIconState, UpdateRequiredSlotIconState } from './slotIconStates';
 import { StageManager } from './StageManager';
 import { LoadingToLobbyTransition } from './transitions/LoadingToLobbyTransition';

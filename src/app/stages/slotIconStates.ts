@@ -1,9 +1,9 @@
-import { inject } from '../../core/di/inject';
-import { type GameSubType } from '../../framework/api/lobby/GameSubType';
-import { INetworkStatusMonitor, NetworkConnection } from '../../framework/services/connection/NetworkStatusMonitor';
-import { type IVezavManager } from '../../framework/services/lobby/VezavManager';
+import { inject } from '#core/di/inject';
+import { type GameSubType } from '#framework/api/lobby/GameSubType';
+import { INetworkStatusMonitor, NetworkConnection } from '#framework/services/connection/NetworkStatusMonitor';
+import { type IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IApplicationMarketplace } from '../services/IApplicationMarketplace';
-import { IScreenFactory } from '../ui/popups/ScreenFactory';
+import { IScreenFactory } from '../ui/popups/system/ScreenFactory';
 import type { IStage } from './IStage';
 import { ISlotResourcesFacade } from './machineServices';
 

@@ -1,4 +1,4 @@
-import type { IViewContext } from '../ui/IViewContext';
+import type { IViewContext } from '../ui/showing/IViewContext';
 import type { IStage } from './IStage';
 import type { IStageHolder } from './IStageHolder';
 

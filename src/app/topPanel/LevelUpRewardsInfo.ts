@@ -1,5 +1,5 @@
-import type { TaskCompletionSource } from '../../core/tasks/TaskCompletionSource';
-import { RateStatus } from '../../framework/util/LevelUpEventArgs';
+import type { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { RateStatus } from '#framework/util/LevelUpEventArgs';
 
 /** A level-up on its way to the player. */
 export class LevelUpRewardsInfo<Rewards = unknown, BoostInfo = unknown> {

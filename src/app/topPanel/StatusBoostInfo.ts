@@ -1,5 +1,5 @@
-import { enumTools } from '../../core/records/enumTools';
-import { ValueRecord } from '../../core/records/ValueRecord';
+import { enumTools } from '#core/records/enumTools';
+import { ValueRecord } from '#core/records/ValueRecord';
 
 export enum StatustBoostState {
   None,

@@ -13,7 +13,7 @@ import {
   text,
   timed,
   touchArea,
-} from '../../engine/scene/contract';
+} from '#engine/scene/contract';
 
 const space = picture('none', { size: ['fill', 1] });
 const under = (side: 'topLeft' | 'top' | 'topRight', x: number, y: number) => ({ pin: side, at: [x, y] }) as const;

@@ -1,11 +1,11 @@
-import { Signal } from '../../core/signals/Signal';
-import type { AbstractNode } from '../../engine/nodes/AbstractNode';
-import type { ButtonNode } from '../../engine/nodes/ButtonNode';
-import { LinearLayoutDirection, LinearLayoutGroupNode } from '../../engine/nodes/layout/LinearLayoutGroupNode';
-import type { Game } from '../../engine/scene/Game';
-import type { IUiControlFactory } from '../ui/IUiControlFactory';
-import { LayoutElementUiControl } from '../ui/LayoutElementUiControl';
-import { ui } from '../ui/ui';
+import { Signal } from '#core/signals/Signal';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { ButtonNode } from '#engine/nodes/ButtonNode';
+import { LinearLayoutDirection, LinearLayoutGroupNode } from '#engine/nodes/layout/LinearLayoutGroupNode';
+import type { Game } from '#engine/scene/Game';
+import type { IUiControlFactory } from '../ui/controls/IUiControlFactory';
+import { LayoutElementUiControl } from '../ui/controls/LayoutElementUiControl';
+import { ui } from '../ui/controls/ui';
 import { topPanelMenuButton } from './TopPanel.scene';
 
 const spacing = 8;

@@ -1,6 +1,6 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
-import { PromotionsApi } from '../../framework/api/promotions/PromotionsApi';
-import { PromotionManager } from '../../framework/services/promotions/PromotionManager';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { PromotionsApi } from '#framework/api/promotions/PromotionsApi';
+import { PromotionManager } from '#framework/services/promotions/PromotionManager';
 import { ILobbyTopPanel } from '../lobby/ILobbyTopPanel';
 import { JackpotTopPanelController } from './jackpot/JackpotTopPanelController';
 import { IPromotionHandler } from './promotions/IPromotionHandler';

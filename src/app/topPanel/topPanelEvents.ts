@@ -1,6 +1,6 @@
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
-import type { ContainerNode } from '../../engine/nodes/ContainerNode';
-import type { GameOrientation } from '../../framework/util/GameOrientation';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { GameOrientation } from '#framework/util/GameOrientation';
 
 /** Shows or hides the panel, as bonus games need the whole screen. */
 export class TopPanelEventsTopPanelVisible {

@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { Disposable } from '../resources/Disposable';
 import type { AudioSupport } from './AudioSupport';
 import { SoundPlayer } from './SoundPlayer';

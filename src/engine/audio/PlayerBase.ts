@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { Disposable } from '../resources/Disposable';
 
 export abstract class PlayerBase extends Disposable {

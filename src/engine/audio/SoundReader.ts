@@ -1,5 +1,5 @@
-import { messageOf } from '../../core/errors';
-import { Logger } from '../../core/logging/Logger';
+import { messageOf } from '#core/errors';
+import { Logger } from '#core/logging/Logger';
 import type { ContentTypeReader, TypeReaderContext } from '../content/readers';
 import { IAudioDecoderProvider } from './IAudioDecoderProvider';
 import { SoundResource } from './SoundResource';

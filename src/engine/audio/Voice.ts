@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { Disposable } from '../resources/Disposable';
 
 /** One stage of the mixer. Sound goes from a source voice through a submix voice to the mastering voice. */

@@ -1,4 +1,4 @@
-import { enumTools } from '../../core/records/enumTools';
+import { enumTools } from '#core/records/enumTools';
 
 /** The sounds of one category are made louder and quieter together. */
 export enum VoiceCategory {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { headlessGame } from '../../../test/headlessGame';
-import { recordLog } from '../../core/logging/testing';
+import { recordLog } from '#core/logging/testing';
+import { headlessGame } from '#test/headlessGame';
 import { MemoryStream, ResourceStream } from '../content/streams';
 import { SoundNode } from '../nodes/media/SoundNode';
 import { SoundSceneObject } from '../nodes/media/SoundSceneObject';

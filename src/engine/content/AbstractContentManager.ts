@@ -1,15 +1,15 @@
-import { Logger } from '../../core/logging/Logger';
-import { AsyncSemaphore } from '../../core/tasks/AsyncSemaphore';
-import type { Handle } from '../../core/tasks/Handle';
+import { Logger } from '#core/logging/Logger';
+import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
+import type { Handle } from '#core/tasks/Handle';
+import { Disposable } from '../resources/Disposable';
+import { DisposableExtension } from '../resources/DisposableExtension';
+import { DisposableResource } from '../resources/DisposableResource';
+import type { ResourceInfo } from '../resources/ResourceInfo';
 import type { Game } from '../scene/Game';
 import type { AssetInfo } from './assets/AssetInfo';
 import type { BinaryPackage } from './BinaryPackage';
 import { ContentManagerBase } from './ContentManagerBase';
-import { Disposable } from '../resources/Disposable';
-import { DisposableExtension } from '../resources/DisposableExtension';
-import { DisposableResource } from '../resources/DisposableResource';
 import { type ReaderContext, ReaderSupport } from './readers';
-import type { ResourceInfo } from '../resources/ResourceInfo';
 import type { Stream } from './streams';
 
 /** Two ways to the same end: one load at a time for each resource. */

@@ -1,4 +1,4 @@
-import type { ClassOf } from '../../core/di/service';
+import type { ClassOf } from '#core/di/service';
 import { PackageParser } from '../package/PackageParser';
 import { Disposable } from '../resources/Disposable';
 import type { MemoryStream } from './streams';

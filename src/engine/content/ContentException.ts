@@ -1,4 +1,4 @@
-import { Exception } from '../../core/errors';
+import { Exception } from '#core/errors';
 
 /** Art or data that is missing or damaged. */
 export class ContentException extends Exception {}

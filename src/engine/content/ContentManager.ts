@@ -1,7 +1,7 @@
+import { DisposableExtension } from '../resources/DisposableExtension';
 import type { Game } from '../scene/Game';
 import { AbstractContentManager, ContentManagerLockMode } from './AbstractContentManager';
 import type { IStorage } from './AssetStorage';
-import { DisposableExtension } from '../resources/DisposableExtension';
 
 /** Loads from a file storage; by default from the files that ship with the client. */
 export class ContentManager extends AbstractContentManager {

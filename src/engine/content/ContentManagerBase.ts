@@ -1,7 +1,7 @@
-import type { ClassOf } from '../../core/di/service';
+import type { ClassOf } from '#core/di/service';
 import { Disposable } from '../resources/Disposable';
-import type { IContentManager } from './IContentManager';
 import { ResourceInfo } from '../resources/ResourceInfo';
+import type { IContentManager } from './IContentManager';
 import type { Stream } from './streams';
 
 /** Turns a request by class and name into one by resource info. */

@@ -1,6 +1,6 @@
+import type { ResourceInfo } from '../resources/ResourceInfo';
 import type { AbstractContentManager } from './AbstractContentManager';
 import { ContentManagerBase } from './ContentManagerBase';
-import type { ResourceInfo } from '../resources/ResourceInfo';
 
 /** The manager to ask, and the name under which it knows the resource. */
 export interface ContentLocation {

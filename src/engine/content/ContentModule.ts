@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IVibrationDevice } from '../platform/IVibrationDevice';
 import type { Game } from '../scene/Game';
 import { ContentNodeProvider } from './ContentNodeProvider';

@@ -1,4 +1,4 @@
-import { type ClassOf, service } from '../../core/di/service';
+import { type ClassOf, service } from '#core/di/service';
 import type { ResourceInfo } from '../resources/ResourceInfo';
 import type { Stream } from './streams';
 

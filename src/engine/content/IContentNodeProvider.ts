@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 import type { AssetsStorageStructure } from './folders/AssetFolder';
 import type { ContentNode } from './folders/ContentNode';
 

@@ -1,4 +1,4 @@
-import { type ClassOf, service } from '../../core/di/service';
+import { type ClassOf, service } from '#core/di/service';
 
 /** Gives a scene, a texture or any other resource by its path. What is missing fails with a `ContentException`. */
 export interface IResourceFactory {

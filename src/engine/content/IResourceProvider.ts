@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 import type { Stream } from './streams';
 
 /** Opens the files that no decoder is for. */

@@ -1,5 +1,5 @@
-import { service } from '../../core/di/service';
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ContainerNode } from '../nodes/ContainerNode';
 
 /** Makes a new tree of nodes from "Folder/name.object". A missing scene fails with a `ContentException`. */

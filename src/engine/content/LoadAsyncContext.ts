@@ -1,4 +1,4 @@
-import type { ClassOf } from '../../core/di/service';
+import type { ClassOf } from '#core/di/service';
 import type { IContentManager } from './IContentManager';
 
 /** Collects the loads of a tree of nodes, so that they run side by side and can be awaited as one. */

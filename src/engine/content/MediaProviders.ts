@@ -1,4 +1,4 @@
-import type { Service } from '../../core/di/service';
+import type { Service } from '#core/di/service';
 
 /** The host's decoders and players, each under the token of its interface. */
 export abstract class MediaProviders {

@@ -1,6 +1,6 @@
-import type { BinaryPackage } from './BinaryPackage';
 import { Disposable } from '../resources/Disposable';
 import { DisposableExtension } from '../resources/DisposableExtension';
+import type { BinaryPackage } from './BinaryPackage';
 
 export interface IPackageSource extends Disposable {
   retainPackage(): BinaryPackage;

@@ -1,4 +1,4 @@
-import type { ClassOf } from '../../core/di/service';
+import type { ClassOf } from '#core/di/service';
 import { ContentException } from './ContentException';
 import type { IContentManager } from './IContentManager';
 import type { IResourceFactory } from './IResourceFactory';

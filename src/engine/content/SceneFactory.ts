@@ -1,5 +1,5 @@
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
-import { withCancellation } from '../../core/tasks/tasks';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { withCancellation } from '#core/tasks/tasks';
 import { ContainerNode } from '../nodes/ContainerNode';
 import { ContentException } from './ContentException';
 import type { ContentNode } from './folders/ContentNode';

@@ -1,5 +1,5 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
-import { recordLog } from '../../core/logging/testing';
+import { recordLog } from '#core/logging/testing';
 import { header, magic } from '../package/format';
 import { HeadlessPlatform } from '../platform/HeadlessPlatform';
 import { DisposableExtension } from '../resources/DisposableExtension';

@@ -1,10 +1,10 @@
-import type { ClassOf } from '../../core/di/service';
+import type { ClassOf } from '#core/di/service';
 import type { IPlatform } from '../platform/IPlatform';
+import type { ResourceInfo } from '../resources/ResourceInfo';
 import type { Game } from '../scene/Game';
 import type { AssetInfo } from './assets/AssetInfo';
 import type { BinaryPackage } from './BinaryPackage';
 import type { IContentManager } from './IContentManager';
-import type { ResourceInfo } from '../resources/ResourceInfo';
 import type { Stream } from './streams';
 
 /** What every reader of a content manager may use. */

@@ -1,4 +1,4 @@
-import { fromUtf8 } from '../../core/utf8';
+import { fromUtf8 } from '#core/utf8';
 import { Disposable } from '../resources/Disposable';
 
 /** A downloaded file, as the readers get it. */

@@ -1,4 +1,4 @@
-import type { Signal } from '../../core/signals/Signal';
+import type { Signal } from '#core/signals/Signal';
 
 /** A surface to draw on: the canvas, which has no frame buffer of its own, or a render target. */
 export interface RenderTargetView {

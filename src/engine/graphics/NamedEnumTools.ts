@@ -1,5 +1,5 @@
-import { NotImplementedException } from '../../core/errors';
-import { EnumTools } from '../../core/records/enumTools';
+import { NotImplementedException } from '#core/errors';
+import { EnumTools } from '#core/records/enumTools';
 
 interface Spellings<E> {
   /** Names that are printed otherwise than the member is called. */

@@ -1,4 +1,4 @@
-import { InvalidOperationException } from '../../core/errors';
+import { InvalidOperationException } from '#core/errors';
 import { type NamedType, nameOfType } from './Type2Int';
 
 /** Gives each class a bit, so that one number can stand for a set of classes. */

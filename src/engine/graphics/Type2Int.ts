@@ -1,4 +1,4 @@
-import { InvalidOperationException } from '../../core/errors';
+import { InvalidOperationException } from '#core/errors';
 
 /** A class, or its name where importing the class would make a circle. */
 export type NamedType = string | { readonly name: string };

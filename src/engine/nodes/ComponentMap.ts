@@ -1,4 +1,4 @@
-import type { AnyToken, Token } from '../../core/di/service';
+import type { AnyToken, Token } from '#core/di/service';
 
 export interface ComponentHolder<T = unknown> {
   readonly type: AnyToken;

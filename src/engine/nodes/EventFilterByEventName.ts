@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { type Event, ParamEvent } from './events';
 
 /** Sees the named events of a node before its state machine does. It cannot stop them. */

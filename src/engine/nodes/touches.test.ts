@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { headlessGame } from '../../../test/headlessGame';
+import { headlessGame } from '#test/headlessGame';
 import { Rectangle } from '../graphics/math/Rectangle';
 import { Touch } from '../input/Touch';
 import { ButtonNode } from './ButtonNode';

@@ -1,4 +1,4 @@
-import { Logger } from '../../core/logging/Logger';
+import { Logger } from '#core/logging/Logger';
 import { ContentException } from '../content/ContentException';
 import { inflateAtMost } from '../content/inflateAtMost';
 import { compressedFlag, header, magic } from './format';

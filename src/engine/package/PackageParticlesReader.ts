@@ -1,4 +1,4 @@
-import { whenAll } from '../../core/tasks/tasks';
+import { whenAll } from '#core/tasks/tasks';
 import type { BinaryPackage } from '../content/BinaryPackage';
 import type { IContentManager } from '../content/IContentManager';
 import type { PackageTypeReader, ReaderContext } from '../content/readers';

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { PackageWriter } from '../../../standin/art/PackageWriter';
-import { SceneWriter } from '../../../standin/art/SceneWriter';
-import { headlessGame } from '../../../test/headlessGame';
-import { richPackage } from '../../../test/badInput/richPackage';
+import { PackageWriter } from '#standin/art/PackageWriter';
+import { SceneWriter } from '#standin/art/SceneWriter';
+import { richPackage } from '#test/badInput/richPackage';
+import { headlessGame } from '#test/headlessGame';
 import { BinaryPackage } from '../content/BinaryPackage';
 import type { ReaderContext } from '../content/readers';
 import { MemoryStream } from '../content/streams';

@@ -1,4 +1,4 @@
-import { ValueRecord } from '../../core/records/ValueRecord';
+import { ValueRecord } from '#core/records/ValueRecord';
 import type { LayoutDescription } from '../graphics/buffers/LayoutDescription';
 import { PrimitiveType } from '../graphics/enums';
 import { ColorTools } from '../graphics/math/ColorTools';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { controlsPackage } from '../../../test/badInput/controlsPackage';
-import { headlessGame } from '../../../test/headlessGame';
+import { controlsPackage } from '#test/badInput/controlsPackage';
+import { headlessGame } from '#test/headlessGame';
 import { BinaryPackage } from '../content/BinaryPackage';
 import { MemoryStream } from '../content/streams';
 import type { ScrollAreaNode } from '../nodes/controls/scrolling/ScrollAreaNode';

@@ -1,3 +1,4 @@
+import type { AbstractNode } from '../nodes/AbstractNode';
 import { ScrollAreaNode } from '../nodes/controls/scrolling/ScrollAreaNode';
 import { ScrollBarNode } from '../nodes/controls/scrolling/ScrollBarNode';
 import { AbstractLayoutNode } from '../nodes/layout/AbstractLayoutNode';
@@ -8,7 +9,6 @@ import {
 } from '../nodes/layout/contentNodes';
 import { LayoutElementContentNode } from '../nodes/layout/LayoutElementContentNode';
 import { LinearLayoutGroupNode } from '../nodes/layout/LinearLayoutGroupNode';
-import type { AbstractNode } from '../nodes/AbstractNode';
 import { RasterizerNode } from '../nodes/models/RasterizerNode';
 import { TextRendererNode } from '../nodes/text/TextRendererNode';
 import { none } from './format';

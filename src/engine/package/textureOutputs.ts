@@ -1,5 +1,5 @@
-import { service } from '../../core/di/service';
-import type { Signal } from '../../core/signals/Signal';
+import { service } from '#core/di/service';
+import type { Signal } from '#core/signals/Signal';
 import type { Texture2D } from '../graphics/textures/Texture2D';
 import { EffectTextureNode } from '../nodes/sprites/EffectTextureNode';
 import { TextureMaskNode } from '../nodes/sprites/TextureMaskNode';

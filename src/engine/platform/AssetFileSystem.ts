@@ -1,7 +1,7 @@
 import type { AssetInfo } from '../content/assets/AssetInfo';
 import { AssetStorage } from '../content/AssetStorage';
-import { DisposableExtension } from '../resources/DisposableExtension';
 import { StreamResolver } from '../content/resolvers/StreamResolver';
+import { DisposableExtension } from '../resources/DisposableExtension';
 
 export enum FolderKind {
   Assets,

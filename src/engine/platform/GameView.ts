@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { DisplayMode, ScreenOrientation } from '../graphics/DisplayMode';
 import type { IGraphicsView, RenderTargetView } from '../graphics/IGraphicsView';
 import type { PointerType } from '../nodes/nodeEnums';

@@ -1,4 +1,4 @@
-import { reportFailure } from '../../core/tasks/tasks';
+import { reportFailure } from '#core/tasks/tasks';
 
 /** Runs work at once, or later but soon: all that is queued in one turn shares one timer. */
 export class SynchronizationContext {

@@ -1,4 +1,4 @@
-import { TaskScheduler } from '../../core/tasks/TaskFactory';
+import { TaskScheduler } from '#core/tasks/TaskFactory';
 import { SynchronizationContext } from './SynchronizationContext';
 
 /** The game's thread, which is the only one that the host has. */

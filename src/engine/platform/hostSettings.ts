@@ -1,5 +1,5 @@
-import { ExternalApiBase } from '../../core/host/ExternalApiBase';
-import { WrapperClientConfigTools } from '../../core/host/WrapperClientConfigTools';
+import { ExternalApiBase } from '#core/host/ExternalApiBase';
+import { WrapperClientConfigTools } from '#core/host/WrapperClientConfigTools';
 
 /** Whether the client runs in the phone shell, where there is no browser. */
 export const isNative = () => ExternalApiBase.instance.isNative();

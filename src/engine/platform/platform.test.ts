@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { recordLog } from '../../core/logging/testing';
+import { recordLog } from '#core/logging/testing';
 import { ObjectPool } from './ObjectPool';
 import { SynchronizationContext } from './SynchronizationContext';
 import { BrowserUtils } from './web/BrowserUtils';

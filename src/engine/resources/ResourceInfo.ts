@@ -1,5 +1,5 @@
-import type { ClassOf } from '../../core/di/service';
-import { getPersistentHash } from '../../core/hashes';
+import type { ClassOf } from '#core/di/service';
+import { getPersistentHash } from '#core/hashes';
 
 export enum ResourceLoadingMode {
   /** The content manager may keep the resource for later requests. */

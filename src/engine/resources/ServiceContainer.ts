@@ -1,4 +1,4 @@
-import type { AnyToken, Token } from '../../core/di/service';
+import type { AnyToken, Token } from '#core/di/service';
 
 export interface ServiceEntry<T = unknown> {
   readonly instance?: T;

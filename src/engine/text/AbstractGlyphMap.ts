@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import type { Texture2D } from '../graphics/textures/Texture2D';
 import { DisposableResource } from '../resources/DisposableResource';
 import { FontMetrics, type Glyph, type GlyphMatrix, type RenderGlyph, type SubGlyph } from './glyphs';

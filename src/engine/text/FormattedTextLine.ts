@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { formatComposite } from './numericPattern';
 
 /** A text and the form in which it is shown: put into its format, or replaced by the watermark while it is empty. */

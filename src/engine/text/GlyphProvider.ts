@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import type { AbstractGlyphMap } from './AbstractGlyphMap';
 import type { GlyphLayoutParameters } from './glyphTools';
 

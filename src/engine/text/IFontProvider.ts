@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 import type { Stream } from '../content/streams';
 import type { IPlatform } from '../platform/IPlatform';
 import type { BaseDynamicTextDrawer } from './dynamic/BaseDynamicTextDrawer';

@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { TtfRenderParameters } from './glyphs';
 import { DEFAULT_FONT_SIZE } from './pageFontName';
 

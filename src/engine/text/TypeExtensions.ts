@@ -1,4 +1,4 @@
-import { DAY } from '../../core/dates';
+import { DAY } from '#core/dates';
 import { formatNumber, withoutNoise } from './numericPattern';
 
 export enum TypeExtensionsRoundingMode {

@@ -1,4 +1,4 @@
-import type { ClassOf } from '../../core/di/service';
+import type { ClassOf } from '#core/di/service';
 import type { BinaryPackage } from '../content/BinaryPackage';
 import { ContentException } from '../content/ContentException';
 import type { ContentTypeReader, PackageTypeReader, ReaderContext, TypeReaderContext } from '../content/readers';

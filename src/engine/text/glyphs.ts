@@ -1,4 +1,4 @@
-import { ValueRecord } from '../../core/records/ValueRecord';
+import { ValueRecord } from '#core/records/ValueRecord';
 import { RectangleF } from '../graphics/math/RectangleF';
 import { Vector2D } from '../graphics/math/Vector2D';
 import type { Texture2D } from '../graphics/textures/Texture2D';

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { Random } from '../../core/Random';
+import { Random } from '#core/Random';
 import { ContentException } from '../content/ContentException';
 import type { Texture2D } from '../graphics/textures/Texture2D';
 import { BitmapFontResource } from './BitmapFontResource';

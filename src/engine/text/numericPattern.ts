@@ -1,4 +1,4 @@
-import { withThousandsSeparators } from '../../core/FormatUtil';
+import { withThousandsSeparators } from '#core/FormatUtil';
 
 /** 0.29 × 100 is 28.999…: fifteen digits are all that a binary fraction can be trusted with. */
 export function withoutNoise(value: number): number {

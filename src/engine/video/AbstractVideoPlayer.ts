@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { type ISize, Size } from '../graphics/math/Size';
 import type { Texture2D } from '../graphics/textures/Texture2D';
 import { Disposable } from '../resources/Disposable';

@@ -1,4 +1,4 @@
-import { ArgumentNullException } from '../../core/errors';
+import { ArgumentNullException } from '#core/errors';
 import { Disposable } from '../resources/Disposable';
 import { DisposableExtension } from '../resources/DisposableExtension';
 import type { IVideoDecoder } from './IVideoDecoderProvider';

@@ -1,5 +1,5 @@
-import { service } from '../../core/di/service';
-import type { Signal } from '../../core/signals/Signal';
+import { service } from '#core/di/service';
+import type { Signal } from '#core/signals/Signal';
 import type { Stream } from '../content/streams';
 import type { Game } from '../scene/Game';
 import type { VideoDescription } from './VideoDescription';

@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { AssetType, VideoAssetInfo } from '../content/assets/AssetInfo';
 import type { Stream } from '../content/streams';
 import { VideoResource } from './VideoResource';

@@ -1,5 +1,5 @@
-import { enumTools } from '../../core/records/enumTools';
-import { enumOf } from '../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf } from '#core/records/fields';
 
 export enum CouponMultiplierName {
   Unknown,

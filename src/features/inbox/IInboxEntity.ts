@@ -1,9 +1,9 @@
-import type { IRequestFacade } from '../../app/stages/IRequestFacade';
-import type { IViewContext } from '../../app/ui/IViewContext';
-import type { IScreenFactory } from '../../app/ui/popups/ScreenFactory';
-import type { GiftFriend } from '../../framework/api/coupons/GiftFriend';
-import type { FriendRequestResult } from '../../framework/api/friends/FriendRequestResult';
-import type { ICouponsManager } from '../../framework/services/coupons/ICouponsManager';
+import type { IRequestFacade } from '#app/requests/IRequestFacade';
+import type { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
+import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
+import type { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
+import type { ICouponsManager } from '#framework/services/coupons/ICouponsManager';
 import type { IInboxTabContent } from './IInboxTabContent';
 
 export type Collecting = [tabContent: IInboxTabContent, requestFacade: IRequestFacade, viewContext: IViewContext];

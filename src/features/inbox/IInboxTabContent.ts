@@ -1,4 +1,4 @@
-import type { SkuUnitResult } from '../../framework/api/bonus/userBonusRecords';
+import type { SkuUnitResult } from '#framework/api/bonus/userBonusRecords';
 import type { IInboxEntity } from './IInboxEntity';
 
 /** What the server has booked for a row. */

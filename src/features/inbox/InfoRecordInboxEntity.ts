@@ -1,4 +1,4 @@
-import { FriendRequestResult } from '../../framework/api/friends/FriendRequestResult';
+import { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
 import type { Answering, IInboxEntity } from './IInboxEntity';
 import { InboxEntity } from './InboxEntity';
 

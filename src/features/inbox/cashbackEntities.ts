@@ -1,6 +1,6 @@
-import { FormatUtil } from '../../core/FormatUtil';
-import type { CashbackType } from '../../framework/api/core/CashbackType';
-import type { CoinsInboxBonus } from '../../framework/services/bonus/inboxBonuses';
+import { FormatUtil } from '#core/FormatUtil';
+import type { CashbackType } from '#framework/enums/CashbackType';
+import type { CoinsInboxBonus } from '#framework/services/bonus/inboxBonuses';
 import { BonusInboxEntityBase } from './bonusEntities';
 import type { IInboxEntity } from './IInboxEntity';
 import { OfferInboxEntity } from './InboxEntity';

@@ -1,6 +1,6 @@
-import { SECOND } from '../../core/dates';
-import { PromocodeType } from '../../framework/api/core/PromocodeTypeId';
-import type { Promocode } from '../../framework/api/payments/promocodes';
+import { SECOND } from '#core/dates';
+import type { Promocode } from '#framework/api/payments/promocodes';
+import { PromocodeType } from '#framework/enums/PromocodeTypeId';
 import { addressed, OfferInboxEntity } from './InboxEntity';
 
 /** One that has art of its own names it by an asset id. */

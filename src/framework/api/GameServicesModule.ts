@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { BiParamKeysSettings } from '../services/settings/BiParamKeysSettings';
 import { GameSettingsParser } from '../services/settings/GameSettingsParser';
 import { FakeCountingSettings } from '../util/FakeCountingSettings';

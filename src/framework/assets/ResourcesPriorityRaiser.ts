@@ -1,5 +1,5 @@
-import { inject } from '../../core/di/inject';
-import type { RemoteAssetsType } from '../api/core/RemoteAssetsType';
+import { inject } from '#core/di/inject';
+import type { RemoteAssetsType } from '../enums/RemoteAssetsType';
 import { IRemoteAssetsCommander } from './IRemoteAssetsCommander';
 
 export class ResourcesPriorityRaiser {

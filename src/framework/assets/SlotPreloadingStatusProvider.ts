@@ -1,4 +1,4 @@
-import { DynamicComponentLoadingStatus } from '../api/core/DynamicComponentLoadingStatus';
+import { DynamicComponentLoadingStatus } from '../enums/DynamicComponentLoadingStatus';
 
 /** How far the dynamic components of each machine are loaded. */
 export class SlotPreloadingStatusProvider {

@@ -1,4 +1,4 @@
-import { fillPath } from '../../engine/scene/contract';
+import { fillPath } from '#engine/scene/contract';
 import { ResourcePathAttribute } from './ResourcePathAttribute';
 import { YesNo } from './YesNo';
 

@@ -1,6 +1,6 @@
-import { DynamicAssetsContentLoaderType } from '../api/core/DynamicAssetsContentLoaderType';
-import { DynamicComponentLoadingStatus } from '../api/core/DynamicComponentLoadingStatus';
-import type { RemoteAssetsType } from '../api/core/RemoteAssetsType';
+import { DynamicAssetsContentLoaderType } from '../enums/DynamicAssetsContentLoaderType';
+import { DynamicComponentLoadingStatus } from '../enums/DynamicComponentLoadingStatus';
+import type { RemoteAssetsType } from '../enums/RemoteAssetsType';
 
 /** The packages of one type are on the device. */
 export class PackageGroupReady {

@@ -1,5 +1,5 @@
-import { Logger } from '../../core/logging/Logger';
-import { isCanceled } from '../../core/tasks/CancellationToken';
+import { Logger } from '#core/logging/Logger';
+import { isCanceled } from '#core/tasks/CancellationToken';
 
 /** The base of a service over one client, for callers that can do without the answer. */
 export abstract class ApiServiceBase {

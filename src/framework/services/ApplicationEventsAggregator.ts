@@ -1,6 +1,6 @@
-import { IEventPublisher } from '../../core/bus/IEventAggregator';
-import { inject } from '../../core/di/inject';
-import type { ApplicationEventType } from '../api/core/ApplicationEventType';
+import { IEventPublisher } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import type { ApplicationEventType } from '../enums/ApplicationEventType';
 
 /** A moment for which in-app messages and offers wait: `listens(this, on(ApplicationEvent, this.showOffersAsync))`. */
 export class ApplicationEvent {

@@ -1,8 +1,8 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
-import { IVarnicaDeviceInfo } from '../../core/host/IVarnicaDeviceInfo';
-import { INetworkStatusSink } from '../api/core/INetworkStatusSink';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { GameSettingsApi } from '../api/gameSettings/GameSettingsApi';
 import { InAppsApi } from '../api/inapp/InAppsApi';
+import { INetworkStatusSink } from '../api/pipeline/INetworkStatusSink';
 import { CountdownWrapper } from '../util/CountdownWrapper';
 import { VersionChecker } from '../util/VersionChecker';
 import { ApplicationEventsAggregator } from './ApplicationEventsAggregator';

@@ -1,5 +1,5 @@
-import { ValueRecord } from '../../core/records/ValueRecord';
-import type { AbstractNode } from '../../engine/nodes/AbstractNode';
+import { ValueRecord } from '#core/records/ValueRecord';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ComponentOption } from './ComponentOption';
 
 /** A scene in the component manager, with its own copy of the option that it was added with. */

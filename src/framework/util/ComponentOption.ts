@@ -1,4 +1,4 @@
-import { ValueRecord } from '../../core/records/ValueRecord';
+import { ValueRecord } from '#core/records/ValueRecord';
 import { Mode } from './Mode';
 
 /** How a node stands on the screen. */

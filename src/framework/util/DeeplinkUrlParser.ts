@@ -1,4 +1,4 @@
-import { Logger } from '../../core/logging/Logger';
+import { Logger } from '#core/logging/Logger';
 
 const log = new Logger('DeeplinkUrlParser');
 

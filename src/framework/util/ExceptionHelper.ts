@@ -1,5 +1,5 @@
-import { Exception } from '../../core/errors';
-import { isCanceled } from '../../core/tasks/CancellationToken';
+import { Exception } from '#core/errors';
+import { isCanceled } from '#core/tasks/CancellationToken';
 
 const ASYNC_FRAME = /at System\.Runtime\.CompilerServices\.[^\n\r]+[\n\r\s]*/g;
 const RETHROW_SEPARATOR = /--- End of stack trace from previous location where exception was thrown ---[\n\r]*/g;

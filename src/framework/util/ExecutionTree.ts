@@ -1,4 +1,4 @@
-import { ArgumentOutOfRangeException, KeyNotFoundException } from '../../core/errors';
+import { ArgumentOutOfRangeException, KeyNotFoundException } from '#core/errors';
 
 /** A value with its place in a tree, one index for each level. */
 export class LevelIndexedItem<T> {

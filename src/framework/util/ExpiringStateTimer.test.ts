@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { DAY } from '../../core/dates';
+import { DAY } from '#core/dates';
 import { ExpiringStateTimer } from './ExpiringStateTimer';
 
 beforeEach(() => void vi.useFakeTimers());

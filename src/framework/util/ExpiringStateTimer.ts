@@ -1,5 +1,5 @@
-import { Signal } from '../../core/signals/Signal';
-import { DelayTimer } from '../../core/tasks/DelayTimer';
+import { Signal } from '#core/signals/Signal';
+import { DelayTimer } from '#core/tasks/DelayTimer';
 
 /** Tells when the time is up that a server has given to a state. */
 export class ExpiringStateTimer<State extends { readonly remainingMillis: number }> {

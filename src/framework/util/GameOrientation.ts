@@ -1,4 +1,4 @@
-import { enumTools } from '../../core/records/enumTools';
+import { enumTools } from '#core/records/enumTools';
 
 export enum GameOrientation {
   Landscape,

@@ -1,6 +1,6 @@
-import { KeyNotFoundException } from '../../core/errors';
-import { readText } from '../../engine/content/streams';
-import type { AssetFileSystem } from '../../engine/platform/AssetFileSystem';
+import { KeyNotFoundException } from '#core/errors';
+import { readText } from '#engine/content/streams';
+import type { AssetFileSystem } from '#engine/platform/AssetFileSystem';
 
 export class LocalConfigLoader {
   /** The text of a file that ships with the client. */

@@ -1,4 +1,4 @@
-import type { Logger } from '../../core/logging/Logger';
+import type { Logger } from '#core/logging/Logger';
 
 const forward =
   (level: 'trace' | 'debug' | 'info' | 'warn' | 'error' | 'fatal') =>

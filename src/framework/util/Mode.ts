@@ -1,4 +1,4 @@
-import { enumTools } from '../../core/records/enumTools';
+import { enumTools } from '#core/records/enumTools';
 
 /** The layers of the screen, in the order in which they are drawn. */
 export enum Mode {

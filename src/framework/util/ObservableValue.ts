@@ -1,5 +1,5 @@
-import { InvalidOperationException } from '../../core/errors';
-import { Signal } from '../../core/signals/Signal';
+import { InvalidOperationException } from '#core/errors';
+import { Signal } from '#core/signals/Signal';
 import { areEqual } from './areEqual';
 
 /** A value that is not known from the start and tells of its changes. */

@@ -1,6 +1,6 @@
-import { DAY, HOUR, MINUTE, SECOND } from '../../core/dates';
-import { formatNumber, withoutNoise } from '../../engine/text/numericPattern';
-import { TypeExtensionsRoundingMode } from '../../engine/text/TypeExtensions';
+import { DAY, HOUR, MINUTE, SECOND } from '#core/dates';
+import { formatNumber, withoutNoise } from '#engine/text/numericPattern';
+import { TypeExtensionsRoundingMode } from '#engine/text/TypeExtensions';
 import { type IUserProfile, UserProfileInfo, UserProfileInfoResult } from './UserProfileInfo';
 
 const MAGNITUDES = [

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { construct, stub } from '../../core/di/testing';
-import { Signal } from '../../core/signals/Signal';
-import { IFramePulse } from '../../engine/scene/IFramePulse';
+import { construct, stub } from '#core/di/testing';
+import { Signal } from '#core/signals/Signal';
+import { IFramePulse } from '#engine/scene/IFramePulse';
 import { CountdownWrapper } from './CountdownWrapper';
 import { ThrottledCountdownUpdater } from './ThrottledCountdownUpdater';
 import { TimeToFinishTracker } from './TimeToFinishTracker';

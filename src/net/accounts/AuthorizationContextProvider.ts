@@ -1,6 +1,6 @@
-import { inject } from '../../core/di/inject';
-import { Logger } from '../../core/logging/Logger';
-import { IConsistentKeyValueStorage } from '../../core/storage/IConsistentKeyValueStorage';
+import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import { AuthorizationContext } from './accountRecords';
 import type { Authenticator } from './authenticators';
 

@@ -1,5 +1,5 @@
-import { inject } from '../../core/di/inject';
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { HttpRequestMessage } from '../http/httpMessages';
 import type { HttpRequest } from '../http/HttpRequest';
 import { type Configure, IHttpService } from '../http/IHttpService';

@@ -1,5 +1,5 @@
-import { inject } from '../../core/di/inject';
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { Authenticator } from './authenticators';
 import { IAuthorizationContextProvider } from './AuthorizationContextProvider';
 import { IRegistrationFacade } from './RegistrationFacade';

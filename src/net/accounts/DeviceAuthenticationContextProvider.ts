@@ -1,7 +1,7 @@
-import { inject } from '../../core/di/inject';
-import { newGuid } from '../../core/guid';
-import { IVarnicaDeviceInfo } from '../../core/host/IVarnicaDeviceInfo';
-import { IConsistentKeyValueStorage } from '../../core/storage/IConsistentKeyValueStorage';
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import type { DeviceContext, IAuthenticationContextProvider } from './IAuthenticationContextProvider';
 
 const storageKey = 'GuestDeviceId';

@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 
 /** What the user service is told about the device. */
 export interface DeviceContext {

@@ -1,4 +1,4 @@
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LoginResponse } from './accountRecords';
 import { ServiceClient } from './ServiceClient';
 

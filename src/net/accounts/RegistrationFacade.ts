@@ -1,6 +1,6 @@
-import type { ClassOf } from '../../core/di/service';
-import { NotSupportedException } from '../../core/errors';
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import type { ClassOf } from '#core/di/service';
+import { NotSupportedException } from '#core/errors';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { Authenticator } from './authenticators';
 import type { IConnectStrategy, IDeleteAccountStrategy, IRegistrationStrategy } from './strategies';
 

@@ -1,7 +1,7 @@
-import { inject } from '../../core/di/inject';
-import { messageOf } from '../../core/errors';
-import type { RecordClass } from '../../core/records/fields';
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import { inject } from '#core/di/inject';
+import { messageOf } from '#core/errors';
+import type { RecordClass } from '#core/records/fields';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { InvalidResponseException, NoResponseException } from '../http/httpErrors';
 import { HttpRequestMessage } from '../http/httpMessages';
 import { HttpMethod } from '../http/HttpRequest';

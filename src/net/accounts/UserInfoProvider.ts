@@ -1,4 +1,4 @@
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 
 /** Brings the player's age from the age gate, which stands above the accounts. */
 export class UserInfoProvider {

@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { AuthorizationContextProvider } from './AuthorizationContextProvider';
 import { AuthorizationFacade } from './AuthorizationFacade';
 import { AuthorizedHttpServiceDecorator } from './AuthorizedHttpServiceDecorator';

@@ -1,4 +1,4 @@
-import { Exception } from '../../core/errors';
+import { Exception } from '#core/errors';
 import type { Authenticator } from './authenticators';
 
 /** A call to the user service failed. As it is, it stands for a refusal or an answer that cannot be read. */

@@ -1,5 +1,5 @@
-import { enumTools } from '../../core/records/enumTools';
-import { enumOf, int, list, string } from '../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, int, list, string } from '#core/records/fields';
 
 export class RegistrationResult {
   constructor(

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { openScope, testServer } from '../../../test/serverClient';
-import { signInAsync } from '../../../test/serverModules';
-import { recordLog } from '../../core/logging/testing';
-import { MemoryStorage } from '../../core/storage/IDeviceStorage';
+import { recordLog } from '#core/logging/testing';
+import { MemoryStorage } from '#core/storage/IDeviceStorage';
+import { openScope, testServer } from '#test/serverClient';
+import { signInAsync } from '#test/serverModules';
 import { UserServiceConnectionException } from './accountErrors';
 import {
   AccountTokenAuthenticator,

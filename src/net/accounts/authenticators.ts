@@ -1,4 +1,4 @@
-import { getPersistentHash } from '../../core/hashes';
+import { getPersistentHash } from '#core/hashes';
 
 /** A credential: what one way of signing in has produced. */
 export abstract class Authenticator {

@@ -1,5 +1,5 @@
-import { service } from '../../core/di/service';
-import { Exception } from '../../core/errors';
+import { service } from '#core/di/service';
+import { Exception } from '#core/errors';
 
 export class WeavepassId {
   constructor(readonly token: string) {}

@@ -1,7 +1,7 @@
-import { FormatException, messageOf } from '../../core/errors';
-import { isJsonObject, type JsonObject } from '../../core/records/FieldPathTools';
-import { json } from '../../core/records/fields';
-import { JsonConvert } from '../../core/records/JsonConvert';
+import { FormatException, messageOf } from '#core/errors';
+import { isJsonObject, type JsonObject } from '#core/records/FieldPathTools';
+import { json } from '#core/records/fields';
+import { JsonConvert } from '#core/records/JsonConvert';
 import type { ConfigKey } from './ConfigKey';
 import { ConfigKeyBuilder } from './ConfigKeyBuilder';
 import { ConfigKeyToValueMap } from './ConfigKeyToValueMap';

@@ -1,4 +1,4 @@
-import { map, record, string } from '../../core/records/fields';
+import { map, record, string } from '#core/records/fields';
 import { readResource } from './readResource';
 
 class AssetVersion {

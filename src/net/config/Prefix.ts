@@ -1,4 +1,4 @@
-import { NotSupportedException } from '../../core/errors';
+import { NotSupportedException } from '#core/errors';
 
 /** A set of prefixes: one bit for each name of the table that made it. */
 export class Prefix {

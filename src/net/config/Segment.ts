@@ -1,4 +1,4 @@
-import { ArgumentOutOfRangeException } from '../../core/errors';
+import { ArgumentOutOfRangeException } from '#core/errors';
 
 const LAST_SEED = 99;
 

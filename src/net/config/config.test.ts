@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { testServer } from '../../../test/serverClient';
-import { DynamicConfig } from '../../core/config/DynamicConfig';
-import { recordLog } from '../../core/logging/testing';
-import { Resource } from '../../core/Resource';
+import { DynamicConfig } from '#core/config/DynamicConfig';
+import { recordLog } from '#core/logging/testing';
+import { Resource } from '#core/Resource';
+import { testServer } from '#test/serverClient';
 import { ConfigKeyBuilder } from './ConfigKeyBuilder';
 import { ConfigReader, DynamicConfigException, type DynamicConfigOptions } from './ConfigReader';
 import { HostCheck } from './HostCheck';

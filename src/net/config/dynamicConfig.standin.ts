@@ -1,4 +1,4 @@
-import { routes } from '../../../standin/answers';
+import { routes } from '#standin/answers';
 
 export default routes({
   // Under any name, and the same for every stage.

@@ -1,6 +1,6 @@
-import { FormatException } from '../../core/errors';
-import { isJsonObject } from '../../core/records/FieldPathTools';
-import { JsonConvert } from '../../core/records/JsonConvert';
+import { FormatException } from '#core/errors';
+import { isJsonObject } from '#core/records/FieldPathTools';
+import { JsonConvert } from '#core/records/JsonConvert';
 import { EventDefinition, EventsConfiguration } from './EventsConfiguration';
 import {
   DynamicFieldDefinition,

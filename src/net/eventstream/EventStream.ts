@@ -1,4 +1,4 @@
-import { getPersistentHash } from '../../core/hashes';
+import { getPersistentHash } from '#core/hashes';
 import type { AmbientContext } from './AmbientContext';
 import type { IEventDispatcher } from './BufferingEventDispatcher';
 import { Event } from './Event';

@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 import type { Event } from './Event';
 
 /** Where the configuration of the events came from. */

@@ -1,5 +1,5 @@
-import { CancellationTokenSource } from '../../core/tasks/CancellationToken';
-import { delay, guardAsync, runAndForget } from '../../core/tasks/tasks';
+import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { delay, guardAsync, runAndForget } from '#core/tasks/tasks';
 
 /** Runs an action after a first delay, and then a period after each of its ends, until it is cancelled. */
 export class Timer<S = undefined> extends CancellationTokenSource {

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { recordLog } from '../../core/logging/testing';
+import { recordLog } from '#core/logging/testing';
 import { Event } from './Event';
 import { Timer } from './Timer';
 

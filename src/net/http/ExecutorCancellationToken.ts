@@ -1,4 +1,4 @@
-import { ArgumentException } from '../../core/errors';
+import { ArgumentException } from '#core/errors';
 
 /** A token over the two functions of a foreign source of cancellation. */
 export class ExecutorCancellationToken {

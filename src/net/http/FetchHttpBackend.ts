@@ -1,5 +1,5 @@
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
-import { fromUtf8 } from '../../core/utf8';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { fromUtf8 } from '#core/utf8';
 import { type HttpBackend, HttpBackendResponse, type ResolvedRequest, type ResponseType } from './HttpBackend';
 import { HttpHeaders } from './HttpHeaders';
 import type { HttpRequest } from './HttpRequest';

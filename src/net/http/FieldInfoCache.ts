@@ -1,4 +1,4 @@
-import { type Field, fieldsOf, type RecordClass } from '../../core/records/fields';
+import { type Field, fieldsOf, type RecordClass } from '#core/records/fields';
 
 export class FieldInfoCache {
   /** The fields of a record class, or of a record's class; the same list each time. */

@@ -1,5 +1,5 @@
-import { service } from '../../core/di/service';
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { HttpResponseError } from './httpErrors';
 import type { HttpBody, HttpRequest } from './HttpRequest';
 import { HttpResponse } from './HttpResponse';

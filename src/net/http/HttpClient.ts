@@ -1,5 +1,5 @@
-import { type CancellationToken, CancellationTokenSource } from '../../core/tasks/CancellationToken';
-import { withCancellation } from '../../core/tasks/tasks';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { withCancellation } from '#core/tasks/tasks';
 import type { HttpBackend, HttpBackendResponse } from './HttpBackend';
 import { HttpClientError, HttpRequestError, HttpResponseContentReadError } from './httpErrors';
 import { HttpHeaders } from './HttpHeaders';

@@ -1,4 +1,4 @@
-import { inject } from '../../core/di/inject';
+import { inject } from '#core/di/inject';
 import { HttpBackend } from './HttpBackend';
 import { HttpClient } from './HttpClient';
 import { IHttpSettingsProvider } from './HttpSettingsProvider';

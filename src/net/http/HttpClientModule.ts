@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { FetchHttpBackend } from './FetchHttpBackend';
 import { HttpBackend } from './HttpBackend';
 import { HttpClient } from './HttpClient';

@@ -1,4 +1,4 @@
-import { ArgumentException } from '../../core/errors';
+import { ArgumentException } from '#core/errors';
 import { HttpResponseError } from './httpErrors';
 import type { HttpHeaders } from './HttpHeaders';
 import type { HttpRequest } from './HttpRequest';

@@ -1,5 +1,5 @@
-import { inject } from '../../core/di/inject';
-import { service } from '../../core/di/service';
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
 
 export class CoreHttpSettings {
   httpTimeout = 30_000;

@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 import type { HttpClient } from './HttpClient';
 import type { HttpMethod } from './HttpRequest';
 

@@ -1,5 +1,5 @@
-import { service } from '../../core/di/service';
-import type { CancellationToken } from '../../core/tasks/CancellationToken';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { HttpClient, IHttpClient } from './HttpClient';
 import type { HttpRequestMessage, HttpResponseMessageAdapter } from './httpMessages';
 import type { HttpRequest } from './HttpRequest';

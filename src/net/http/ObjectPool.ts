@@ -1,4 +1,4 @@
-import type { ClassOf } from '../../core/di/service';
+import type { ClassOf } from '#core/di/service';
 
 /** Hands out the item that has been idle longest, or a new one: it never waits. */
 export class ObjectPool<T extends object> {

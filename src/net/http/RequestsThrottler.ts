@@ -1,4 +1,4 @@
-import { Handle } from '../../core/tasks/Handle';
+import { Handle } from '#core/tasks/Handle';
 
 /** Counts requests and holds none back: they leave in the order of their calls, and the platform queues them. */
 export class RequestsThrottler {

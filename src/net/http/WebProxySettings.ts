@@ -1,5 +1,5 @@
-import { NotImplementedException, NotSupportedException } from '../../core/errors';
-import { Signal } from '../../core/signals/Signal';
+import { NotImplementedException, NotSupportedException } from '#core/errors';
+import { Signal } from '#core/signals/Signal';
 
 /** A page cannot choose its proxy: ask `isProxySupported` first. */
 export class WebProxySettings {

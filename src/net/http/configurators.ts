@@ -1,4 +1,4 @@
-import { inject } from '../../core/di/inject';
+import { inject } from '#core/di/inject';
 import type { HttpClient } from './HttpClient';
 import type { ConfiguratorSettings, IHttpClientConfigurator } from './IHttpClientConfigurator';
 import { IUserAgentProvider } from './IUserAgentProvider';

@@ -1,4 +1,4 @@
-import { Exception } from '../../core/errors';
+import { Exception } from '#core/errors';
 import type { HttpRequest } from './HttpRequest';
 import type { HttpResponse } from './HttpResponse';
 

@@ -1,4 +1,4 @@
-import { toUtf8 } from '../../core/utf8';
+import { toUtf8 } from '#core/utf8';
 import { type HttpBody, HttpMethod } from './HttpRequest';
 import type { HttpContentResponse } from './HttpResponse';
 

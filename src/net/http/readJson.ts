@@ -1,6 +1,6 @@
-import { redact } from '../../core/logging/redact';
-import type { Type, ValueOf } from '../../core/records/fields';
-import { mapper } from '../../core/records/mapper';
+import { redact } from '#core/logging/redact';
+import type { Type, ValueOf } from '#core/records/fields';
+import { mapper } from '#core/records/mapper';
 import { InvalidResponseException } from './httpErrors';
 
 /** The data of a server's text; nothing for an empty one. The failure never quotes the text, which may hold tokens. */

@@ -1,4 +1,4 @@
-import { mapper } from '../../core/records/mapper';
+import { mapper } from '#core/records/mapper';
 import type { HttpBackendResponse, ResolvedRequest, ResponseType } from './HttpBackend';
 import { HttpHeaders } from './HttpHeaders';
 import { type HttpBody, HttpRequest, MediaTypes } from './HttpRequest';

@@ -1,4 +1,4 @@
-import { ArgumentException } from '../../core/errors';
+import { ArgumentException } from '#core/errors';
 import { HttpResponseContentReadError } from './httpErrors';
 import type { HttpResponse } from './HttpResponse';
 

@@ -1,5 +1,5 @@
-import { InvalidOperationException } from '../../core/errors';
-import { fromUtf8, toUtf8 } from '../../core/utf8';
+import { InvalidOperationException } from '#core/errors';
+import { fromUtf8, toUtf8 } from '#core/utf8';
 
 export enum LineEnding {
   LF = '\n',

@@ -1,4 +1,4 @@
-import { Exception } from '../../core/errors';
+import { Exception } from '#core/errors';
 
 /** The realtime service cannot be reached, or the link to it broke. */
 export class CommunicationException extends Exception {}

@@ -1,4 +1,4 @@
-import { inject } from '../../core/di/inject';
+import { inject } from '#core/di/inject';
 import { IFileStorage } from './IFileStorage';
 import type { BundleId, RemoteResource, RemoteResourceBundle } from './RemoteResourceBundle';
 import type { RemoteResourceSettings } from './RemoteResourceSettings';

@@ -1,4 +1,4 @@
-import { Signal } from '../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 
 export enum ProgressState {
   /** Known, but neither there nor queued. */

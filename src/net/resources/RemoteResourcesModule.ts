@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import {
   RemoteResourceDownloaderSettings,
   RemoteResourceDownloadQueueSettings,

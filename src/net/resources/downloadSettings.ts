@@ -1,4 +1,4 @@
-import { SECOND } from '../../core/dates';
+import { SECOND } from '#core/dates';
 
 export class RemoteResourceDownloadQueueSettings {
   timeoutAfterError = 15 * SECOND;

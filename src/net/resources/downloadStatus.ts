@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 import type { BundleId, RemoteResourceBundle } from './RemoteResourceBundle';
 
 /** What tools may see of the downloads. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { openScope } from '../../../test/serverClient';
-import { recordLog } from '../../core/logging/testing';
-import { MemoryStorage } from '../../core/storage/IDeviceStorage';
+import { recordLog } from '#core/logging/testing';
+import { MemoryStorage } from '#core/storage/IDeviceStorage';
+import { openScope } from '#test/serverClient';
 import { RemoteResourceDownloadQueueSettings, RemoteResourceManagerSettings } from './downloadSettings';
 import { IFileStorage, MemoryFileStorage } from './IFileStorage';
 import { RemoteResource, RemoteResourceBundle } from './RemoteResourceBundle';

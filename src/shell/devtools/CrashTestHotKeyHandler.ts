@@ -1,4 +1,4 @@
-import { Exception } from '../../core/errors';
+import { Exception } from '#core/errors';
 import { HotKeyHandler } from './HotKeyHandler';
 
 export class CrashTestHotKeyHandler extends HotKeyHandler {

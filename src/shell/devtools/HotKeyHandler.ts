@@ -1,4 +1,4 @@
-import { type KeyEvent, KeyModifier } from '../../engine/input/KeyEvent';
+import { type KeyEvent, KeyModifier } from '#engine/input/KeyEvent';
 
 /** A developer's command on a key. */
 export abstract class HotKeyHandler {

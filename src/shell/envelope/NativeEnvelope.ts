@@ -1,5 +1,5 @@
-import { DAY, MINUTE, SECOND } from '../../core/dates';
-import { redact } from '../../core/logging/redact';
+import { DAY, MINUTE, SECOND } from '#core/dates';
+import { redact } from '#core/logging/redact';
 import { callGuarded, type EventDispatcher } from './EventDispatcher';
 import { CustomEventStub } from './events';
 import { host } from './host';

@@ -1,4 +1,4 @@
-import { isJsonObject } from '../../core/records/FieldPathTools';
+import { isJsonObject } from '#core/records/FieldPathTools';
 import { callGuarded } from './EventDispatcher';
 import { parseOrNull } from './HttpRequestStub';
 import { excerptOf, log, logRefusal } from './log';

@@ -1,4 +1,4 @@
-import { isJsonObject, type JsonObject } from '../../core/records/FieldPathTools';
+import { isJsonObject, type JsonObject } from '#core/records/FieldPathTools';
 import { linkScheme, publicHost } from '../buildSettings';
 import { CustomEventStub } from './events';
 import { host } from './host';

@@ -1,4 +1,4 @@
-import { redact } from '../../core/logging/redact';
+import { redact } from '#core/logging/redact';
 import { shell } from './shell';
 
 const longestExcerpt = 500;

@@ -1,4 +1,4 @@
-import type { HostInsets } from '../../core/host/ExternalApi';
+import type { HostInsets } from '#core/host/ExternalApi';
 import type { PhonePlugins } from './plugins';
 
 export enum ResourceType {

@@ -1,7 +1,7 @@
-import { contextUsedEvent } from '../../engine/platform/native/nativeShell';
+import { contextUsedEvent } from '#engine/platform/native/nativeShell';
 import type { MouseEventStub } from '../envelope/events';
-import { shell } from '../envelope/shell';
 import type { NativeGameView } from '../envelope/NativeGameView';
+import { shell } from '../envelope/shell';
 import { PreloaderElement } from './PreloaderElement';
 import { PreloaderLoginScreen } from './PreloaderLoginScreen';
 import { type PreloaderImage, SpritePainter } from './SpritePainter';

@@ -1,7 +1,7 @@
-import { inject } from '../../core/di/inject';
-import { ClientType, ClientTypeTools } from '../../core/host/ClientType';
-import { CredentialType, CredentialTypeTools } from '../../framework/api/core/CredentialType';
-import { IAuthorizationContextProvider } from '../../net/accounts/AuthorizationContextProvider';
+import { inject } from '#core/di/inject';
+import { ClientType, ClientTypeTools } from '#core/host/ClientType';
+import { CredentialType, CredentialTypeTools } from '#framework/enums/CredentialType';
+import { IAuthorizationContextProvider } from '#net/accounts/AuthorizationContextProvider';
 
 export enum LoginType {
   SignedOut = -1,

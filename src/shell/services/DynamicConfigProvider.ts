@@ -1,8 +1,8 @@
-import { DYN_CONFIG_SOURCE_KEY } from '../../core/config/DynamicConfigSource';
-import { inject } from '../../core/di/inject';
-import type { JsonObject } from '../../core/records/FieldPathTools';
-import { IConsistentKeyValueStorage } from '../../core/storage/IConsistentKeyValueStorage';
-import { ConfigReader, DynamicConfigException } from '../../net/config/ConfigReader';
+import { DYN_CONFIG_SOURCE_KEY } from '#core/config/DynamicConfigSource';
+import { inject } from '#core/di/inject';
+import type { JsonObject } from '#core/records/FieldPathTools';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
+import { ConfigReader, DynamicConfigException } from '#net/config/ConfigReader';
 import { applicationVersion, configEndpoints, isDevMode } from '../buildSettings';
 import { host } from '../envelope/host';
 import { DeviceInfo } from './DeviceInfo';

@@ -1,5 +1,5 @@
-import { inject } from '../../core/di/inject';
-import { FieldPathTools } from '../../core/records/FieldPathTools';
+import { inject } from '#core/di/inject';
+import { FieldPathTools } from '#core/records/FieldPathTools';
 import { publicHost } from '../buildSettings';
 import { NativeDynamicConfig } from './NativeDynamicConfig';
 

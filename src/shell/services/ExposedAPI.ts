@@ -1,5 +1,5 @@
-import { inject } from '../../core/di/inject';
-import { ArgumentException, InvalidOperationException } from '../../core/errors';
+import { inject } from '#core/di/inject';
+import { ArgumentException, InvalidOperationException } from '#core/errors';
 import { applicationVersion } from '../buildSettings';
 import { host } from '../envelope/host';
 import { DeviceInfo } from './DeviceInfo';

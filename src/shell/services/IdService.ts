@@ -1,6 +1,6 @@
-import { inject } from '../../core/di/inject';
-import { newGuid } from '../../core/guid';
-import { IDeviceStorage } from '../../core/storage/IDeviceStorage';
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import { IDeviceStorage } from '#core/storage/IDeviceStorage';
 import { DeviceInfo } from './DeviceInfo';
 
 const guidKey = 'guid';

@@ -1,6 +1,6 @@
-import { inject } from '../../core/di/inject';
-import { service } from '../../core/di/service';
-import { FieldPathTools, type JsonObject } from '../../core/records/FieldPathTools';
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import { FieldPathTools, type JsonObject } from '#core/records/FieldPathTools';
 import { DynamicConfigProvider, type NativeConfigSource } from './DynamicConfigProvider';
 
 /** The dynamic configuration as the phone's services read it, beside the client. */

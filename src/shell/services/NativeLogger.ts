@@ -1,4 +1,4 @@
-import { service } from '../../core/di/service';
+import { service } from '#core/di/service';
 import { host } from '../envelope/host';
 
 export type Logger = Record<'log' | 'info' | 'error' | 'warn', (...items: unknown[]) => void>;

@@ -1,6 +1,6 @@
-import { inject } from '../../core/di/inject';
-import { IVarnicaKeyValueStorage } from '../../framework/services/settings/VarnicaKeyValueStorage';
-import { clientPercent, SEGMENTATION_KEY } from '../../framework/services/switches/clientPercent';
+import { inject } from '#core/di/inject';
+import { IVarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
+import { clientPercent, SEGMENTATION_KEY } from '#framework/services/switches/clientPercent';
 import { IdService } from './IdService';
 
 /** Gives the same percent as the client's controller of this name: they share rule, storage and GUID. */

@@ -1,5 +1,5 @@
-import { inject } from '../../core/di/inject';
-import { IDeviceStorage } from '../../core/storage/IDeviceStorage';
+import { inject } from '#core/di/inject';
+import { IDeviceStorage } from '#core/storage/IDeviceStorage';
 
 /** What a developer has chosen on this device, and what the services remember. */
 export class Settings {

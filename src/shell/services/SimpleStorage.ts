@@ -1,4 +1,4 @@
-import { inject } from '../../core/di/inject';
+import { inject } from '#core/di/inject';
 import { DeviceFileSystem, FileSystemDirectoryEntry } from './DeviceFileSystem';
 import { Logger } from './NativeLogger';
 import { askPlugin } from './plugins';

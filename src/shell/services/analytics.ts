@@ -1,5 +1,5 @@
-import { Event, type EventValue } from '../../net/eventstream/Event';
-import type { IEventSender } from '../../net/eventstream/IEventSender';
+import { Event, type EventValue } from '#net/eventstream/Event';
+import type { IEventSender } from '#net/eventstream/IEventSender';
 
 export class KeyValuePair {
   constructor(

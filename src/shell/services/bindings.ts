@@ -1,10 +1,10 @@
-import { LoadingFunnelIdProvider } from '../../app/login/LoadingFunnelIdProvider';
-import type { ContainerBuilder } from '../../core/di/ContainerBuilder';
-import type { Class } from '../../core/di/service';
-import { IConsistentKeyValueStorage } from '../../core/storage/IConsistentKeyValueStorage';
-import { StorageModule } from '../../core/storage/StorageModule';
-import { VarnicaKeyValueStorage } from '../../framework/services/settings/VarnicaKeyValueStorage';
-import { VersionUpdateStatus } from '../../framework/services/VersionUpdateStatus';
+import { LoadingFunnelIdProvider } from '#app/login/LoadingFunnelIdProvider';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { Class } from '#core/di/service';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
+import { StorageModule } from '#core/storage/StorageModule';
+import { VarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
+import { VersionUpdateStatus } from '#framework/services/VersionUpdateStatus';
 import { applicationVersion } from '../buildSettings';
 import { AppleConnectController } from './AppleConnectController';
 import { ClientTypeService, ClientTypeServiceAndroidGoogleplay, LoginTypeInfo } from './ClientTypeService';

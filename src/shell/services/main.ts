@@ -1,7 +1,7 @@
 // The third script of a phone: it makes the host that the client expects, and then loads the client.
-import { SECOND } from '../../core/dates';
-import { LifetimeScope } from '../../core/di/LifetimeScope';
-import { ExternalApi } from '../../core/host/ExternalApi';
+import { SECOND } from '#core/dates';
+import { LifetimeScope } from '#core/di/LifetimeScope';
+import { ExternalApi } from '#core/host/ExternalApi';
 import { buildClientSettings } from '../buildSettings';
 import { host, publish } from '../envelope/host';
 import { bindAndroidGooglePlay } from './bindings';

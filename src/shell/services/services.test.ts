@@ -1,8 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { StandInPlugins } from '../../../standin/shell/StandInPlugins';
-import { LifetimeScope } from '../../core/di/LifetimeScope';
-import { IDeviceStorage, MemoryStorage } from '../../core/storage/IDeviceStorage';
-import { BufferingEventDispatcher } from '../../net/eventstream/BufferingEventDispatcher';
+import { LifetimeScope } from '#core/di/LifetimeScope';
+import { IDeviceStorage, MemoryStorage } from '#core/storage/IDeviceStorage';
+import { BufferingEventDispatcher } from '#net/eventstream/BufferingEventDispatcher';
+import { StandInPlugins } from '#standin/shell/StandInPlugins';
 import { configEndpoints } from '../buildSettings';
 import { HttpRequestStub } from '../envelope/HttpRequestStub';
 import type { ShellCalls } from '../envelope/shell';

@@ -1,4 +1,4 @@
-import { inject } from '../../core/di/inject';
+import { inject } from '#core/di/inject';
 import type { PluginPreferences, PreferenceValue } from '../envelope/plugins';
 import { Logger } from './NativeLogger';
 import { askPlugin, plugins } from './plugins';

@@ -1,6 +1,6 @@
-import { type ContainerBuilder, Module } from '../../core/di/ContainerBuilder';
-import { MachineResourceManager } from '../../framework/assets/downloads/MachineResourceManager';
-import { IBundleRepository, IDownloadQueue } from '../../net/resources/downloadStatus';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { MachineResourceManager } from '#framework/assets/downloads/MachineResourceManager';
+import { IBundleRepository, IDownloadQueue } from '#net/resources/downloadStatus';
 import {
   ClearAuthContextHttpCommand,
   DownloadQueueStatusHttpCommand,

@@ -1,6 +1,6 @@
-import { FileLogTarget } from '../../core/logging/FileLogTarget';
-import { LogManager } from '../../core/logging/LogManager';
-import { fromUtf8 } from '../../core/utf8';
+import { FileLogTarget } from '#core/logging/FileLogTarget';
+import { LogManager } from '#core/logging/LogManager';
+import { fromUtf8 } from '#core/utf8';
 
 export class LogExport {
   /** The last logs of every file log target. */

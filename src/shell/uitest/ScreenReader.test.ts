@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { headlessClient } from '../../../test/headlessClient';
-import { TestItem, TestPopup } from '../../../test/uiControls';
-import { runAndForget } from '../../core/tasks/tasks';
+import { runAndForget } from '#core/tasks/tasks';
+import { headlessClient } from '#test/headlessClient';
+import { TestItem, TestPopup } from '#test/uiControls';
 import { ScreenReader } from './ScreenReader';
 
 test('a node has a point only while a press would reach it', async () => {

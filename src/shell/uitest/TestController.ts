@@ -1,9 +1,9 @@
-import { ILifetimeScope } from '../../core/di/ILifetimeScope';
-import { inject } from '../../core/di/inject';
-import { service } from '../../core/di/service';
-import { ExternalApi } from '../../core/host/ExternalApi';
-import { IDeviceStorage } from '../../core/storage/IDeviceStorage';
-import { IUserServiceFacade } from '../../net/accounts/UserServiceFacade';
+import { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import { ExternalApi } from '#core/host/ExternalApi';
+import { IDeviceStorage } from '#core/storage/IDeviceStorage';
+import { IUserServiceFacade } from '#net/accounts/UserServiceFacade';
 
 // The developer tools register these two.
 export interface IDebugDisplay {

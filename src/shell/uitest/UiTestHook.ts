@@ -1,4 +1,4 @@
-import type { Game } from '../../engine/scene/Game';
+import type { Game } from '#engine/scene/Game';
 import { GameApi } from './GameApi';
 import { GameTestApiController } from './GameTestApiController';
 

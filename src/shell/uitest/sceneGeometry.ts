@@ -1,8 +1,8 @@
-import type { IPoint } from '../../engine/graphics/math/Vector2D';
-import type { AbstractNode } from '../../engine/nodes/AbstractNode';
-import { ContainerNode } from '../../engine/nodes/ContainerNode';
-import { TouchableNode } from '../../engine/nodes/TouchableNode';
-import type { Game } from '../../engine/scene/Game';
+import type { IPoint } from '#engine/graphics/math/Vector2D';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { TouchableNode } from '#engine/nodes/TouchableNode';
+import type { Game } from '#engine/scene/Game';
 
 export const childrenOf = (node: AbstractNode): AbstractNode[] =>
   node instanceof ContainerNode ? [...node.children] : [];

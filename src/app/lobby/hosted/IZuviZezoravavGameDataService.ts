@@ -1,5 +1,5 @@
-import { service } from '../../../core/di/service';
-import type { MilestoneStatuses } from '../../../framework/api/core/MilestoneStatuses';
+import { service } from '#core/di/service';
+import type { MilestoneStatuses } from '#framework/enums/MilestoneStatuses';
 
 export interface IMissionMilestone {
   readonly status: MilestoneStatuses;

@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { ui } from '../../ui/ui';
+import { inject } from '#core/di/inject';
+import { ui } from '../../ui/controls/ui';
 import { SlotClickSource, SlotClickSourceService } from '../SlotClickSourceService';
 import { gameLoadingIcon } from './Icons.scene';
 import { LobbySlotIconBase } from './LobbySlotIconBase';

@@ -1,6 +1,6 @@
-import { service } from '../../../core/di/service';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 
 /** Fetches the machines' own icon art. Without it, and until it answers, an icon shows a card with the name. */
 export interface IGameIconRemoteController {

@@ -1,4 +1,4 @@
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 
 /** What may stand over the art of a machine's icon. */
 export enum IconOverlay {

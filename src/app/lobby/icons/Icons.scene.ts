@@ -12,8 +12,8 @@ import {
   states,
   text,
   timed,
-} from '../../../engine/scene/contract';
-import type { Looks } from '../../../engine/scene/looks';
+} from '#engine/scene/contract';
+import type { Looks } from '#engine/scene/looks';
 import { icon } from '../lobbyLayout';
 
 const frame = (height: number) => ({ size: [icon.width, height], grows: icon.grows, flow: 'stack' }) as const;

@@ -1,8 +1,8 @@
-import { inject } from '../../../core/di/inject';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import { CancelTouchEvent, type Event, LongTouchEvent } from '../../../engine/nodes/events';
-import { RoomName } from '../../stages/RoomName';
-import { ui } from '../../ui/ui';
+import { inject } from '#core/di/inject';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { CancelTouchEvent, type Event, LongTouchEvent } from '#engine/nodes/events';
+import { RoomName } from '../../stages/params/RoomName';
+import { ui } from '../../ui/controls/ui';
 import { CurrentRoomObservationService } from '../rooms/CurrentRoomObservationService';
 import { IconOverlay } from './IconOverlay';
 import { tallSlotIcon } from './Icons.scene';

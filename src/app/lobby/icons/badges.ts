@@ -1,6 +1,6 @@
-import { service } from '../../../core/di/service';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { IconOverlay } from './IconOverlay';
 
 // What features add to the icons. Each is optional.

@@ -1,6 +1,6 @@
-import { ColorTools } from '../../../engine/graphics/math/ColorTools';
-import { SceneUiControlBase } from '../../ui/SceneUiControlBase';
-import { type NodesOf, ui } from '../../ui/ui';
+import { ColorTools } from '#engine/graphics/math/ColorTools';
+import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
+import { type NodesOf, ui } from '../../ui/controls/ui';
 import { machineCard, tallMachineCard } from './Icons.scene';
 
 /** Over the art of a machine that cannot be played. */

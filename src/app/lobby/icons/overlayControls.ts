@@ -1,7 +1,7 @@
-import { ProgressBarNode } from '../../../engine/nodes/controls/ProgressBarNode';
-import { formatComposite } from '../../../engine/text/numericPattern';
-import { SceneUiControlBase } from '../../ui/SceneUiControlBase';
-import { ui } from '../../ui/ui';
+import { ProgressBarNode } from '#engine/nodes/controls/ProgressBarNode';
+import { formatComposite } from '#engine/text/numericPattern';
+import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
+import { ui } from '../../ui/controls/ui';
 import { iconOverlay, lockOverlay } from './Icons.scene';
 
 /** Any overlay; it is created with the overlay's name. */

@@ -1,4 +1,4 @@
-import type { ContestListEntity, ContestStanding } from '../../../framework/api/contests/contestRecords';
+import type { ContestListEntity, ContestStanding } from '#framework/api/contests/contestRecords';
 import type { GameLoadingIcon } from '../icons/GameLoadingIcon';
 import type { SlotModel } from '../icons/SlotModel';
 

@@ -1,15 +1,4 @@
-import {
-  box,
-  holder,
-  picture,
-  progress,
-  row,
-  scene,
-  sprite,
-  states,
-  text,
-  timed,
-} from '../../../engine/scene/contract';
+import { box, holder, picture, progress, row, scene, sprite, states, text, timed } from '#engine/scene/contract';
 import { contestWidth, icon } from '../lobbyLayout';
 
 const sliderStates = {

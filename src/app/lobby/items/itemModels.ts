@@ -1,5 +1,5 @@
-import { Signal } from '../../../core/signals/Signal';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { IconModel, SlotModel } from '../icons/SlotModel';
 import type { ContestItemModel } from './ContestItemModel';
 import type { SharedRoomElementUiControl } from './smallItems';

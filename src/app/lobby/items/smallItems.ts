@@ -1,10 +1,10 @@
-import { TypeExtensions } from '../../../engine/text/TypeExtensions';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { IAspectRatioMinimumSizeSupport } from '../../ui/behaviors/behaviorSupports';
-import { SceneUiControlBase } from '../../ui/SceneUiControlBase';
-import { ui } from '../../ui/ui';
+import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
+import { ui } from '../../ui/controls/ui';
+import { LobbyUiControl } from '../LobbyUiControl';
 import type { SharedRoomValue } from './itemModels';
 import { hlrJackpotHolder, separator, sharedRoomJackpot, sharedRoomProgress } from './Items.scene';
-import { LobbyUiControl } from '../LobbyUiControl';
 
 export class LobbySeparatorUiControl extends ui(LobbyUiControl, separator) {
   readonly container = this.rootNode;

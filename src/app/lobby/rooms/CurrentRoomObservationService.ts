@@ -1,4 +1,4 @@
-import { RoomName } from '../../stages/RoomName';
+import { RoomName } from '../../stages/params/RoomName';
 
 /** Which room the lobby shows, for those who do not know its screen. */
 export class CurrentRoomObservationService {

@@ -1,6 +1,6 @@
-import { service } from '../../../core/di/service';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import type { RoomType } from '../../../framework/api/core/RoomType';
+import { service } from '#core/di/service';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { RoomType } from '#framework/enums/RoomType';
 
 /** Downloaded pictures that stand behind the rooms. */
 export interface IBackgroundImagesManager {

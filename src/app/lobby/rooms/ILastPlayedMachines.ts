@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 
 /** With it, the lobby's first page begins with a column of these two machines. */
 export interface ILastPlayedMachines {

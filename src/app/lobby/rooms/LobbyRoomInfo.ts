@@ -1,6 +1,6 @@
-import { ValueRecord } from '../../../core/records/ValueRecord';
-import { RoomType } from '../../../framework/api/core/RoomType';
-import { RoomName } from '../../stages/RoomName';
+import { ValueRecord } from '#core/records/ValueRecord';
+import { RoomType } from '#framework/enums/RoomType';
+import { RoomName } from '../../stages/params/RoomName';
 import type { LobbyRoomBuilder } from './LobbyRoomBuilder';
 
 export class LobbyRoomInfo extends ValueRecord {

@@ -1,4 +1,4 @@
-import { MathHelper } from '../../../engine/graphics/math/MathHelper';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { IconSeparatorModel, type LobbyItem } from '../items/itemModels';
 import { type IItemPlaces, widthOf } from '../items/LobbyItemBinding';
 import { columnsPerPage, icon, strip } from '../lobbyLayout';

@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 
 /** Plays the sound of moving pages. Each lobby screen gets a new one. */
 export interface IScrollSoundInjector {

@@ -10,7 +10,7 @@ import {
   states,
   text,
   timed,
-} from '../../../engine/scene/contract';
+} from '#engine/scene/contract';
 import { icon, sideWidth, strip } from '../lobbyLayout';
 
 const side = (width: number) => holder(width, icon.tallHeight).with({ at: [0, strip.top + strip.iconsTop] });

@@ -1,8 +1,8 @@
-import { ActionActivator } from '../../../engine/scene/actions/ActionActivator';
-import { EmptyIntervalAction } from '../../../engine/scene/actions/EmptyIntervalAction';
-import { formatComposite } from '../../../engine/text/numericPattern';
-import { SceneUiControlBase } from '../../ui/SceneUiControlBase';
-import { ui } from '../../ui/ui';
+import { ActionActivator } from '#engine/scene/actions/ActionActivator';
+import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { formatComposite } from '#engine/text/numericPattern';
+import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
+import { ui } from '../../ui/controls/ui';
 import { roomButton } from './LobbyScreen.scene';
 
 const tooltipTime = 1800;

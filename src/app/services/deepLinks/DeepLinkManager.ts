@@ -1,6 +1,6 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { string } from '../../../core/records/fields';
-import { DeeplinkUrlParser } from '../../../framework/util/DeeplinkUrlParser';
+import { enumTools } from '#core/records/enumTools';
+import { string } from '#core/records/fields';
+import { DeeplinkUrlParser } from '#framework/util/DeeplinkUrlParser';
 
 /** The query parameters on which the client acts. */
 export enum DeepLinkType {

@@ -1,5 +1,5 @@
-import { service } from '../../../core/di/service';
-import type { Signal } from '../../../core/signals/Signal';
+import { service } from '#core/di/service';
+import type { Signal } from '#core/signals/Signal';
 import type { DeepLinkItem } from './DeepLinkManager';
 
 /** Announces the links with which the host opens the client. */

@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
-import { ExternalApi } from '../../../core/host/ExternalApi';
-import { runAndForget } from '../../../core/tasks/tasks';
+import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
+import { runAndForget } from '#core/tasks/tasks';
 import type { IDeepLinkHandler } from './IDeepLinkHandler';
 
 /** A phone may know its link only later. */

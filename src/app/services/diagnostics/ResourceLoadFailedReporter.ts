@@ -1,10 +1,10 @@
-import { inject } from '../../../core/di/inject';
-import { Logger } from '../../../core/logging/Logger';
-import { type ILogStreamHandler, LogStreamService } from '../../../core/logging/LogStreamService';
-import { redact } from '../../../core/logging/redact';
-import { Signal } from '../../../core/signals/Signal';
-import { EventStreamEventFactory } from '../../../framework/services/eventstream/EventStreamEventFactory';
-import { IEventStream } from '../../../net/eventstream/IEventStream';
+import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
+import { type ILogStreamHandler, LogStreamService } from '#core/logging/LogStreamService';
+import { redact } from '#core/logging/redact';
+import { Signal } from '#core/signals/Signal';
+import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
+import { IEventStream } from '#net/eventstream/IEventStream';
 import { GameStageBase } from '../../stages/GameStageBase';
 import { IStageManager } from '../../stages/IStageManager';
 

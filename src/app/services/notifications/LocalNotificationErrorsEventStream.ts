@@ -1,7 +1,7 @@
 import {
   ApplicationErrorsEventStreamBase,
   ApplicationErrorsEventType,
-} from '../../../framework/services/eventstream/reporters/ApplicationErrorsEventStreamBase';
+} from '#framework/services/eventstream/reporters/ApplicationErrorsEventStreamBase';
 
 export class LocalNotificationErrorsEventStream extends ApplicationErrorsEventStreamBase {
   scheduleLocalNotificationError(message: string, exception?: unknown) {

@@ -1,4 +1,4 @@
-import { int, string } from '../../../core/records/fields';
+import { int, string } from '#core/records/fields';
 
 export class LocalNotificationModel {
   constructor(

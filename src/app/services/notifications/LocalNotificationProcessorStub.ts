@@ -1,5 +1,5 @@
-import { Logger } from '../../../core/logging/Logger';
-import { type ScheduledNotification } from '../../../framework/services/notifications/ScheduledNotification';
+import { Logger } from '#core/logging/Logger';
+import { type ScheduledNotification } from '#framework/services/notifications/ScheduledNotification';
 import { type ILocalNotificationProcessor } from './ILocalNotificationProcessor';
 
 /** For hosts without notifications. */

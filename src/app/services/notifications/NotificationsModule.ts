@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ILocalNotificationProcessor } from './ILocalNotificationProcessor';
 import { LocalNotificationErrorsEventStream } from './LocalNotificationErrorsEventStream';
 import { LocalNotificationProcessorStub } from './LocalNotificationProcessorStub';

@@ -1,4 +1,4 @@
-import { LocalNotificationMessageType } from '../../../framework/services/notifications/LocalNotificationMessage';
+import { LocalNotificationMessageType } from '#framework/services/notifications/LocalNotificationMessage';
 
 export interface ILocalNotificationInfo {
   readonly messageType: LocalNotificationMessageType;

@@ -1,7 +1,7 @@
-import { DAY } from '../../../core/dates';
-import { CashbackType } from '../../../framework/api/core/CashbackType';
-import { LocalNotificationMessage } from '../../../framework/services/notifications/LocalNotificationMessage';
-import { ScheduledNotification } from '../../../framework/services/notifications/ScheduledNotification';
+import { DAY } from '#core/dates';
+import { CashbackType } from '#framework/enums/CashbackType';
+import { LocalNotificationMessage } from '#framework/services/notifications/LocalNotificationMessage';
+import { ScheduledNotification } from '#framework/services/notifications/ScheduledNotification';
 import {
   CashbackLeprechaunNotificationInfo,
   CashbackLoseSpinsNotificationInfo,

@@ -1,5 +1,5 @@
-import { service } from '../../../core/di/service';
-import type { PromotionPriority } from '../../../framework/api/core/PromotionPriority';
+import { service } from '#core/di/service';
+import type { PromotionPriority } from '#framework/enums/PromotionPriority';
 
 /** Knows the levels that one promotion marks. */
 export interface IPromotionHandler {

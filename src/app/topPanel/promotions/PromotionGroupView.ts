@@ -1,7 +1,7 @@
-import type { IEventAggregator } from '../../../core/bus/IEventAggregator';
-import type { ButtonNode } from '../../../engine/nodes/ButtonNode';
-import { ControlNode } from '../../../engine/nodes/ControlNode';
-import { PromotionTooltipType } from '../../../framework/api/core/PromotionTooltipType';
+import type { IEventAggregator } from '#core/bus/IEventAggregator';
+import type { ButtonNode } from '#engine/nodes/ButtonNode';
+import { ControlNode } from '#engine/nodes/ControlNode';
+import { PromotionTooltipType } from '#framework/enums/PromotionTooltipType';
 import { PromotionGroupTooltipEvent } from '../xpBar/xpBarEvents';
 import { PromotionsGroupState } from './PromotionsGroupState';
 

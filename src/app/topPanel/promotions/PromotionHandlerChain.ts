@@ -1,4 +1,4 @@
-import { inject } from '../../../core/di/inject';
+import { inject } from '#core/di/inject';
 import { IPromotionHandler } from './IPromotionHandler';
 
 /** Offers a level-up to the promotions until one takes it. */

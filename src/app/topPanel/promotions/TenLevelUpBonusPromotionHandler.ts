@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import { PromotionPriority } from '../../../framework/api/core/PromotionPriority';
-import { PromotionType } from '../../../framework/api/core/PromotionType';
-import { IPromotionManager } from '../../../framework/services/promotions/PromotionManager';
+import { inject } from '#core/di/inject';
+import { PromotionPriority } from '#framework/enums/PromotionPriority';
+import { PromotionType } from '#framework/enums/PromotionType';
+import { IPromotionManager } from '#framework/services/promotions/PromotionManager';
 import type { IPromotionHandler } from './IPromotionHandler';
 
 /** Marks the levels that end in the promotion's digit. */

@@ -1,5 +1,5 @@
-import { service } from '../../../core/di/service';
-import type { TailoredAdsConsentStatus } from '../../../framework/api/tailoredAds/TailoredAdsConsentStatus';
+import { service } from '#core/di/service';
+import type { TailoredAdsConsentStatus } from '#framework/api/tailoredAds/TailoredAdsConsentStatus';
 
 /** Keeps the player's consent to personal advertisements, on the platforms that ask for it. */
 export interface IPersonalAdsController {

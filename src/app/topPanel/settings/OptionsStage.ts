@@ -1,5 +1,5 @@
 import { ControllerHostStage } from '../../stages/ControllerHostStage';
-import type { StageParams } from '../../stages/StageParams';
+import type { StageParams } from '../../stages/params/StageParams';
 import { SettingsPopupController } from './SettingsPopupController';
 import type { SettingsPopupResult } from './SettingsPopupResult';
 

@@ -9,7 +9,7 @@ import {
   row,
   scene,
   text,
-} from '../../../engine/scene/contract';
+} from '#engine/scene/contract';
 
 const width = 700;
 

@@ -1,8 +1,8 @@
-import { Signal } from '../../../core/signals/Signal';
-import { TypeExtensions } from '../../../engine/text/TypeExtensions';
-import { PopupV3Layout } from '../../ui/PopupV3Layout';
+import { Signal } from '#core/signals/Signal';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { ui } from '../../ui/controls/ui';
+import { PopupV3Layout } from '../../ui/popups/PopupV3Layout';
 import { NavigationSettings } from '../../ui/screen/NavigationSettings';
-import { ui } from '../../ui/ui';
 import { settingsPopup } from './Settings.scene';
 import { SettingsPopupResult, SettingsPopupResultType } from './SettingsPopupResult';
 

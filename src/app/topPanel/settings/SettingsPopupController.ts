@@ -1,25 +1,22 @@
-import { ConfigConstants } from '../../../core/config/ConfigConstants';
-import { IDynamicConfig } from '../../../core/config/IDynamicConfig';
-import { inject } from '../../../core/di/inject';
-import { ExternalApi } from '../../../core/host/ExternalApi';
-import { CredentialType, CredentialTypeTools } from '../../../framework/api/core/CredentialType';
-import { FeatureType } from '../../../framework/api/core/FeatureType';
-import {
-  type TailoredAdsConsentStatus,
-  TailoredAdsStatus,
-} from '../../../framework/api/tailoredAds/TailoredAdsConsentStatus';
-import { INotificationsSettings } from '../../../framework/services/notifications/INotificationsSettings';
-import { IFeaturesChecker } from '../../../framework/services/session/IFeaturesChecker';
-import { IGameSession } from '../../../framework/services/session/IGameSession';
+import { ConfigConstants } from '#core/config/ConfigConstants';
+import { IDynamicConfig } from '#core/config/IDynamicConfig';
+import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
+import { type TailoredAdsConsentStatus, TailoredAdsStatus } from '#framework/api/tailoredAds/TailoredAdsConsentStatus';
+import { CredentialType, CredentialTypeTools } from '#framework/enums/CredentialType';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { INotificationsSettings } from '#framework/services/notifications/INotificationsSettings';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { IGameSession } from '#framework/services/session/IGameSession';
 import { AuthenticationUserContext } from '../../login/AuthenticationUserContext';
 import { IClipboardManager } from '../../services/ClipboardManager';
 import { ISoundManager } from '../../services/ISoundManager';
 import { WeavepassBonusAmountProvider } from '../../services/WeavepassBonusAmountProvider';
 import { ReloginEvent } from '../../stages/stageEvents';
-import { popup } from '../../ui/Popup';
-import type { GenericPopup } from '../../ui/popups/GenericPopup';
-import { LogoutPopupResult } from '../../ui/popups/popupResults';
-import { IScreenFactory } from '../../ui/popups/ScreenFactory';
+import { popup } from '../../ui/popups/Popup';
+import type { GenericPopup } from '../../ui/popups/system/GenericPopup';
+import { LogoutPopupResult } from '../../ui/popups/system/popupResults';
+import { IScreenFactory } from '../../ui/popups/system/ScreenFactory';
 import { FullScreen } from './FullScreen';
 import { IPersonalAdsController } from './IPersonalAdsController';
 import { SettingsPopup, type SettingsPopupConfiguration } from './SettingsPopup';

@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { IGameSession } from '../../../framework/services/session/IGameSession';
+import { inject } from '#core/di/inject';
+import { IGameSession } from '#framework/services/session/IGameSession';
 
 /** How far the player has come within the present level. */
 export class ExperienceProgress {

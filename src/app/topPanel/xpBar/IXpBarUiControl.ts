@@ -1,6 +1,6 @@
-import type { Signal } from '../../../core/signals/Signal';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { SceneUiControlBase } from '../../ui/SceneUiControlBase';
+import type { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
 import type { PromotionsGroupState } from '../promotions/PromotionsGroupState';
 import type { XpMode } from './XpMode';
 

@@ -1,6 +1,6 @@
-import { service } from '../../../core/di/service';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { TransactionSource } from '../../../framework/api/core/TransactionSource';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { TransactionSource } from '#framework/enums/TransactionSource';
 import type { XpMode } from './XpMode';
 
 export interface IXpMultiplierStore {

@@ -1,15 +1,4 @@
-import {
-  box,
-  button,
-  column,
-  label,
-  picture,
-  progress,
-  scene,
-  states,
-  text,
-  timed,
-} from '../../../engine/scene/contract';
+import { box, button, column, label, picture, progress, scene, states, text, timed } from '#engine/scene/contract';
 
 const modes = ['Default', 'Double', 'Triple', 'Quad'] as const;
 const [long, short] = [156, 106];

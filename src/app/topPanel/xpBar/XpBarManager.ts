@@ -1,13 +1,13 @@
-import { handles, on } from '../../../core/bus/handles';
-import { IEventAggregator } from '../../../core/bus/IEventAggregator';
-import { stopAndDispose } from '../../../core/controllers/Controller';
-import { inject } from '../../../core/di/inject';
-import { service } from '../../../core/di/service';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { runAndForget } from '../../../core/tasks/tasks';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
+import { handles, on } from '#core/bus/handles';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { stopAndDispose } from '#core/controllers/Controller';
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { runAndForget } from '#core/tasks/tasks';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { IStage } from '../../stages/IStage';
-import { IControllerFactory } from '../../ui/IControllerFactory';
+import { IControllerFactory } from '../../ui/controllers/IControllerFactory';
 import { XpBarControllerBase } from './XpBarControllerBase';
 
 /** The level rush, which has a bar of its own. */

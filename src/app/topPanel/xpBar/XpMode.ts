@@ -1,4 +1,4 @@
-import { enumTools } from '../../../core/records/enumTools';
+import { enumTools } from '#core/records/enumTools';
 
 /** By how much experience is multiplied. */
 export enum XpMode {

@@ -1,11 +1,11 @@
 import { describe, expect, it, vi } from 'vitest';
-import { FeatureType } from '../../../framework/api/core/FeatureType';
-import { PromotionPriority } from '../../../framework/api/core/PromotionPriority';
-import { PromotionType } from '../../../framework/api/core/PromotionType';
-import { userFeatures } from '../../../framework/api/lobby/UserInfoApi.standin';
-import { GameOrientation } from '../../../framework/util/GameOrientation';
-import { IControllerFactory } from '../../ui/IControllerFactory';
-import { LivingControls } from '../../ui/LivingControls';
+import { userFeatures } from '#framework/api/lobby/UserInfoApi.standin';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { PromotionPriority } from '#framework/enums/PromotionPriority';
+import { PromotionType } from '#framework/enums/PromotionType';
+import { GameOrientation } from '#framework/util/GameOrientation';
+import { IControllerFactory } from '../../ui/controllers/IControllerFactory';
+import { LivingControls } from '../../ui/controls/LivingControls';
 import { IScreenManager } from '../../ui/screen/IScreenManager';
 import { IPromotionHandler } from '../promotions/IPromotionHandler';
 import { PromotionHandlerChain } from '../promotions/PromotionHandlerChain';

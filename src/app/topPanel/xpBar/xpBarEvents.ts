@@ -1,5 +1,5 @@
-import type { PromotionTooltipType } from '../../../framework/api/core/PromotionTooltipType';
-import type { UserLevel } from '../../../framework/api/core/userInfo';
+import type { UserLevel } from '#framework/api/account/userInfo';
+import type { PromotionTooltipType } from '#framework/enums/PromotionTooltipType';
 
 export class XpMultiplierTooltipInitEvent {
   constructor(readonly displayRemainingTime: boolean) {}

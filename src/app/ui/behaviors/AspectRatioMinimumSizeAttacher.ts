@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import { BoundsLayoutElementNode } from '../../../engine/nodes/layout/LayoutElementNode';
-import { IDeviceScreen } from '../../../framework/services/device/DeviceScreen';
+import { inject } from '#core/di/inject';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { BoundsLayoutElementNode } from '#engine/nodes/layout/LayoutElementNode';
+import { IDeviceScreen } from '#framework/services/device/DeviceScreen';
 import { AspectRatioMinimumSizeNode } from './AspectRatioMinimumSizeNode';
 import { SceneBehaviourBase } from './SceneBehaviourBase';
 

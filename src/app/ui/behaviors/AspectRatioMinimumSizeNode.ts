@@ -1,6 +1,6 @@
-import { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import type { Game } from '../../../engine/scene/Game';
-import { AspectRatio, type IDeviceScreen } from '../../../framework/services/device/DeviceScreen';
+import { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { Game } from '#engine/scene/Game';
+import { AspectRatio, type IDeviceScreen } from '#framework/services/device/DeviceScreen';
 
 /** While it is in the scene, a layout element keeps its preferred size on screens of 3:2 and wider. */
 export class AspectRatioMinimumSizeNode extends AbstractNode {

@@ -1,5 +1,5 @@
-import { type ClassOf, service } from '../../../core/di/service';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
+import { type ClassOf, service } from '#core/di/service';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 
 /** A small job that attaches to the root node of a control, which owns it from then on. */
 export interface ISceneBehaviour {

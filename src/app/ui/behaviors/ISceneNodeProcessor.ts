@@ -1,7 +1,7 @@
-import type { ILifetimeScope } from '../../../core/di/ILifetimeScope';
-import { service } from '../../../core/di/service';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import type { SceneUiControlBase } from '../SceneUiControlBase';
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { service } from '#core/di/service';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 
 /** Every registration is shown each control that the factory makes. */
 export interface ISceneNodeProcessor {

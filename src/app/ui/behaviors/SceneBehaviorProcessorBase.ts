@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import { InvalidOperationException } from '../../../core/errors';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import type { SceneUiControlBase } from '../SceneUiControlBase';
+import { inject } from '#core/di/inject';
+import { InvalidOperationException } from '#core/errors';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 import { IBehaviorResolver, type IBehaviorTarget, type ISceneBehaviour } from './ISceneBehaviour';
 import type { ISceneBehaviorProcessor } from './ISceneNodeProcessor';
 

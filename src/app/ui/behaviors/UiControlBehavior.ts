@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
-import { AbstractButtonNode } from '../../../engine/nodes/AbstractButtonNode';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
+import { inject } from '#core/di/inject';
+import { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ISoundManager } from '../../services/ISoundManager';
 import { SceneBehaviourBase } from './SceneBehaviourBase';
 

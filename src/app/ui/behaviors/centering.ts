@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import { IDeviceScreen } from '../../../framework/services/device/DeviceScreen';
+import { inject } from '#core/di/inject';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { IDeviceScreen } from '#framework/services/device/DeviceScreen';
 import { IScreenManager } from '../screen/IScreenManager';
 import { SceneBehaviourBase } from './SceneBehaviourBase';
 

@@ -1,4 +1,4 @@
-import type { SceneUiControlBase } from '../SceneUiControlBase';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 import { AspectRatioMinimumSizeAttacher } from './AspectRatioMinimumSizeAttacher';
 import { AutoCloseBehavior } from './AutoCloseBehavior';
 import type {

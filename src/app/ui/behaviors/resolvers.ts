@@ -1,5 +1,5 @@
-import { ILifetimeScope } from '../../../core/di/ILifetimeScope';
-import { inject } from '../../../core/di/inject';
+import { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { inject } from '#core/di/inject';
 import type { IBehaviorResolver, ISceneBehaviour } from './ISceneBehaviour';
 
 export class ComponentContextBehaviorResolver implements IBehaviorResolver {

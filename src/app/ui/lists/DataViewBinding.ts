@@ -1,13 +1,13 @@
-import { inject } from '../../../core/di/inject';
-import { runAndForget } from '../../../core/tasks/tasks';
-import { Rectangle } from '../../../engine/graphics/math/Rectangle';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import type { IDataViewBinding, IScrollItem } from '../../../engine/nodes/controls/table/scrollItems';
-import { SpriteNode } from '../../../engine/nodes/sprites/SpriteNode';
-import { Game } from '../../../engine/scene/Game';
-import { IWebImageLoader } from '../../../framework/assets/images/WebImageLoader';
-import { IUiControlFactory } from '../IUiControlFactory';
-import type { SceneUiControlBase } from '../SceneUiControlBase';
+import { inject } from '#core/di/inject';
+import { runAndForget } from '#core/tasks/tasks';
+import { Rectangle } from '#engine/graphics/math/Rectangle';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { IDataViewBinding, IScrollItem } from '#engine/nodes/controls/table/scrollItems';
+import { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
+import { Game } from '#engine/scene/Game';
+import { IWebImageLoader } from '#framework/assets/images/WebImageLoader';
+import { IUiControlFactory } from '../controls/IUiControlFactory';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 
 /** The control of a row. One that shows a picture from the network owns the node that it is given. */
 export type ListItemControl = SceneUiControlBase & { setImage?(picture: AbstractNode | undefined): void };

@@ -1,11 +1,11 @@
-import { Signal } from '../../../core/signals/Signal';
-import { Rectangle } from '../../../engine/graphics/math/Rectangle';
-import type { ISize } from '../../../engine/graphics/math/Size';
-import type { IPoint } from '../../../engine/graphics/math/Vector2D';
-import { ScrollAreaNode } from '../../../engine/nodes/controls/scrolling/ScrollAreaNode';
-import { StickyScrollBehaviour } from '../../../engine/nodes/controls/scrolling/StickyScrollBehaviour';
-import type { Game } from '../../../engine/scene/Game';
-import type { SceneUiControlBase } from '../SceneUiControlBase';
+import { Signal } from '#core/signals/Signal';
+import { Rectangle } from '#engine/graphics/math/Rectangle';
+import type { ISize } from '#engine/graphics/math/Size';
+import type { IPoint } from '#engine/graphics/math/Vector2D';
+import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
+import { StickyScrollBehaviour } from '#engine/nodes/controls/scrolling/StickyScrollBehaviour';
+import type { Game } from '#engine/scene/Game';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 
 /** Pages side by side, of which one is seen. A drag comes to rest on a whole page. */
 export class PageTable<V extends SceneUiControlBase = SceneUiControlBase> extends ScrollAreaNode {

@@ -1,10 +1,10 @@
-import { inject } from '../../../core/di/inject';
-import { type CancellationToken, OperationCanceledException } from '../../../core/tasks/CancellationToken';
-import type { ISize } from '../../../engine/graphics/math/Size';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import { IUiControlFactory, type UiControlClass } from '../IUiControlFactory';
-import type { SceneUiControlBase } from '../SceneUiControlBase';
-import type { ControlClass } from '../ui';
+import { inject } from '#core/di/inject';
+import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
+import type { ISize } from '#engine/graphics/math/Size';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { IUiControlFactory, type UiControlClass } from '../controls/IUiControlFactory';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
+import type { ControlClass } from '../controls/ui';
 import { PageTable } from './PageTable';
 import type { IScrollControlsBehavior } from './scrollControls';
 

@@ -1,8 +1,8 @@
-import { Rectangle } from '../../../engine/graphics/math/Rectangle';
-import type { ISize } from '../../../engine/graphics/math/Size';
-import { ResizeMode } from '../../../engine/nodes/controls/table/TableAxis';
-import type { TableModel } from '../../../engine/nodes/controls/table/TableModel';
-import { TableNode } from '../../../engine/nodes/controls/table/TableNode';
+import { Rectangle } from '#engine/graphics/math/Rectangle';
+import type { ISize } from '#engine/graphics/math/Size';
+import { ResizeMode } from '#engine/nodes/controls/table/TableAxis';
+import type { TableModel } from '#engine/nodes/controls/table/TableModel';
+import { TableNode } from '#engine/nodes/controls/table/TableNode';
 import type { DataViewBinding, ListItem, ListItemControl } from './DataViewBinding';
 
 /** A list that scrolls up and down, with rows as high as their controls. Only those on the screen have controls. */

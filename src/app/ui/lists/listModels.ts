@@ -1,6 +1,6 @@
-import { MathHelper } from '../../../engine/graphics/math/MathHelper';
-import type { TableIndex } from '../../../engine/nodes/controls/table/TableIndex';
-import { TableModel } from '../../../engine/nodes/controls/table/TableModel';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import type { TableIndex } from '#engine/nodes/controls/table/TableIndex';
+import { TableModel } from '#engine/nodes/controls/table/TableModel';
 
 /** The rows of a list, one for each entry. */
 export class SimpleListModel<T> extends TableModel<T> implements Iterable<T> {

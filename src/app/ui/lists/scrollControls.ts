@@ -1,4 +1,4 @@
-import type { Signal } from '../../../core/signals/Signal';
+import type { Signal } from '#core/signals/Signal';
 import type { PageTable } from './PageTable';
 
 /** Connects arrows, dots or the like to a table of pages, for as long as it lives. */

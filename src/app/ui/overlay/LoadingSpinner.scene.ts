@@ -1,4 +1,4 @@
-import { holder, type NodeContracts, picture, scene } from '../../../engine/scene/contract';
+import { holder, type NodeContracts, picture, scene } from '#engine/scene/contract';
 
 const [size, dotSize, dotCount] = [72, 14, 8];
 const dots: NodeContracts = Object.fromEntries(

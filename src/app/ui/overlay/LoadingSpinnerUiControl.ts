@@ -1,6 +1,6 @@
-import type { IRectangle } from '../../../engine/graphics/math/RectangleBase';
-import { SceneUiControlBase } from '../SceneUiControlBase';
-import { ui } from '../ui';
+import type { IRectangle } from '#engine/graphics/math/RectangleBase';
+import { SceneUiControlBase } from '../controls/SceneUiControlBase';
+import { ui } from '../controls/ui';
 import { loadingSpinner } from './LoadingSpinner.scene';
 
 const degreesPerMillisecond = 0.3;

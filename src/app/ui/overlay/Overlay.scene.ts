@@ -1,4 +1,4 @@
-import { scene, text } from '../../../engine/scene/contract';
+import { scene, text } from '#engine/scene/contract';
 import { spinner } from './LoadingSpinner.scene';
 
 export const overlay = scene({

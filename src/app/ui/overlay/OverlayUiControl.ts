@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
+import { inject } from '#core/di/inject';
+import { ui } from '../controls/ui';
 import { IScreenManager } from '../screen/IScreenManager';
-import { ui } from '../ui';
 import { LoadingSpinnerUiControl } from './LoadingSpinnerUiControl';
 import { overlay } from './Overlay.scene';
 

@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import { Handle } from '../../../core/tasks/Handle';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import { IUiControlFactory } from '../IUiControlFactory';
+import { inject } from '#core/di/inject';
+import { Handle } from '#core/tasks/Handle';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { IUiControlFactory } from '../controls/IUiControlFactory';
 import { LoadingSpinnerUiControl } from './LoadingSpinnerUiControl';
 
 export class SpinnerFactory {

@@ -1,7 +1,7 @@
-import { service } from '../../../core/di/service';
-import type { ResourcePathAttribute } from '../../../framework/assets/ResourcePathAttribute';
-import type { IDeviceScreen } from '../../../framework/services/device/DeviceScreen';
-import type { ControlClass } from '../ui';
+import { service } from '#core/di/service';
+import type { ResourcePathAttribute } from '#framework/assets/ResourcePathAttribute';
+import type { IDeviceScreen } from '#framework/services/device/DeviceScreen';
+import type { ControlClass } from '../controls/ui';
 
 export interface ResourceMetadata {
   readonly path: string;

@@ -1,8 +1,8 @@
-import { inject } from '../../../core/di/inject';
-import { IContentNodeProvider } from '../../../engine/content/IContentNodeProvider';
-import type { ResourcePathAttribute } from '../../../framework/assets/ResourcePathAttribute';
-import { IFaceliftFeatureChecker } from '../../../framework/services/switches/FaceliftFeatureChecker';
-import type { ControlClass } from '../ui';
+import { inject } from '#core/di/inject';
+import { IContentNodeProvider } from '#engine/content/IContentNodeProvider';
+import type { ResourcePathAttribute } from '#framework/assets/ResourcePathAttribute';
+import { IFaceliftFeatureChecker } from '#framework/services/switches/FaceliftFeatureChecker';
+import type { ControlClass } from '../controls/ui';
 import { ReskinResourcePathAttribute } from './ReskinResourcePathAttribute';
 import { ResourceMetadataUtils } from './ResourceMetadataUtils';
 

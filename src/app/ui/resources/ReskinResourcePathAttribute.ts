@@ -1,6 +1,6 @@
-import type { AssetsStorageStructure } from '../../../engine/content/folders/AssetFolder';
-import type { IContentNodeProvider } from '../../../engine/content/IContentNodeProvider';
-import { ResourcePathAttribute } from '../../../framework/assets/ResourcePathAttribute';
+import type { AssetsStorageStructure } from '#engine/content/folders/AssetFolder';
+import type { IContentNodeProvider } from '#engine/content/IContentNodeProvider';
+import { ResourcePathAttribute } from '#framework/assets/ResourcePathAttribute';
 
 /** Prefers the top folder of another look, "LobbyX/Main" to "Lobby/Main", where that look has the folder. */
 export class ReskinResourcePathAttribute extends ResourcePathAttribute {

@@ -1,8 +1,8 @@
-import { InvalidOperationException } from '../../../core/errors';
-import type { ResourcePathAttribute } from '../../../framework/assets/ResourcePathAttribute';
-import { TemplateResourcePathAttribute } from '../../../framework/assets/TemplateResourcePathAttribute';
-import type { IDeviceScreen } from '../../../framework/services/device/DeviceScreen';
-import type { ControlClass } from '../ui';
+import { InvalidOperationException } from '#core/errors';
+import type { ResourcePathAttribute } from '#framework/assets/ResourcePathAttribute';
+import { TemplateResourcePathAttribute } from '#framework/assets/TemplateResourcePathAttribute';
+import type { IDeviceScreen } from '#framework/services/device/DeviceScreen';
+import type { ControlClass } from '../controls/ui';
 import type { IResourceMetadataUtils, ResourceMetadata } from './IResourceMetadataUtils';
 
 export class ResourceMetadataUtils implements IResourceMetadataUtils {

@@ -1,10 +1,10 @@
-import { ILifetimeScope } from '../../../core/di/ILifetimeScope';
-import { inject } from '../../../core/di/inject';
-import { ContentException } from '../../../engine/content/ContentException';
-import { ISceneFactory } from '../../../engine/content/ISceneFactory';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import type { ControlPlace, UiControlClass } from '../IUiControlFactory';
-import { LivingControls } from '../LivingControls';
+import { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { inject } from '#core/di/inject';
+import { ContentException } from '#engine/content/ContentException';
+import { ISceneFactory } from '#engine/content/ISceneFactory';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ControlPlace, UiControlClass } from '../controls/IUiControlFactory';
+import { LivingControls } from '../controls/LivingControls';
 import { IResourceMetadataUtils } from './IResourceMetadataUtils';
 
 /** Loads the scene that a class names and builds an object of the class over it. */

@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
-import type { UiControlClass } from '../IUiControlFactory';
-import type { SceneUiControlBase } from '../SceneUiControlBase';
+import { inject } from '#core/di/inject';
+import type { UiControlClass } from '../controls/IUiControlFactory';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 import { IResourceObjectFactory } from './ResourceObjectFactory';
 
 /** An object over a scene that not every skin or machine has. */

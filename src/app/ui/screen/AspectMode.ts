@@ -1,5 +1,5 @@
-import type { ISize } from '../../../engine/graphics/math/Size';
-import { ViewPort } from '../../../engine/graphics/ViewPort';
+import type { ISize } from '#engine/graphics/math/Size';
+import { ViewPort } from '#engine/graphics/ViewPort';
 
 /** How a projection is laid onto a screen of another shape. */
 export enum AspectMode {

@@ -1,4 +1,4 @@
-import type { GameOrientation } from '../../../framework/util/GameOrientation';
+import type { GameOrientation } from '#framework/util/GameOrientation';
 
 /** Asks the screen to turn. */
 export class ChangeOrientationEvent {

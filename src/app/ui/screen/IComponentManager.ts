@@ -1,7 +1,7 @@
-import { service } from '../../../core/di/service';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import type { RemoveMode } from '../../../engine/nodes/nodeEnums';
-import type { Mode } from '../../../framework/util/Mode';
+import { service } from '#core/di/service';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { RemoveMode } from '#engine/nodes/nodeEnums';
+import type { Mode } from '#framework/util/Mode';
 
 export interface ComponentPlace {
   /** The layer; Normal when left out. */

@@ -1,5 +1,5 @@
-import { service } from '../../../core/di/service';
-import type { Handle } from '../../../core/tasks/Handle';
+import { service } from '#core/di/service';
+import type { Handle } from '#core/tasks/Handle';
 import type { NavigationMode, NavigationSettings } from './NavigationSettings';
 
 export interface INavigationView {

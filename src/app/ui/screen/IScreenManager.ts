@@ -1,8 +1,8 @@
-import { service } from '../../../core/di/service';
-import type { Signal } from '../../../core/signals/Signal';
-import type { Rectangle } from '../../../engine/graphics/math/Rectangle';
-import type { RectangleF } from '../../../engine/graphics/math/RectangleF';
-import type { GameOrientation } from '../../../framework/util/GameOrientation';
+import { service } from '#core/di/service';
+import type { Signal } from '#core/signals/Signal';
+import type { Rectangle } from '#engine/graphics/math/Rectangle';
+import type { RectangleF } from '#engine/graphics/math/RectangleF';
+import type { GameOrientation } from '#framework/util/GameOrientation';
 
 /** The rectangle in which scenes are laid out, and which way round it stands. */
 export interface IScreenManager {

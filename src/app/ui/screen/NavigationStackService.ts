@@ -1,4 +1,4 @@
-import { Handle } from '../../../core/tasks/Handle';
+import { Handle } from '#core/tasks/Handle';
 import type { INavigationStackService, INavigationView } from './INavigationStackService';
 
 export class NavigationStackService implements INavigationStackService {

@@ -1,5 +1,5 @@
-import { Mode } from '../../../framework/util/Mode';
-import type { Showing } from '../IViewContext';
+import { Mode } from '#framework/util/Mode';
+import type { Showing } from './IViewContext';
 import { ViewContextControllerBase } from './ViewContextControllerBase';
 
 /** For what must stand above everything, whichever stage or popup is open: the restart prompt, developer tools. */

@@ -1,6 +1,6 @@
-import { WidgetNode } from '../../../engine/nodes/controls/WidgetNode';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import type { IViewContext, Showing } from '../IViewContext';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { WidgetNode } from '#engine/nodes/controls/WidgetNode';
+import type { IViewContext, Showing } from './IViewContext';
 
 /** A view context that also takes the input from a node while its popup is open. */
 export class BlockingViewContextDecorator implements IViewContext {

@@ -1,5 +1,5 @@
-import { ValueRecord } from '../../../core/records/ValueRecord';
-import { Mode } from '../../../framework/util/Mode';
+import { ValueRecord } from '#core/records/ValueRecord';
+import { Mode } from '#framework/util/Mode';
 
 export class PopupShowOption extends ValueRecord {
   private static normal: PopupShowOption | undefined;

@@ -1,7 +1,7 @@
-import { CancellationTokenSource, type CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import { Mode } from '../../../framework/util/Mode';
-import type { PopupLayoutBase } from '../PopupLayoutBase';
+import { CancellationTokenSource, type CancellationToken } from '#core/tasks/CancellationToken';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { Mode } from '#framework/util/Mode';
+import type { PopupLayoutBase } from '../popups/PopupLayoutBase';
 import type { NodeShowingProcessors } from './IShowProcessor';
 import { ViewContextControllerBase } from './ViewContextControllerBase';
 

@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import type { IViewContext } from '../IViewContext';
-import type { IViewContextFactory } from '../IViewContextFactory';
+import { inject } from '#core/di/inject';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { IViewContext } from './IViewContext';
+import type { IViewContextFactory } from './IViewContextFactory';
 import { ViewContext } from './ViewContext';
 
 export class ViewContextFactory implements IViewContextFactory {

@@ -1,4 +1,4 @@
-import type { ControlNode } from '../../../engine/nodes/ControlNode';
+import type { ControlNode } from '#engine/nodes/ControlNode';
 import { TooltipControllerBase } from './TooltipControllerBase';
 
 /** A tooltip over a node that exists: `createEx(CallbackTooltipControl).set((one) => one.initialize(node, show, hide))`. */

@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import { IUiControlFactory, type UiControlClass } from '../IUiControlFactory';
-import type { SceneUiControlBase } from '../SceneUiControlBase';
+import { inject } from '#core/di/inject';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { IUiControlFactory, type UiControlClass } from '../controls/IUiControlFactory';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 
 /** A control and its tooltip, which stands under another parent so that nothing covers it. */
 export class ControlWithTooltip<C extends SceneUiControlBase, T extends SceneUiControlBase> {

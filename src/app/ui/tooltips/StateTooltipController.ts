@@ -1,5 +1,5 @@
-import { WidgetNode } from '../../../engine/nodes/controls/WidgetNode';
-import type { SceneUiControlBase } from '../SceneUiControlBase';
+import { WidgetNode } from '#engine/nodes/controls/WidgetNode';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 import { TooltipControllerBase } from './TooltipControllerBase';
 import { CloseTooltipType, type TooltipStateBase } from './TooltipStateBase';
 

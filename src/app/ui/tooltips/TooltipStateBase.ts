@@ -1,4 +1,4 @@
-import type { SceneUiControlBase } from '../SceneUiControlBase';
+import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 
 /** What a touch on the tooltip itself does. */
 export enum CloseTooltipType {

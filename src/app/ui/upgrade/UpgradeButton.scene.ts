@@ -1,4 +1,4 @@
-import { button, label, scene, states, timed } from '../../../engine/scene/contract';
+import { button, label, scene, states, timed } from '#engine/scene/contract';
 
 const words = (text: string, state: string) => label(text, { shownIn: [state], size: [180, 56], fontSize: 22 });
 

@@ -1,5 +1,5 @@
-import { SceneUiControlBase } from '../SceneUiControlBase';
-import { ui } from '../ui';
+import { SceneUiControlBase } from '../controls/SceneUiControlBase';
+import { ui } from '../controls/ui';
 import { upgradeButton } from './UpgradeButton.scene';
 
 export class UpgradeButton extends ui(SceneUiControlBase, upgradeButton, { clicked: 'upgradeBtn' }) {}

@@ -1,11 +1,11 @@
-import { inject } from '../../../core/di/inject';
-import { Signal } from '../../../core/signals/Signal';
-import { CancellationTokenSource } from '../../../core/tasks/CancellationToken';
-import { runAndForget } from '../../../core/tasks/tasks';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import { GameTimer } from '../../../engine/scene/timers/GameTimer';
-import { GameOrientation } from '../../../framework/util/GameOrientation';
-import { IUiControlFactory } from '../IUiControlFactory';
+import { inject } from '#core/di/inject';
+import { Signal } from '#core/signals/Signal';
+import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { runAndForget } from '#core/tasks/tasks';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
+import { GameOrientation } from '#framework/util/GameOrientation';
+import { IUiControlFactory } from '../controls/IUiControlFactory';
 import { IScreenManager } from '../screen/IScreenManager';
 import { UpgradeButton } from './UpgradeButton';
 

@@ -1,5 +1,5 @@
-import { Logger } from '../../../core/logging/Logger';
-import { Signal } from '../../../core/signals/Signal';
+import { Logger } from '#core/logging/Logger';
+import { Signal } from '#core/signals/Signal';
 import { describeMediaError, setElementVolume } from '../../platform/web/mediaElements';
 import { MediaResolverHelper } from '../../platform/web/MediaResolverHelper';
 import type { IAudioContainer } from './IAudioContainer';

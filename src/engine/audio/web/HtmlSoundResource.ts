@@ -1,4 +1,4 @@
-import { runAndForget } from '../../../core/tasks/tasks';
+import { runAndForget } from '#core/tasks/tasks';
 import { type IPlayback, type PlaybackSettings, SoundResource } from '../SoundResource';
 import type { IAudioContainer } from './IAudioContainer';
 

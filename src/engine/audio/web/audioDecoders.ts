@@ -1,5 +1,5 @@
-import { ArgumentException } from '../../../core/errors';
-import { Logger } from '../../../core/logging/Logger';
+import { ArgumentException } from '#core/errors';
+import { Logger } from '#core/logging/Logger';
 import { ResourceStream, type Stream } from '../../content/streams';
 import { isNative } from '../../platform/hostSettings';
 import { Disposable } from '../../resources/Disposable';

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { Random } from '../../../core/Random';
+import { Random } from '#core/Random';
 import { ContentException } from '../ContentException';
 import { AssetInfo, ImageAssetInfo, VideoAssetInfo } from './AssetInfo';
 import { AssetInfoFactory } from './AssetManifest';

@@ -1,4 +1,4 @@
-import { messageOf } from '../../../core/errors';
+import { messageOf } from '#core/errors';
 import { ContentException } from '../ContentException';
 import { AssetInfo, AssetType, ImageAssetInfo, PVRImageAssetInfo, VideoAssetInfo } from './AssetInfo';
 import { ManifestJson } from './ManifestJson';

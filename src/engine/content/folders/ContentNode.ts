@@ -1,5 +1,5 @@
-import { type ContentLocation, ContentManagerFacade } from '../ContentManagerFacade';
 import { Disposable } from '../../resources/Disposable';
+import { type ContentLocation, ContentManagerFacade } from '../ContentManagerFacade';
 import { BasePathResolver, splitPath } from '../paths';
 import type { WebContentManagerResolver } from '../WebContentManagerResolver';
 import { type FolderContent, PackageContentManager } from './PackageContentManager';

@@ -1,4 +1,4 @@
-import { CancellationTokenSource } from '../../../core/tasks/CancellationToken';
+import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import type { DownloadData, IDownloadTransport } from '../../platform/IDownloadTransport';
 import { Loader } from './Loader';
 

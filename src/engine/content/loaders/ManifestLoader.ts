@@ -1,4 +1,4 @@
-import { messageOf } from '../../../core/errors';
+import { messageOf } from '#core/errors';
 import type { IDownloadTransport } from '../../platform/IDownloadTransport';
 import { AssetInfoFactory, AssetManifest } from '../assets/AssetManifest';
 import { StreamResolver } from '../resolvers/StreamResolver';

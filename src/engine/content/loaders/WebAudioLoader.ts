@@ -1,5 +1,5 @@
-import { messageOf } from '../../../core/errors';
-import { delay, runAndForget } from '../../../core/tasks/tasks';
+import { messageOf } from '#core/errors';
+import { delay, runAndForget } from '#core/tasks/tasks';
 import type { IDownloadTransport } from '../../platform/IDownloadTransport';
 import { HttpLoader } from './HttpLoader';
 

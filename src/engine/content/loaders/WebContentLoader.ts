@@ -1,4 +1,4 @@
-import { messageOf } from '../../../core/errors';
+import { messageOf } from '#core/errors';
 import type { AssetInfo } from '../assets/AssetInfo';
 import type { AssetManifest } from '../assets/AssetManifest';
 import { BinaryPackage } from '../BinaryPackage';

@@ -1,4 +1,4 @@
-import { InvalidOperationException } from '../../../core/errors';
+import { InvalidOperationException } from '#core/errors';
 import type { IDownloadTransport } from '../../platform/IDownloadTransport';
 import { type AssetInfo, AssetType } from '../assets/AssetInfo';
 import { BytesLoader, TextLoader } from '../loaders/HttpLoader';

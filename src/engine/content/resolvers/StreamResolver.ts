@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import type { AssetInfo } from '../assets/AssetInfo';
 import type { Loader } from '../loaders/Loader';
 import type { IPathResolver } from '../paths';

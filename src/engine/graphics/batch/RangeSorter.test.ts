@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Random } from '../../../core/Random';
+import { Random } from '#core/Random';
 import type { Texture2D } from '../textures/Texture2D';
 import { DrawRanges } from './DrawRanges';
 import { RangeSorter } from './RangeSorter';

@@ -1,4 +1,4 @@
-import { NotSupportedException } from '../../../core/errors';
+import { NotSupportedException } from '#core/errors';
 import type { RenderSupport } from '../RenderSupport';
 import { Blur } from './Blur';
 import { Brightness } from './Brightness';

@@ -1,4 +1,4 @@
-import { ArgumentException } from '../../../core/errors';
+import { ArgumentException } from '#core/errors';
 import { Point } from '../math/Point';
 import { Rectangle } from '../math/Rectangle';
 import type { IRectangle } from '../math/RectangleBase';

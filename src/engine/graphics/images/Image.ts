@@ -1,4 +1,4 @@
-import { ArgumentException } from '../../../core/errors';
+import { ArgumentException } from '#core/errors';
 import { Disposable } from '../../resources/Disposable';
 import { SurfaceFormat } from '../enums';
 import type { IRectangle } from '../math/RectangleBase';

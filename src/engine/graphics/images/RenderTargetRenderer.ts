@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { Disposable } from '../../resources/Disposable';
 import { DisposableExtension } from '../../resources/DisposableExtension';
 import { SurfaceFormat } from '../enums';

@@ -1,4 +1,4 @@
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { MemoryStream } from '../../content/streams';
 
 /** All that is left of a stream whose length is not known; nothing when cancelled. */

@@ -1,7 +1,7 @@
-import type { DirectionLightModel } from './DirectionLightModel';
-import type { PointLightModel } from './PointLightModel';
 import { AbstractModel } from './AbstractModel';
+import type { DirectionLightModel } from './DirectionLightModel';
 import { ModelsRegistrator3D } from './ModelsRegistrator3D';
+import type { PointLightModel } from './PointLightModel';
 
 const MAX_LIGHTS = 8;
 

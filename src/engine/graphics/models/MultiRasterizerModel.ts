@@ -1,7 +1,7 @@
 import { RectangleF } from '../math/RectangleF';
-import type { RasterizerModel } from './RasterizerModel';
 import { ModelsRegistrator } from './ModelsRegistrator';
 import { MultiModel } from './MultiModel';
+import type { RasterizerModel } from './RasterizerModel';
 
 /** What all the scissors on the way to a node let through. */
 export class MultiRasterizerModel extends MultiModel<RasterizerModel> {

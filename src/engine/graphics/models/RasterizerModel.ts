@@ -1,9 +1,9 @@
 import { Rectangle } from '../math/Rectangle';
 import type { IRectangle } from '../math/RectangleBase';
 import { RectangleF } from '../math/RectangleF';
-import type { TransformModel } from './TransformModel';
 import { AbstractModel } from './AbstractModel';
 import { ModelsRegistrator } from './ModelsRegistrator';
+import type { TransformModel } from './TransformModel';
 
 /** A node's scissor, and its upright bounds in the world. */
 export class RasterizerModel extends AbstractModel {

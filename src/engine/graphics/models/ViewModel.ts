@@ -1,8 +1,8 @@
 import { ColorF } from '../math/ColorF';
 import { Matrix2D } from '../math/Matrix2D';
 import { Matrix4D } from '../math/Matrix4D';
-import type { CameraModel } from './CameraModel';
 import { AbstractModel } from './AbstractModel';
+import type { CameraModel } from './CameraModel';
 import { ModelsRegistrator3D } from './ModelsRegistrator3D';
 
 /** How a 3-D scene is seen inside the flat one. */

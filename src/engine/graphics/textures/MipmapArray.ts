@@ -1,4 +1,4 @@
-import { ArgumentException } from '../../../core/errors';
+import { ArgumentException } from '#core/errors';
 import { Description } from '../Description';
 import type { SurfaceFormat } from '../enums';
 import { LevelDescription } from './LevelDescription';

@@ -1,4 +1,4 @@
-import { NotSupportedException } from '../../../core/errors';
+import { NotSupportedException } from '#core/errors';
 import {
   BlendFactor,
   BlendFunction,

@@ -1,4 +1,4 @@
-import { NotImplementedException } from '../../../core/errors';
+import { NotImplementedException } from '#core/errors';
 import type { LayoutDescription } from '../buffers/LayoutDescription';
 import { VertexFormat } from '../enums';
 import type { IGraphicsDevice } from '../IGraphicsDevice';

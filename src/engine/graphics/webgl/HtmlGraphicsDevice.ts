@@ -1,4 +1,4 @@
-import type { Signal } from '../../../core/signals/Signal';
+import type { Signal } from '#core/signals/Signal';
 import type { IGraphicsView } from '../IGraphicsView';
 import { HtmlTexture2D } from '../textures/HtmlTexture2D';
 import type { Texture } from '../textures/Texture';

@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { MathHelper } from '../../graphics/math/MathHelper';
 
 /** A number within a range, which is 0 to 1 at first. */

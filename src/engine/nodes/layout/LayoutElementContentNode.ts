@@ -1,4 +1,4 @@
-import { ArgumentNullException } from '../../../core/errors';
+import { ArgumentNullException } from '#core/errors';
 import type { AbstractNode } from '../AbstractNode';
 import { AbstractLayoutNode } from './AbstractLayoutNode';
 import type { LayoutElement } from './LayoutElement';

@@ -1,4 +1,4 @@
-import { ArgumentOutOfRangeException } from '../../../core/errors';
+import { ArgumentOutOfRangeException } from '#core/errors';
 
 /** Strategies by their type id, which is how a scene names them. */
 export class StrategyCollection<T extends { readonly typeId: number }> {

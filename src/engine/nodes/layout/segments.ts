@@ -1,4 +1,4 @@
-import { ValueRecord } from '../../../core/records/ValueRecord';
+import { ValueRecord } from '#core/records/ValueRecord';
 import { RectangleF } from '../../graphics/math/RectangleF';
 import { Size } from '../../graphics/math/Size';
 import { Vector2D } from '../../graphics/math/Vector2D';

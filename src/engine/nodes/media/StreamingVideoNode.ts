@@ -1,5 +1,5 @@
-import { Logger } from '../../../core/logging/Logger';
-import { Signal } from '../../../core/signals/Signal';
+import { Logger } from '#core/logging/Logger';
+import { Signal } from '#core/signals/Signal';
 import { StreamingVideoResource } from '../../video/StreamingVideoResource';
 import { VideoNode } from './VideoNode';
 

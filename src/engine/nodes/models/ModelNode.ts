@@ -1,6 +1,6 @@
-import { findModel, type ModelCollection } from '../../graphics/models/AbstractModel';
-import { EffectRegistrator } from '../../graphics/effects/EffectRegistrator';
 import type { Effect } from '../../graphics/effects/Effect';
+import { EffectRegistrator } from '../../graphics/effects/EffectRegistrator';
+import { findModel, type ModelCollection } from '../../graphics/models/AbstractModel';
 import { ModelsRegistrator } from '../../graphics/models/ModelsRegistrator';
 import { MultiMaskModel } from '../../graphics/models/MultiMaskModel';
 import type { TransformModel } from '../../graphics/models/TransformModel';

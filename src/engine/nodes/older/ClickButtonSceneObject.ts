@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { type AbstractTouchEvent, BeginTouchEvent, EndTouchEvent, MoveTouchEvent } from '../events';
 import { ContainerSceneObject } from './ContainerSceneObject';
 

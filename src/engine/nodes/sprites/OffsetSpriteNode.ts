@@ -1,6 +1,6 @@
 import type { IContentManager } from '../../content/IContentManager';
-import type { Game } from '../../scene/Game';
 import { Vector2D } from '../../graphics/math/Vector2D';
+import type { Game } from '../../scene/Game';
 import type { PropertyMap } from '../PropertyMap';
 import { ContentSpriteNode } from './ContentSpriteNode';
 import { OffsetSpriteRenderer } from './spriteRenderers';

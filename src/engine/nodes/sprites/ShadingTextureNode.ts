@@ -2,10 +2,10 @@ import type { IContentManager } from '../../content/IContentManager';
 import type { LoadAsyncContext } from '../../content/LoadAsyncContext';
 import type { Texture2D } from '../../graphics/textures/Texture2D';
 import type { Game } from '../../scene/Game';
-import type { PropertyMap } from '../PropertyMap';
-import { NamedTexture } from './NamedTexture';
 import { ShadingNode } from '../models/ModelNode';
 import type { ComponentLifeMode } from '../nodeEnums';
+import type { PropertyMap } from '../PropertyMap';
+import { NamedTexture } from './NamedTexture';
 
 /** A container with a texture that it does not show, but shades its children with. */
 export abstract class ShadingTextureNode extends ShadingNode {

@@ -1,7 +1,7 @@
+import { MaskMode } from '../../graphics/enums';
 import { findModel, type ModelCollection } from '../../graphics/models/AbstractModel';
 import { MaskModel } from '../../graphics/models/MaskModel';
 import { MultiMaskModel } from '../../graphics/models/MultiMaskModel';
-import { MaskMode } from '../../graphics/enums';
 import { ShadingTextureNode } from './ShadingTextureNode';
 
 /** Its children show only where its texture, laid at (0, 0) of the node, is white. Masks within masks multiply. */

@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { backButtonEvent, type KeyEvent } from '../../input/KeyEvent';
 import { EventType, PageListeners } from './PageListeners';
 

@@ -1,4 +1,4 @@
-import { getPersistentHash } from '../../../core/hashes';
+import { getPersistentHash } from '#core/hashes';
 import type { AssetInfo } from '../../content/assets/AssetInfo';
 import { Loader } from '../../content/loaders/Loader';
 import { LoaderStreamResolver } from '../../content/resolvers/StreamResolver';

@@ -1,4 +1,4 @@
-import { NotSupportedException } from '../../../core/errors';
+import { NotSupportedException } from '#core/errors';
 import { PointerType } from '../../nodes/nodeEnums';
 import { GameView } from '../GameView';
 import { isNative } from '../hostSettings';

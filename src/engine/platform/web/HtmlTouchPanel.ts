@@ -1,4 +1,4 @@
-import { ExternalApiBase } from '../../../core/host/ExternalApiBase';
+import { ExternalApiBase } from '#core/host/ExternalApiBase';
 import { Touch, TouchDeviceType } from '../../input/Touch';
 import { TouchPanel } from '../../input/TouchPanel';
 import { MouseWheelEvent } from '../../nodes/events';

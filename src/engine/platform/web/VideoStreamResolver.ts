@@ -1,4 +1,4 @@
-import { Logger } from '../../../core/logging/Logger';
+import { Logger } from '#core/logging/Logger';
 import type { VideoAssetInfo } from '../../content/assets/AssetInfo';
 import { Loader } from '../../content/loaders/Loader';
 import type { IPathResolver } from '../../content/paths';

@@ -1,5 +1,5 @@
-import { Logger } from '../../../core/logging/Logger';
-import { delay, withTimeout } from '../../../core/tasks/tasks';
+import { Logger } from '#core/logging/Logger';
+import { delay, withTimeout } from '#core/tasks/tasks';
 import { isNative } from '../hostSettings';
 import { nativeShell } from '../native/nativeShell';
 import { BrowserName, BrowserUtils } from './BrowserUtils';

@@ -1,6 +1,6 @@
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { TaskCompletionSource } from '../../../core/tasks/TaskCompletionSource';
-import { guardAsync } from '../../../core/tasks/tasks';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { guardAsync } from '#core/tasks/tasks';
 import type { IPoint } from '../../graphics/math/Vector2D';
 import { AbstractNode } from '../../nodes/AbstractNode';
 import type { IFramePulse } from '../IFramePulse';

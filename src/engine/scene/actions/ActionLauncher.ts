@@ -1,4 +1,4 @@
-import { CancellationTokenSource } from '../../../core/tasks/CancellationToken';
+import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import type { IFramePulse } from '../IFramePulse';
 import type { AbstractAction } from './AbstractAction';
 import { ActionExtensions } from './ActionExtensions';

@@ -1,5 +1,5 @@
-import { type CancellationToken, CancellationTokenSource } from '../../../core/tasks/CancellationToken';
-import { runAndForget } from '../../../core/tasks/tasks';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { runAndForget } from '#core/tasks/tasks';
 import { MathHelper } from '../../graphics/math/MathHelper';
 import type { IFramePulse } from '../IFramePulse';
 import type { AbstractAction } from './AbstractAction';

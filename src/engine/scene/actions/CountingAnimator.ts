@@ -1,4 +1,4 @@
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '../../nodes/AbstractNode';
 import { ActionExtensions } from './ActionExtensions';
 import { CountingTextAction, type ITextHolder } from './CountingTextAction';

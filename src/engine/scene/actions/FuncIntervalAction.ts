@@ -1,4 +1,4 @@
-import { runAndForget } from '../../../core/tasks/tasks';
+import { runAndForget } from '#core/tasks/tasks';
 import { AbstractMethodAction } from './AbstractMethodAction';
 
 /** Calls its function at its first step. */

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import { headlessGame } from '../../../../test/headlessGame';
-import { CancellationTokenSource, OperationCanceledException } from '../../../core/tasks/CancellationToken';
+import { CancellationTokenSource, OperationCanceledException } from '#core/tasks/CancellationToken';
+import { headlessGame } from '#test/headlessGame';
 import { ColorTools } from '../../graphics/math/ColorTools';
 import { MathHelper } from '../../graphics/math/MathHelper';
 import { Rectangle } from '../../graphics/math/Rectangle';

@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import type { EntitiesEngine } from './EntitiesEngine';
 
 /** Does one job, in every update of its engine, for the entities that have the components for it. */

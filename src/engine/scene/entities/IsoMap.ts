@@ -1,4 +1,4 @@
-import { ArgumentOutOfRangeException } from '../../../core/errors';
+import { ArgumentOutOfRangeException } from '#core/errors';
 import type { ISize } from '../../graphics/math/Size';
 import { type IPoint, Vector2D } from '../../graphics/math/Vector2D';
 import { TileData, TileIndex } from './tiles';

@@ -1,6 +1,6 @@
 import { MathHelper } from '../../graphics/math/MathHelper';
-import type { RectangleF } from '../../graphics/math/RectangleF';
 import type { Matrix2D } from '../../graphics/math/Matrix2D';
+import type { RectangleF } from '../../graphics/math/RectangleF';
 import type { IPoint } from '../../graphics/math/Vector2D';
 import type { RenderContext } from '../../graphics/RenderContext';
 import type { RenderSupport } from '../../graphics/RenderSupport';

@@ -1,4 +1,4 @@
-import { ValueRecord } from '../../../core/records/ValueRecord';
+import { ValueRecord } from '#core/records/ValueRecord';
 import type { ContainerNode } from '../../nodes/ContainerNode';
 
 export class TileIndex extends ValueRecord {

@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import type { RenderContext } from '../../graphics/RenderContext';
 import type { GameTime } from '../GameTime';
 

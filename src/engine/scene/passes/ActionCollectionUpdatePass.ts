@@ -1,4 +1,4 @@
-import { Logger } from '../../../core/logging/Logger';
+import { Logger } from '#core/logging/Logger';
 import type { GameTime } from '../GameTime';
 import { AbstractUpdatePass } from './AbstractPass';
 import { Batches } from './Batches';

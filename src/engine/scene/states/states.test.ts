@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
-import { headlessGame } from '../../../../test/headlessGame';
-import { recordLog } from '../../../core/logging/testing';
-import { CancellationTokenSource, OperationCanceledException } from '../../../core/tasks/CancellationToken';
+import { recordLog } from '#core/logging/testing';
+import { CancellationTokenSource, OperationCanceledException } from '#core/tasks/CancellationToken';
+import { headlessGame } from '#test/headlessGame';
 import { ControlNode } from '../../nodes/ControlNode';
 import { ParamEvent, ParameterSignalEvent, SignalEvent } from '../../nodes/events';
 import type { AbstractAction } from '../actions/AbstractAction';

@@ -1,4 +1,4 @@
-import { SECOND } from '../../../core/dates';
+import { SECOND } from '#core/dates';
 import type { IFramePulse } from '../IFramePulse';
 import { GameTimer } from './GameTimer';
 

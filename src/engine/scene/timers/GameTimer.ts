@@ -1,8 +1,8 @@
-import { InvalidOperationException } from '../../../core/errors';
-import { Signal } from '../../../core/signals/Signal';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { TaskCompletionSource } from '../../../core/tasks/TaskCompletionSource';
-import { withCancellation } from '../../../core/tasks/tasks';
+import { InvalidOperationException } from '#core/errors';
+import { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { withCancellation } from '#core/tasks/tasks';
 import type { IFramePulse, IStepper } from '../IFramePulse';
 
 export enum TimerMode {

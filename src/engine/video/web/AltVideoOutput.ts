@@ -1,4 +1,4 @@
-import { Logger } from '../../../core/logging/Logger';
+import { Logger } from '#core/logging/Logger';
 import type { ISize } from '../../graphics/math/Size';
 import { isNative } from '../../platform/hostSettings';
 

@@ -1,5 +1,5 @@
-import { ArgumentException } from '../../../core/errors';
-import { Logger } from '../../../core/logging/Logger';
+import { ArgumentException } from '#core/errors';
+import { Logger } from '#core/logging/Logger';
 import { ResourceStream } from '../../content/streams';
 import { MediaUtils } from '../../platform/web/MediaUtils';
 import type { Game } from '../../scene/Game';

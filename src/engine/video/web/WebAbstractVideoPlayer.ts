@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { AbstractVideoPlayer } from '../AbstractVideoPlayer';
 import { AutoPlayBehavior } from '../VideoDataSourceDescription';
 

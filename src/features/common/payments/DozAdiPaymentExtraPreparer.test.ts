@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { construct, stub } from '../../../core/di/testing';
-import { recordLog } from '../../../core/logging/testing';
-import { ISessionTokenApi } from '../../../framework/api/payments/SessionTokenApi';
+import { construct, stub } from '#core/di/testing';
+import { recordLog } from '#core/logging/testing';
+import { ISessionTokenApi } from '#framework/api/payments/SessionTokenApi';
 import { DozAdiPaymentExtraPreparer } from './DozAdiPaymentExtraPreparer';
 
 test.each([

@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
-import { Logger } from '../../../core/logging/Logger';
-import { ISessionTokenApi } from '../../../framework/api/payments/SessionTokenApi';
+import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
+import { ISessionTokenApi } from '#framework/api/payments/SessionTokenApi';
 import type { IPaymentExtraPreparer } from './IPaymentExtraPreparer';
 
 /** Adds the session's authorisation token to a web payment. Without one the payment goes on all the same. */

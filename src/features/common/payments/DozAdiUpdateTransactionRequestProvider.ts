@@ -1,4 +1,4 @@
-import { KeyNotFoundException } from '../../../core/errors';
+import { KeyNotFoundException } from '#core/errors';
 import type { IUpdateTransactionRequestProvider, StoreData } from './IUpdateTransactionRequestProvider';
 
 export class DozAdiUpdateTransactionRequest {

@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 
 /** Adds to a payment what the platform's payment provider needs. */
 export interface IPaymentExtraPreparer {

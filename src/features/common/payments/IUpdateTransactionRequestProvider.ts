@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 
 /** What a store answers to a purchase. */
 export type StoreData = Readonly<Record<string, unknown>>;

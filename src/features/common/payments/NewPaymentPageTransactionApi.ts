@@ -1,4 +1,4 @@
-import { ServerType } from '../../../framework/api/core/ServerType';
+import { ServerType } from '#framework/enums/ServerType';
 import { paymentTransactionApi } from './paymentTransactionApi';
 
 export class NewPaymentPageTransactionApi extends paymentTransactionApi(ServerType.NewPaymentPageService) {}

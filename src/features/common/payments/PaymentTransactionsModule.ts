@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { DozAdiPaymentExtraPreparer } from './DozAdiPaymentExtraPreparer';
 import { DozAdiUpdateTransactionRequestProvider } from './DozAdiUpdateTransactionRequestProvider';
 import { IPaymentExtraPreparer } from './IPaymentExtraPreparer';

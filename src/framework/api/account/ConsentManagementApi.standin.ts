@@ -1,4 +1,4 @@
-import { answers, playerState } from '../../../../standin/answers';
+import { answers, playerState } from '#standin/answers';
 import { ConsentManagementApi } from './ConsentManagementApi';
 
 export const consent = playerState('consent', () => ({ consentRequired: false }));

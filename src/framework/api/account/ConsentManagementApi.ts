@@ -1,9 +1,9 @@
-import { inject } from '../../../core/di/inject';
+import { inject } from '#core/di/inject';
+import { ServerType } from '../../enums/ServerType';
 import { IGameSession } from '../../services/session/IGameSession';
 import { sessionInfoOf } from '../../services/session/sessionInfoOf';
-import { ApiBase } from '../core/ApiBase';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ApiBase } from '../pipeline/ApiBase';
+import { get, restApi } from '../pipeline/restApi';
 
 export class ConsentRequiredResponse {
   consentRequired = false;

@@ -1,4 +1,4 @@
-import { answers, ErrorCodes, playerState, refuse } from '../../../../standin/answers';
+import { answers, ErrorCodes, playerState, refuse } from '#standin/answers';
 import { GdprApi } from './GdprApi';
 
 /** The real service erases later, too: the session goes on. */

@@ -1,8 +1,8 @@
-import { inject } from '../../../core/di/inject';
+import { inject } from '#core/di/inject';
+import { ServerType } from '../../enums/ServerType';
 import { IGameSession } from '../../services/session/IGameSession';
 import { sessionInfoOf } from '../../services/session/sessionInfoOf';
-import { nothing, post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { nothing, post, restApi } from '../pipeline/restApi';
 
 export class ForgetUserRequest {
   constructor(readonly userId: string) {}

@@ -1,4 +1,4 @@
-import { inject } from '../../../core/di/inject';
+import { inject } from '#core/di/inject';
 import { GdprApi } from './GdprApi';
 
 export class GdprService {

@@ -1,4 +1,4 @@
-import { json, list, string } from '../../../core/records/fields';
+import { json, list, string } from '#core/records/fields';
 import { SkuUnit } from '../rewards/SkuUnit';
 
 export class AdRewardConfig {

@@ -1,5 +1,5 @@
-import { answers, ErrorCodes, periodState, type Player, refuse } from '../../../../standin/answers';
-import { DAY } from '../../../core/dates';
+import { DAY } from '#core/dates';
+import { answers, ErrorCodes, periodState, type Player, refuse } from '#standin/answers';
 import { grantUnit, unitsOfBundle } from '../rewards/BundlesApi.standin';
 import { ProgressiveChestApi, ProgressiveChestStatuses as Statuses } from './ProgressiveChestApi';
 

@@ -1,6 +1,6 @@
-import { int, list, record, string, transient } from '../../../core/records/fields';
-import { get, orNone, post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { int, list, record, string, transient } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { get, orNone, post, restApi } from '../pipeline/restApi';
 
 export const ProgressiveChestStatuses = {
   ACTIVE_MILESTONE_STATUS: 'ACTIVE',

@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { list, nullable, record, string } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { list, nullable, record, string } from '#core/records/fields';
 import { StepRewardBundle } from '../rewards/rewardRecords';
 
 export class CollectiblesSettings {

@@ -1,5 +1,5 @@
-import { routes, type StandInPart, textsIn } from '../../../../standin/answers';
-import type { StandInServer } from '../../../../standin/StandInServer';
+import { routes, type StandInPart, textsIn } from '#standin/answers';
+import type { StandInServer } from '#standin/StandInServer';
 import type { DynamicAssetItemType } from './DynamicAssetPackDto';
 
 /** By name. In the data, a text that begins with "/assets/" becomes an address of this server. */

@@ -1,10 +1,10 @@
-import { inject } from '../../../core/di/inject';
-import type { PlatformType } from '../../../core/host/PlatformType';
-import { list, type RecordClass } from '../../../core/records/fields';
-import { HttpRequest } from '../../../net/http/HttpRequest';
-import { IHttpService } from '../../../net/http/IHttpService';
-import { readJson } from '../../../net/http/readJson';
-import { IUriResolver } from '../core/IUriResolver';
+import { inject } from '#core/di/inject';
+import type { PlatformType } from '#core/host/PlatformType';
+import { list, type RecordClass } from '#core/records/fields';
+import { HttpRequest } from '#net/http/HttpRequest';
+import { IHttpService } from '#net/http/IHttpService';
+import { readJson } from '#net/http/readJson';
+import { IUriResolver } from '../pipeline/IUriResolver';
 import { DynamicAssetMetaDto, RawDynamicAssetPack } from './DynamicAssetPackDto';
 
 /** The asset server. It is asked without a session, at the address that the configuration gives. */

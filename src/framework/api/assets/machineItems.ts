@@ -1,5 +1,5 @@
-import { int, list, map, record, string } from '../../../core/records/fields';
-import { MachineFeatureType, MachineFeatureTypeTools } from '../core/MachineFeatureType';
+import { int, list, map, record, string } from '#core/records/fields';
+import { MachineFeatureType, MachineFeatureTypeTools } from '../../enums/MachineFeatureType';
 
 export class MachineItemDto {
   id = int();

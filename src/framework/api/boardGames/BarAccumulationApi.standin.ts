@@ -1,6 +1,6 @@
-import { answers, type Player, playerState } from '../../../../standin/answers';
-import { DAY, SECOND } from '../../../core/dates';
-import { BoardGameProgressStatus } from '../core/BoardGameProgressStatus';
+import { DAY, SECOND } from '#core/dates';
+import { answers, type Player, playerState } from '#standin/answers';
+import { BoardGameProgressStatus } from '../../enums/BoardGameProgressStatus';
 import { BarAccumulationApi } from './BarAccumulationApi';
 
 const BAR_SIZE = 100;

@@ -1,5 +1,5 @@
-import { enumOf, list, record, string } from '../../../core/records/fields';
-import { BoardGameProgressStatus, BoardGameProgressStatusTools } from '../core/BoardGameProgressStatus';
+import { enumOf, list, record, string } from '#core/records/fields';
+import { BoardGameProgressStatus, BoardGameProgressStatusTools } from '../../enums/BoardGameProgressStatus';
 
 export class BarCondition {
   barSize = 0;

@@ -1,4 +1,4 @@
-import { answers } from '../../../../standin/answers';
+import { answers } from '#standin/answers';
 import { barOf } from './BarAccumulationApi.standin';
 import { BoardGameTriggersApi } from './BoardGameTriggersApi';
 

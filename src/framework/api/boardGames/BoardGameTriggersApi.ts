@@ -1,6 +1,6 @@
-import { type BoardGameType, BoardGameTypeTools } from '../core/BoardGameType';
-import { get, orNone, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { type BoardGameType, BoardGameTypeTools } from '../../enums/BoardGameType';
+import { ServerType } from '../../enums/ServerType';
+import { get, orNone, restApi } from '../pipeline/restApi';
 import { BoardGameProgress } from './BoardGameProgress';
 
 export class BoardGameTriggersApi extends restApi(ServerType.BoardGameTrigger, {

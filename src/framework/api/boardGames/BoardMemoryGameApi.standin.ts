@@ -1,4 +1,4 @@
-import { answers, ErrorCodes, type Player, playerState, refuse } from '../../../../standin/answers';
+import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
 import { pickBalanceOf, spendPick } from '../extraPicks/ExtraPickApi.standin';
 import { coins, grantReward } from '../rewards/BundlesApi.standin';
 import { BoardMemoryGameApi } from './BoardMemoryGameApi';

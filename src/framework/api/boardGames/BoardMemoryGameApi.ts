@@ -1,5 +1,5 @@
-import { get, post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ServerType } from '../../enums/ServerType';
+import { get, post, restApi } from '../pipeline/restApi';
 import { BoardMemoryGamePickResponse, MemoryBoardGameInfoDto } from './memoryBoardRecords';
 
 export class BoardMemoryGamePickRequest {

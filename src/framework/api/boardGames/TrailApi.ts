@@ -1,7 +1,7 @@
-import { list, record } from '../../../core/records/fields';
-import { get, post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { list, record } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
 import { ExtraPickBalance, ExtraPickGameInfoDto } from '../extraPicks/ExtraPickBalance';
+import { get, post, restApi } from '../pipeline/restApi';
 import { SkuReward } from '../rewards/SkuReward';
 
 export class TrailSpot {

@@ -1,4 +1,4 @@
-import { enumOf, int, json, list, nullable, record, string } from '../../../core/records/fields';
+import { enumOf, int, json, list, nullable, record, string } from '#core/records/fields';
 import { InfinityChallengeSpinOption, InfinityChallengeSpinOptionTools } from '../challenges/infinityRecords';
 import { CompletedProgressInfo } from '../rewards/rewardRecords';
 

@@ -1,4 +1,4 @@
-import { json, list, record, string } from '../../../core/records/fields';
+import { json, list, record, string } from '#core/records/fields';
 import { SkuReward } from '../rewards/SkuReward';
 
 export class PathStepOptionDto {

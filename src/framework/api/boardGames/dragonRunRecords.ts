@@ -1,4 +1,4 @@
-import { json, record } from '../../../core/records/fields';
+import { json, record } from '#core/records/fields';
 import { ExtraPickBalance, UNLIMITED_PICKS } from '../extraPicks/ExtraPickBalance';
 
 export class DragonRunGameInfoDto {

@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, int, list, record, transient } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, int, list, record, transient } from '#core/records/fields';
 import { ExtraPickBalance } from '../extraPicks/ExtraPickBalance';
 import { SkuReward } from '../rewards/SkuReward';
 import { type SkuRewards } from '../rewards/SkuRewards';

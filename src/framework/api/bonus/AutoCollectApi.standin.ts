@@ -1,4 +1,4 @@
-import { answers, type Player, playerState } from '../../../../standin/answers';
+import { answers, type Player, playerState } from '#standin/answers';
 import { AutoCollectApi } from './AutoCollectApi';
 import { timeBonus } from './BonusApi.standin';
 

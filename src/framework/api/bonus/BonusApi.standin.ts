@@ -1,6 +1,6 @@
-import { answers, ErrorCodes, type Player, playerState } from '../../../../standin/answers';
-import { HOUR, SECOND } from '../../../core/dates';
-import { NewUserBonusType } from '../core/NewUserBonusType';
+import { HOUR, SECOND } from '#core/dates';
+import { answers, ErrorCodes, type Player, playerState } from '#standin/answers';
+import { NewUserBonusType } from '../../enums/NewUserBonusType';
 import { BonusApi } from './BonusApi';
 
 const INTERVAL = 3 * HOUR;

@@ -1,5 +1,5 @@
-import { type NewUserBonusType, NewUserBonusTypeTools } from '../core/NewUserBonusType';
-import { get, orNone, post, restApi } from '../core/restApi';
+import { type NewUserBonusType, NewUserBonusTypeTools } from '../../enums/NewUserBonusType';
+import { get, orNone, post, restApi } from '../pipeline/restApi';
 import { TimeBonusCollectDto, UserBonus } from './timeBonusRecords';
 
 /** The bonuses of the lobby that come back with time. */

@@ -1,4 +1,4 @@
-import { json, list } from '../../../core/records/fields';
+import { json, list } from '#core/records/fields';
 
 export class BonusWheelSegmentDto {
   id = 0;

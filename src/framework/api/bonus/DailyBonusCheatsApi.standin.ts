@@ -1,4 +1,4 @@
-import { answers } from '../../../../standin/answers';
+import { answers } from '#standin/answers';
 import { timeBonus } from './BonusApi.standin';
 import { DailyBonusCheatsApi } from './DailyBonusCheatsApi';
 

@@ -1,5 +1,5 @@
-import { answers, ErrorCodes, type Player, playerState, refuse } from '../../../../standin/answers';
-import { NewUserBonusType } from '../core/NewUserBonusType';
+import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
+import { NewUserBonusType } from '../../enums/NewUserBonusType';
 import { coins, grantUnit, type Unit } from '../rewards/BundlesApi.standin';
 import { NewBonusServiceApi } from './NewBonusServiceApi';
 import { type AdditionalData, UserBonusMessage } from './userBonusRecords';

@@ -1,5 +1,5 @@
-import { SECOND } from '../../../core/dates';
-import { type AccumulativeBonusType } from '../core/AccumulativeBonusType';
+import { SECOND } from '#core/dates';
+import { type AccumulativeBonusType } from '../../enums/AccumulativeBonusType';
 import { type SkuRewards } from '../rewards/SkuRewards';
 import {
   type AccumulativeBonusClaimResponse,

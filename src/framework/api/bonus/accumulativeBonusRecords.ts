@@ -1,5 +1,5 @@
-import { enumOf, list, record } from '../../../core/records/fields';
-import { AccumulativeBonusType, AccumulativeBonusTypeTools } from '../core/AccumulativeBonusType';
+import { enumOf, list, record } from '#core/records/fields';
+import { AccumulativeBonusType, AccumulativeBonusTypeTools } from '../../enums/AccumulativeBonusType';
 import { SkuUnit } from '../rewards/SkuUnit';
 import { IntervalMultiplier } from './timeBonusRecords';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { mapper } from '../../../core/records/mapper';
+import { mapper } from '#core/records/mapper';
 import { SuperBonusOuterWedge } from './superBonusModels';
 import { SuperBonusOuterWheelResponse } from './superBonusRecords';
 import { BonusMultiplierName, IntervalMultiplier } from './timeBonusRecords';

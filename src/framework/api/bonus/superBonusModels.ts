@@ -1,4 +1,4 @@
-import { SuperBonusSegmentType, SuperBonusSegmentTypeTools } from '../core/SuperBonusSegmentType';
+import { SuperBonusSegmentType, SuperBonusSegmentTypeTools } from '../../enums/SuperBonusSegmentType';
 import {
   type DiceRollRewardResponse,
   JackpotInfoResponse,

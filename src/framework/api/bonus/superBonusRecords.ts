@@ -1,4 +1,4 @@
-import { list, record, string } from '../../../core/records/fields';
+import { list, record, string } from '#core/records/fields';
 
 export class MegaBonusSegment {
   value = 0;

@@ -1,7 +1,7 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, list, record, string } from '../../../core/records/fields';
-import { AccumulativeBonusType, AccumulativeBonusTypeTools } from '../core/AccumulativeBonusType';
-import { NewUserBonusType, NewUserBonusTypeTools } from '../core/NewUserBonusType';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, list, record, string } from '#core/records/fields';
+import { AccumulativeBonusType, AccumulativeBonusTypeTools } from '../../enums/AccumulativeBonusType';
+import { NewUserBonusType, NewUserBonusTypeTools } from '../../enums/NewUserBonusType';
 import { SkuUnit } from '../rewards/SkuUnit';
 
 export enum BonusMultiplierName {

@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, list, nullable, record, string } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, list, nullable, record, string } from '#core/records/fields';
 
 export enum TtbSequenceItemType {
   NO_SEQUENCE,

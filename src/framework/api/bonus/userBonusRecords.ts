@@ -1,6 +1,6 @@
-import { enumOf, int, json, list, record, string } from '../../../core/records/fields';
-import type { NewUserBonusType } from '../core/NewUserBonusType';
-import { SkuId, SkuIdTools } from '../core/SkuId';
+import { enumOf, int, json, list, record, string } from '#core/records/fields';
+import type { NewUserBonusType } from '../../enums/NewUserBonusType';
+import { SkuId, SkuIdTools } from '../../enums/SkuId';
 import { SkuData, SkuUnit } from '../rewards/SkuUnit';
 import { SpinReward, SuperBonusInfoResponse } from './superBonusRecords';
 

@@ -1,4 +1,4 @@
-import { answers, playerState, textsIn } from '../../../../standin/answers';
+import { answers, playerState, textsIn } from '#standin/answers';
 import { BoosterIndicatorApi } from './BoosterIndicatorApi';
 
 /** `featureId` is the text of a `BoosterIndicatorType`, `endsAt` a moment of the player's clock. None at first. */

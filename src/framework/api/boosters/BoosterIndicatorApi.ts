@@ -1,5 +1,5 @@
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 import { BoosterIndicatorResponse } from './boosterRecords';
 
 export class BoosterIndicatorsRequest {

@@ -1,4 +1,4 @@
-import { enumTools } from '../../../core/records/enumTools';
+import { enumTools } from '#core/records/enumTools';
 
 /** What offers the player a booster. Each feature adds its own member. */
 export enum BoosterTriggerType {

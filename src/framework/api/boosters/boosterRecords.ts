@@ -1,5 +1,5 @@
-import { list, string } from '../../../core/records/fields';
-import { BoosterIndicatorType, BoosterIndicatorTypeTools } from '../core/BoosterIndicatorType';
+import { list, string } from '#core/records/fields';
+import { BoosterIndicatorType, BoosterIndicatorTypeTools } from '../../enums/BoosterIndicatorType';
 
 export class BoosterIndicatorDto {
   /** The text of a `BoosterIndicatorType`. */

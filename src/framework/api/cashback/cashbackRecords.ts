@@ -1,4 +1,4 @@
-import { list, record } from '../../../core/records/fields';
+import { list, record } from '#core/records/fields';
 
 export class CashbackBalances {
   payback_new = 0;

@@ -1,6 +1,6 @@
-import { answers, type Player } from '../../../../standin/answers';
-import { DAY, SECOND } from '../../../core/dates';
-import { ChallengeType, ChallengeTypeTools } from '../core/ChallengeType';
+import { DAY, SECOND } from '#core/dates';
+import { answers, type Player } from '#standin/answers';
+import { ChallengeType, ChallengeTypeTools } from '../../enums/ChallengeType';
 import { BoardGameChallengesApi } from './BoardGameChallengesApi';
 import { ChallengesGroup, ChallengesGroupTools } from './ChallengesGroup';
 import { MissionTypeId } from './MissionTypeId';

@@ -1,5 +1,5 @@
-import { get, orNone, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ServerType } from '../../enums/ServerType';
+import { get, orNone, restApi } from '../pipeline/restApi';
 import { Challenge } from './Challenge';
 
 export class BoardGameChallengesApi extends restApi(ServerType.BoardGameChallenges, {

@@ -1,5 +1,5 @@
-import { enumOf, json, list, nullable, record, string } from '../../../core/records/fields';
-import { ChallengeType, ChallengeTypeTools } from '../core/ChallengeType';
+import { enumOf, json, list, nullable, record, string } from '#core/records/fields';
+import { ChallengeType, ChallengeTypeTools } from '../../enums/ChallengeType';
 import { ChallengesGroup, ChallengesGroupTools } from './ChallengesGroup';
 import { type MissionTypeId, MissionTypeIdTools } from './MissionTypeId';
 

@@ -1,5 +1,5 @@
-import { answers } from '../../../../standin/answers';
-import { ChallengeType } from '../core/ChallengeType';
+import { answers } from '#standin/answers';
+import { ChallengeType } from '../../enums/ChallengeType';
 import { weeklyChallenge } from './BoardGameChallengesApi.standin';
 import { ChallengesGroup } from './ChallengesGroup';
 import { CustomChallengesApi } from './CustomChallengesApi';

@@ -1,5 +1,5 @@
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 import { Challenge } from './Challenge';
 
 export class CustomChallengesApi extends restApi(ServerType.CustomChallenges, {

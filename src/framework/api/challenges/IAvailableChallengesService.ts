@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 import { type ChallengesList } from './Challenge';
 import { type ChallengesGroup } from './ChallengesGroup';
 

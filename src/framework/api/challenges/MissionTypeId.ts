@@ -1,4 +1,4 @@
-import { enumTools } from '../../../core/records/enumTools';
+import { enumTools } from '#core/records/enumTools';
 
 /** 0 is no member: it stands for a mission whose type the server has not named. */
 export enum MissionTypeId {

@@ -1,4 +1,4 @@
-import { answers, ErrorCodes, playerState, refuse } from '../../../../standin/answers';
+import { answers, ErrorCodes, playerState, refuse } from '#standin/answers';
 import { SkipCardApi } from './SkipCardApi';
 
 export const skipCards = playerState('skipCards', () => ({ boughtCardCount: 0, rewardedCardCount: 2 }));

@@ -1,9 +1,9 @@
-import { inject } from '../../../core/di/inject';
-import { type CancellationToken } from '../../../core/tasks/CancellationToken';
+import { inject } from '#core/di/inject';
+import { type CancellationToken } from '#core/tasks/CancellationToken';
+import { ServerType } from '../../enums/ServerType';
 import { IGameSession } from '../../services/session/IGameSession';
 import { sessionInfoOf } from '../../services/session/sessionInfoOf';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 
 const CARDS_COUNT = 'user/{userId}/cards/{game}/count';
 

@@ -1,4 +1,4 @@
-import { inject } from '../../../core/di/inject';
+import { inject } from '#core/di/inject';
 import { IBoardGameChallengesApi } from './BoardGameChallengesApi';
 import { type Challenge, ChallengesList } from './Challenge';
 import { type ChallengesGroup } from './ChallengesGroup';

@@ -1,6 +1,6 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, string, transient } from '../../../core/records/fields';
-import { BaseResponse } from '../core/BaseResponse';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, string, transient } from '#core/records/fields';
+import { BaseResponse } from '../pipeline/BaseResponse';
 import { type SkuRewards } from '../rewards/SkuRewards';
 
 /** What a spot of the infinity board holds. */

@@ -1,4 +1,4 @@
-import { answers, numbersIn } from '../../../../standin/answers';
+import { answers, numbersIn } from '#standin/answers';
 import { ContestRewardBundlesApi } from './ContestRewardBundlesApi';
 
 const ranges = [

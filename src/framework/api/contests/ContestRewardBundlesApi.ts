@@ -1,6 +1,6 @@
-import { list, map } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { list, map } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 import { PlaceRangeRewardDto } from './leaderboardRecords';
 
 export class RewardBundlesRequest {

@@ -1,5 +1,5 @@
-import { int, list, nullable, record, string } from '../../../core/records/fields';
-import { BaseResponse } from '../core/BaseResponse';
+import { int, list, nullable, record, string } from '#core/records/fields';
+import { BaseResponse } from '../pipeline/BaseResponse';
 
 export class ContestsSettings extends BaseResponse {
   availableClientTypes = list(Number);

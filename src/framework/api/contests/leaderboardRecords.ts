@@ -1,4 +1,4 @@
-import { int, list, record, string } from '../../../core/records/fields';
+import { int, list, record, string } from '#core/records/fields';
 import { SkuReward } from '../rewards/SkuReward';
 
 export class LeaderboardUserInfo {

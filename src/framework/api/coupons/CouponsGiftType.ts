@@ -1,4 +1,4 @@
-import { enumTools } from '../../../core/records/enumTools';
+import { enumTools } from '#core/records/enumTools';
 
 export enum CouponsGiftType {
   CONVERTER_DEFAULT_ZERO,

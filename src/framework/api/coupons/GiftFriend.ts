@@ -1,4 +1,4 @@
-import { string } from '../../../core/records/fields';
+import { string } from '#core/records/fields';
 
 /** A friend to whom the player can send coins. */
 export class GiftFriend {

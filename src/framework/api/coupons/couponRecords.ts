@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, json, list, string } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, json, list, string } from '#core/records/fields';
 import { CouponsGiftType, CouponsGiftTypeTools } from './CouponsGiftType';
 
 export enum CouponType {

@@ -1,6 +1,6 @@
-import { answers } from '../../../../standin/answers';
-import { PaymentPageType } from '../core/PaymentPageType';
-import { SkuId } from '../core/SkuId';
+import { answers } from '#standin/answers';
+import { PaymentPageType } from '../../enums/PaymentPageType';
+import { SkuId } from '../../enums/SkuId';
 import { offerOptions } from '../payments/InternalPurchaseApi.standin';
 import { DepositBoxPaymentsApi } from './DepositBoxPaymentsApi';
 

@@ -1,6 +1,6 @@
-import { type PaymentPageType } from '../core/PaymentPageType';
-import { get, restApi } from '../core/restApi';
+import { type PaymentPageType } from '../../enums/PaymentPageType';
 import { PaymentPageResponse } from '../payments/paymentPages';
+import { get, restApi } from '../pipeline/restApi';
 
 export class DepositBoxPaymentsApi extends restApi('DepositBoxPayments', {
   getPaymentPage: get(

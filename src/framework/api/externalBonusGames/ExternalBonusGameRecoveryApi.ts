@@ -1,7 +1,7 @@
-import { list } from '../../../core/records/fields';
-import { ExternalBonusGameTypeTools } from '../core/ExternalBonusGameType';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { list } from '#core/records/fields';
+import { ExternalBonusGameTypeTools } from '../../enums/ExternalBonusGameType';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 
 export class RecoverableTypesResponse {
   /** The games that the player has left unfinished. */

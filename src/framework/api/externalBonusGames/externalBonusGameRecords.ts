@@ -1,4 +1,4 @@
-import { json, list, string } from '../../../core/records/fields';
+import { json, list, string } from '#core/records/fields';
 
 // Each game knows the form of its own items and information.
 

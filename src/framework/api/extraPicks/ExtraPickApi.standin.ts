@@ -1,5 +1,5 @@
-import { answers, ErrorCodes, type Player, playerState, refuse } from '../../../../standin/answers';
-import { ExtraPicksType } from '../core/ExtraPicksType';
+import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
+import { ExtraPicksType } from '../../enums/ExtraPicksType';
 import { ExtraPickApi } from './ExtraPickApi';
 
 const CAP = 20;

@@ -1,5 +1,5 @@
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 
 export class ExtraPickBalanceRequest {
   constructor(readonly game: string) {}

@@ -1,5 +1,5 @@
-import { enumOf, int, list, record } from '../../../core/records/fields';
-import { ExtraPicksType, ExtraPicksTypeTools } from '../core/ExtraPicksType';
+import { enumOf, int, list, record } from '#core/records/fields';
+import { ExtraPicksType, ExtraPicksTypeTools } from '../../enums/ExtraPicksType';
 
 /** The cap of a game for which the server names none. */
 export const UNLIMITED_PICKS = 2 ** 31 - 1;

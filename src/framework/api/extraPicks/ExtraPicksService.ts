@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
-import { type CancellationToken } from '../../../core/tasks/CancellationToken';
-import { type ExtraPicksGameType, ExtraPicksGameTypeTools } from '../core/ExtraPicksGameType';
+import { inject } from '#core/di/inject';
+import { type CancellationToken } from '#core/tasks/CancellationToken';
+import { type ExtraPicksGameType, ExtraPicksGameTypeTools } from '../../enums/ExtraPicksGameType';
 import { IExtraPickApi } from './ExtraPickApi';
 
 export class ExtraPicksService {

@@ -1,4 +1,4 @@
-import { isSessionError } from '../core/apiErrors';
+import { isSessionError } from '../pipeline/apiErrors';
 
 /** The result codes of the friends service. */
 export const DwrException = { LIMITED_HIS_FRIENDS: 2002 } as const;

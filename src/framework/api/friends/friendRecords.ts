@@ -1,6 +1,6 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, json, nullable, string } from '../../../core/records/fields';
-import { BaseResponse } from '../core/BaseResponse';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, json, nullable, string } from '#core/records/fields';
+import { BaseResponse } from '../pipeline/BaseResponse';
 
 export enum FriendshipEstablishingType {
   ViaSocialNetwork,

@@ -1,5 +1,5 @@
-import { answers, playerState } from '../../../../standin/answers';
-import { SECOND } from '../../../core/dates';
+import { SECOND } from '#core/dates';
+import { answers, playerState } from '#standin/answers';
 import { GamePassApi } from './GamePassApi';
 
 /** By the game's id, the moment at which its pass ends. Nobody has one at first. */

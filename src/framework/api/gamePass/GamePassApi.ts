@@ -1,6 +1,6 @@
-import { record, string } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { record, string } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 
 export class GamePassUserRequest {
   constructor(

@@ -1,4 +1,4 @@
-import { answers, textsIn } from '../../../../standin/answers';
+import { answers, textsIn } from '#standin/answers';
 import { GameSettingsApi } from './GameSettingsApi';
 
 const settings = new Map([

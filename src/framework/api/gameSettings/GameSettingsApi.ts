@@ -1,7 +1,7 @@
-import { json, map } from '../../../core/records/fields';
-import { ApiBase } from '../core/ApiBase';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { json, map } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { ApiBase } from '../pipeline/ApiBase';
+import { get, restApi } from '../pipeline/restApi';
 
 export class GameSettingsByNameRequest {
   readonly setting: string;

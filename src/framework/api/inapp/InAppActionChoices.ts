@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, int, list, map } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, int, list, map } from '#core/records/fields';
 import { SkuUnit } from '../rewards/SkuUnit';
 
 export enum InAppActionType {

@@ -1,6 +1,6 @@
-import { enumOf, json, list, string } from '../../../core/records/fields';
-import { MessageAction, MessageActionTools } from '../core/MessageAction';
-import { MessageType, MessageTypeTools } from '../core/MessageType';
+import { enumOf, json, list, string } from '#core/records/fields';
+import { MessageAction, MessageActionTools } from '../../enums/MessageAction';
+import { MessageType, MessageTypeTools } from '../../enums/MessageType';
 import { InAppActionDto } from './InAppActionChoices';
 
 /** A text that is placed on a message. */

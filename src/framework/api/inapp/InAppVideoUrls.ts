@@ -1,4 +1,4 @@
-import { ExternalApiBase } from '../../../core/host/ExternalApiBase';
+import { ExternalApiBase } from '#core/host/ExternalApiBase';
 
 /** The two addresses of a message's video. The phone shell plays only plain files. */
 export class InAppVideoUrls {

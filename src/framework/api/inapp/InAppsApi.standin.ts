@@ -1,5 +1,5 @@
-import { answers, type Partly, playerState } from '../../../../standin/answers';
-import { InAppEventsTools } from '../core/InAppEvents';
+import { answers, type Partly, playerState } from '#standin/answers';
+import { InAppEventsTools } from '../../enums/InAppEvents';
 import type { InAppMessage } from './InAppMessage';
 import { InAppsApi } from './InAppsApi';
 

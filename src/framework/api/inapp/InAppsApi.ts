@@ -1,5 +1,5 @@
-import { list } from '../../../core/records/fields';
-import { get, orNone, restApi } from '../core/restApi';
+import { list } from '#core/records/fields';
+import { get, orNone, restApi } from '../pipeline/restApi';
 import { InAppMessage } from './InAppMessage';
 
 export class InAppsApi extends restApi('InApps', {

@@ -1,4 +1,4 @@
-import { MessageAction } from '../core/MessageAction';
+import { MessageAction } from '../../enums/MessageAction';
 
 interface MessageWithAction {
   readonly action: MessageAction;

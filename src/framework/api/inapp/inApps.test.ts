@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { ExternalApiBase } from '../../../core/host/ExternalApiBase';
-import { mapper } from '../../../core/records/mapper';
-import { MessageAction } from '../core/MessageAction';
+import { ExternalApiBase } from '#core/host/ExternalApiBase';
+import { mapper } from '#core/records/mapper';
+import { MessageAction } from '../../enums/MessageAction';
 import { InAppActionChoices, InAppActionDto } from './InAppActionChoices';
 import { InAppVideoUrls } from './InAppVideoUrls';
 import { MessageActionUtils } from './MessageActionUtils';

@@ -1,5 +1,5 @@
-import { answers, playerState } from '../../../../standin/answers';
-import { HOUR, SECOND } from '../../../core/dates';
+import { HOUR, SECOND } from '#core/dates';
+import { answers, playerState } from '#standin/answers';
 import { coins } from '../rewards/BundlesApi.standin';
 import { LevelRushApi } from './LevelRushApi';
 

@@ -1,6 +1,6 @@
-import { int, list, map, string } from '../../../core/records/fields';
-import { get, orNone, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { int, list, map, string } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { get, orNone, restApi } from '../pipeline/restApi';
 import { SkuReward } from '../rewards/SkuReward';
 
 export class LevelRushChallengeInfoResponse {

@@ -1,5 +1,5 @@
-import { enumOf, int, string } from '../../../core/records/fields';
-import { RoomType, RoomTypeTools } from '../core/RoomType';
+import { enumOf, int, string } from '#core/records/fields';
+import { RoomType, RoomTypeTools } from '../../enums/RoomType';
 
 /** One machine of the lobby. */
 export class GameSubType {

@@ -1,6 +1,6 @@
-import type { JsonObject } from '../../../core/records/FieldPathTools';
-import { list, string } from '../../../core/records/fields';
-import type { Mapper } from '../../../core/records/mapper';
+import type { JsonObject } from '#core/records/FieldPathTools';
+import { list, string } from '#core/records/fields';
+import type { Mapper } from '#core/records/mapper';
 import { GameSubType } from './GameSubType';
 
 /** A family of machines. */

@@ -1,5 +1,5 @@
-import { answers, numbersIn, playerState } from '../../../../standin/answers';
-import { RoomType } from '../core/RoomType';
+import { answers, numbersIn, playerState } from '#standin/answers';
+import { RoomType } from '../../enums/RoomType';
 import { type GameSubType, LOBBY_ROOM_ID } from './GameSubType';
 import { LobbyServiceApi } from './LobbyServiceApi';
 

@@ -1,5 +1,5 @@
-import { list } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
+import { list } from '#core/records/fields';
+import { get, restApi } from '../pipeline/restApi';
 import { GameResponseDto } from './gamePackages';
 import { GetGamesInfoResponse } from './GetGamesInfoResponse';
 

@@ -1,5 +1,5 @@
-import { answers, playerState } from '../../../../standin/answers';
-import type { UserFeature } from '../core/userInfo';
+import { answers, playerState } from '#standin/answers';
+import type { UserFeature } from '../account/userInfo';
 import { UserInfoApi } from './UserInfoApi';
 
 /** What other answers add to the user info, by the text of its `UserInfoUserFeatureType`. */

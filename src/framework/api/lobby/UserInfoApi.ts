@@ -1,5 +1,5 @@
-import { get, restApi } from '../core/restApi';
-import { GetUserInfoResponse } from '../core/userInfo';
+import { GetUserInfoResponse } from '../account/userInfo';
+import { get, restApi } from '../pipeline/restApi';
 
 export class UserInfoApi extends restApi('UserInfo', {
   getUserInfoAsync: get('user-info', GetUserInfoResponse, { isRetryAllowed: true }),

@@ -1,4 +1,4 @@
-import { list, string } from '../../../core/records/fields';
+import { list, string } from '#core/records/fields';
 
 export class GamePackageDto {
   url = string();

@@ -1,4 +1,4 @@
-import { answers, playerState } from '../../../../standin/answers';
+import { answers, playerState } from '#standin/answers';
 import { MessagingRestApi, type RestMessage } from './MessagingRestApi';
 
 export const restMessages = playerState('restMessages', (): RestMessage[] => []);

@@ -1,6 +1,6 @@
-import { json, list, string } from '../../../core/records/fields';
-import { post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { json, list, string } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { post, restApi } from '../pipeline/restApi';
 
 export class RestMessage {
   /** The key under which it would have been pushed. */

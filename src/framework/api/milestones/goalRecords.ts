@@ -1,4 +1,4 @@
-import { json, nullable, string } from '../../../core/records/fields';
+import { json, nullable, string } from '#core/records/fields';
 
 /** The player's state of one goal. The kind of the goal decides which fields the server fills. */
 export class GoalProgressDto {

@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, int, json, list, nullable, record, string, transient } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, int, json, list, nullable, record, string, transient } from '#core/records/fields';
 import { StepRewardBundle } from '../rewards/rewardRecords';
 import { type SkuReward } from '../rewards/SkuReward';
 import { SkuRewards } from '../rewards/SkuRewards';

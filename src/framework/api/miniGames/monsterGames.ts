@@ -1,4 +1,4 @@
-import { int } from '../../../core/records/fields';
+import { int } from '#core/records/fields';
 
 // The monster game and the guardian game are one game with two servers, which answer alike.
 

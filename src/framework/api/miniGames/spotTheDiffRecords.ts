@@ -1,4 +1,4 @@
-import { int, record } from '../../../core/records/fields';
+import { int, record } from '#core/records/fields';
 
 export class SpotTheDiffCoordinatesDto {
   coordinateX = 0;

@@ -1,4 +1,4 @@
-import { date, int, record, string } from '../../../core/records/fields';
+import { date, int, record, string } from '#core/records/fields';
 import { PaymentPageDto } from '../payments/paymentPages';
 
 /** A payment page that is offered to this player for a time. */

@@ -1,13 +1,5 @@
-import {
-  answers,
-  ErrorCodes,
-  numbersIn,
-  periodState,
-  type Player,
-  playerState,
-  refuse,
-} from '../../../../standin/answers';
-import { DAY } from '../../../core/dates';
+import { DAY } from '#core/dates';
+import { answers, ErrorCodes, numbersIn, periodState, type Player, playerState, refuse } from '#standin/answers';
 import { hasBoughtFrom, offerOptions, withdrawPage } from '../payments/InternalPurchaseApi.standin';
 import { coins } from '../rewards/BundlesApi.standin';
 import { PersonalOffersV3Api } from './PersonalOffersV3Api';

@@ -1,6 +1,6 @@
-import { list } from '../../../core/records/fields';
-import { get, nothing, orNone, post, restApi } from '../core/restApi';
-import { type TriggerType, TriggerTypeTools } from '../core/TriggerType';
+import { list } from '#core/records/fields';
+import { type TriggerType, TriggerTypeTools } from '../../enums/TriggerType';
+import { get, nothing, orNone, post, restApi } from '../pipeline/restApi';
 import { PersonalOfferModel } from './PersonalOfferModel';
 
 const offers = list.of(PersonalOfferModel);

@@ -1,4 +1,4 @@
-import { int, string } from '../../../core/records/fields';
+import { int, string } from '#core/records/fields';
 
 /** One thing to buy. The currency info of a feature adds the fields of what it sells. */
 export class CurrencyInfo {

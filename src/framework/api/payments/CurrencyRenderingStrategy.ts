@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import { TypeExtensions } from '../../../engine/text/TypeExtensions';
+import { inject } from '#core/di/inject';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { FeatureType } from '../../enums/FeatureType';
 import { IFeaturesChecker } from '../../services/session/IFeaturesChecker';
-import { FeatureType } from '../core/FeatureType';
 
 /** Writes the prices of the payment pages. */
 export class CurrencyRenderingStrategy {

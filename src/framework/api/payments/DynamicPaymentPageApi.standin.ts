@@ -1,4 +1,4 @@
-import { answers } from '../../../../standin/answers';
+import { answers } from '#standin/answers';
 import { DynamicPaymentPageApi } from './DynamicPaymentPageApi';
 
 export default answers(DynamicPaymentPageApi, { refreshPageAsync: () => undefined });

@@ -1,5 +1,5 @@
-import { nothing, post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ServerType } from '../../enums/ServerType';
+import { nothing, post, restApi } from '../pipeline/restApi';
 
 export class RefreshPageRequest {
   constructor(readonly feature = '') {}

@@ -1,4 +1,4 @@
-import { answers, ErrorCodes, type Player, playerState, refuse } from '../../../../standin/answers';
+import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
 import { grantUnit, type Unit } from '../rewards/BundlesApi.standin';
 import { InternalPurchaseApi } from './InternalPurchaseApi';
 import { TransactionStatus } from './transactions';

@@ -1,5 +1,5 @@
-import { post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ServerType } from '../../enums/ServerType';
+import { post, restApi } from '../pipeline/restApi';
 import { PaymentServerCommunicator, TransactionStatusWithTicketResponse } from './transactions';
 
 export class InternalPurchaseServiceUpdateRequest {

@@ -1,4 +1,4 @@
-import { answers } from '../../../../standin/answers';
+import { answers } from '#standin/answers';
 import { SessionTokenApi } from './SessionTokenApi';
 
 export default answers(SessionTokenApi, {

@@ -1,8 +1,8 @@
-import { string } from '../../../core/records/fields';
-import { ApiBase } from '../core/ApiBase';
-import { ServerCommunicator } from '../core/communicators';
-import { orNone, post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { string } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { ApiBase } from '../pipeline/ApiBase';
+import { ServerCommunicator } from '../pipeline/communicators';
+import { orNone, post, restApi } from '../pipeline/restApi';
 
 export class SessionTokenResponse {
   /** The web's payment page sends it with a purchase. */

@@ -1,5 +1,5 @@
-import { enumOf, record } from '../../../core/records/fields';
-import { PaymentType, PaymentTypeTools } from '../core/PaymentType';
+import { enumOf, record } from '#core/records/fields';
+import { PaymentType, PaymentTypeTools } from '../../enums/PaymentType';
 import {
   CollectiblesSkuData,
   CraftingSkuData,

@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, list, string } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, list, string } from '#core/records/fields';
 import { SkuReward } from '../rewards/SkuReward';
 
 /** What the game's own shops take in place of money. */

@@ -1,4 +1,4 @@
-import { record, string } from '../../../core/records/fields';
+import { record, string } from '#core/records/fields';
 
 export class MachineLabelTexts {
   tooltipTitle = '';

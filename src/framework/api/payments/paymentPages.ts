@@ -1,6 +1,6 @@
-import { enumOf, int, json, list, record, string } from '../../../core/records/fields';
-import { type PaymentPageType } from '../core/PaymentPageType';
-import { SkuId, SkuIdTools } from '../core/SkuId';
+import { enumOf, int, json, list, record, string } from '#core/records/fields';
+import { type PaymentPageType } from '../../enums/PaymentPageType';
+import { SkuId, SkuIdTools } from '../../enums/SkuId';
 import { readAs } from '../rewards/readAs';
 
 export class PaymentMultiplierDetailsDto {

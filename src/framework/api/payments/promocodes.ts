@@ -1,7 +1,7 @@
-import { enumOf, list, record, string } from '../../../core/records/fields';
-import { PaymentPageType, PaymentPageTypeTools } from '../core/PaymentPageType';
-import { PromocodeTypeId, PromocodeTypeIdTools } from '../core/PromocodeTypeId';
-import { SkuId, SkuIdTools } from '../core/SkuId';
+import { enumOf, list, record, string } from '#core/records/fields';
+import { PaymentPageType, PaymentPageTypeTools } from '../../enums/PaymentPageType';
+import { PromocodeTypeId, PromocodeTypeIdTools } from '../../enums/PromocodeTypeId';
+import { SkuId, SkuIdTools } from '../../enums/SkuId';
 
 export class PromocodeTypeDto {
   id = enumOf(PromocodeTypeIdTools, PromocodeTypeId.CONVERTER_DEFAULT_ZERO);

@@ -1,6 +1,6 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf } from '../../../core/records/fields';
-import { ServerCommunicator } from '../core/communicators';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf } from '#core/records/fields';
+import { ServerCommunicator } from '../pipeline/communicators';
 
 export enum TransactionStatus {
   Unknown,

@@ -1,6 +1,6 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { date, enumOf, int, json, list, map, nullable, string } from '../../../core/records/fields';
-import { PaymentPageTypeTools } from '../core/PaymentPageType';
+import { enumTools } from '#core/records/enumTools';
+import { date, enumOf, int, json, list, map, nullable, string } from '#core/records/fields';
+import { PaymentPageTypeTools } from '../../enums/PaymentPageType';
 
 export enum PetMood {
   Regular,

@@ -1,4 +1,4 @@
-import { list, nullable, string } from '../../../core/records/fields';
+import { list, nullable, string } from '#core/records/fields';
 
 export class UserProfileDetails {
   userName = string();

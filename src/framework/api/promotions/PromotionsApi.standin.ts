@@ -1,5 +1,5 @@
-import { answers, playerState } from '../../../../standin/answers';
-import { PromotionType } from '../core/PromotionType';
+import { answers, playerState } from '#standin/answers';
+import { PromotionType } from '../../enums/PromotionType';
 import { PromotionsApi } from './PromotionsApi';
 
 /** `endsAt` is a moment of the player's clock. */

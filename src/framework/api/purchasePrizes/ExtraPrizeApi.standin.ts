@@ -1,5 +1,5 @@
-import { answers } from '../../../../standin/answers';
-import { type SkuId } from '../core/SkuId';
+import { answers } from '#standin/answers';
+import { type SkuId } from '../../enums/SkuId';
 import { ExtraPrizeApi } from './ExtraPrizeApi';
 
 const LAST_PURCHASE = 1_000_000;

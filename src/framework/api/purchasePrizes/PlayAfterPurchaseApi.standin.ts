@@ -1,5 +1,5 @@
-import { answers, ErrorCodes, refuse } from '../../../../standin/answers';
-import { SkuIdTools } from '../core/SkuId';
+import { answers, ErrorCodes, refuse } from '#standin/answers';
+import { SkuIdTools } from '../../enums/SkuId';
 import { describePrize } from './ExtraPrizeApi.standin';
 import { PlayAfterPurchaseApi, PrizeStatus } from './PlayAfterPurchaseApi';
 

@@ -1,8 +1,8 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, list, record } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
-import { type SkuId, SkuIdTools } from '../core/SkuId';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, list, record } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { type SkuId, SkuIdTools } from '../../enums/SkuId';
+import { get, restApi } from '../pipeline/restApi';
 import { PrizeSkuPurchaseInfo } from '../rewards/rewardRecords';
 import { SkuReward } from '../rewards/SkuReward';
 

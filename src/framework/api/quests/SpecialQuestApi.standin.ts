@@ -1,4 +1,4 @@
-import { answers, ErrorCodes, playerState, refuse } from '../../../../standin/answers';
+import { answers, ErrorCodes, playerState, refuse } from '#standin/answers';
 import { grantReward, type Unit } from '../rewards/BundlesApi.standin';
 import { SpecialQuestApi } from './SpecialQuestApi';
 

@@ -1,6 +1,6 @@
-import { list } from '../../../core/records/fields';
-import { post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { list } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { post, restApi } from '../pipeline/restApi';
 import { SkuReward } from '../rewards/SkuReward';
 
 export class SpecialQuestCollectResponse {

@@ -1,5 +1,5 @@
-import { answers, numbersIn, type Player, playerState } from '../../../../standin/answers';
-import { SkuId } from '../core/SkuId';
+import { answers, numbersIn, type Player, playerState } from '#standin/answers';
+import { SkuId } from '../../enums/SkuId';
 import { BundlesApi } from './BundlesApi';
 import type { SkuData } from './SkuUnit';
 

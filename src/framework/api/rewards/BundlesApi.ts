@@ -1,7 +1,7 @@
-import { enumOf, int, json, list, string } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
-import { SkuId, SkuIdTools } from '../core/SkuId';
+import { enumOf, int, json, list, string } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { SkuId, SkuIdTools } from '../../enums/SkuId';
+import { get, restApi } from '../pipeline/restApi';
 
 export class BundlesRequest {
   constructor(readonly bundleIds: string) {}

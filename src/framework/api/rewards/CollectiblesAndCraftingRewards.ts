@@ -1,5 +1,5 @@
-import { int, list } from '../../../core/records/fields';
-import { SkuId } from '../core/SkuId';
+import { int, list } from '#core/records/fields';
+import { SkuId } from '../../enums/SkuId';
 import { CraftingResourcePackage } from '../crafting/CraftingResourcePackage';
 import { readAs } from './readAs';
 import { CollectiblesPackageSkuData } from './skuData';

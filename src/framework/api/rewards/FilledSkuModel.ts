@@ -1,4 +1,4 @@
-import { SkuId } from '../core/SkuId';
+import { SkuId } from '../../enums/SkuId';
 
 /** One reward, its data and result typed as far as records are bound to its SKU id. */
 export class FilledSkuModel {

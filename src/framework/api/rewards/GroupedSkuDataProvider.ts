@@ -1,9 +1,9 @@
-import { inject } from '../../../core/di/inject';
-import { FormatException, KeyNotFoundException } from '../../../core/errors';
-import { Logger } from '../../../core/logging/Logger';
-import { json, type RecordClass } from '../../../core/records/fields';
-import { type GroupedSkuId, GroupedSkuIdTools } from '../core/GroupedSkuId';
-import type { SkuId } from '../core/SkuId';
+import { inject } from '#core/di/inject';
+import { FormatException, KeyNotFoundException } from '#core/errors';
+import { Logger } from '#core/logging/Logger';
+import { json, type RecordClass } from '#core/records/fields';
+import { type GroupedSkuId, GroupedSkuIdTools } from '../../enums/GroupedSkuId';
+import type { SkuId } from '../../enums/SkuId';
 import { IGroupSkuIdProvider } from './GroupSkuIdProvider';
 import { readAs } from './readAs';
 

@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { BundlesApi } from './BundlesApi';
 import { GroupedSkuDataProvider } from './GroupedSkuDataProvider';
 import { GroupedSkuIdsConfigProvider } from './GroupedSkuIdsConfigProvider';

@@ -1,4 +1,4 @@
-import { answers, numbersIn } from '../../../../standin/answers';
+import { answers, numbersIn } from '#standin/answers';
 import { SkuBoxApi } from './SkuBoxApi';
 
 export default answers(SkuBoxApi, {

@@ -1,7 +1,7 @@
-import { list } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { list } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
 import { PalaceBoxDto } from '../palace/palaceRecords';
+import { get, restApi } from '../pipeline/restApi';
 
 const RELATIVE_ADDRESS_STATE = 'state';
 

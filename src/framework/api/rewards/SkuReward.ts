@@ -1,5 +1,5 @@
-import { enumOf, json } from '../../../core/records/fields';
-import { SkuId, SkuIdTools } from '../core/SkuId';
+import { enumOf, json } from '#core/records/fields';
+import { SkuId, SkuIdTools } from '../../enums/SkuId';
 
 /** One reward of an answer. What its data and result hold depends on the SKU id. */
 export class SkuReward {

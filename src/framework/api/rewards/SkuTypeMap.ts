@@ -1,8 +1,8 @@
-import { KeyNotFoundException } from '../../../core/errors';
-import { Logger } from '../../../core/logging/Logger';
-import { int, json, list, type RecordClass, type Type } from '../../../core/records/fields';
-import { mapper } from '../../../core/records/mapper';
-import { SkuId } from '../core/SkuId';
+import { KeyNotFoundException } from '#core/errors';
+import { Logger } from '#core/logging/Logger';
+import { int, json, list, type RecordClass, type Type } from '#core/records/fields';
+import { mapper } from '#core/records/mapper';
+import { SkuId } from '../../enums/SkuId';
 import { CraftingResourcePackage } from '../crafting/CraftingResourcePackage';
 import { Challenges2BarDataResponse } from '../quests/Challenges2BarDataResponse';
 import * as described from './describedRewards';

@@ -1,5 +1,5 @@
-import { list, nullable, record, string } from '../../../core/records/fields';
-import type { SkuId } from '../core/SkuId';
+import { list, nullable, record, string } from '#core/records/fields';
+import type { SkuId } from '../../enums/SkuId';
 
 export class MultiplierOption {
   value = 0;

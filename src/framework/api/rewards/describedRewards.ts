@@ -1,5 +1,5 @@
-import { enumOf, record, string } from '../../../core/records/fields';
-import { CollectibleType, CollectibleTypeTools } from '../core/CollectibleType';
+import { enumOf, record, string } from '#core/records/fields';
+import { CollectibleType, CollectibleTypeTools } from '../../enums/CollectibleType';
 import { MachineSkuBenefitInfo } from '../payments/machineBenefits';
 import { PurchasePrizeSkuData } from './skuData';
 

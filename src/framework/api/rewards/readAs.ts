@@ -1,7 +1,7 @@
-import { FormatException } from '../../../core/errors';
-import { isJsonObject } from '../../../core/records/FieldPathTools';
-import type { Type, ValueOf } from '../../../core/records/fields';
-import { mapper } from '../../../core/records/mapper';
+import { FormatException } from '#core/errors';
+import { isJsonObject } from '#core/records/FieldPathTools';
+import type { Type, ValueOf } from '#core/records/fields';
+import { mapper } from '#core/records/mapper';
 
 /** The data of a reward, raw or typed already, as that type. None when it is missing, does not fit or has another. */
 export function readAs<T extends Type>(type: T, data: unknown): ValueOf<T> | undefined {

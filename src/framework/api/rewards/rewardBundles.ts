@@ -1,5 +1,5 @@
-import { json, type RecordClass } from '../../../core/records/fields';
-import { type SkuId, SkuIdTools } from '../core/SkuId';
+import { json, type RecordClass } from '#core/records/fields';
+import { type SkuId, SkuIdTools } from '../../enums/SkuId';
 import { BundlesExtension } from './BundlesExtension';
 
 /** One SKU of a bundle that is offered or was bought. */

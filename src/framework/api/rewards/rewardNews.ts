@@ -1,6 +1,6 @@
-import { EMPTY_GUID } from '../../../core/guid';
-import { int, json, list, string } from '../../../core/records/fields';
-import type { SkuId } from '../core/SkuId';
+import { EMPTY_GUID } from '#core/guid';
+import { int, json, list, string } from '#core/records/fields';
+import type { SkuId } from '../../enums/SkuId';
 
 export class RewardResultInfo {
   userId = 0;

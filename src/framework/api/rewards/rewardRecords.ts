@@ -1,6 +1,6 @@
-import { enumOf, json, list, nullable, record, string } from '../../../core/records/fields';
-import { QlmStatusType, QlmStatusTypeTools } from '../core/QlmStatusType';
-import { SkuId, SkuIdTools } from '../core/SkuId';
+import { enumOf, json, list, nullable, record, string } from '#core/records/fields';
+import { QlmStatusType, QlmStatusTypeTools } from '../../enums/QlmStatusType';
+import { SkuId, SkuIdTools } from '../../enums/SkuId';
 import { PurchasePrizeSkuData } from './skuData';
 import { SkuReward } from './SkuReward';
 

@@ -1,7 +1,7 @@
-import { HOUR } from '../../../core/dates';
-import { enumOf, json, list, record, string, transient } from '../../../core/records/fields';
-import { CashbackCategoryTypes, CashbackCategoryTypesTools } from '../core/CashbackCategoryTypes';
-import { MachineFeatureType, MachineFeatureTypeTools } from '../core/MachineFeatureType';
+import { HOUR } from '#core/dates';
+import { enumOf, json, list, record, string, transient } from '#core/records/fields';
+import { CashbackCategoryTypes, CashbackCategoryTypesTools } from '../../enums/CashbackCategoryTypes';
+import { MachineFeatureType, MachineFeatureTypeTools } from '../../enums/MachineFeatureType';
 import { MultiplierReward } from './SkuUnit';
 
 // The data of each kind of SKU, as the servers send it. `SkuTypeMap` says which record belongs to which SKU id.

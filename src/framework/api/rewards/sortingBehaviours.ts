@@ -1,4 +1,4 @@
-import { SkuId } from '../core/SkuId';
+import { SkuId } from '../../enums/SkuId';
 
 const UNLISTED = 2147483647;
 

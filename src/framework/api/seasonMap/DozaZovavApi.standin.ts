@@ -1,5 +1,5 @@
-import { answers, periodState } from '../../../../standin/answers';
-import { DAY } from '../../../core/dates';
+import { DAY } from '#core/dates';
+import { answers, periodState } from '#standin/answers';
 import { DozaZovavApi } from './DozaZovavApi';
 import { DozaZovavMilestoneType } from './seasonMapRecords';
 

@@ -1,5 +1,5 @@
-import { get, orNone, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ServerType } from '../../enums/ServerType';
+import { get, orNone, restApi } from '../pipeline/restApi';
 import { DozaZovavUserStateResponse } from './seasonMapRecords';
 
 const HOLY_GRAIL_INFO_ENDPOINT = 'info';

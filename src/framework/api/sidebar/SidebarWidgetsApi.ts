@@ -1,7 +1,7 @@
-import { enumOf, list } from '../../../core/records/fields';
-import { get, orNone, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
-import { SidebarWidgetType, SidebarWidgetTypeTools } from '../core/SidebarWidgetType';
+import { enumOf, list } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { SidebarWidgetType, SidebarWidgetTypeTools } from '../../enums/SidebarWidgetType';
+import { get, orNone, restApi } from '../pipeline/restApi';
 
 export class SidebarWidgetDto {
   /** `None` for a kind that this client does not know. */

@@ -1,4 +1,4 @@
-import { answers, numbersIn } from '../../../../standin/answers';
+import { answers, numbersIn } from '#standin/answers';
 import { EligibleTotalBetsApi } from './EligibleTotalBetsApi';
 
 export default answers(EligibleTotalBetsApi, {

@@ -1,4 +1,4 @@
-import { answers } from '../../../../standin/answers';
+import { answers } from '#standin/answers';
 import { coins, grantReward } from '../rewards/BundlesApi.standin';
 import { ExtraWinApi } from './ExtraWinApi';
 

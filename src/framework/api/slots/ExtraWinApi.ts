@@ -1,6 +1,6 @@
-import { list } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { list } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 import { SkuReward } from '../rewards/SkuReward';
 
 /** What a spin has won beside the win of its reels. */

@@ -1,6 +1,6 @@
-import { list, string } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { list, string } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 
 /** A mark on a machine's icon. */
 export class MachineIndicatorDto {

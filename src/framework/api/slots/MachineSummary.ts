@@ -1,4 +1,4 @@
-import { json, string } from '../../../core/records/fields';
+import { json, string } from '#core/records/fields';
 
 export class MachineSummary {
   id = 0;

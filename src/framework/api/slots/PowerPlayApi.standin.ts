@@ -1,4 +1,4 @@
-import { answers, playerState } from '../../../../standin/answers';
+import { answers, playerState } from '#standin/answers';
 import { type MachineFeatureStatus, PowerPlayApi } from './PowerPlayApi';
 
 interface Package {

@@ -1,7 +1,7 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, list } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, list } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 import { ElibilityBet } from './betRecords';
 
 export enum MachineFeatureStatus {

@@ -1,4 +1,4 @@
-import { list } from '../../../core/records/fields';
+import { list } from '#core/records/fields';
 
 export class MachineAvailabilityInfo {
   machineId = 0;

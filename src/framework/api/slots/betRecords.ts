@@ -1,5 +1,5 @@
-import { int, list, nullable, record, string } from '../../../core/records/fields';
-import { ValueRecord } from '../../../core/records/ValueRecord';
+import { int, list, nullable, record, string } from '#core/records/fields';
+import { ValueRecord } from '#core/records/ValueRecord';
 import { MachineFeatureSettingDto } from '../assets/machineItems';
 
 export class BetAndLines extends ValueRecord {

@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, json, list, nullable, string } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, json, list, nullable, string } from '#core/records/fields';
 import { BetRangeDto } from '../lobby/jackpotRecords';
 
 // What the features of a spin say about wheels, tickets, cards, jackpots and progress.

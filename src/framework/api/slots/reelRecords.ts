@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, list, nullable, string } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, list, nullable, string } from '#core/records/fields';
 
 // What the features of a spin say about reels and icons.
 

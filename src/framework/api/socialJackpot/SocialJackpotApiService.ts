@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { Logger } from '../../../core/logging/Logger';
+import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
 import { ISocialJackpotApi } from './SocialJackpotApi';
 import { SocialJackpotsModel } from './socialJackpots';
 

@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 
 /** The text that a debug view shows of the social jackpots. */
 export class SocialJackpotLogger {

@@ -1,5 +1,5 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, int, json, list, map, record, string } from '../../../core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, int, json, list, map, record, string } from '#core/records/fields';
 import { SocialJackpotDto, SocialJackpotPrizePoolDto } from '../lobby/jackpotRecords';
 import { readAs } from '../rewards/readAs';
 

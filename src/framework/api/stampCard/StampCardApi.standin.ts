@@ -1,5 +1,5 @@
-import { answers, ErrorCodes, periodState, refuse } from '../../../../standin/answers';
-import { DAY } from '../../../core/dates';
+import { DAY } from '#core/dates';
+import { answers, ErrorCodes, periodState, refuse } from '#standin/answers';
 import { StampCardApi } from './StampCardApi';
 
 const WEEK = 7 * DAY;

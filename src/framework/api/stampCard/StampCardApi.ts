@@ -1,6 +1,6 @@
-import { date, list } from '../../../core/records/fields';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { date, list } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { get, restApi } from '../pipeline/restApi';
 
 /** The card on which purchases collect stamps towards a prize. */
 export class StampCardInfoResponse {

@@ -1,4 +1,4 @@
-import { int, list, nullable, record, string } from '../../../core/records/fields';
+import { int, list, nullable, record, string } from '#core/records/fields';
 
 export class TilePosition {
   column = int();

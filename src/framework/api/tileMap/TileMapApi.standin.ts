@@ -1,4 +1,4 @@
-import { answers, type Player } from '../../../../standin/answers';
+import { answers, type Player } from '#standin/answers';
 import { TileMapApi } from './TileMapApi';
 
 const size = { width: 6, height: 12 };

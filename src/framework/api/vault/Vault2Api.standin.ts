@@ -1,5 +1,5 @@
-import { answers, ErrorCodes, type Player, playerState, refuse } from '../../../../standin/answers';
-import { SkuId } from '../core/SkuId';
+import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
+import { SkuId } from '../../enums/SkuId';
 import { coins, grantedOf, grantReward } from '../rewards/BundlesApi.standin';
 import { Vault2Api } from './Vault2Api';
 

@@ -1,6 +1,6 @@
-import { date, list, record } from '../../../core/records/fields';
-import { get, post, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { date, list, record } from '#core/records/fields';
+import { ServerType } from '../../enums/ServerType';
+import { get, post, restApi } from '../pipeline/restApi';
 import { SkuReward } from '../rewards/SkuReward';
 
 export class Vault2InfoResponse {

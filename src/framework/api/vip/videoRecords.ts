@@ -1,4 +1,4 @@
-import { int, list, map, string } from '../../../core/records/fields';
+import { int, list, map, string } from '#core/records/fields';
 
 export type ViewKind = 'AT_FIRST' | 'PARTLY' | 'TO_END';
 

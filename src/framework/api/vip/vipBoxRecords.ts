@@ -1,4 +1,4 @@
-import { int, nullable, string } from '../../../core/records/fields';
+import { int, nullable, string } from '#core/records/fields';
 
 export class VipBoxChatInfo {
   id = string();

@@ -1,6 +1,6 @@
-import { BaseResponse } from '../core/BaseResponse';
-import { get, restApi } from '../core/restApi';
-import { ServerType } from '../core/ServerType';
+import { ServerType } from '../../enums/ServerType';
+import { BaseResponse } from '../pipeline/BaseResponse';
+import { get, restApi } from '../pipeline/restApi';
 
 export class WeavepassBonusAmountResponse extends BaseResponse {
   bonusAmount = 0;

@@ -1,10 +1,10 @@
-import { md5 } from '../../../core/hashes';
-import { Signal } from '../../../core/signals/Signal';
-import { TaskCompletionSource } from '../../../core/tasks/TaskCompletionSource';
-import { RemoteResource, RemoteResourceBundle } from '../../../net/resources/RemoteResourceBundle';
-import { RemoteResourceBundleManager } from '../../../net/resources/RemoteResourceBundleManager';
-import { ProgressState } from '../../../net/resources/RemoteResourceProgressReporter';
-import { RemoteResourceSettings } from '../../../net/resources/RemoteResourceSettings';
+import { md5 } from '#core/hashes';
+import { Signal } from '#core/signals/Signal';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { RemoteResource, RemoteResourceBundle } from '#net/resources/RemoteResourceBundle';
+import { RemoteResourceBundleManager } from '#net/resources/RemoteResourceBundleManager';
+import { ProgressState } from '#net/resources/RemoteResourceProgressReporter';
+import { RemoteResourceSettings } from '#net/resources/RemoteResourceSettings';
 
 export class DynamicAssetResourcePackage extends RemoteResource {}
 

@@ -1,8 +1,8 @@
-import { IEventPublisher } from '../../../core/bus/IEventAggregator';
-import { inject } from '../../../core/di/inject';
-import { RemoteResourceBundleManager } from '../../../net/resources/RemoteResourceBundleManager';
-import { ProgressState } from '../../../net/resources/RemoteResourceProgressReporter';
-import { RemoteResourceSettings } from '../../../net/resources/RemoteResourceSettings';
+import { IEventPublisher } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import { RemoteResourceBundleManager } from '#net/resources/RemoteResourceBundleManager';
+import { ProgressState } from '#net/resources/RemoteResourceProgressReporter';
+import { RemoteResourceSettings } from '#net/resources/RemoteResourceSettings';
 import {
   MachineDownloadFinishEvent,
   MachineDownloadHideIconEvent,

@@ -1,7 +1,7 @@
-import { ConfigConstants } from '../../../core/config/ConfigConstants';
-import { IDynamicConfig } from '../../../core/config/IDynamicConfig';
-import { SECOND } from '../../../core/dates';
-import { inject } from '../../../core/di/inject';
+import { ConfigConstants } from '#core/config/ConfigConstants';
+import { IDynamicConfig } from '#core/config/IDynamicConfig';
+import { SECOND } from '#core/dates';
+import { inject } from '#core/di/inject';
 
 /** How often a package that failed is tried again, and after how many milliseconds. */
 export class RemoteAssetsAttemptSettings {

@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { IFileStorage } from '../../../net/resources/IFileStorage';
+import { inject } from '#core/di/inject';
+import { IFileStorage } from '#net/resources/IFileStorage';
 
 /** Owns the storage of the downloaded packages, which needs no setting up. */
 export class RemoteAssetsContentInitializer {

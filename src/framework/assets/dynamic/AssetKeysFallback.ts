@@ -1,6 +1,6 @@
-import { InvalidOperationException } from '../../../core/errors';
-import { type CancellationToken, isCanceled } from '../../../core/tasks/CancellationToken';
-import { run } from '../../../core/tasks/tasks';
+import { InvalidOperationException } from '#core/errors';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { run } from '#core/tasks/tasks';
 
 export class AssetKeysFallback {
   /** The result for the first key whose fetch does not fail; nothing after a cancellation. */

@@ -1,6 +1,6 @@
-import { service } from '../../../core/di/service';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { fromResult } from '../../../core/tasks/tasks';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { fromResult } from '#core/tasks/tasks';
 
 /** Fetches a font or a sound ahead of its use. */
 export interface IAssetDataProvider {

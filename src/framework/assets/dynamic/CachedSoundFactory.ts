@@ -1,9 +1,9 @@
-import { inject } from '../../../core/di/inject';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { withCancellation } from '../../../core/tasks/tasks';
-import { AssetType } from '../../../engine/content/assets/AssetInfo';
-import { SoundNode } from '../../../engine/nodes/media/SoundNode';
-import { Game } from '../../../engine/scene/Game';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { withCancellation } from '#core/tasks/tasks';
+import { AssetType } from '#engine/content/assets/AssetInfo';
+import { SoundNode } from '#engine/nodes/media/SoundNode';
+import { Game } from '#engine/scene/Game';
 import { CacheContentManager } from '../images/CacheContentManager';
 import { ICacheManager, mangle } from '../images/CacheManager';
 import { DynamicAssetNotLoadedException } from './dynamicAssetErrors';

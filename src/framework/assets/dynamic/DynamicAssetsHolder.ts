@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { DynamicAssetItemType, type DynamicAssetPackDto } from '../../api/assets/DynamicAssetPackDto';
 import { ILoadImageHelper } from '../images/ILoadImageHelper';
 import { type AssetKey, IDynamicAssetsService } from './DynamicAssetsService';

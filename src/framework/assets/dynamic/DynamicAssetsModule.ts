@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { AssetsApi } from '../../api/assets/AssetsApi';
 import { CachedAssetDownloader, IAssetDataProvider } from './CachedAssetDownloader';
 import { CachedSoundFactory } from './CachedSoundFactory';

@@ -1,6 +1,6 @@
-import { service } from '../../../core/di/service';
-import type { RecordClass } from '../../../core/records/fields';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { service } from '#core/di/service';
+import type { RecordClass } from '#core/records/fields';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { SlotFastSpinConfiguration, SupportedBonusGames } from '../../api/assets/machineItems';
 import type { AssetKey } from './DynamicAssetsService';
 

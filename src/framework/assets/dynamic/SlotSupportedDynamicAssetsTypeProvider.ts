@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { DynamicAssetKey, DynamicAssetKeyTools } from '../../api/core/DynamicAssetKey';
+import { inject } from '#core/di/inject';
+import { DynamicAssetKey, DynamicAssetKeyTools } from '../../enums/DynamicAssetKey';
 import { IDynamicAssetsService } from './DynamicAssetsService';
 
 /** Which optional resources the server has for a machine. */

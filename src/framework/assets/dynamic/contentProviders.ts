@@ -1,9 +1,9 @@
-import { service } from '../../../core/di/service';
-import { Logger } from '../../../core/logging/Logger';
-import type { Type } from '../../../core/records/fields';
-import { JsonConvert } from '../../../core/records/JsonConvert';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { fromResult } from '../../../core/tasks/tasks';
+import { service } from '#core/di/service';
+import { Logger } from '#core/logging/Logger';
+import type { Type } from '#core/records/fields';
+import { JsonConvert } from '#core/records/JsonConvert';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { fromResult } from '#core/tasks/tasks';
 import { type DynamicAssetItemDto, DynamicAssetItemType } from '../../api/assets/DynamicAssetPackDto';
 
 /** Turns the items of one type into what callers ask for. */

@@ -1,4 +1,4 @@
-import { Exception } from '../../../core/errors';
+import { Exception } from '#core/errors';
 
 export class DynamicAssetNotLoadedException extends Exception {}
 

@@ -1,8 +1,8 @@
-import { service } from '../../../core/di/service';
-import { fromResult } from '../../../core/tasks/tasks';
-import { DynamicAssetKey, DynamicAssetKeyTools } from '../../api/core/DynamicAssetKey';
-import type { DynamicAssetStructureType } from '../../api/core/DynamicAssetStructureType';
-import type { DynamicAssetType } from '../../api/core/DynamicAssetType';
+import { service } from '#core/di/service';
+import { fromResult } from '#core/tasks/tasks';
+import { DynamicAssetKey, DynamicAssetKeyTools } from '../../enums/DynamicAssetKey';
+import type { DynamicAssetStructureType } from '../../enums/DynamicAssetStructureType';
+import type { DynamicAssetType } from '../../enums/DynamicAssetType';
 
 /** Tells the loaders which packs a feature needs. */
 export interface IDynamicAssetsInfoProvider {

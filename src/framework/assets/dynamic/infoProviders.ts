@@ -1,5 +1,5 @@
-import { DynamicAssetStructureType } from '../../api/core/DynamicAssetStructureType';
-import { DynamicAssetType } from '../../api/core/DynamicAssetType';
+import { DynamicAssetStructureType } from '../../enums/DynamicAssetStructureType';
+import { DynamicAssetType } from '../../enums/DynamicAssetType';
 import { dynamicAssetsInfo } from './dynamicAssetsInfo';
 
 const { Default, DozaZovav, DozaZovavMandatory, Ftue, FtueNonMandatory } = DynamicAssetStructureType;

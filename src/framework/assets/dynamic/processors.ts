@@ -1,6 +1,6 @@
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { SoundNode } from '../../../engine/nodes/media/SoundNode';
-import type { SpriteNode } from '../../../engine/nodes/sprites/SpriteNode';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { SoundNode } from '#engine/nodes/media/SoundNode';
+import type { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
 import { AssetKeysFallback } from './AssetKeysFallback';
 import type { CachedSoundFactory } from './CachedSoundFactory';
 import type { AssetKey, IDynamicAssetsService } from './DynamicAssetsService';

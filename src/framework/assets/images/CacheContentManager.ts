@@ -1,8 +1,8 @@
-import { Signal } from '../../../core/signals/Signal';
-import { AbstractContentManager, ContentManagerLockMode } from '../../../engine/content/AbstractContentManager';
-import { createDefaultReaders } from '../../../engine/content/defaultReaders';
-import type { ResourceInfo } from '../../../engine/resources/ResourceInfo';
-import type { Game } from '../../../engine/scene/Game';
+import { Signal } from '#core/signals/Signal';
+import { AbstractContentManager, ContentManagerLockMode } from '#engine/content/AbstractContentManager';
+import { createDefaultReaders } from '#engine/content/defaultReaders';
+import type { ResourceInfo } from '#engine/resources/ResourceInfo';
+import type { Game } from '#engine/scene/Game';
 import { type ICacheManager, unMangle } from './CacheManager';
 
 /** Reads resources from downloaded files. Their names are mangled addresses. */

@@ -1,8 +1,8 @@
-import { inject } from '../../../core/di/inject';
-import { md5 } from '../../../core/hashes';
-import { AssetInfo } from '../../../engine/content/assets/AssetInfo';
-import type { Stream } from '../../../engine/content/streams';
-import { Game } from '../../../engine/scene/Game';
+import { inject } from '#core/di/inject';
+import { md5 } from '#core/hashes';
+import { AssetInfo } from '#engine/content/assets/AssetInfo';
+import type { Stream } from '#engine/content/streams';
+import { Game } from '#engine/scene/Game';
 
 /** Turns an address into a resource name, in which a slash would mean a folder. */
 export const mangle = (address: string) => address.replace(/[%/]/g, encodeURIComponent);

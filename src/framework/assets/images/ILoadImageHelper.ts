@@ -1,7 +1,7 @@
-import { service } from '../../../core/di/service';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { ContainerNode } from '../../../engine/nodes/ContainerNode';
-import type { SpriteNode } from '../../../engine/nodes/sprites/SpriteNode';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
 
 /** Pictures from the network. Made anew for each user, so that `dispose` lets go only what that user loaded. */
 export interface ILoadImageHelper extends Disposable {

@@ -1,7 +1,7 @@
-import { IDynamicConfig } from '../../../core/config/IDynamicConfig';
-import { inject } from '../../../core/di/inject';
-import { isWebAddress, withSlash } from '../../../net/http/urls';
-import { IUriResolver } from '../../api/core/IUriResolver';
+import { IDynamicConfig } from '#core/config/IDynamicConfig';
+import { inject } from '#core/di/inject';
+import { isWebAddress, withSlash } from '#net/http/urls';
+import { IUriResolver } from '../../api/pipeline/IUriResolver';
 import { IDeviceScreen } from '../../services/device/DeviceScreen';
 
 /** The addresses of the pictures that one feature downloads. Each feature gets one of its own. */

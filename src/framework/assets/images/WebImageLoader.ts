@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { withCancellation } from '../../../core/tasks/tasks';
-import type { SpriteFrameSheet } from '../../../engine/nodes/sprites/TextureSheet';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { withCancellation } from '#core/tasks/tasks';
+import type { SpriteFrameSheet } from '#engine/nodes/sprites/TextureSheet';
 import { ImageCache } from './ImageCache';
 
 export class WebImageLoader {

@@ -1,7 +1,7 @@
-import { runAndForget } from '../../../core/tasks/tasks';
-import { ContentException } from '../../../engine/content/ContentException';
-import { ReferencedSpriteNode } from '../../../engine/nodes/sprites/ReferencedSpriteNode';
-import type { Game } from '../../../engine/scene/Game';
+import { runAndForget } from '#core/tasks/tasks';
+import { ContentException } from '#engine/content/ContentException';
+import { ReferencedSpriteNode } from '#engine/nodes/sprites/ReferencedSpriteNode';
+import type { Game } from '#engine/scene/Game';
 import type { IWebImageLoader } from './WebImageLoader';
 
 /** Shows the picture at an address, as soon as it has come. */

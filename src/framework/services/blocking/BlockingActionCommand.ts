@@ -1,6 +1,6 @@
-import { BlockingActionCommandType } from '../../api/core/BlockingActionCommandType';
-import { BlockingActionOrderingType } from '../../api/core/BlockingActionOrderingType';
-import { BlockingActionSource } from '../../api/core/BlockingActionSource';
+import { BlockingActionCommandType } from '../../enums/BlockingActionCommandType';
+import { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingType';
+import { BlockingActionSource } from '../../enums/BlockingActionSource';
 
 /** How a command left the queue. */
 export enum BlockingActionResult {

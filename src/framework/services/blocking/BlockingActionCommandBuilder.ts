@@ -1,6 +1,6 @@
-import type { BlockingActionCommandType } from '../../api/core/BlockingActionCommandType';
-import type { BlockingActionOrderingType } from '../../api/core/BlockingActionOrderingType';
-import type { BlockingActionSource } from '../../api/core/BlockingActionSource';
+import type { BlockingActionCommandType } from '../../enums/BlockingActionCommandType';
+import type { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingType';
+import type { BlockingActionSource } from '../../enums/BlockingActionSource';
 import { BlockingActionCommand, BlockingActionCommandParams, type BlockingActionResult } from './BlockingActionCommand';
 
 export class BlockingActionCommandBuilder {

@@ -1,5 +1,5 @@
-import type { BlockingActionOrderingType } from '../../api/core/BlockingActionOrderingType';
-import { BlockingActionSource } from '../../api/core/BlockingActionSource';
+import type { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingType';
+import { BlockingActionSource } from '../../enums/BlockingActionSource';
 import type { BlockingActionCommand } from './BlockingActionCommand';
 
 const HIGHEST_PRIORITY = 0;

@@ -1,6 +1,6 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
-import type { ILifetimeScope } from '../../../core/di/ILifetimeScope';
-import { IGameThreadDispatcher } from '../../../core/tasks/IGameThreadDispatcher';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
 import { BlockingActionQueue } from './BlockingActionQueue';
 import { BlockingActionsCommandInjector, OrderBySourceCommandManager } from './commandManagers';
 import { IBlockingActionCommandManager } from './IBlockingActionCommandManager';

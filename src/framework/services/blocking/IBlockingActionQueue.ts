@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 import type { BlockingActionCommand } from './BlockingActionCommand';
 
 /** Runs what must not overlap (popups, sub-stages, purchases), one at a time. */

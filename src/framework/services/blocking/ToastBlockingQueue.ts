@@ -1,9 +1,9 @@
-import { inject } from '../../../core/di/inject';
-import { IGameThreadDispatcher } from '../../../core/tasks/IGameThreadDispatcher';
-import { TaskCompletionSource } from '../../../core/tasks/TaskCompletionSource';
-import type { BlockingActionCommandType } from '../../api/core/BlockingActionCommandType';
-import { BlockingActionOrderingType } from '../../api/core/BlockingActionOrderingType';
-import { BlockingActionSource } from '../../api/core/BlockingActionSource';
+import { inject } from '#core/di/inject';
+import { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import type { BlockingActionCommandType } from '../../enums/BlockingActionCommandType';
+import { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingType';
+import { BlockingActionSource } from '../../enums/BlockingActionSource';
 import { BlockingActionCommandBuilder } from './BlockingActionCommandBuilder';
 import { BlockingActionQueue } from './BlockingActionQueue';
 import { BlockingActionsCommandInjector } from './commandManagers';

@@ -1,4 +1,4 @@
-import { inject } from '../../../core/di/inject';
+import { inject } from '#core/di/inject';
 import type { BlockingActionCommand, BlockingActionResult } from './BlockingActionCommand';
 import {
   BlockingActionCommandManagerType,

@@ -1,4 +1,4 @@
-import { enumTools } from '../../../core/records/enumTools';
+import { enumTools } from '#core/records/enumTools';
 import type { UserBonus } from '../../api/bonus/timeBonusRecords';
 
 export class UserBonusesLoadedEvent {

@@ -1,7 +1,7 @@
-import { ExtraPicksGameType } from '../../api/core/ExtraPicksGameType';
-import { NewUserBonusType } from '../../api/core/NewUserBonusType';
-import { SkuId } from '../../api/core/SkuId';
 import type { SkuData, SkuUnit } from '../../api/rewards/SkuUnit';
+import { ExtraPicksGameType } from '../../enums/ExtraPicksGameType';
+import { NewUserBonusType } from '../../enums/NewUserBonusType';
+import { SkuId } from '../../enums/SkuId';
 
 // A waiting bonus as the feature that offers it needs it. The bonus service makes these; no server sends them.
 

@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { ApiRequestCheat } from '../../api/core/ApiRequestCheat';
+import { inject } from '#core/di/inject';
+import { ApiRequestCheat } from '../../enums/ApiRequestCheat';
 import { IGameSession } from '../session/IGameSession';
 
 export class CheatValueProvider {

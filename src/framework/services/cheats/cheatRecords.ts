@@ -1,7 +1,7 @@
-import { enumTools } from '../../../core/records/enumTools';
-import { enumOf, map, string } from '../../../core/records/fields';
-import { mapper } from '../../../core/records/mapper';
-import { ApiRequestCheat, ApiRequestCheatTools } from '../../api/core/ApiRequestCheat';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, map, string } from '#core/records/fields';
+import { mapper } from '#core/records/mapper';
+import { ApiRequestCheat, ApiRequestCheatTools } from '../../enums/ApiRequestCheat';
 
 /** The cheat fields that a request can carry. */
 export class ApiRequestCheatData {

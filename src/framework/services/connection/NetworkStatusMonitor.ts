@@ -1,5 +1,5 @@
-import { Signal } from '../../../core/signals/Signal';
-import type { INetworkStatusSink } from '../../api/core/INetworkStatusSink';
+import { Signal } from '#core/signals/Signal';
+import type { INetworkStatusSink } from '../../api/pipeline/INetworkStatusSink';
 
 export enum NetworkConnection {
   NONE,

@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
-import type { ApiSessionInfo } from '../../api/core/ApiSessionInfo';
-import { IRequestConveyor } from '../../api/core/IRequestConveyor';
+import { inject } from '#core/di/inject';
+import type { ApiSessionInfo } from '../../api/pipeline/ApiSessionInfo';
+import { IRequestConveyor } from '../../api/pipeline/IRequestConveyor';
 import { IGameSession } from '../session/IGameSession';
 
 /** Knows whether the servers still accept the session, so that a new sign-in can keep its token. */

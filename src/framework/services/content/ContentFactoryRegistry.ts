@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
-import { KeyNotFoundException } from '../../../core/errors';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { inject } from '#core/di/inject';
+import { KeyNotFoundException } from '#core/errors';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { IContentFactory } from './IContentFactory';
 
 type Id = IContentFactory['contentId'];

@@ -1,5 +1,5 @@
-import { service } from '../../../core/di/service';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 
 /** Makes one kind of content after one template. */
 export interface IContentFactory {

@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 import type { CouponGift, CouponType } from '../../api/coupons/couponRecords';
 import type { GiftFriend } from '../../api/coupons/GiftFriend';
 

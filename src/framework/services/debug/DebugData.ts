@@ -1,6 +1,6 @@
-import { ValueRecord } from '../../../core/records/ValueRecord';
-import { ColorF } from '../../../engine/graphics/math/ColorF';
-import type { GameTime } from '../../../engine/scene/GameTime';
+import { ValueRecord } from '#core/records/ValueRecord';
+import { ColorF } from '#engine/graphics/math/ColorF';
+import type { GameTime } from '#engine/scene/GameTime';
 
 export const DebugColors: Readonly<Record<'normal' | 'important' | 'warning' | 'critical', Readonly<ColorF>>> = {
   normal: ColorF.WHITE,

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { TaskCompletionSource } from '../../../core/tasks/TaskCompletionSource';
-import { GameTime } from '../../../engine/scene/GameTime';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { GameTime } from '#engine/scene/GameTime';
 import { DebugLine } from './DebugData';
 import { DynamicAsyncDebugData, DynamicDebugData } from './DynamicDebugData';
 

@@ -1,6 +1,6 @@
-import { runAndForget } from '../../../core/tasks/tasks';
-import type { GameTime } from '../../../engine/scene/GameTime';
-import { SampleRateMeter } from '../../../engine/scene/SampleRateMeter';
+import { runAndForget } from '#core/tasks/tasks';
+import type { GameTime } from '#engine/scene/GameTime';
+import { SampleRateMeter } from '#engine/scene/SampleRateMeter';
 import { DebugData, type DebugLine } from './DebugData';
 
 abstract class SampledDebugData extends DebugData {

@@ -1,8 +1,8 @@
-import { ScreenResolution } from '../../../core/host/ScreenResolution';
-import { MathHelper } from '../../../engine/graphics/math/MathHelper';
-import { Rectangle } from '../../../engine/graphics/math/Rectangle';
-import { Vector2D } from '../../../engine/graphics/math/Vector2D';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
+import { ScreenResolution } from '#core/host/ScreenResolution';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import { Rectangle } from '#engine/graphics/math/Rectangle';
+import { Vector2D } from '#engine/graphics/math/Vector2D';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 
 export class AspectRatio {
   static readonly ASPECT_4X_3 = new AspectRatio(4, 3);

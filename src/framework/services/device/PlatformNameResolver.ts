@@ -1,5 +1,5 @@
-import type { IVarnicaDeviceInfo } from '../../../core/host/IVarnicaDeviceInfo';
-import { PlatformType } from '../../../core/host/PlatformType';
+import type { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
+import { PlatformType } from '#core/host/PlatformType';
 
 const NAMES: Partial<Record<PlatformType, string>> = {
   [PlatformType.IOS]: 'Apple',

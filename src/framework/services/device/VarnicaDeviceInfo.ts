@@ -1,7 +1,7 @@
-import { ClientType, ClientTypeTools } from '../../../core/host/ClientType';
-import { ExternalApiBase } from '../../../core/host/ExternalApiBase';
-import { DeviceType, type IVarnicaDeviceInfo } from '../../../core/host/IVarnicaDeviceInfo';
-import { PlatformType, PlatformTypeTools } from '../../../core/host/PlatformType';
+import { ClientType, ClientTypeTools } from '#core/host/ClientType';
+import { ExternalApiBase } from '#core/host/ExternalApiBase';
+import { DeviceType, type IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
+import { PlatformType, PlatformTypeTools } from '#core/host/PlatformType';
 
 /** What some browsers tell of the memory. */
 interface MemoryReports {

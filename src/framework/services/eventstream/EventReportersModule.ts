@@ -1,5 +1,5 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
-import { IEventSender } from '../../../net/eventstream/IEventSender';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IEventSender } from '#net/eventstream/IEventSender';
 import { EventSender } from './EventSender';
 import { EventStreamApi } from './EventStreamApi';
 import { FeatureLoadingProfiler } from './FeatureLoadingProfiler';

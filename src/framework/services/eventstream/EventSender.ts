@@ -1,8 +1,8 @@
-import { inject } from '../../../core/di/inject';
-import { InvalidOperationException } from '../../../core/errors';
-import { AsyncSemaphore } from '../../../core/tasks/AsyncSemaphore';
-import type { Event } from '../../../net/eventstream/Event';
-import type { IEventSender } from '../../../net/eventstream/IEventSender';
+import { inject } from '#core/di/inject';
+import { InvalidOperationException } from '#core/errors';
+import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
+import type { Event } from '#net/eventstream/Event';
+import type { IEventSender } from '#net/eventstream/IEventSender';
 import { EventStreamApi } from './EventStreamApi';
 
 const MAX_WAITING_BATCHES = 500;

@@ -1,4 +1,4 @@
-import { answers, playerState } from '../../../../standin/answers';
+import { answers, playerState } from '#standin/answers';
 import { type EventJson, EventStreamApi } from './EventStreamApi';
 
 const KEPT_EVENTS = 100;

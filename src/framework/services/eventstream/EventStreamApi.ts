@@ -1,6 +1,6 @@
-import { ApiBase } from '../../api/core/ApiBase';
-import { orNone, post, restApi } from '../../api/core/restApi';
-import { ServerType } from '../../api/core/ServerType';
+import { ApiBase } from '../../api/pipeline/ApiBase';
+import { orNone, post, restApi } from '../../api/pipeline/restApi';
+import { ServerType } from '../../enums/ServerType';
 
 /** The endpoint answers with an empty record. */
 export class EsEventsResponse {}

@@ -1,6 +1,6 @@
-import { ExternalApi } from '../../../core/host/ExternalApi';
-import { BrowserName, BrowserUtils } from '../../../engine/platform/web/BrowserUtils';
-import { Event, type EventValue } from '../../../net/eventstream/Event';
+import { ExternalApi } from '#core/host/ExternalApi';
+import { BrowserName, BrowserUtils } from '#engine/platform/web/BrowserUtils';
+import { Event, type EventValue } from '#net/eventstream/Event';
 
 type ValuesOf<F extends readonly string[]> = { -readonly [Place in keyof F]?: EventValue };
 

@@ -1,8 +1,8 @@
-import { inject } from '../../../core/di/inject';
-import type { Logger } from '../../../core/logging/Logger';
-import { redact } from '../../../core/logging/redact';
-import { IEventStream } from '../../../net/eventstream/IEventStream';
-import { GameErrorsEventType } from '../../api/core/GameErrorsEventType';
+import { inject } from '#core/di/inject';
+import type { Logger } from '#core/logging/Logger';
+import { redact } from '#core/logging/redact';
+import { IEventStream } from '#net/eventstream/IEventStream';
+import { GameErrorsEventType } from '../../enums/GameErrorsEventType';
 import { EventStreamEventFactory } from './EventStreamEventFactory';
 import { IFeaturesErrorsEventStream } from './IFeaturesErrorsEventStream';
 

@@ -1,7 +1,7 @@
-import { inject } from '../../../core/di/inject';
-import { StopwatchHelper } from '../../../core/logging/StopwatchHelper';
-import type { EventValue } from '../../../net/eventstream/Event';
-import { FeatureLoadingEventType } from '../../api/core/FeatureLoadingEventType';
+import { inject } from '#core/di/inject';
+import { StopwatchHelper } from '#core/logging/StopwatchHelper';
+import type { EventValue } from '#net/eventstream/Event';
+import { FeatureLoadingEventType } from '../../enums/FeatureLoadingEventType';
 import { IFeaturesPerformanceEventStream } from './reporters/reporters';
 
 /** One measured loading; reports its time when it is disposed. */

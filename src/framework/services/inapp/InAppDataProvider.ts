@@ -1,8 +1,8 @@
-import { inject } from '../../../core/di/inject';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { type InAppEvents, InAppEventsTools } from '../../api/core/InAppEvents';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { InAppMessage } from '../../api/inapp/InAppMessage';
 import { InAppsApi } from '../../api/inapp/InAppsApi';
+import { type InAppEvents, InAppEventsTools } from '../../enums/InAppEvents';
 
 export class InAppDataProvider {
   private readonly api = inject(InAppsApi);

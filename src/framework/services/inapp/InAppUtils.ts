@@ -1,7 +1,7 @@
-import { InAppEvents } from '../../api/core/InAppEvents';
-import { MessageAction } from '../../api/core/MessageAction';
-import { MessageType } from '../../api/core/MessageType';
 import type { InAppMessage } from '../../api/inapp/InAppMessage';
+import { InAppEvents } from '../../enums/InAppEvents';
+import { MessageAction } from '../../enums/MessageAction';
+import { MessageType } from '../../enums/MessageType';
 
 export class InAppUtils {
   static isMarketingAreaInApp(type: MessageType): boolean {

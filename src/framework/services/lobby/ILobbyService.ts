@@ -1,6 +1,6 @@
-import { service } from '../../../core/di/service';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { GetUserInfoResponse } from '../../api/core/userInfo';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { GetUserInfoResponse } from '../../api/account/userInfo';
 import type { GameInfoData } from './GameInfoData';
 
 export interface ILobbyService {

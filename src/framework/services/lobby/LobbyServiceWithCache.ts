@@ -1,5 +1,5 @@
-import { listens, on } from '../../../core/bus/handles';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { listens, on } from '#core/bus/handles';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { UserChangedEvent } from '../session/sessionEvents';
 import type { GameInfoData } from './GameInfoData';
 import { LobbyService } from './LobbyService';

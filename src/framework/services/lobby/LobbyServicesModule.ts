@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { LobbyServiceApi } from '../../api/lobby/LobbyServiceApi';
 import { UserInfoApi } from '../../api/lobby/UserInfoApi';
 import { IBalanceController } from '../session/IBalanceController';

@@ -1,5 +1,5 @@
-import { MINUTE } from '../../../core/dates';
-import { ResponseCacheTimeOut } from '../../api/core/ResponseCacheTimeOut';
+import { MINUTE } from '#core/dates';
+import { ResponseCacheTimeOut } from '../../enums/ResponseCacheTimeOut';
 
 /** Keeps the last answer of one request. Readers at the same moment share the request; a failure is not kept. */
 export class ResponseWithCache<T> {

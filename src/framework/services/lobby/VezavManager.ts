@@ -1,10 +1,10 @@
-import { listens, on } from '../../../core/bus/handles';
-import { inject } from '../../../core/di/inject';
-import { IVarnicaDeviceInfo } from '../../../core/host/IVarnicaDeviceInfo';
-import { Signal } from '../../../core/signals/Signal';
-import { RoomType } from '../../api/core/RoomType';
+import { listens, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
+import { Signal } from '#core/signals/Signal';
 import { type GameSubType, LOBBY_ROOM_ID } from '../../api/lobby/GameSubType';
 import type { GetGamesInfoResponse } from '../../api/lobby/GetGamesInfoResponse';
+import { RoomType } from '../../enums/RoomType';
 import { VersionChecker } from '../../util/VersionChecker';
 import { IGameSession } from '../session/IGameSession';
 import { GameInfoData, GamesInfoReceivedEvent } from './GameInfoData';

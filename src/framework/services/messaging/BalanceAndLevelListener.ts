@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { GetUserInfoResponse } from '../../api/core/userInfo';
+import { inject } from '#core/di/inject';
+import { GetUserInfoResponse } from '../../api/account/userInfo';
 import { IGameSession } from '../session/IGameSession';
 import { MessageListenerBase, pushes } from './MessageListenerBase';
 

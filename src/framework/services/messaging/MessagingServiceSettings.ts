@@ -1,4 +1,4 @@
-import { MessagingClientSettings } from '../../../net/realtime/messaging/MessagingClientSettings';
+import { MessagingClientSettings } from '#net/realtime/messaging/MessagingClientSettings';
 
 export class MessagingServiceSettings {
   constructor(

@@ -1,5 +1,5 @@
-import { Signal } from '../../../core/signals/Signal';
-import { type IMatchingApiObserver, UNAUTHORIZED } from '../../../net/realtime/messaging/IMatchingApiObserver';
+import { Signal } from '#core/signals/Signal';
+import { type IMatchingApiObserver, UNAUTHORIZED } from '#net/realtime/messaging/IMatchingApiObserver';
 
 export class UnauthorizedMatchingObserver implements IMatchingApiObserver {
   /** The realtime service has refused the session; raised for each refusal. */

@@ -1,4 +1,4 @@
-import { MINUTE } from '../../../core/dates';
+import { MINUTE } from '#core/dates';
 
 interface Kept {
   readonly payload: string;

@@ -1,5 +1,5 @@
-import { Logger } from '../../../core/logging/Logger';
-import { DeliveryErrorReason, type IDeliveryObserver } from '../../../net/realtime/client/delivery';
+import { Logger } from '#core/logging/Logger';
+import { DeliveryErrorReason, type IDeliveryObserver } from '#net/realtime/client/delivery';
 
 const log = new Logger('VarnicaDeliveryObserver');
 

@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 
 export interface INotificationsSettings {
   apiSdkKey: string | undefined;

@@ -1,4 +1,4 @@
-import { CustomMessageSize } from '../../api/core/CustomMessageSize';
+import { CustomMessageSize } from '../../enums/CustomMessageSize';
 
 export enum LocalNotificationMessageType {
   Boost4Hours,

@@ -1,6 +1,6 @@
-import { ConfigConstants } from '../../../core/config/ConfigConstants';
-import { IDynamicConfig } from '../../../core/config/IDynamicConfig';
-import { inject } from '../../../core/di/inject';
+import { ConfigConstants } from '#core/config/ConfigConstants';
+import { IDynamicConfig } from '#core/config/IDynamicConfig';
+import { inject } from '#core/di/inject';
 import { UserSettings } from '../settings/UserSettings';
 import type { INotificationsSettings } from './INotificationsSettings';
 

@@ -1,9 +1,9 @@
-import { listens, on } from '../../../core/bus/handles';
-import { inject } from '../../../core/di/inject';
-import { Logger } from '../../../core/logging/Logger';
-import { isCanceled } from '../../../core/tasks/CancellationToken';
-import { type PromotionType, PromotionTypeTools } from '../../api/core/PromotionType';
+import { listens, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
+import { isCanceled } from '#core/tasks/CancellationToken';
 import { IPromotionsApi, type PromotionIndicator } from '../../api/promotions/PromotionsApi';
+import { type PromotionType, PromotionTypeTools } from '../../enums/PromotionType';
 import { UserChangedEvent } from '../session/sessionEvents';
 
 /** Has the promotions read from the server again. */

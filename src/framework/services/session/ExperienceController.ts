@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 
 export class ExperienceController {
   readonly experienceChanged = new Signal<[experience: number]>();

@@ -1,5 +1,5 @@
-import { answers, textsIn } from '../../../../standin/answers';
-import { FeatureTypeTools } from '../../api/core/FeatureType';
+import { answers, textsIn } from '#standin/answers';
+import { FeatureTypeTools } from '../../enums/FeatureType';
 import { FeaturesApi } from './FeaturesApi';
 
 export default answers(FeaturesApi, {

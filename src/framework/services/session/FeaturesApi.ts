@@ -1,7 +1,7 @@
-import { map } from '../../../core/records/fields';
-import { FeatureStatusTools } from '../../api/core/FeatureStatus';
-import { type FeatureType, FeatureTypeTools } from '../../api/core/FeatureType';
-import { get, restApi } from '../../api/core/restApi';
+import { map } from '#core/records/fields';
+import { get, restApi } from '../../api/pipeline/restApi';
+import { FeatureStatusTools } from '../../enums/FeatureStatus';
+import { type FeatureType, FeatureTypeTools } from '../../enums/FeatureType';
 
 export class FeaturesApi extends restApi('Features', {
   /** Without names it asks for all. */

@@ -1,8 +1,8 @@
-import { service } from '../../../core/di/service';
-import type { Signal } from '../../../core/signals/Signal';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { FeatureStatus } from '../../api/core/FeatureStatus';
-import type { FeatureType } from '../../api/core/FeatureType';
+import { service } from '#core/di/service';
+import type { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { FeatureStatus } from '../../enums/FeatureStatus';
+import type { FeatureType } from '../../enums/FeatureType';
 
 /** The feature switches of the player. One that the server does not name is off. */
 export interface IFeaturesChecker {

@@ -1,6 +1,6 @@
-import { IEventAggregator } from '../../../core/bus/IEventAggregator';
-import { inject } from '../../../core/di/inject';
-import type { ApiSessionInfo } from '../../api/core/ApiSessionInfo';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import type { ApiSessionInfo } from '../../api/pipeline/ApiSessionInfo';
 import { GameSession } from './GameSession';
 import { AuthenticationSessionChangedEvent } from './sessionEvents';
 

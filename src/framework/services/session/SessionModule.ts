@@ -1,4 +1,4 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { FeaturesApi } from './FeaturesApi';
 import { FeaturesChecker } from './FeaturesChecker';
 import { GameSession } from './GameSession';

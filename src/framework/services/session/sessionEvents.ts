@@ -1,5 +1,5 @@
-import type { ApiSessionInfo } from '../../api/core/ApiSessionInfo';
-import type { CredentialType } from '../../api/core/CredentialType';
+import type { ApiSessionInfo } from '../../api/pipeline/ApiSessionInfo';
+import type { CredentialType } from '../../enums/CredentialType';
 
 export const NotAuthenticated = 'NotAuthenticated';
 /** The kind of account that the player has signed in with. */

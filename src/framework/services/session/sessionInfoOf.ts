@@ -1,5 +1,5 @@
-import { InvalidOperationException } from '../../../core/errors';
-import { type ApiSessionInfo } from '../../api/core/ApiSessionInfo';
+import { InvalidOperationException } from '#core/errors';
+import { type ApiSessionInfo } from '../../api/pipeline/ApiSessionInfo';
 import { type IGameSession } from './IGameSession';
 
 /** For calls that name the player among their fields: before the sign-in they fail, and nothing is sent. */

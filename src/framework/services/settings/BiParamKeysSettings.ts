@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { CloudUserSettings } from '../../api/core/CloudUserSettings';
+import { inject } from '#core/di/inject';
+import { CloudUserSettings } from '../../enums/CloudUserSettings';
 import { IUserSettingProvider } from './IUserSettingProvider';
 
 /** The keys of the parameters that analytics adds to the player's events. */

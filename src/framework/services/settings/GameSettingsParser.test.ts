@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { FormatException } from '../../../core/errors';
-import { DynamicAssetType } from '../../api/core/DynamicAssetType';
+import { FormatException } from '#core/errors';
+import { DynamicAssetType } from '../../enums/DynamicAssetType';
 import { GameSettingsParser } from './GameSettingsParser';
 
 const settingsOf = (text: string) => new Map<string, unknown>([['dynamic_assets_ids', text]]);

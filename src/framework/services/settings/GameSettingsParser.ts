@@ -1,8 +1,8 @@
-import { type EnumTools } from '../../../core/records/enumTools';
-import { map } from '../../../core/records/fields';
+import { type EnumTools } from '#core/records/enumTools';
+import { map } from '#core/records/fields';
 import { BoosterTriggerTypeTools } from '../../api/boosters/BoosterTriggerType';
-import { DynamicAssetTypeTools } from '../../api/core/DynamicAssetType';
 import { type GameSettingsByNameResponse } from '../../api/gameSettings/GameSettingsApi';
+import { DynamicAssetTypeTools } from '../../enums/DynamicAssetType';
 import { readSetting } from './GameSettings';
 
 /** Reads one dictionary from the server's answer. Unlike `IGameSettings`, it fails on a malformed one. */

@@ -1,7 +1,7 @@
-import { service } from '../../../core/di/service';
-import type { Type, ValueOf } from '../../../core/records/fields';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { CloudUserSettings } from '../../api/core/CloudUserSettings';
+import { service } from '#core/di/service';
+import type { Type, ValueOf } from '#core/records/fields';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { CloudUserSettings } from '../../enums/CloudUserSettings';
 
 /** A text is for those who keep a storage of their own in the settings. */
 export type UserSettingKey = CloudUserSettings | string;

@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { IConsistentKeyValueStorage } from '../../../core/storage/IConsistentKeyValueStorage';
+import { inject } from '#core/di/inject';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import { UserSettings } from './UserSettings';
 
 export class PersistedUserSettings {

@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { date, fieldsOf, json, list, record, string, TypeOf } from '../../../core/records/fields';
+import { inject } from '#core/di/inject';
+import { date, fieldsOf, json, list, record, string, TypeOf } from '#core/records/fields';
 import { IVarnicaKeyValueStorage } from './VarnicaKeyValueStorage';
 
 /** What is remembered of an account that the player has signed in with. Never a token. */

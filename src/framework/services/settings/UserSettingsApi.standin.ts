@@ -1,4 +1,4 @@
-import { answers, playerState, textsIn } from '../../../../standin/answers';
+import { answers, playerState, textsIn } from '#standin/answers';
 import { UserSettingsApi } from './UserSettingsApi';
 
 /** As pairs, since a key is the client's choice and may be any text. */

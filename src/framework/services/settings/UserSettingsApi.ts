@@ -1,5 +1,5 @@
-import { map } from '../../../core/records/fields';
-import { get, nothing, post, restApi } from '../../api/core/restApi';
+import { map } from '#core/records/fields';
+import { get, nothing, post, restApi } from '../../api/pipeline/restApi';
 
 /** Every value is a JSON text. */
 export class UserSettingsApi extends restApi('UserSettings', {

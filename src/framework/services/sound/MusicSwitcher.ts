@@ -1,5 +1,5 @@
-import { IEventPublisher } from '../../../core/bus/IEventAggregator';
-import { inject } from '../../../core/di/inject';
+import { IEventPublisher } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
 
 export class PlayMusicMessage {}
 export class StopMusicMessage {}

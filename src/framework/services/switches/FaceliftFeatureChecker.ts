@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { FeatureType } from '../../api/core/FeatureType';
+import { inject } from '#core/di/inject';
+import { FeatureType } from '../../enums/FeatureType';
 import { IFeaturesChecker } from '../session/IFeaturesChecker';
 
 /** Whether the player sees the newer look of the machines' popups and footers. */

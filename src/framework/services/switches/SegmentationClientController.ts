@@ -1,7 +1,7 @@
-import { IDynamicConfig } from '../../../core/config/IDynamicConfig';
-import { inject } from '../../../core/di/inject';
-import { newGuid } from '../../../core/guid';
-import { ExternalApi } from '../../../core/host/ExternalApi';
+import { IDynamicConfig } from '#core/config/IDynamicConfig';
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import { ExternalApi } from '#core/host/ExternalApi';
 import { UserSettings } from '../settings/UserSettings';
 import { IVarnicaKeyValueStorage } from '../settings/VarnicaKeyValueStorage';
 import { clientPercent, SEGMENTATION_KEY } from './clientPercent';

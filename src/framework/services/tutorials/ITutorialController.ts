@@ -1,5 +1,5 @@
-import { service } from '../../../core/di/service';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { TutorialStep } from './TutorialStep';
 
 /** The walkthroughs that the server still has for the player, each known by its name. */

@@ -1,5 +1,5 @@
-import { enumOf, int, json, list, string } from '../../../core/records/fields';
-import { SkuId, SkuIdTools } from '../../api/core/SkuId';
+import { enumOf, int, json, list, string } from '#core/records/fields';
+import { SkuId, SkuIdTools } from '../../enums/SkuId';
 
 export class TutorialStepRewardResult {
   skuId = enumOf(SkuIdTools, SkuId.Coins);

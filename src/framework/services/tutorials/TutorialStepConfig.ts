@@ -1,4 +1,4 @@
-import { nullable, string } from '../../../core/records/fields';
+import { nullable, string } from '#core/records/fields';
 
 export class TutorialStepConfig {
   sequence = nullable(Number);

@@ -1,5 +1,5 @@
-import { answers, type Player, playerState } from '../../../../standin/answers';
-import { SkuId } from '../../api/core/SkuId';
+import { answers, type Player, playerState } from '#standin/answers';
+import { SkuId } from '../../enums/SkuId';
 import { TutorialsApi } from './TutorialsApi';
 
 interface Tutorial {

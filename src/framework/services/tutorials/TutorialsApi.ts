@@ -1,5 +1,5 @@
-import { list } from '../../../core/records/fields';
-import { get, orNone, post, restApi } from '../../api/core/restApi';
+import { list } from '#core/records/fields';
+import { get, orNone, post, restApi } from '../../api/pipeline/restApi';
 import { TutorialStep } from './TutorialStep';
 
 export class TutorialsApi extends restApi('Tutorials', {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { redact } from '../../../core/logging/redact';
+import { redact } from '#core/logging/redact';
 import { ParlixUrlProvider } from './ParlixUrlProvider';
 
 const chat = new ParlixUrlProvider({

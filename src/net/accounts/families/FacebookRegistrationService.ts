@@ -1,4 +1,4 @@
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { HttpMethod } from '../../http/HttpRequest';
 import { encodeFields } from '../../http/urls';
 import { ConnectEvaluation, RegistrationResponse } from '../accountRecords';

@@ -1,6 +1,6 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
-import { inject } from '../../../core/di/inject';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ConnectEvaluation, RegistrationResponse } from '../accountRecords';
 import { AccountTokenAuthenticator, type Authenticator } from '../authenticators';
 import { IRegistrationFacade } from '../RegistrationFacade';

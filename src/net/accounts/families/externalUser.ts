@@ -1,7 +1,7 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
-import { inject } from '../../../core/di/inject';
-import { NotSupportedException } from '../../../core/errors';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
+import { NotSupportedException } from '#core/errors';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { RegistrationResponse } from '../accountRecords';
 import { type Authenticator, ExternalUserAuthenticator } from '../authenticators';
 import { IRegistrationFacade } from '../RegistrationFacade';

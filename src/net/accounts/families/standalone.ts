@@ -1,7 +1,7 @@
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
-import { inject } from '../../../core/di/inject';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { ExponentialRetryPolicy } from '../../../core/tasks/ExponentialRetryPolicy';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { ExponentialRetryPolicy } from '#core/tasks/ExponentialRetryPolicy';
 import { UserServiceConnectionException } from '../accountErrors';
 import { RegistrationResponse } from '../accountRecords';
 import { type Authenticator, StandaloneUserAuthenticator } from '../authenticators';

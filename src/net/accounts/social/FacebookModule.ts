@@ -1,5 +1,5 @@
-import { IDynamicConfig } from '../../../core/config/IDynamicConfig';
-import { type ContainerBuilder, Module } from '../../../core/di/ContainerBuilder';
+import { IDynamicConfig } from '#core/config/IDynamicConfig';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { FacebookSdk } from './FacebookSdk';
 import { FacebookSessionStorage } from './FacebookSessionStorage';
 import { DynamicConfigFacebookSettings, FacebookSettings } from './FacebookSettings';

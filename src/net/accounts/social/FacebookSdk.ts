@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import { withTimeout } from '../../../core/tasks/tasks';
+import { inject } from '#core/di/inject';
+import { withTimeout } from '#core/tasks/tasks';
 import { FacebookException } from './facebookErrors';
 import { FacebookSettings } from './FacebookSettings';
 

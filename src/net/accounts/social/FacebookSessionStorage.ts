@@ -1,5 +1,5 @@
-import { FileConsistentKeyValueStorage } from '../../../core/storage/FileConsistentKeyValueStorage';
-import { type IDeviceStorage, MemoryStorage } from '../../../core/storage/IDeviceStorage';
+import { FileConsistentKeyValueStorage } from '#core/storage/FileConsistentKeyValueStorage';
+import { type IDeviceStorage, MemoryStorage } from '#core/storage/IDeviceStorage';
 import { FacebookSession } from './facebookRecords';
 
 /** Holds an access token, so it stays in memory unless a build hands it the storage of the browser's tab. */

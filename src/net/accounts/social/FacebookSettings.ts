@@ -1,5 +1,5 @@
-import type { IDynamicConfig } from '../../../core/config/IDynamicConfig';
-import { int } from '../../../core/records/fields';
+import type { IDynamicConfig } from '#core/config/IDynamicConfig';
+import { int } from '#core/records/fields';
 
 /** Facebook's Limited Data Use. */
 export class DataProcessingOptions {

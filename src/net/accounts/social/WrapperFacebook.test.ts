@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { openScope } from '../../../../test/serverClient';
-import { recordLog } from '../../../core/logging/testing';
+import { recordLog } from '#core/logging/testing';
+import { openScope } from '#test/serverClient';
 import { FacebookModule } from './FacebookModule';
 import { Gender, type GraphFriends } from './facebookRecords';
 import { FacebookSdk, type PageSdk } from './FacebookSdk';

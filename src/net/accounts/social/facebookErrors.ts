@@ -1,4 +1,4 @@
-import { Exception } from '../../../core/errors';
+import { Exception } from '#core/errors';
 
 export class FacebookException extends Exception {}
 export class FacebookUserCancelledException extends FacebookException {}

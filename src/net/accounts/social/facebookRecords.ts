@@ -1,5 +1,5 @@
-import { date, list, record, string } from '../../../core/records/fields';
-import { ValueRecord } from '../../../core/records/ValueRecord';
+import { date, list, record, string } from '#core/records/fields';
+import { ValueRecord } from '#core/records/ValueRecord';
 
 export const Permissions = {
   EMAIL: 'email',

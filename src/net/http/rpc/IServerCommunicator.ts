@@ -1,4 +1,4 @@
-import type { Type, ValueOf } from '../../../core/records/fields';
+import type { Type, ValueOf } from '#core/records/fields';
 import type { UniformResponse } from './UniformResponse';
 
 /** Both give nothing where the server sent nothing, and fail with `InvalidResponseException`. */

@@ -1,4 +1,4 @@
-import { ValueRecord } from '../../../core/records/ValueRecord';
+import { ValueRecord } from '#core/records/ValueRecord';
 
 export class RequestOptions extends ValueRecord {
   constructor(

@@ -1,5 +1,5 @@
-import { inject } from '../../../core/di/inject';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TransportFactory } from '../transport/TransportFactory';
 import type { TransportType } from '../transport/transportSettings';
 import type { CorewellClientSettings } from './CorewellClientSettings';

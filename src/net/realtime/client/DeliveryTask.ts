@@ -1,7 +1,7 @@
-import { newGuid } from '../../../core/guid';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import type { Handle } from '../../../core/tasks/Handle';
-import { TaskCompletionSource } from '../../../core/tasks/TaskCompletionSource';
+import { newGuid } from '#core/guid';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { Handle } from '#core/tasks/Handle';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import type { Message } from '../Message';
 
 export enum DeliveryTaskStatus {

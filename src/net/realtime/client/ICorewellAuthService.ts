@@ -1,4 +1,4 @@
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { TransportsSettings } from '../transport/transportSettings';
 
 /** The session side of the realtime client. */

@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest';
-import { construct, stub } from '../../../core/di/testing';
-import { Logger } from '../../../core/logging/Logger';
-import { recordLog } from '../../../core/logging/testing';
-import { Signal } from '../../../core/signals/Signal';
+import { construct, stub } from '#core/di/testing';
+import { Logger } from '#core/logging/Logger';
+import { recordLog } from '#core/logging/testing';
+import { Signal } from '#core/signals/Signal';
 import { Message } from '../Message';
 import { StompAcknowledgeMode } from '../stomp/acknowledgements';
 import { StompHeartbeatSettings } from '../stomp/StompHeartbeatSettings';

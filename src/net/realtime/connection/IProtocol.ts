@@ -1,5 +1,5 @@
-import type { Signal } from '../../../core/signals/Signal';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import type { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ITransport } from '../transport/ITransport';
 import type { ConnectionStartParameters } from './ConnectionStartParameters';
 

@@ -1,6 +1,6 @@
-import { inject } from '../../../core/di/inject';
-import { string } from '../../../core/records/fields';
-import { type CancellationToken, isCanceled } from '../../../core/tasks/CancellationToken';
+import { inject } from '#core/di/inject';
+import { string } from '#core/records/fields';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { HttpRequest, MediaTypes } from '../../http/HttpRequest';
 import type { HttpContentResponse, HttpResponse } from '../../http/HttpResponse';
 import { IHttpService } from '../../http/IHttpService';

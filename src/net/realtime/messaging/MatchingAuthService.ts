@@ -1,6 +1,6 @@
-import { MINUTE, SECOND } from '../../../core/dates';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { delay } from '../../../core/tasks/tasks';
+import { MINUTE, SECOND } from '#core/dates';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { delay } from '#core/tasks/tasks';
 import type { ICorewellAuthService } from '../client/ICorewellAuthService';
 import { KeyedValueStore } from '../tools/KeyedValueStore';
 import { type TransportsSettings, TransportType } from '../transport/transportSettings';

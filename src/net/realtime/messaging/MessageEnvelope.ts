@@ -1,4 +1,4 @@
-import { string } from '../../../core/records/fields';
+import { string } from '#core/records/fields';
 import type { Message } from '../Message';
 
 export const MessagingHeaders = {

@@ -1,4 +1,4 @@
-import { type CancellationToken, CancellationTokenSource, isCanceled } from '../../../core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { ProtocolException } from '../realtimeErrors';
 import type { LogContext, RealtimeLogger } from '../tools/LogContext';
 import type { ITransport } from '../transport/ITransport';

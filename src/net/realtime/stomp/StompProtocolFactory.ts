@@ -1,4 +1,4 @@
-import { inject } from '../../../core/di/inject';
+import { inject } from '#core/di/inject';
 import type { ConnectionStartParameters } from '../connection/ConnectionStartParameters';
 import type { IProtocol, IProtocolFactory } from '../connection/IProtocol';
 import type { Message } from '../Message';

@@ -1,4 +1,4 @@
-import { Signal } from '../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 
 /** Raises `lost` when its interval passes without a beat, and then rests until the next beat. */
 export class HeartbeatTimer {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { Logger } from '../../../core/logging/Logger';
-import { recordLog } from '../../../core/logging/testing';
+import { Logger } from '#core/logging/Logger';
+import { recordLog } from '#core/logging/testing';
 import { Message } from '../Message';
 import { LogContext } from '../tools/LogContext';
 import { StompAcknowledgeMode } from './acknowledgements';

@@ -1,4 +1,4 @@
-import { utf8LengthOf } from '../../../core/utf8';
+import { utf8LengthOf } from '#core/utf8';
 import { ProtocolException } from '../realtimeErrors';
 import { createFrame, StompCommand, type StompFrame } from './stompFrames';
 

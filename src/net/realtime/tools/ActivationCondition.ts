@@ -1,6 +1,6 @@
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { TaskCompletionSource } from '../../../core/tasks/TaskCompletionSource';
-import { withCancellation } from '../../../core/tasks/tasks';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { withCancellation } from '#core/tasks/tasks';
 
 export class ActivationCondition {
   private readonly waits = new Set<TaskCompletionSource<boolean>>();

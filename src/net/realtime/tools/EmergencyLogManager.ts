@@ -1,4 +1,4 @@
-import type { PrintLevel } from '../../../core/logging/PrintLevel';
+import type { PrintLevel } from '#core/logging/PrintLevel';
 
 export class EmergencyLogEntry {
   readonly creationDt = new Date();

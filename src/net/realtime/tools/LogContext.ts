@@ -1,5 +1,5 @@
-import type { Logger } from '../../../core/logging/Logger';
-import { PrintLevel } from '../../../core/logging/PrintLevel';
+import type { Logger } from '#core/logging/Logger';
+import { PrintLevel } from '#core/logging/PrintLevel';
 import { EmergencyLogManager } from './EmergencyLogManager';
 
 type Writer = Pick<Logger, 'debug' | 'info' | 'warn' | 'error'>;

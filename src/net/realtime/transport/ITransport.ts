@@ -1,5 +1,5 @@
-import type { Signal } from '../../../core/signals/Signal';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
+import type { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { DataFormatType, TransportSettings } from './transportSettings';
 
 export interface TransportStartRequest extends TransportSettings {

@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 
 export enum TransportWarningType {
   REQUEST_TIMEOUT,

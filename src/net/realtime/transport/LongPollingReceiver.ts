@@ -1,5 +1,5 @@
-import { type CancellationToken, CancellationTokenSource } from '../../../core/tasks/CancellationToken';
-import { fromUtf8 } from '../../../core/utf8';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { fromUtf8 } from '#core/utf8';
 import { ProtocolException } from '../realtimeErrors';
 import type { RealtimeLogger } from '../tools/LogContext';
 import { BinaryFrame, BinaryFrameCodec } from './BinaryFrameCodec';

@@ -1,9 +1,9 @@
-import { inject } from '../../../core/di/inject';
-import { toException } from '../../../core/errors';
-import { newGuid } from '../../../core/guid';
-import { Signal } from '../../../core/signals/Signal';
-import { type CancellationToken, CancellationTokenSource } from '../../../core/tasks/CancellationToken';
-import { toUtf8 } from '../../../core/utf8';
+import { inject } from '#core/di/inject';
+import { toException } from '#core/errors';
+import { newGuid } from '#core/guid';
+import { Signal } from '#core/signals/Signal';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { toUtf8 } from '#core/utf8';
 import { HttpClientFactory } from '../../http/HttpClientFactory';
 import { HttpRequest } from '../../http/HttpRequest';
 import { ArrayBufferContentResolver } from '../../http/resolvers';

@@ -1,4 +1,4 @@
-import { inject } from '../../../core/di/inject';
+import { inject } from '#core/di/inject';
 import type { ITransport } from './ITransport';
 import { LongPollingTransport } from './LongPollingTransport';
 import { TransportType } from './transportSettings';

@@ -1,4 +1,4 @@
-import { fromUtf8 } from '../../../core/utf8';
+import { fromUtf8 } from '#core/utf8';
 
 export enum WebSocketMessageType {
   TEXT,

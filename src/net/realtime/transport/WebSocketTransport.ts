@@ -1,9 +1,9 @@
-import { inject } from '../../../core/di/inject';
-import { Signal } from '../../../core/signals/Signal';
-import type { CancellationToken } from '../../../core/tasks/CancellationToken';
-import { TaskCompletionSource } from '../../../core/tasks/TaskCompletionSource';
-import { withCancellation, withTimeout } from '../../../core/tasks/tasks';
-import { toUtf8 } from '../../../core/utf8';
+import { inject } from '#core/di/inject';
+import { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { withCancellation, withTimeout } from '#core/tasks/tasks';
+import { toUtf8 } from '#core/utf8';
 import { CommunicationException } from '../realtimeErrors';
 import type { ITransport, TransportStartRequest } from './ITransport';
 import { DataFormatType } from './transportSettings';

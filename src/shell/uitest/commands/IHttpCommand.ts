@@ -1,4 +1,4 @@
-import { service } from '../../../core/di/service';
+import { service } from '#core/di/service';
 
 /** What an automation run can have the client do. Each is registered under the name of its class. */
 export interface IHttpCommand {

@@ -1,13 +1,13 @@
-import { IDeviceGuidProvider } from '../../../app/services/DeviceGuidProvider';
-import { IAndroidIdProvider } from '../../../app/services/IAndroidIdProvider';
-import { IEventPublisher } from '../../../core/bus/IEventAggregator';
-import { inject } from '../../../core/di/inject';
-import { ArgumentOutOfRangeException } from '../../../core/errors';
-import { mapper } from '../../../core/records/mapper';
-import { IGameThreadDispatcher } from '../../../core/tasks/IGameThreadDispatcher';
-import { runAndForget } from '../../../core/tasks/tasks';
-import { Game } from '../../../engine/scene/Game';
-import { IBundleRepository, IDownloadQueue } from '../../../net/resources/downloadStatus';
+import { IDeviceGuidProvider } from '#app/services/DeviceGuidProvider';
+import { IAndroidIdProvider } from '#app/services/IAndroidIdProvider';
+import { IEventPublisher } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import { ArgumentOutOfRangeException } from '#core/errors';
+import { mapper } from '#core/records/mapper';
+import { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
+import { runAndForget } from '#core/tasks/tasks';
+import { Game } from '#engine/scene/Game';
+import { IBundleRepository, IDownloadQueue } from '#net/resources/downloadStatus';
 import { ITestController } from '../TestController';
 import type { IHttpCommand } from './IHttpCommand';
 

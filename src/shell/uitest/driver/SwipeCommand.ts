@@ -1,5 +1,5 @@
-import type { IPoint } from '../../../engine/graphics/math/Vector2D';
-import type { TouchPanel } from '../../../engine/input/TouchPanel';
+import type { IPoint } from '#engine/graphics/math/Vector2D';
+import type { TouchPanel } from '#engine/input/TouchPanel';
 
 export type SwipeTarget = Readonly<Record<'bottom' | 'top' | 'left' | 'right', IPoint>>;
 

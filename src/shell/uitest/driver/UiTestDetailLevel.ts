@@ -1,4 +1,4 @@
-import { ArgumentException } from '../../../core/errors';
+import { ArgumentException } from '#core/errors';
 
 /** How much the element tree tells of each node. */
 export enum UiTestDetailLevel {

@@ -1,8 +1,8 @@
-import { inject } from '../../../core/di/inject';
-import { InvalidOperationException } from '../../../core/errors';
-import type { IPoint } from '../../../engine/graphics/math/Vector2D';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import { Game } from '../../../engine/scene/Game';
+import { inject } from '#core/di/inject';
+import { InvalidOperationException } from '#core/errors';
+import type { IPoint } from '#engine/graphics/math/Vector2D';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { Game } from '#engine/scene/Game';
 import { childrenOf, ownTextOf, pointIn, toPagePoint } from '../sceneGeometry';
 import { UiTestDetailLevel } from './UiTestDetailLevel';
 import { getNodeType, UiTestNodeType } from './UiTestNodeType';

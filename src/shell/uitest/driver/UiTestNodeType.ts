@@ -1,15 +1,15 @@
-import { AbstractButtonNode } from '../../../engine/nodes/AbstractButtonNode';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import { TextEditorSceneObject } from '../../../engine/nodes/older/textSceneObjects';
-import { PrimitiveNode } from '../../../engine/nodes/sprites/PrimitiveNode';
-import { ShadingTextureNode } from '../../../engine/nodes/sprites/ShadingTextureNode';
-import { SpriteRendererNode } from '../../../engine/nodes/sprites/SpriteRendererNode';
-import { TextEditorNode } from '../../../engine/nodes/text/TextEditorNode';
-import { ParticleRendererNode } from '../../../engine/nodes/effects/particles/ParticleRendererNode';
-import { SoundNode } from '../../../engine/nodes/media/SoundNode';
-import { SoundSceneObject } from '../../../engine/nodes/media/SoundSceneObject';
-import { VideoNode } from '../../../engine/nodes/media/VideoNode';
-import { VideoPlayerNode } from '../../../engine/nodes/media/VideoPlayerNode';
+import { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { ParticleRendererNode } from '#engine/nodes/effects/particles/ParticleRendererNode';
+import { SoundNode } from '#engine/nodes/media/SoundNode';
+import { SoundSceneObject } from '#engine/nodes/media/SoundSceneObject';
+import { VideoNode } from '#engine/nodes/media/VideoNode';
+import { VideoPlayerNode } from '#engine/nodes/media/VideoPlayerNode';
+import { TextEditorSceneObject } from '#engine/nodes/older/textSceneObjects';
+import { PrimitiveNode } from '#engine/nodes/sprites/PrimitiveNode';
+import { ShadingTextureNode } from '#engine/nodes/sprites/ShadingTextureNode';
+import { SpriteRendererNode } from '#engine/nodes/sprites/SpriteRendererNode';
+import { TextEditorNode } from '#engine/nodes/text/TextEditorNode';
 
 export enum UiTestNodeType {
   GAME = 'Game',

@@ -1,6 +1,6 @@
-import { ArgumentException } from '../../../core/errors';
-import type { AbstractNode } from '../../../engine/nodes/AbstractNode';
-import { Game } from '../../../engine/scene/Game';
+import { ArgumentException } from '#core/errors';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { Game } from '#engine/scene/Game';
 import { GameApi } from '../GameApi';
 
 export enum XPathWrapperType {

@@ -1,4 +1,4 @@
-import { FormatException } from '../../../core/errors';
+import { FormatException } from '#core/errors';
 import { axes, type Axis, selfAndAncestors, selfAndDescendants } from './axes';
 import { functions } from './functions';
 import { type Expression, inDocumentOrder, operatorLevels, toBoolean, toNumber, toSet, type XPathItem } from './values';

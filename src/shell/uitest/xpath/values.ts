@@ -1,4 +1,4 @@
-import { FormatException } from '../../../core/errors';
+import { FormatException } from '#core/errors';
 
 /** One place of the tree that an expression walks. */
 export interface XPathItem {

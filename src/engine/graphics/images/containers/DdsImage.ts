@@ -1,4 +1,4 @@
-import { NotSupportedException } from '../../../../core/errors';
+import { NotSupportedException } from '#core/errors';
 import type { MemoryStream } from '../../../content/streams';
 import { SurfaceFormat } from '../../enums';
 import { MipmapArray } from '../../textures/MipmapArray';

@@ -1,4 +1,4 @@
-import { NotImplementedException } from '../../../../core/errors';
+import { NotImplementedException } from '#core/errors';
 import { ContentException } from '../../../content/ContentException';
 import type { MemoryStream } from '../../../content/streams';
 import { SurfaceFormat } from '../../enums';

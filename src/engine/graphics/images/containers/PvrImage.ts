@@ -1,4 +1,4 @@
-import { NotSupportedException } from '../../../../core/errors';
+import { NotSupportedException } from '#core/errors';
 import { ContentException } from '../../../content/ContentException';
 import { inflateAtMost } from '../../../content/inflateAtMost';
 import { MemoryStream } from '../../../content/streams';

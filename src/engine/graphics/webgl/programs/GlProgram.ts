@@ -1,4 +1,4 @@
-import { Logger } from '../../../../core/logging/Logger';
+import { Logger } from '#core/logging/Logger';
 import type { LayoutDescription } from '../../buffers/LayoutDescription';
 import { VertexUsage } from '../../enums';
 import { GraphicsResource } from '../../GraphicsResource';

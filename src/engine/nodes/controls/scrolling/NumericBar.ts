@@ -1,5 +1,5 @@
-import { ValueRecord } from '../../../../core/records/ValueRecord';
-import { Signal } from '../../../../core/signals/Signal';
+import { ValueRecord } from '#core/records/ValueRecord';
+import { Signal } from '#core/signals/Signal';
 
 /** The "virtual" lengths are those on the bar: its track is the content, its thumb the page. */
 export class ScrollBarParameters extends ValueRecord {

@@ -1,4 +1,4 @@
-import { Signal } from '../../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { MathHelper } from '../../../graphics/math/MathHelper';
 import { Rectangle } from '../../../graphics/math/Rectangle';
 import { RectangleF } from '../../../graphics/math/RectangleF';

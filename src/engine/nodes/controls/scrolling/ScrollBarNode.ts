@@ -1,4 +1,4 @@
-import { Signal } from '../../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { Rectangle } from '../../../graphics/math/Rectangle';
 import type { ModelCollection } from '../../../graphics/models/AbstractModel';
 import type { TransformModel } from '../../../graphics/models/TransformModel';

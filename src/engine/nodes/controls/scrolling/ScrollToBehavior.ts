@@ -1,4 +1,4 @@
-import { Signal } from '../../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import type { IPoint, Vector2D } from '../../../graphics/math/Vector2D';
 import type { IFramePulse } from '../../../scene/IFramePulse';
 import { Glide } from './Glide';

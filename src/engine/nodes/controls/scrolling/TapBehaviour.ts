@@ -1,4 +1,4 @@
-import { Signal } from '../../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { Vector2D } from '../../../graphics/math/Vector2D';
 import type { Touch } from '../../../input/Touch';
 

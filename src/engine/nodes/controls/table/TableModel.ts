@@ -1,4 +1,4 @@
-import { Signal } from '../../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { TableIndex } from './TableIndex';
 
 type Range = [first: number, count: number];

@@ -1,4 +1,4 @@
-import { Signal } from '../../../../core/signals/Signal';
+import { Signal } from '#core/signals/Signal';
 import { RectangleF } from '../../../graphics/math/RectangleF';
 import { type ISize, Size } from '../../../graphics/math/Size';
 import type { ModelCollection } from '../../../graphics/models/AbstractModel';

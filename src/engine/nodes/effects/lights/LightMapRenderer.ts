@@ -1,7 +1,7 @@
 import { RenderStates } from '../../../graphics/batch/RenderStates';
+import type { Effect } from '../../../graphics/effects/Effect';
 import { LightMapEffect } from '../../../graphics/effects/LightMapEffect';
 import { OcclusionEffect } from '../../../graphics/effects/OcclusionEffect';
-import type { Effect } from '../../../graphics/effects/Effect';
 import { RenderTargetRenderer } from '../../../graphics/images/RenderTargetRenderer';
 import { MathHelper } from '../../../graphics/math/MathHelper';
 import { RectangleF } from '../../../graphics/math/RectangleF';

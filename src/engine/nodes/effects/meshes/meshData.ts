@@ -1,4 +1,4 @@
-import { ValueRecord } from '../../../../core/records/ValueRecord';
+import { ValueRecord } from '#core/records/ValueRecord';
 import { PrimitiveType } from '../../../graphics/enums';
 import type { IPoint } from '../../../graphics/math/Vector2D';
 import type { IVertex2D } from '../../../graphics/meshes/Vertex2D';

@@ -1,4 +1,4 @@
-import type { Random } from '../../../../core/Random';
+import type { Random } from '#core/Random';
 import { ColorF } from '../../../graphics/math/ColorF';
 import { Size } from '../../../graphics/math/Size';
 import { Vector2D } from '../../../graphics/math/Vector2D';

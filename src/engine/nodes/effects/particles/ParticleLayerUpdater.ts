@@ -1,4 +1,4 @@
-import type { Random } from '../../../../core/Random';
+import type { Random } from '#core/Random';
 import { type EmitterContext, Particle } from './Particle';
 import type { ParticleLayerInstance } from './ParticleLayerInstance';
 import type { ParticleProcessor } from './ParticleProcessor';

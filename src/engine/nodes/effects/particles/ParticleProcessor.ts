@@ -1,4 +1,4 @@
-import type { Random } from '../../../../core/Random';
+import type { Random } from '#core/Random';
 import { ColorF } from '../../../graphics/math/ColorF';
 import { type IPoint, Vector2D } from '../../../graphics/math/Vector2D';
 import { keyFrameFrameFlag } from '../../../package/resources';

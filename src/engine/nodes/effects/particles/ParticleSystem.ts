@@ -1,4 +1,4 @@
-import { Random } from '../../../../core/Random';
+import { Random } from '#core/Random';
 import type { Matrix2D } from '../../../graphics/math/Matrix2D';
 import { Rectangle } from '../../../graphics/math/Rectangle';
 import { type IPoint, Vector2D } from '../../../graphics/math/Vector2D';

@@ -1,4 +1,4 @@
-import type { Random } from '../../../../core/Random';
+import type { Random } from '#core/Random';
 import { Vector2D } from '../../../graphics/math/Vector2D';
 import type { EmitterFunctionParameters } from './particleParameters';
 

@@ -1,10 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { PackageWriter } from '../../../../../standin/art/PackageWriter';
-import { particlesPackage } from '../../../../../test/badInput/effectsPackages';
-import { drawnQuads } from '../../../../../test/drawnQuads';
-import { PackageContent } from '../../../../../test/effects/PackageContent';
-import { headlessGame } from '../../../../../test/headlessGame';
-import { Random } from '../../../../core/Random';
+import { Random } from '#core/Random';
+import { PackageWriter } from '#standin/art/PackageWriter';
+import { particlesPackage } from '#test/badInput/effectsPackages';
+import { drawnQuads } from '#test/drawnQuads';
+import { PackageContent } from '#test/effects/PackageContent';
+import { headlessGame } from '#test/headlessGame';
 import { SurfaceFormat } from '../../../graphics/enums';
 import { ColorTools } from '../../../graphics/math/ColorTools';
 import { Vector2D } from '../../../graphics/math/Vector2D';

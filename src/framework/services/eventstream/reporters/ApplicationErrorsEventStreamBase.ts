@@ -1,6 +1,6 @@
-import { inject } from '../../../../core/di/inject';
-import { redact } from '../../../../core/logging/redact';
-import { IEventStream } from '../../../../net/eventstream/IEventStream';
+import { inject } from '#core/di/inject';
+import { redact } from '#core/logging/redact';
+import { IEventStream } from '#net/eventstream/IEventStream';
 import { ExceptionHelper } from '../../../util/ExceptionHelper';
 import { EventStreamEventFactory } from '../EventStreamEventFactory';
 

@@ -1,6 +1,6 @@
-import { AppException } from '../../../../core/errors';
-import type { Logger } from '../../../../core/logging/Logger';
-import { GameErrorsEventType } from '../../../api/core/GameErrorsEventType';
+import { AppException } from '#core/errors';
+import type { Logger } from '#core/logging/Logger';
+import { GameErrorsEventType } from '../../../enums/GameErrorsEventType';
 import { ExceptionHelper } from '../../../util/ExceptionHelper';
 import type { IFeaturesErrorsEventStream } from '../IFeaturesErrorsEventStream';
 import { ApplicationErrorsEventStreamBase, ApplicationErrorsEventType } from './ApplicationErrorsEventStreamBase';

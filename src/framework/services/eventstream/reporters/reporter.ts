@@ -1,7 +1,7 @@
-import { inject } from '../../../../core/di/inject';
-import type { Event } from '../../../../net/eventstream/Event';
-import { IEventStream } from '../../../../net/eventstream/IEventStream';
-import { unixTimeNow } from '../../../../net/eventstream/unixTimeNow';
+import { inject } from '#core/di/inject';
+import type { Event } from '#net/eventstream/Event';
+import { IEventStream } from '#net/eventstream/IEventStream';
+import { unixTimeNow } from '#net/eventstream/unixTimeNow';
 import { EventStreamEventFactory } from '../EventStreamEventFactory';
 
 type Factory = typeof EventStreamEventFactory;

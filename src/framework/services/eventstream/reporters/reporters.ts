@@ -1,5 +1,5 @@
-import type { EventValue } from '../../../../net/eventstream/Event';
-import { FeatureLoadingEventType } from '../../../api/core/FeatureLoadingEventType';
+import type { EventValue } from '#net/eventstream/Event';
+import { FeatureLoadingEventType } from '../../../enums/FeatureLoadingEventType';
 import { EventStreamEventFactory } from '../EventStreamEventFactory';
 import { FunnelReporter, Reporter, reporter } from './reporter';
 

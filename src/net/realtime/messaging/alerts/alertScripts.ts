@@ -1,4 +1,4 @@
-import { toException } from '../../../../core/errors';
+import { toException } from '#core/errors';
 import { Alert, AlertType } from './Alert';
 import type { IAlertAttachmentBuilder } from './attachmentBuilders';
 

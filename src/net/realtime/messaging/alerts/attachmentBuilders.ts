@@ -1,5 +1,5 @@
-import { toException } from '../../../../core/errors';
-import { redact } from '../../../../core/logging/redact';
+import { toException } from '#core/errors';
+import { redact } from '#core/logging/redact';
 import { type EmergencyLogEntry, EmergencyLogManager } from '../../tools/EmergencyLogManager';
 import { AlertAttachment } from './Alert';
 

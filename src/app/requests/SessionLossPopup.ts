@@ -1,0 +1,24 @@
+import { inject } from '#core/di/inject';
+import { type GenericPopup } from '../ui/popups/system/GenericPopup';
+import { IScreenFactory } from '../ui/popups/system/ScreenFactory';
+
+/** Tells the player once that the session is lost, however many calls and connections find it out. */
+export class SessionLossPopup {
+  private readonly screenFactory = inject(IScreenFactory);
+  private showing: Promise<unknown> | undefined;
+
+  get isOpen(): boolean {
+    return this.showing !== undefined;
+  }
+
+  /** Ends when the popup is closed; while one is open, that one counts. */
+  async showAsync(isPlayingAround: boolean, show: (popup: GenericPopup) => Promise<unknown>) {
+    await (this.showing ??= this.buildAndShowAsync(isPlayingAround, show).finally(() => (this.showing = undefined)));
+  }
+
+  private async buildAndShowAsync(isPlayingAround: boolean, show: (popup: GenericPopup) => Promise<unknown>) {
+    const { screenFactory } = this;
+    using popup = await (isPlayingAround ? screenFactory.playingAroundPopup() : screenFactory.sessionExpiredPopup());
+    await show(popup);
+  }
+}

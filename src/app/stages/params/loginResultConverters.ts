@@ -1,0 +1,37 @@
+import { type GameSubType } from '#framework/api/lobby/GameSubType';
+import { type ILobbyPreloader, type ISecretStorePreloader } from '../IPreloader';
+import { FeatureStageParams } from './FeatureStageParams';
+import { LobbyPositionSelector, LobbyStageParams } from './LobbyStageParams';
+import { RoomName } from './RoomName';
+import { SecretStoreStageParams } from './SecretStoreStageParams';
+import { SlotStageParams } from './SlotStageParams';
+import { type PreLobbyLoginStageResult } from './stageResults';
+
+// From what the login stage has found out to the parameters of the next stage.
+
+export function toLobbyStageParams(result: PreLobbyLoginStageResult) {
+  const preloader = result.preloader as ILobbyPreloader;
+  return new LobbyStageParams(
+    preloader.userBonusesInfo,
+    preloader.inAppMessages,
+    preloader.gamesInfo?.response,
+    result.isNewUser,
+    result.isReturningUser,
+    LobbyPositionSelector.Previous,
+    RoomName.Lobby,
+    1,
+    undefined,
+    preloader.newUserBonusesInfo,
+    true,
+    result.vipCenterDuringLoginController,
+  );
+}
+
+export const toSecretStoreStageParams = ({ preloader }: PreLobbyLoginStageResult) =>
+  new SecretStoreStageParams((preloader as ISecretStorePreloader).inAppMessages);
+
+export const toFeatureStageParams = (result?: PreLobbyLoginStageResult) =>
+  new FeatureStageParams(result?.isNewUser, result?.standaloneFeature);
+
+export const toSlotStageParams = (game: GameSubType, result?: PreLobbyLoginStageResult) =>
+  new SlotStageParams(game, 0, true, result?.shouldRedirectToGame, result?.isNewUser);

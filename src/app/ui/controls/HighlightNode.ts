@@ -1,0 +1,47 @@
+import { RectangleF } from '#engine/graphics/math/RectangleF';
+import { Vector2D } from '#engine/graphics/math/Vector2D';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { FadeWidgetNode } from '#engine/nodes/controls/FadeWidgetNode';
+import { WidgetNode } from '#engine/nodes/controls/WidgetNode';
+
+const [fade, margin] = [0.7, 6];
+
+/** Darkens the screen, and takes its touches, everywhere but over some nodes. It stands lowest in its parent. */
+export class HighlightNode extends ContainerNode {
+  constructor(parent: ContainerNode, highlighted: readonly AbstractNode[]) {
+    super(parent.game);
+    this.drawOrder = Number.MIN_SAFE_INTEGER;
+    const holes = highlighted.map((node) => boundsIn(parent, node));
+    for (const piece of holes.reduce(
+      (pieces, hole) => pieces.flatMap((one) => without(one, hole)),
+      [WidgetNode.EVERYWHERE],
+    )) {
+      const widget = new FadeWidgetNode(this.game, fade);
+      widget.boundingRect = piece;
+      this.addChild(widget);
+    }
+    parent.addChild(this);
+  }
+}
+
+function boundsIn(parent: ContainerNode, node: AbstractNode): RectangleF {
+  if (node.boundingRect.isEmpty) node.calculateBounds();
+  const { x, y, right, bottom } = node.boundingRect;
+  const [from, to] = [new Vector2D(x, y), new Vector2D(right, bottom)].map((corner) =>
+    parent.calculateWorldToLocal(node.calculateLocalToWorld(corner)),
+  ) as [Vector2D, Vector2D];
+  return new RectangleF(from.x - margin, from.y - margin, to.x - from.x + 2 * margin, to.y - from.y + 2 * margin);
+}
+
+/** What is left of a rectangle above, below, left and right of a hole. */
+function without(whole: Readonly<RectangleF>, hole: RectangleF): Readonly<RectangleF>[] {
+  const cut = RectangleF.intersect(whole, hole);
+  if (cut.isEmpty) return [whole];
+  return [
+    new RectangleF(whole.x, whole.y, whole.width, cut.y - whole.y),
+    new RectangleF(whole.x, cut.bottom, whole.width, whole.bottom - cut.bottom),
+    new RectangleF(whole.x, cut.y, cut.x - whole.x, cut.height),
+    new RectangleF(cut.right, cut.y, whole.right - cut.right, cut.height),
+  ].filter((piece) => !piece.isEmpty);
+}

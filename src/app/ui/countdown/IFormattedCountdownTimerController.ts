@@ -1,0 +1,20 @@
+import { service } from '#core/di/service';
+import type { Signal } from '#core/signals/Signal';
+import type { FormatTimerBehavior, IHoursFormatTimerUiControl, ITimerUi } from './FormatTimerBehavior';
+
+/** A countdown that writes into a timer view. Each user gets its own. */
+export interface IFormattedCountdownTimerController {
+  readonly timeElapsed: Signal;
+  readonly notifyBeforeEnd: Signal;
+  /** Raises `notifyBeforeEnd` when so many seconds are left; may be called several times. */
+  setRemainingTimeToNotify(seconds: number): void;
+  attachBehavior(type: new () => FormatTimerBehavior): void;
+  setUiTimer(timer: ITimerUi | IHoursFormatTimerUiControl): void;
+  /** In milliseconds. A timer that runs goes on from there. */
+  updateTime(left: number): void;
+  startTimer(): void;
+  dispose(): void;
+}
+export const IFormattedCountdownTimerController = service<IFormattedCountdownTimerController>(
+  'IFormattedCountdownTimerController',
+);

@@ -1,0 +1,44 @@
+import { isCanceled } from '#core/tasks/CancellationToken';
+import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import type { ViewSettings } from '../controllers/ViewController';
+import { withSettings } from '../controllers/withSettings';
+import { Popup } from './Popup';
+import type { PopupLayoutBase } from './PopupLayoutBase';
+
+export interface TutorialPopupSettings<V extends PopupLayoutBase<any>> extends ViewSettings<V> {
+  readonly pages: number;
+}
+
+/** A "how to play" popup with pages. The subclass connects the arrows, touches and close button of its view. */
+export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popup<V> {
+  /** Counted from 1. */
+  currentPage = 1;
+  private readonly pageLock = this.owns(new LockWithCancellation());
+
+  constructor(private readonly tutorialSettings: TutorialPopupSettings<V>) {
+    super(tutorialSettings);
+  }
+  get maxPages(): number {
+    return this.tutorialSettings.pages;
+  }
+
+  /** Passes over a page that does not exist, and a change during another. A change that fails closes the popup. */
+  async tryChangePageAsync(page: number) {
+    try {
+      using _ = this.pageLock.firstOnly();
+      if (page < 1 || page > this.maxPages) return;
+      await this.changePageAsync(page);
+      this.currentPage = page;
+    } catch (error) {
+      if (isCanceled(error)) return;
+      this.view.dismiss();
+      await this.handleError(`Could not change to page ${page}`, error);
+    }
+  }
+  /** `currentPage` is still the page that is left. */
+  protected abstract changePageAsync(page: number): Promise<void>;
+}
+
+/** `class SnapsTutorialController extends tutorialPopup({ view: SnapsTutorialUiControl, pages: 3 })` */
+export const tutorialPopup = <V extends PopupLayoutBase<any>>(settings: TutorialPopupSettings<V>) =>
+  withSettings(TutorialPopup<V>, settings);

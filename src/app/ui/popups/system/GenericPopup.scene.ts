@@ -1,0 +1,30 @@
+import { box, button, row, scene, text } from '#engine/scene/contract';
+
+export const genericPopup = scene({
+  path: 'Popups/General/scene.object',
+  root: 'popup',
+  max: 4,
+  nodes: {
+    title: text('Title', { size: [500, 44], fontSize: 30 }),
+    message: text('Message', { size: [500, 104], fontSize: 20, lines: 4, color: 'quiet' }),
+    buttons: box(
+      { flow: 'stack' },
+      {
+        okBtn: button()
+          .with({ size: [240, 56], tint: 'go' })
+          .containing({ okLabel: text('OK', { size: [212, 36], fontSize: 22 }) }),
+        pair: row(
+          { gap: 16 },
+          {
+            cancelBtn: button()
+              .with({ size: [170, 56], tint: 'raised' })
+              .containing({ cancelLabel: text('Cancel', { size: [142, 36] }) }),
+            confirmBtn: button()
+              .with({ size: [210, 56], tint: 'go' })
+              .containing({ confirmLabel: text('Yes', { size: [182, 36], fontSize: 22 }) }),
+          },
+        ),
+      },
+    ),
+  },
+});

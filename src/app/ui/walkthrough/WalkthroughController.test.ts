@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
+import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import { headlessClient } from '#test/headlessClient';
+import { TestItem, TestPopup, type TestScreen } from '#test/uiControls';
+import { IControllerFactory } from '../controllers/IControllerFactory';
+import { tutorialPopup } from '../popups/TutorialPopup';
+import { walkthrough } from './WalkthroughController';
+
+class TourView extends TestPopup {
+  readonly steps: number[] = [];
+  async showStepAsync(step: number) {
+    this.steps.push(step);
+  }
+}
+class Tour extends walkthrough({ view: TourView, tutorial: 'Tour' }) {
+  readonly stepsActions = [this.pressLeftAsync, this.pressLeftAsync, this.pressLeftAsync];
+  constructor(private readonly below: TestScreen) {
+    super();
+  }
+  protected override async onInitializeAsync() {
+    this.below.nodes.rightBtn.clicked.add(this.skipWalkthrough, this);
+  }
+  private async pressLeftAsync(token: CancellationToken) {
+    await this.showNextStepAsync(token);
+    this.highlight(this.below.nodes.leftBtn);
+    await this.waitForPressAsync(this.below.nodes.leftBtn.clicked, token);
+    await this.completeStepAsync();
+  }
+}
+
+test.each([
+  { ending: 'finished', result: true, steps: [2, 3], next: undefined },
+  { ending: 'skipped', result: false, steps: [2], next: undefined },
+  { ending: 'closed', result: false, steps: [2], next: 2 },
+])('a walkthrough goes on where the server stands, and is $ending', async ({ ending, ...expected }) => {
+  const { scope, screen, player, play, see, press, canPress, until } = await headlessClient();
+  const tutorials = scope.resolve(ITutorialController);
+  offerTutorial(player, 'Tour', [0, 0, 0]);
+  await play(tutorials.proceedTutorialStepAsync('Tour'));
+  const running = scope.resolve(IControllerFactory).createEx(Tour, screen).withContext(screen).runAsync();
+  const view = await see(TourView);
+  expect([canPress(screen.nodes.leftBtn), canPress(screen.nodes.rightBtn)]).toEqual([true, false]);
+  if (ending === 'skipped') screen.nodes.rightBtn.doClick();
+  else if (ending === 'closed') view.dismiss();
+  else {
+    await press(screen.nodes.leftBtn);
+    await until(() => view.steps.length === 2);
+    await press(screen.nodes.leftBtn);
+  }
+  const result = (await play(running)).value;
+  const next = (await play(tutorials.nextTutorialStepAsync('Tour'))).value?.stepNumber;
+  expect({ result, steps: view.steps, next }).toEqual(expected);
+  expect([view.isDisposed, canPress(screen.nodes.rightBtn)]).toEqual([true, true]);
+});
+
+test('a tutorial turns one page at a time, and closes at one that fails', async () => {
+  class HowToPlay extends tutorialPopup({ view: TestPopup, pages: 3 }) {
+    protected async changePageAsync(page: number) {
+      if (page === 3) throw new Error('no art');
+      await this.controls.createAndInitializeAsync(TestItem, { parent: this.view.content });
+    }
+  }
+  const { scope, screen, play, takeErrors } = await headlessClient();
+  const { value: tutorial } = await play(
+    scope.resolve(IControllerFactory).createEx(HowToPlay).withContext(screen).buildAsync(),
+  );
+  tutorial.start();
+  await play(Promise.all([0, 4, 2, 3].map((page) => tutorial.tryChangePageAsync(page))));
+  expect(tutorial.currentPage).toBe(2);
+  await play(Promise.all([tutorial.tryChangePageAsync(3), tutorial.result]));
+  expect(takeErrors()).toEqual([expect.stringContaining('Could not change to page 3')]);
+});

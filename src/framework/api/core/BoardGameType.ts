@@ -1,7 +1,0 @@
-import { enumTools } from '../../../core/records/enumTools';
-
-/** Games with a bar. Each game adds its own member. */
-export enum BoardGameType {
-  None,
-}
-export const BoardGameTypeTools = enumTools('BoardGameType', BoardGameType);

@@ -1,7 +1,0 @@
-import { enumTools } from '../../../core/records/enumTools';
-
-/** Size of a custom message. */
-export enum CustomMessageSize {
-  Undefined,
-}
-export const CustomMessageSizeTools = enumTools('CustomMessageSize', CustomMessageSize);

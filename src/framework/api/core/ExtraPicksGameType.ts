@@ -1,7 +1,0 @@
-import { enumTools } from '../../../core/records/enumTools';
-
-/** Games with extra picks. Each game adds its own member. */
-export enum ExtraPicksGameType {
-  None,
-}
-export const ExtraPicksGameTypeTools = enumTools('ExtraPicksGameType', ExtraPicksGameType);

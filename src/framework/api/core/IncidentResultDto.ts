@@ -1,8 +1,0 @@
-import { int, json, string } from '../../../core/records/fields';
-import { ValueRecord } from '../../../core/records/ValueRecord';
-
-export class IncidentResultDto extends ValueRecord {
-  result = json();
-  resultCode = int();
-  incidentId = string();
-}

@@ -1,9 +1,0 @@
-import { enumTools } from '../../../core/records/enumTools';
-
-/** Why a purchase did not go through. */
-export enum PaymentError {
-  None,
-  PrevPurchaseNotConsumed,
-  VerificationFailed,
-}
-export const PaymentErrorTools = enumTools('PaymentError', PaymentError);

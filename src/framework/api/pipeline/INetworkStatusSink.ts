@@ -1,0 +1,7 @@
+import { service } from '#core/di/service';
+
+/** Hears from each request whether the servers could be reached. */
+export interface INetworkStatusSink {
+  setConnected(isConnected: boolean): void;
+}
+export const INetworkStatusSink = service<INetworkStatusSink>('INetworkStatusSink');

@@ -1,0 +1,20 @@
+import { inject } from '#core/di/inject';
+import { UserAgentHttpClientConfigurator } from '#net/http/configurators';
+import type { HttpClient } from '#net/http/HttpClient';
+import type { ConfiguratorSettings } from '#net/http/IHttpClientConfigurator';
+import { IGameSession } from '../../services/session/IGameSession';
+
+/** Names the player: by the token alone, or by the two ids while the session has none. */
+export class SessionHeadersHttpClientConfigurator extends UserAgentHttpClientConfigurator {
+  private readonly gameSession = inject(IGameSession);
+
+  override configure(client: HttpClient, settings: ConfiguratorSettings) {
+    super.configure(client, settings);
+    const { sessionInfo } = this.gameSession;
+    if (!sessionInfo || settings.isSessionLess) return;
+    const headers = client.defaultRequestHeaders;
+    if (sessionInfo.sessionToken) return headers.add('session_token', sessionInfo.sessionToken);
+    headers.add('user_id', String(sessionInfo.userDbId));
+    headers.add('session_id', sessionInfo.sessionId ?? '');
+  }
+}

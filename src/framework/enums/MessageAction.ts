@@ -1,0 +1,22 @@
+import { enumTools } from '#core/records/enumTools';
+
+/** What a tap on an in-app message does. The server sends the number. */
+export enum MessageAction {
+  None,
+  OpenBuyCoins,
+  OpenMachine,
+  OpenLink,
+  PurchaseXpMultiplier,
+  OpenDepositBox,
+  OpenTokenStoreDirectly,
+  TriggerGenericPaymentPage,
+  TriggerGenericPaymentPageUpsell,
+  ClickToOpenGenericPaymentPage,
+  ClickToOpenGenericPaymentPageUpsell,
+  TriggerRefillsOrWheelsPP,
+  ClickToOpenRefillsOrWheelsPP,
+  ScrollToInApp,
+  OpenInAppByIdInsideVipCenter,
+  OpenInAppOnClick,
+}
+export const MessageActionTools = enumTools('MessageAction', MessageAction);

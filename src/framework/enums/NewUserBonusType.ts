@@ -1,0 +1,24 @@
+import { enumTools } from '#core/records/enumTools';
+
+/** Bonuses of the bonus service. The server sends the number. */
+export enum NewUserBonusType {
+  CONVERTER_DEFAULT_ZERO,
+  Boost,
+  CashbackLeprechaun,
+  CashbackLoseSpins,
+  CashbackMaxWin,
+  CashbackXLWins,
+  Compensation,
+  GoldenWheel,
+  VurevidBonus,
+  VurevidFinalBonus,
+  VurevidRaceBonus,
+  MegaBonus,
+  MultipliedHourlyBonus,
+  PetWashMe,
+  RegularWheel,
+  SpecialBonus,
+  WelcomeBonus,
+  PalaceTimeBonus,
+}
+export const NewUserBonusTypeTools = enumTools('NewUserBonusType', NewUserBonusType);

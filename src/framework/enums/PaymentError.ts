@@ -1,0 +1,9 @@
+import { enumTools } from '#core/records/enumTools';
+
+/** Why a purchase did not go through. */
+export enum PaymentError {
+  None,
+  PrevPurchaseNotConsumed,
+  VerificationFailed,
+}
+export const PaymentErrorTools = enumTools('PaymentError', PaymentError);

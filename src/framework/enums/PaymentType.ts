@@ -1,0 +1,11 @@
+import { enumTools } from '#core/records/enumTools';
+
+/** What an option pays for. */
+export enum PaymentType {
+  Coins,
+  FreeSpins,
+  PetGamePass,
+  SecretSafe,
+  SuperBonusRespin,
+}
+export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

@@ -1,0 +1,17 @@
+import { enumTools } from '#core/records/enumTools';
+
+/** Tooltips of promotions. */
+export enum PromotionTooltipType {
+  DepositBoxInitial,
+  DepositBoxIndicator,
+  FriendsGift,
+  CommunicationTooltip,
+  Menu,
+  StatusBoost,
+  Vault2Percentage,
+  Vault2Indicator,
+  SpecialBonusPromotionType,
+  UserInboxPromotion,
+  PromotionsGroup,
+}
+export const PromotionTooltipTypeTools = enumTools('PromotionTooltipType', PromotionTooltipType);

@@ -1,0 +1,8 @@
+import { enumTools } from '#core/records/enumTools';
+
+/** What calls up a personal offer. */
+export enum TriggerType {
+  Unknown,
+  DavaZiridOutOfChips,
+}
+export const TriggerTypeTools = enumTools('TriggerType', TriggerType);

@@ -1,0 +1,1 @@
+export function faultOfImport(file: string, specifier: string): string | undefined;
