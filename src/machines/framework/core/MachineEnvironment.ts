@@ -1,0 +1,57 @@
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { IResourceFactory } from '#engine/content/IResourceFactory';
+import { Game } from '#engine/scene/Game';
+import type { IGameConfig } from './config/GameConfig';
+import { ISlotParams } from './config/ISlotParams';
+import { ISlotSceneProvider } from './game/SlotSceneProvider';
+import { ISlotStateProvider } from './game/SlotStateProvider';
+import type { GameSubTypeMessage } from './messages/slotMessages';
+import { IGameStateMachine } from './states/ResponseGameStateMachine';
+
+/**
+ * What the components of an open machine share. A component puts what it makes here in `processEnvironment`, and the
+ * others read it from `initialize` on.
+ */
+export class MachineEnvironment {
+  readonly game = inject(Game);
+  readonly eventAggregator = inject(IEventAggregator);
+  readonly slotParams = inject(ISlotParams);
+  readonly slotState = inject(ISlotStateProvider);
+  /** Its paths count from the machine's packages, as in "slot/icons.object". */
+  readonly resourceFactory = inject(IResourceFactory);
+  /** It is cancelled when the machine closes. */
+  readonly cancellationTokenSource = new CancellationTokenSource();
+
+  // These are there before the first component is created.
+  gameSubType!: GameSubTypeMessage;
+  /** The configuration of the first reel engine. */
+  gameConfig!: IGameConfig;
+  /** One for each reel engine. */
+  multiGameConfigs!: readonly IGameConfig[];
+
+  // The reels.
+
+  // The win lines.
+
+  // The requests.
+
+  // The slot screen.
+
+  private readonly scenes = inject(ISlotSceneProvider);
+  private readonly stateMachine = inject(IGameStateMachine);
+
+  get gameScene() {
+    return this.scenes.gameScene;
+  }
+  get slotScene() {
+    return this.scenes.slotScene;
+  }
+  get soundsScene() {
+    return this.scenes.soundScene;
+  }
+  getGameStateMachine() {
+    return this.stateMachine;
+  }
+}

@@ -1,0 +1,33 @@
+/** The names of a machine's packages, scenes and nodes. In a holder's name, "{0}" stands for the reel engine. */
+export class DefaultResourceNameConvention {
+  iconsHolderName = 'icons{0}';
+  animIconHolderName = 'anim_icons{0}';
+  linesHolderName = 'lines';
+  /** The path of the picture that win lines are drawn with. Without one they are plain. */
+  lineTexture = '';
+  iconsSceneName = 'slot/icons.object';
+  anticipatorsPath = 'slot/anticipators.object';
+  staticIconNamePattern = 'icon_';
+  animIconNamePattern = 'anim_';
+  animationName = 'anim';
+
+  getMachinePackageName(machineId: number) {
+    return `game${machineId}`;
+  }
+  getCommonMachinePackageName(machineId: number) {
+    return `game${machineId}_common`;
+  }
+}
+export { DefaultResourceNameConvention as IResourceNameConvention };
+
+/** For machines whose icons have a folder of their own. */
+export class SeparatedResourceNameConvention extends DefaultResourceNameConvention {
+  override iconsSceneName = 'slot/icons/icons.object';
+}
+export class MultiEngineResourceNameConvention extends DefaultResourceNameConvention {}
+
+export class SlotSceneLoaderNameConvention {
+  mainScene = 'slot/scene.object';
+  iconsScene = 'slot/icons.object';
+  soundsScene = 'slot/sounds.object';
+}

@@ -1,0 +1,8 @@
+import { service } from '#core/di/service';
+import type { SpinResponse } from '../answers/SpinResponse';
+
+/** A test on the machine's answers. Those that are left out are the current ones. */
+export interface ICondition {
+  isSatisfied(response?: SpinResponse, previous?: SpinResponse): boolean;
+}
+export const ICondition = service<ICondition>('ICondition');
