@@ -25,6 +25,8 @@ const propertyTypes = {
   PreferredSize: ValueType.Size, ViewPortSize: ValueType.Size, ContentSize: ValueType.Size,
   EffectName: ValueType.String, MeshName: ValueType.String, TextureName: ValueType.String, Amount: ValueType.Float,
   OcclusionName: ValueType.String, SpotSize: ValueType.Size, AmbientColor: ValueType.ColorF,
+  Angle: ValueType.Float, Active: ValueType.Boolean, Decor: ValueType.Boolean,
+  Scissor: ValueType.Rectangle, ScissorEnable: ValueType.Boolean,
   Shift: ValueType.Float, Stretch: ValueType.Float,
 };
 type Property = keyof typeof propertyTypes;
@@ -63,13 +65,24 @@ export class SceneWriter {
     });
     return this.nodeOrder.push(record) - 1;
   }
+  /** Writes a node that is decor unless it has an id. */
+  part(type: NodeType, properties: Properties, children?: readonly number[], rootState?: number): number {
+    return this.node(type, { Decor: properties.Id ? undefined : true, ...properties }, children, rootState);
+  }
 
   set(node: number, name: Property, value: Value): number {
     const valueType = propertyTypes[name];
     const action = this.file.add(layouts.discreteAction, { valueType, value: this.file.value(valueType, value) });
     return this.bind(node, name, action);
   }
-  ease(node: number, name: Property, from: Value, to: Value, duration: number): number {
+  ease(
+    node: number,
+    name: Property,
+    from: Value,
+    to: Value,
+    duration: number,
+    timeFunctionType = TimeFunctionType.QuadOut,
+  ): number {
     const valueType = propertyTypes[name];
     const action = this.file.add(layouts.interpolateAction, {
       valueType,
@@ -77,7 +90,7 @@ export class SceneWriter {
       endValue: this.file.value(valueType, to),
       duration,
       interpolateType: InterpolateType.Linear,
-      timeFunctionType: TimeFunctionType.QuadOut,
+      timeFunctionType,
     });
     return this.bind(node, name, action);
   }
@@ -86,6 +99,7 @@ export class SceneWriter {
     return this.bind(node, method, action);
   }
   wait = (duration: number) => this.file.add(layouts.emptyAction, { duration });
+  repeat = (action: number) => this.file.add(layouts.repeatAction, { action, iterations: 0 });
   sequence = (children: readonly number[]) => this.file.add(layouts.sequenceAction, { children });
   parallel = (children: readonly number[]) => this.file.add(layouts.parallelAction, { children });
 

@@ -26,10 +26,19 @@ export interface Stage {
   readonly caption?: number;
 }
 
+/** Writes the actions that start and stop something that moves. */
+export interface Switch {
+  on(): number[];
+  /** Starts it from its beginning, also when it is on. */
+  restart(): number[];
+  off(): number[];
+}
+
 /** Writes the state machine of one node: what each state shows, and how it comes and goes. */
 export class StateAnimations {
   readonly ids: readonly string[];
   private readonly occasional: { readonly node: number; readonly shownIn: readonly string[] }[] = [];
+  private readonly switches: { readonly control: Switch; readonly onIn?: readonly string[] }[] = [];
 
   constructor(
     private readonly scene: SceneWriter,
@@ -40,6 +49,10 @@ export class StateAnimations {
 
   showOnlyIn(shownIn: readonly string[], node: number) {
     this.occasional.push({ node, shownIn });
+  }
+  /** Without `onIn` it runs in all states that show the node's content. */
+  runOnlyIn(onIn: readonly string[] | undefined, control: Switch) {
+    this.switches.push({ control, onIn });
   }
   /** A state that has something of its own to show hides nothing, whatever it is called. */
   hides(state: string): boolean {
@@ -67,11 +80,23 @@ export class StateAnimations {
     if (stage.caption !== undefined) atStart.push(scene.set(stage.caption, 'Text', `${item.id}: ${state}`));
 
     const atEnd = isHidden && duration ? [scene.set(stage.content, 'Visible', false)] : [];
+    if (isHidden) atEnd.push(...this.switches.flatMap(({ control }) => control.off()));
+    else if (item.briefly?.includes(state)) atEnd.push(...this.switchingTo(this.ids[0]!));
     for (const [event, after] of Object.entries(item.events ?? {})) {
       if (after === state) atEnd.push(scene.call(stage.node, 'SendSMEvent', event));
     }
     const animation = scene.parallel([...atStart, scene.wait(duration)]);
-    return atEnd.length ? scene.sequence([animation, ...atEnd]) : animation;
+    const round = atEnd.length ? scene.sequence([animation, ...atEnd]) : animation;
+    return item.loops?.includes(state) ? scene.repeat(round) : round;
+  }
+
+  private switchingTo(state: string): number[] {
+    return [
+      ...this.occasional.map(({ node, shownIn }) => this.scene.set(node, 'Visible', shownIn.includes(state))),
+      ...this.switches.flatMap(({ control, onIn }) =>
+        !onIn ? control.on() : onIn.includes(state) ? control.restart() : control.off(),
+      ),
+    ];
   }
 
   private leaving({ content, moving }: Stage, duration: number): number[] {
@@ -86,12 +111,14 @@ export class StateAnimations {
   private arriving(state: string, { node, content, moving }: Stage, duration: number): number[] {
     const { scene, item } = this;
     const color = isDisabling(state) ? pale : opaque;
-    const actions = this.occasional.map((one) => scene.set(one.node, 'Visible', one.shownIn.includes(state)));
+    const actions = this.switchingTo(state);
     actions.push(scene.set(content, 'Visible', true));
     if (this.ids.some(isDisabling) && (item.kind === 'button' || item.kind === 'checkBox')) {
       actions.push(scene.set(node, 'Touchable', !isDisabling(state)));
     }
-    if (!duration) return [...actions, scene.set(content, 'Color', color), scene.set(moving, 'Scale', whole!)];
+    const movesByItself = !isAppearing(state) && this.switches.some(({ onIn }) => onIn?.includes(state));
+    if (!duration || movesByItself)
+      return [...actions, scene.set(content, 'Color', color), scene.set(moving, 'Scale', whole!)];
 
     const [from, scale, time] = isAppearing(state)
       ? [clear, small!, Math.min(duration, longestAppearance)]

@@ -19,7 +19,7 @@ type Box = readonly [x: number, y: number, ...Extent];
 /** Rows wrap here, so that a popup fits the narrowest screen. */
 const widestRow = 680;
 const widestText = 520;
-const narrowestWindow = 460;
+const narrowestWindow = 540;
 export const checkBoxSize = 30;
 
 export const fontSizeOf = ({ fontSize }: Item) => fontSize ?? 18;
@@ -70,7 +70,10 @@ function contentOf(item: Item): Extent {
     return [lines > 1 ? widestText : Math.min(width, widestText), Math.ceil(1.3 * fontSizeOf(item) * lines)];
   }
   const [own, flow, [sides, ends]] = [ownExtentOf(item), extentOfRows(item), paddingOf(item)];
-  let [width, height] = [Math.max(own[0], flow[0] + 2 * sides), Math.max(own[1], flow[1] + 2 * ends)];
+  let [width, height] = [
+    Math.max(own[0], flow[0] + 2 * sides),
+    Math.max(own[1], flow[1] + 2 * ends + (item.headroom ?? 0)),
+  ];
   for (const child of item.children.filter(isPlaced)) {
     const [[x, y], extent] = [child.at ?? [0, 0], measure(child)];
     [width, height] = [Math.max(width, x + extent[0]), Math.max(height, y + extent[1])];
@@ -161,12 +164,13 @@ const alignments = { left: 0, center: 0.5, right: 1 };
 function boxesIn(item: Item, [width, height]: Extent): Map<Item, Box> {
   const boxes = new Map(item.children.filter(isPlaced).map((child) => [child, pinnedBox(child, [width, height])]));
   const [[sides, ends], gap, rows] = [paddingOf(item), gapOf(item), rowsOf(item)];
-  const [roomX, roomY] = [width - 2 * sides, height - 2 * ends];
+  const top = ends + (item.headroom ?? 0);
+  const [roomX, roomY] = [width - 2 * sides, height - top - ends];
   const isStack = item.flow === 'stack';
   const wanted = rows.map((row): Length => (row.some((child) => fills(child, 1)) ? 'fill' : heightOfRow(row)));
   const heights = isStack ? rows.map(() => roomY) : share(wanted, roomY, gap);
 
-  let y = ends + (isStack ? 0 : (roomY - sum(heights, gap)) / 2);
+  let y = top + (isStack ? 0 : (roomY - sum(heights, gap)) / 2);
   for (const [index, row] of rows.entries()) {
     const lengths = row.map((child): Length => (fills(child, 0) ? 'fill' : measure(child)[0]));
     const widths = share(lengths, roomX, gap);

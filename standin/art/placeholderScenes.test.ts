@@ -108,6 +108,90 @@ describe('states', () => {
   });
 });
 
+describe('the tree', () => {
+  const nested = scene({
+    path: 'Tests/nested.object',
+    root: 'screen',
+    look: 'backdrop',
+    nodes: {
+      outer: timed(
+        { Idle: 0, Win: 100 },
+        {
+          nodes: {
+            title: text('Hello', { look: 'pill', motion: 'pulse' }),
+            frame: contract.box(
+              { look: 'panel', at: [30, 40] },
+              { inner: timed({ Idle: 0, Win: 700 }).with({ at: [1, 2], shownIn: ['Win'] }) },
+            ),
+          },
+        },
+      ).with({ look: 'window', pin: 'right' }),
+    },
+  });
+
+  test('is that of the contract, whatever decor and wrappers the art adds', () => {
+    const { root, control } = show(nested);
+    const { outer, inner } = control.nodes;
+    expect([root, outer].map(({ children }) => children.map(({ id }) => id))).toEqual([['outer'], ['title', 'inner']]);
+    expect(outer.collectParallelAction('Win').durationInMilliseconds).toBe(700);
+    expect(inner.transformModel.position).toMatchObject({ x: 31, y: 42 });
+  });
+
+  test('is changed through the declared parent', () => {
+    const { outer, title, inner } = show(nested).control.nodes;
+    outer.removeChild(title);
+    expect(outer.children.map(({ id }) => id)).toEqual(['inner']);
+    outer.addChild(title);
+    outer.insertChild(1, inner);
+    outer.insertChild(0, inner);
+    expect(outer.children.map(({ id }) => id)).toEqual(['inner', 'title']);
+  });
+});
+
+describe('motion', () => {
+  const symbol = sprite('tile', { size: [100, 100], motion: 'pulse', movesIn: ['Win', 'Flash'] });
+  const cell = scene({
+    path: 'Tests/cell.object',
+    nodes: {
+      cell: timed({ Idle: 0, Win: 100, Flash: 300, Spin: 200 }, { nodes: { symbol }, events: { turned: 'Spin' } }).with(
+        {
+          briefly: ['Flash'],
+          loops: ['Spin'],
+        },
+      ),
+    },
+  });
+  const scaleOf = (node: AbstractNode) => node.calculateWorldTransform().transform.a;
+
+  test('goes on in its state without holding up the wait, and stops when the state is left', async () => {
+    const { control, play, until } = show(cell);
+    expect((await until(control.cell_Win_Async())).milliseconds).toBeLessThan(150);
+    play(150);
+    expect(scaleOf(control.nodes.symbol)).toBeCloseTo(1.15, 1);
+    control.cell_Idle();
+    play(250);
+    expect(scaleOf(control.nodes.symbol)).toBe(1);
+  });
+
+  test('ends with the animation of a brief state', () => {
+    const { control, play } = show(cell);
+    control.cell_Flash();
+    play(250);
+    expect(scaleOf(control.nodes.symbol)).toBeGreaterThan(1.1);
+    play(500);
+    expect(scaleOf(control.nodes.symbol)).toBe(1);
+  });
+
+  test('a looping state raises its events in every round', () => {
+    const { control, play } = show(cell);
+    let rounds = 0;
+    control.nodes.cell.eventFilters.push(new EventFilterByEventName('turned', () => rounds++));
+    control.cell_Spin();
+    play(700);
+    expect(rounds).toBe(3);
+  });
+});
+
 test.each([853, 1387])('a screen holds to the edges of one that is %i wide, and a popup to its middle', (width) => {
   const [page, popup] = [show(lobby), show(barePopup)];
   for (const { game, play } of [page, popup]) {

@@ -1,7 +1,10 @@
 import {
+  boundsLayoutElement,
   box,
   button,
   checkBox,
+  clipped,
+  colorCorrection,
   column,
   container,
   holder,
@@ -12,6 +15,7 @@ import {
   particles,
   picture,
   progress,
+  renderStates,
   row,
   scene,
   scroll,
@@ -24,6 +28,7 @@ import {
   timed,
   touchArea,
   video,
+  widget,
 } from '#engine/scene/contract';
 
 // Scenes that show what the placeholder art can do. Its tests draw them.
@@ -146,5 +151,9 @@ export const otherKinds = scene({
     list: scroll({ size: [300, 120] }).containing({ rows: layout({ flow: 'column' }), cell: layoutElement() }),
     clip: video(),
     sparks: particles(),
+    window: clipped(100, 60).containing({ shaded: colorCorrection().containing({ blended: renderStates() }) }),
+    bounded: boundsLayoutElement(),
+    shield: widget(60, 60),
+    glowing: states(['On', 'Off']).ofKind('renderStatesControl'),
   },
 });

@@ -34,7 +34,7 @@ export class ScreenEdgeNode extends ContainerNode {
     const growth = Math.ceil(this.stretch * difference) - this.grownBy;
     if (!growth) return;
     this.grownBy += growth;
-    for (const child of this.children) {
+    for (const child of this.drawnChildren) {
       const { x, y, width, height } = child.boundingRect;
       child.boundingRect = { x, y, width: width + growth, height };
     }

@@ -8,6 +8,7 @@ import { ProgressBarNode } from '../nodes/controls/ProgressBarNode';
 import { ScrollAreaNode } from '../nodes/controls/scrolling/ScrollAreaNode';
 import { ScrollBarNode } from '../nodes/controls/scrolling/ScrollBarNode';
 import { TableNode } from '../nodes/controls/table/TableNode';
+import { WidgetNode } from '../nodes/controls/WidgetNode';
 import { OcclusionLightMapNode } from '../nodes/effects/lights/lightMapNodes';
 import {
   BlendTransformNode,
@@ -91,6 +92,7 @@ export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> 
   [NodeType.Container]: plain(ContainerNode),
   [NodeType.Control]: plain(ControlNode),
   [NodeType.Touchable]: plain(TouchableNode),
+  [NodeType.Widget]: plain(WidgetNode),
   [NodeType.Button]: plain(ButtonNode),
   [NodeType.CheckBox]: plain(CheckBoxNode),
   [NodeType.ScreenEdge]: plain(ScreenEdgeNode),

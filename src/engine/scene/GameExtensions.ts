@@ -19,6 +19,6 @@ export class GameExtensions {
   }
   /** Of its own children; the node itself and those deeper down stay as they are. */
   static setActive(node: ContainerNode, active: boolean) {
-    for (const child of [...node.children]) child.active = active;
+    for (const child of [...node.drawnChildren]) child.active = active;
   }
 }

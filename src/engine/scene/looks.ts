@@ -5,6 +5,7 @@ export type Shape =
   | 'none'
   | 'panel'
   | 'window'
+  | 'plate'
   | 'bar'
   | 'pill'
   | 'field'
@@ -42,6 +43,9 @@ export type Pin =
   | 'bottom'
   | 'bottomRight';
 
+/** 'springIn' and 'shake' play once; the others repeat. */
+export type Motion = 'pulse' | 'springIn' | 'turn' | 'float' | 'blink' | 'shake';
+
 /** Pixels; as much as the parent has; or as much as the content needs. */
 export type Length = number | 'fill' | 'fit';
 
@@ -60,6 +64,8 @@ export interface Looks {
   readonly columns?: number;
   readonly gap?: number;
   readonly padding?: number | readonly [sides: number, topAndBottom: number];
+  /** More padding at the top only. */
+  readonly headroom?: number;
   /** Of a text in its box, and of the children of a node. */
   readonly align?: 'left' | 'center' | 'right';
 
@@ -77,6 +83,13 @@ export interface Looks {
   readonly lines?: number;
   /** The node is seen only in these states of the nearest node above it that has them. */
   readonly shownIn?: readonly string[];
+
+  /** How the node moves about its middle whenever it is shown. A motion never lengthens a state or a wait. */
+  readonly motion?: Motion | readonly Motion[];
+  /** Limits the motion to these states of the nearest node that has them, which may be the node itself. */
+  readonly movesIn?: readonly string[];
+  /** What particles show: sparks that twinkle all over the node, or coins that fly up from its lower edge. */
+  readonly emits?: 'sparks' | 'coins';
 }
 
 /** The screen for which scenes are drawn. The real one is as high, and from 853 to 1,387 wide. */

@@ -5,7 +5,7 @@ import { TouchableNode } from '#engine/nodes/TouchableNode';
 import type { Game } from '#engine/scene/Game';
 
 export const childrenOf = (node: AbstractNode): AbstractNode[] =>
-  node instanceof ContainerNode ? [...node.children] : [];
+  node instanceof ContainerNode ? [...node.drawnChildren] : [];
 
 /** The node itself first, then depth first. */
 export const subtreeOf = (node: AbstractNode): AbstractNode[] => [node, ...childrenOf(node).flatMap(subtreeOf)];

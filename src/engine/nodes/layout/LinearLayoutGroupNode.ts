@@ -106,8 +106,8 @@ export class LinearLayoutGroupNode<S extends string = string> extends AbstractLa
 
   protected override onChildAdded(child: AbstractNode) {
     if (!(child instanceof AbstractLayoutNode)) return;
-    const next = this.children
-      .slice(this.children.lastIndexOf(child) + 1)
+    const next = this.drawnChildren
+      .slice(this.drawnChildren.lastIndexOf(child) + 1)
       .find((one) => one instanceof AbstractLayoutNode);
     const index = next ? this.layoutElement.elements.indexOf(next.layoutElement) : Infinity;
     this.layoutElement.insertElement(index, child.layoutElement);
