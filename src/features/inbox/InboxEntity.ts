@@ -68,10 +68,11 @@ const compare = <T>(a: T, b: T) => Number(a > b) - Number(a < b);
 
 /** A row that holds something to collect. */
 export abstract class RewardInboxEntity extends InboxEntity {
-  private readonly balanceController = inject(IBalanceController);
+  protected readonly balanceController = inject(IBalanceController);
 
   override async handleCollect(...[tabContent, requestFacade, viewContext]: Collecting) {
     using _ = this.beginAction();
+    using _balance = this.balanceController.holdBalance();
     const { result: reward } = await requestFacade.safeCall(() => this.collectAsync(), viewContext);
     if (reward) await this.payOutAsync(tabContent, reward);
   }

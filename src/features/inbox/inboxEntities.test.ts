@@ -5,6 +5,7 @@ import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { HOUR } from '#core/dates';
 import { recordLog } from '#core/logging/testing';
 import { isCanceled, OperationCanceledException } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { CouponGift } from '#framework/api/coupons/couponRecords';
 import { GiftFriend } from '#framework/api/coupons/GiftFriend';
@@ -40,7 +41,10 @@ function inbox() {
     collectGiftAsync: ({ token }) => (token === 'expired' ? Promise.reject(new Error(token)) : Promise.resolve(100)),
     sendGiftAsync: async (_type, friends) => void seen.gifted.push(...friends.map(({ id }) => id)),
   };
-  const balance = { addCoinsToUserBalance: (amount: number) => void (seen.coins += amount) } as IBalanceController;
+  const balance = {
+    holdBalance: () => new Handle(),
+    addCoinsToUserBalance: (amount: number) => void (seen.coins += amount),
+  } as IBalanceController;
   const client = serverClient(new BonusModule(), (builder) => {
     builder.register(IRequestFacade, () => facade);
     builder.register(ICouponsManager, () => coupons);

@@ -6,6 +6,7 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import type { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
 import { headlessClient } from '#test/headlessClient';
 import { assetPack } from '../api/assets/AssetsApi.standin';
+import { DynamicAssetKey } from '../enums/DynamicAssetKey';
 import { FeatureType } from '../enums/FeatureType';
 import { RemoteAssetsType } from '../enums/RemoteAssetsType';
 import { PackageGroupFailed, PackageGroupReady } from './assetEvents';
@@ -48,7 +49,7 @@ async function assetsClient(register = (_builder: ContainerBuilder) => {}) {
 test('a pack is asked for once, and its items come as what they are', async () => {
   const { assets, sent, takeErrors } = await assetsClient();
   expect(await assets.getObjectAssetWithCache(Config, 'Maze', 'config')).toEqual({ speed: 3 });
-  expect(await assets.getTextAssetWithCache('Maze', 'title')).toBe('Hello');
+  expect(await assets.getTextAssetWithCache(DynamicAssetKey.Maze, 'title')).toBe('Hello');
   for (const name of ['logo', 'empty', 'Config', 'broken']) {
     expect(await assets.getObjectAssetWithCache(Config, 'Maze', name)).toBeUndefined();
   }

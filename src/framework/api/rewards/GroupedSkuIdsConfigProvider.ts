@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { enumOf, int } from '#core/records/fields';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { IDynamicConfigProvider } from '../../assets/dynamic/IDynamicConfigProvider';
-import { DynamicAssetKey, DynamicAssetKeyTools } from '../../enums/DynamicAssetKey';
+import { DynamicAssetKey } from '../../enums/DynamicAssetKey';
 import { GroupedSkuId, GroupedSkuIdTools } from '../../enums/GroupedSkuId';
 import type { SkuId } from '../../enums/SkuId';
 
@@ -17,7 +17,7 @@ export class GroupedSkuIdsConfigProvider {
   private readonly dynamicConfigProvider = inject.optional(IDynamicConfigProvider);
 
   async getGroupedSkuIdsConfigAsync(token?: CancellationToken): Promise<SkuGroupAssignment[] | undefined> {
-    const key = DynamicAssetKeyTools.toText(DynamicAssetKey.Rewards_GroupedSku);
+    const key = DynamicAssetKey.Rewards_GroupedSku;
     const name = 'Config_SkuGroupAssignments';
     return this.dynamicConfigProvider?.getDynamicAssetsConfigAsync(SkuGroupAssignment, key, name, token);
   }

@@ -27,7 +27,7 @@ import { DynamicAssetNotLoadedException, ParseErrorJsonItemException } from './d
 import { IDynamicAssetsCachedStorage } from './DynamicAssetsCachedStorage';
 import { ChunkSizeProvider, chunksOf } from './limits';
 
-/** The TEXT of a `DynamicAssetKey`, or an asset id. The member itself is a number, and would be taken for an id. */
+/** A `DynamicAssetKey`, another name of a pack, or an asset id. */
 export type AssetKey = string | number;
 
 export const SoundConstants = { OGG: 'ogg' } as const;

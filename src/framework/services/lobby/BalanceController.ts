@@ -7,6 +7,9 @@ export class BalanceController implements IBalanceController {
   private readonly lobbyService = inject(ILobbyService);
   private readonly gameSession = inject(IGameSession);
 
+  holdBalance() {
+    return this.gameSession.holdBalance();
+  }
   async synchronizeUserBalanceAsync() {
     await this.lobbyService.getUserInfoAsync(true);
   }

@@ -1,18 +1,23 @@
 import { IEventPublisher } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
 import { ILobbyServiceApi } from '../../api/lobby/LobbyServiceApi';
 import { IUserInfoApi } from '../../api/lobby/UserInfoApi';
-import { IGameSession } from '../session/IGameSession';
+import { GameSession } from '../session/GameSession';
 import { GameInfoData, GamesInfoReceivedEvent } from './GameInfoData';
 import type { ILobbyService } from './ILobbyService';
+
+const MAX_ATTEMPTS = 4;
 
 export class LobbyService implements ILobbyService {
   private readonly eventAggregator = inject(IEventPublisher);
   private readonly userInfoApi = inject(IUserInfoApi);
   private readonly lobbyServiceApi = inject(ILobbyServiceApi);
-  private readonly gameSession = inject(IGameSession);
+  private readonly gameSession = inject(GameSession);
+  private readonly catchingUp = this.gameSession.coins.outdated.add(this.catchUpAsync, this);
+  private readonly log = new Logger('LobbyService');
   // Requests are numbered, so that an answer that was overtaken does not bring an old balance or list back.
   private lastAsked = 0;
   private lastBalance = 0;
@@ -22,16 +27,25 @@ export class LobbyService implements ILobbyService {
     return withCancellation(this.getGamesInfoInternalAsync(), token);
   }
   async getUserInfoAsync(updateBalance = false, token?: CancellationToken) {
-    const number = ++this.lastAsked;
+    const { coins } = this.gameSession;
     const player = this.gameSession.sessionInfo?.userDbId;
-    const response = await this.userInfoApi.getUserInfoAsync(token);
-    if (player !== this.gameSession.sessionInfo?.userDbId || number < this.lastBalance) return response;
-    if (updateBalance) {
-      this.lastBalance = number;
-      this.gameSession.updateData(response.userLevel, response.userStatus);
+    for (let attempt = 1; ; attempt++) {
+      const [number, revision] = [++this.lastAsked, coins.revision];
+      const response = await this.userInfoApi.getUserInfoAsync(token);
+      if (player !== this.gameSession.sessionInfo?.userDbId || number < this.lastBalance) return response;
+      if (response.userInfo) this.gameSession.updateUserInfo(response.userInfo);
+      if (!updateBalance) return response;
+      if (revision === coins.revision) {
+        this.lastBalance = number;
+        this.gameSession.updateData(response.userLevel, response.userStatus);
+        return response;
+      }
+      // The coins have changed since the question, and nothing tells whether the answer knows of that.
+      if (coins.postponeSynchronization() || attempt === MAX_ATTEMPTS) return response;
     }
-    if (response.userInfo) this.gameSession.updateUserInfo(response.userInfo);
-    return response;
+  }
+  dispose() {
+    this.catchingUp.dispose();
   }
 
   protected async getGamesInfoInternalAsync(): Promise<GameInfoData> {
@@ -42,5 +56,10 @@ export class LobbyService implements ILobbyService {
     this.lastGames = number;
     this.eventAggregator.sendMessage(new GamesInfoReceivedEvent(gamesInfo));
     return gamesInfo;
+  }
+
+  /** After a failure the balance stays marked as outdated, and the end of the next hold asks again. */
+  private async catchUpAsync() {
+    await this.getUserInfoAsync(true).catch((error: unknown) => this.log.warn('Could not read the balance', error));
   }
 }

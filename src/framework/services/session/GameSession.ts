@@ -8,7 +8,7 @@ import type { ApiSessionInfo } from '../../api/pipeline/ApiSessionInfo';
 import { ExperienceController } from './ExperienceController';
 import type { IGameSession } from './IGameSession';
 import { LastBetManager } from './LastBetManager';
-import { ServerBalance } from './ServerBalance';
+import { PlayerCoins } from './PlayerCoins';
 import {
   AuthenticationSessionChangedEvent,
   type AuthenticationState,
@@ -25,12 +25,14 @@ export class GameSession implements IGameSession {
     on(AuthenticationStateChangedEvent, ({ state }) => (this.authenticationState = state)),
   );
 
+  /** Others than the synchronisation reach the coins through the members of `IGameSession`. */
+  readonly coins = new PlayerCoins();
   readonly sessionInfoUpdated = new Signal();
   readonly levelChanged = new Signal<[level: number]>();
-  readonly coinsChanged = new Signal<[coins: number]>();
+  readonly coinsChanged = this.coins.changed;
   readonly userInfoUpdated = new Signal();
   readonly experienceController = new ExperienceController();
-  readonly serverBalance = new ServerBalance();
+  readonly serverBalance = this.coins.server;
   readonly lastBetManager = new LastBetManager();
   readonly coinSemaphore = new LockWithCancellation();
 
@@ -38,27 +40,33 @@ export class GameSession implements IGameSession {
   authenticationState: AuthenticationState = NotAuthenticated;
   userLevel = new UserLevel();
   userInfo: UserInfo | undefined;
-  currentCoins = 0;
+
   cheatValue = '';
   countMaxBetInfoDisplayed = 0;
 
   get currentLevel() {
     return Math.trunc(this.userLevel.level);
   }
+  get currentCoins() {
+    return this.coins.shown;
+  }
+
+  holdBalance() {
+    return this.coins.hold();
+  }
   addToCoins(amount: number) {
-    this.showCoins(this.currentCoins + amount);
+    this.coins.add(amount, false);
   }
   addToCoinsFromSlot(amount: number) {
-    this.addToCoins(amount);
+    this.coins.add(amount, true);
   }
   updateData(userLevel: UserLevel | undefined, userStatus: UserStatus | undefined) {
     const formerLevel = this.currentLevel;
     // First, as those who hear of the experience measure it against the level's bounds.
     this.userLevel = userLevel ?? this.userLevel;
     if (userStatus) {
-      this.serverBalance.update(userStatus.balanceInCoins);
+      this.coins.report(userStatus.balanceInCoins);
       this.experienceController.update(userStatus.experience);
-      this.showCoins(userStatus.balanceInCoins);
     }
     if (this.currentLevel !== formerLevel) this.levelChanged.emit(this.currentLevel);
   }
@@ -74,6 +82,7 @@ export class GameSession implements IGameSession {
       this.countMaxBetInfoDisplayed = 0;
       if (former) this.bus.sendMessage(new UserChangedEvent());
     }
+    this.coins.reset();
     this.sessionInfo = sessionInfo;
     this.sessionInfoUpdated.emit();
   }
@@ -83,11 +92,5 @@ export class GameSession implements IGameSession {
     for (const signal of [this.coinsChanged, this.levelChanged, this.sessionInfoUpdated, this.userInfoUpdated]) {
       signal.clear();
     }
-  }
-
-  private showCoins(coins: number) {
-    if (coins === this.currentCoins) return;
-    this.currentCoins = coins;
-    this.coinsChanged.emit(coins);
   }
 }

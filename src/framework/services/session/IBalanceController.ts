@@ -1,8 +1,11 @@
 import { service } from '#core/di/service';
+import type { BalanceHold } from './BalanceHold';
 
 /** Shows changes of the balance. */
 export interface IBalanceController {
-  /** Brings the shown balance in line with the server's. */
+  /** Take it before a request that changes the coins, and dispose it when the change has been shown. */
+  holdBalance(): BalanceHold;
+  /** Brings the shown balance in line with the server's. During a hold, the screen follows when that has ended. */
   synchronizeUserBalanceAsync(): Promise<void>;
   /** For the end of a reward's animation. */
   addCoinsToUserBalance(amount: number): void;

@@ -3,6 +3,7 @@ import type { Signal } from '#core/signals/Signal';
 import type { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import type { UserInfo, UserLevel, UserStatus } from '../../api/account/userInfo';
 import type { ApiSessionInfo } from '../../api/pipeline/ApiSessionInfo';
+import type { BalanceHold } from './BalanceHold';
 import type { ExperienceController } from './ExperienceController';
 import type { LastBetManager } from './LastBetManager';
 import type { ServerBalance } from './ServerBalance';
@@ -23,13 +24,15 @@ export interface IGameSession {
   /** The balance that the player sees; it follows the server's when an animation has ended. */
   readonly currentCoins: number;
   readonly coinsChanged: Signal<[coins: number]>;
-  /** For a change of the balance that has to wait in the middle, so that no other one overtakes it. */
+  /** Lets flows that spend coins take turns. It does not keep the server's balance back; `holdBalance` does. */
   readonly coinSemaphore: AsyncSemaphore;
   readonly serverBalance: ServerBalance;
+  /** Until the hold is disposed, only `addToCoins` and `addToCoinsFromSlot` change the shown balance. */
+  holdBalance(): BalanceHold;
   addToCoins(amount: number): void;
   /** Negative for a bet, positive for a win. */
   addToCoinsFromSlot(amount: number): void;
-  /** Takes level, experience and both balances from an answer of the server; what it lacks stays. */
+  /** Takes level, experience and both balances from an answer of the server; what it lacks stays. See `holdBalance`. */
   updateData(userLevel: UserLevel | undefined, userStatus: UserStatus | undefined): void;
 
   readonly userInfo: UserInfo | undefined;
