@@ -1,6 +1,8 @@
 import { mapper } from '#core/records/mapper';
 import { type FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
 import type { Account } from './Account';
+import type { FeatureRegister } from './FeatureRegister';
+import type { Spin } from './features';
 import { ErrorCodes, refuse } from './Refusal';
 import { SeededRandom } from './SeededRandom';
 
@@ -28,6 +30,7 @@ export function periodState<T extends object>(name: string, length: number, crea
 /** What a player needs of the server around it. */
 export interface World {
   readonly enabledFeatures: ReadonlySet<FeatureType>;
+  readonly features: FeatureRegister;
   push(player: Player, key: string, payload: unknown): void;
 }
 
@@ -43,7 +46,7 @@ export class Player {
 
   constructor(
     readonly account: Account,
-    private readonly world: World,
+    readonly world: World,
   ) {
     this.random = new SeededRandom(account);
   }
@@ -81,8 +84,16 @@ export class Player {
   addExperience(points: number): boolean {
     const former = this.level;
     this.account.experience += points;
-    for (let level = former; level < this.level; level++) this.addCoins(rewardAfter(level));
-    return this.level > former;
+    const reached = this.level;
+    for (let level = former; level < reached; level++) {
+      this.addCoins(rewardAfter(level));
+      this.world.features.tell('levelUp', this, level + 1);
+    }
+    return reached > former;
+  }
+  /** Tells the features of a spin that was booked, and returns what they add to its answer. */
+  spun(spin: Spin): object {
+    return this.world.features.tell('spin', this, spin);
   }
   /** For the many answers that hold a `UserStatus`. */
   get userStatus() {
@@ -105,6 +116,11 @@ export class Player {
   }
   isOn(feature: FeatureType) {
     return this.account.features[FeatureTypeTools.toString(feature)] ?? this.world.enabledFeatures.has(feature);
+  }
+  /** Whether the `playable` of that name is on, for rivals that no switch tells apart. */
+  plays(name: string): boolean {
+    const feature = this.world.features.find(name);
+    return !!feature && this.world.features.isOn(this, feature);
   }
   switchFeature(feature: FeatureType, isOn = true) {
     this.account.features[FeatureTypeTools.toString(feature)] = isOn;

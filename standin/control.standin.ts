@@ -1,6 +1,8 @@
 import { FeatureTypeTools } from '#framework/enums/FeatureType';
 import { ErrorCodes, type Player, refuse, routes } from './answers';
+import { bookSpins } from './bookSpins';
 import { type Fault, faultKinds } from './Faults';
+import { featuresPage } from './featuresPage';
 import type { Asked, Route } from './Router';
 
 /** From the query, a form or a JSON body. */
@@ -15,12 +17,14 @@ const control =
     return run({ ...asked.fields, ...(asked.json as Given | undefined) }, asked);
   };
 
+const playerIn = (given: Given, { server: { accounts } }: Asked) =>
+  given.player === undefined ? accounts.players.at(-1) : accounts.find(Number(given.player));
+
 /** For the player whose id is given as `player`, else for the newest one. Answers with that player. */
 const forPlayer = (run: (player: Player, given: Given, asked: Asked) => unknown) =>
   control((given, asked) => {
-    const { accounts } = asked.server;
-    const found = given.player === undefined ? accounts.players.at(-1) : accounts.find(Number(given.player));
-    const player = accounts.markChanged(found ?? refuse(ErrorCodes.NOT_FOUND, 'there is no such player'));
+    const found = playerIn(given, asked) ?? refuse(ErrorCodes.NOT_FOUND, 'there is no such player');
+    const player = asked.server.accounts.markChanged(found);
     run(player, given, asked);
     const { id, coins, level, experience, now, features, account } = player;
     return {
@@ -59,6 +63,16 @@ const faultIn = (given: Given): Fault => ({
 });
 
 export default routes({
+  'GET /standin/': control((given, asked) => featuresPage(asked.server, playerIn(given, asked))),
+  'POST /standin/show': forPlayer((player, given, { server: { features } }) => {
+    const feature = features.find(textIn(given, 'name')) ?? refuse(ErrorCodes.NOT_FOUND, 'there is no such feature');
+    features.show(player, feature);
+  }),
+  'POST /standin/spin': forPlayer((player, given) => {
+    const count = numberIn(given, 'count') ?? 1;
+    if (count > 10_000) refuse(ErrorCodes.BAD_REQUEST, 'at most 10,000 spins are booked at once');
+    bookSpins(player, count, { totalBet: numberIn(given, 'totalBet'), win: numberIn(given, 'win') });
+  }),
   'GET /standin/player': forPlayer(() => {}),
   'POST /standin/player': forPlayer((player, given) => {
     const level = numberIn(given, 'level');

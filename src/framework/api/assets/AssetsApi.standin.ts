@@ -15,6 +15,15 @@ export const assetPack =
     packsOf.set(server, packs.set(String(key), { ...packs.get(String(key)), ...items }));
   };
 
+/** A configuration table, from records that all have the same fields: `Config_Levels: configTable([{ level: 1 }])`. */
+export const configTable = (rows: readonly Readonly<Record<string, string | number | boolean>>[]) => {
+  const keys = Object.keys(rows[0] ?? {});
+  return ['Object', { keys, values: rows.map((row) => keys.map((key) => String(row[key]))) }] as const;
+};
+
+/** An art object: `Art_Tutorial: artItems({ page1: '/assets/Maze/world-map.png' })`. */
+export const artItems = (items: object) => ['Object', { items }] as const;
+
 export default routes({
   // One answer serves as list and as meta records.
   'GET /api/assets': ({ server, url }) => {

@@ -58,8 +58,11 @@ export function settleTransaction(player: Player, ticket: string) {
   const transactionTicket = Number(ticket);
   const transaction =
     player.state(transactions)[transactionTicket - 1] ?? refuse(ErrorCodes.NOT_FOUND, 'no such ticket');
-  if (!transaction.isSettled) for (const unit of transaction.units) grantUnit(player, unit);
-  transaction.isSettled = true;
+  if (!transaction.isSettled) {
+    for (const unit of transaction.units) grantUnit(player, unit);
+    transaction.isSettled = true;
+    player.world.features.tell('purchase', player, transaction.units, transaction.pageId);
+  }
   return { transactionTicket, status: TransactionStatus.Completed };
 }
 

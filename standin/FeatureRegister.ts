@@ -1,0 +1,65 @@
+import { type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import type { SkuData } from '#framework/api/rewards/SkuUnit';
+import { type SkuId } from '#framework/enums/SkuId';
+import { type Playable, type Spin } from './features';
+import { type Player } from './Player';
+
+interface News {
+  spin: [spin: Spin];
+  levelUp: [level: number];
+  purchase: [units: readonly Unit[], pageId?: number];
+}
+interface Listener {
+  readonly kind: keyof News;
+  readonly hear: (player: Player, ...news: any) => object | void;
+  /** The features of its file, one of which must be on. */
+  readonly owners: readonly Playable[];
+}
+
+/** Holds what the features have told of themselves by the lines of `features.ts`. */
+export class FeatureRegister {
+  readonly playables: Playable[] = [];
+  readonly keepers = new Map<SkuId, (player: Player, skuData: Partial<SkuData>) => unknown>();
+  private readonly listeners: Listener[] = [];
+  private ofFile: Playable[] = [];
+
+  /** The listeners and features that are added until the next call belong together. */
+  beginFile() {
+    this.ofFile = [];
+  }
+  add(feature: Playable) {
+    if (this.find(feature.name)) throw new Error(`Two features are called "${feature.name}"`);
+    this.playables.push(feature);
+    this.ofFile.push(feature);
+  }
+  find(name: string) {
+    return this.playables.find((one) => one.name === name);
+  }
+  listen<Kind extends keyof News>(kind: Kind, hear: (player: Player, ...news: News[Kind]) => object | void) {
+    this.listeners.push({ kind, hear, owners: this.ofFile });
+  }
+  /** Runs the listeners, and returns all that they returned as one object. */
+  tell<Kind extends keyof News>(kind: Kind, player: Player, ...news: News[Kind]): object {
+    const isAwake = ({ owners }: Listener) => !owners.length || owners.some((one) => this.isOn(player, one));
+    const awake = this.listeners.filter((one) => one.kind === kind && isAwake(one));
+    return Object.assign({}, ...awake.map(({ hear }) => hear(player, ...news))) as object;
+  }
+
+  isOn(player: Player, { name, isOff, switches }: Playable): boolean {
+    return (choicesOf(player)[name] ?? !isOff) && switches.every((one) => player.isOn(one));
+  }
+  /** Switches the feature on and its rivals off, and prepares the player for it. */
+  show(player: Player, feature: Playable) {
+    const rivals = this.playables.filter((one) => one !== feature && one.rivals && one.rivals === feature.rivals);
+    for (const { name } of rivals) choicesOf(player)[name] = false;
+    choicesOf(player)[feature.name] = true;
+    // A rival may share a switch with features that stay on.
+    const needed = this.playables.filter((one) => this.isOn(player, one)).flatMap(({ switches }) => switches);
+    for (const one of rivals.flatMap(({ switches }) => switches)) player.switchFeature(one, needed.includes(one));
+    for (const one of feature.switches) player.switchFeature(one);
+    feature.show?.(player);
+  }
+}
+
+/** By name, the features that "Show" has switched on or off. */
+const choicesOf = (player: Player) => player.state<Record<string, boolean>>({ name: 'shown', create: () => ({}) });

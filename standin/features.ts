@@ -1,0 +1,83 @@
+import { type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import type { SkuData } from '#framework/api/rewards/SkuUnit';
+import { type FeatureType } from '#framework/enums/FeatureType';
+import { type SkuId } from '#framework/enums/SkuId';
+import { type StandInPart } from './answers';
+import { type Player } from './Player';
+
+// What a feature tells the stand-in of itself. Its `*.standin.ts` lists these lines in its default export, beside its
+// answers. The listeners of a file that has a `playable` are silent for a player for whom that is off.
+
+export interface Spin {
+  readonly machineId: number;
+  readonly totalBet: number;
+  readonly win: number;
+  readonly winType?: string;
+  readonly isFree: boolean;
+}
+
+/**
+ * One step of the way to a feature. A text is a press: "Control.node", where the control is named by its class or a base,
+ * and the node by its key in the scene.
+ */
+export type Step =
+  | `${string}.${string}`
+  /** Presses the one of several such controls that shows the text, or that was made in that place. */
+  | { readonly press: `${string}.${string}`; readonly withText?: string; readonly index?: number }
+  /** Waits until a control of that class is shown. */
+  | { readonly see: string }
+  /** Waits until a stage of that class is current. */
+  | { readonly stage: string }
+  /** Books so many spins, as if they had been played. */
+  | { readonly spins: number };
+
+/** The steps from the lobby into its first machine: `way: [...intoMachine, 'XBlastPanel.playBtn']`. */
+export const intoMachine: readonly Step[] = [{ press: 'LobbySlotIconBase.iconBtn', index: 0 }, { stage: 'SlotStage' }];
+
+export interface Playable {
+  readonly name: string;
+  /** Tells a person what to press to reach it. */
+  readonly where: string;
+  /** The same for tests and the contact sheet: from the lobby, after "Show", through its screens to a prize. */
+  readonly way: readonly Step[];
+  /** They are on for every player. */
+  readonly switches: readonly FeatureType[];
+  /** The feature and its switches are on only after "Show". */
+  readonly isOff?: boolean;
+  /** "Show" switches off the other features that have the same text here. */
+  readonly rivals?: string;
+  /** Gives the player what playing needs, and leaves the feature one step before a prize. */
+  show?(player: Player): void;
+}
+
+/** Lists the feature on the page "/standin/", in the tests of all features and on their contact sheet. */
+export const playable =
+  (feature: Playable): StandInPart =>
+  (server) => {
+    server.features.add(feature);
+    if (!feature.isOff) for (const one of feature.switches) server.enabledFeatures.add(one);
+  };
+
+/** Hears every spin that is booked. What it returns joins the spin's answer. */
+export const onSpin =
+  (hear: (player: Player, spin: Spin) => object | void): StandInPart =>
+  (server) =>
+    server.features.listen('spin', hear);
+
+/** Hears each level that a player reaches by experience. */
+export const onLevelUp =
+  (hear: (player: Player, level: number) => void): StandInPart =>
+  (server) =>
+    server.features.listen('levelUp', hear);
+
+/** Hears each purchase, after its goods were booked. */
+export const onPurchase =
+  (hear: (player: Player, units: readonly Unit[], pageId?: number) => void): StandInPart =>
+  (server) =>
+    server.features.listen('purchase', hear);
+
+/** Books such goods wherever they are won or bought, also while the feature is off. It returns their reward result. */
+export const keeps =
+  (skuId: SkuId, book: (player: Player, skuData: Partial<SkuData>) => unknown): StandInPart =>
+  (server) =>
+    void server.features.keepers.set(skuId, book);

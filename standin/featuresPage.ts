@@ -1,0 +1,40 @@
+import { type Playable } from './features';
+import { type Player } from './Player';
+import { type StandInServer } from './StandInServer';
+
+const escaped = (text: string) => text.replace(/[&<>"]/g, (one) => `&#${one.charCodeAt(0)};`);
+
+/** The page "/standin/". Its buttons steer the newest player, unless its address names another as `player`. */
+export function featuresPage({ features }: StandInServer, player: Player | undefined): Response {
+  const rowOf = (feature: Playable) => `<tr>
+    <th>${escaped(feature.name)}</th>
+    <td>${escaped(feature.where)}</td>
+    <td>${(player ? features.isOn(player, feature) : !feature.isOff) ? 'on' : 'off'}</td>
+    <td><button value="${escaped(feature.name)}" ${player ? '' : 'disabled'}>Show</button></td></tr>`;
+  const rows = features.playables.toSorted((a, b) => a.name.localeCompare(b.name)).map(rowOf);
+  const html = `<!doctype html><html lang="en"><meta charset="utf-8"><title>Features</title>
+<style>
+  body { font: 16px/1.4 system-ui, sans-serif; max-width: 60em; margin: 2em auto; padding: 0 1em; }
+  table { border-collapse: collapse; width: 100%; }
+  th, td { text-align: left; padding: 0.5em; border-top: 1px solid #ccc; }
+  button { font: inherit; padding: 0.3em 1em; }
+</style>
+<h1>Features</h1>
+<p>${
+    player
+      ? `"Show" switches a feature on for player ${player.id}, leaves it one step before a prize, and reloads the game.`
+      : 'There is no player yet. <a href="/" target="game">Open the game</a>, then reload this page.'
+  }</p>
+<table>${rows.join('')}</table>
+<script>
+  document.querySelector('table').onclick = async ({ target }) => {
+    if (target.localName !== 'button') return;
+    const body = new URLSearchParams({ name: target.value, player: ${player?.id} });
+    const response = await fetch('/standin/show', { method: 'POST', body });
+    if (!response.ok) return alert(await response.text());
+    open('/', 'game');
+    location.reload();
+  };
+</script></html>`;
+  return new Response(html, { headers: { 'content-type': 'text/html; charset=utf-8' } });
+}
