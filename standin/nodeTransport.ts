@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { promisify } from 'node:util';
@@ -31,11 +32,7 @@ export async function carryAsync(
     const request = await readAsync(incoming, gone.signal);
     // A request follows its signal only while somebody holds it, and a lost answer waits for just that.
     outgoing.once('close', () => request);
-    await writeAsync(
-      await answerAsync(request),
-      outgoing,
-      /\bgzip\b/.test(String(incoming.headers['accept-encoding'])),
-    );
+    await writeAsync(await answerAsync(request), incoming, outgoing);
   } catch {
     outgoing.destroy();
   }
@@ -68,8 +65,10 @@ async function readAsync(incoming: IncomingMessage, signal: AbortSignal) {
   });
 }
 
-async function writeAsync(response: Response, outgoing: ServerResponse, mayCompress: boolean) {
-  const headers = { 'cache-control': 'no-store', ...Object.fromEntries(response.headers) };
+async function writeAsync(response: Response, incoming: IncomingMessage, outgoing: ServerResponse) {
+  // Art is drawn anew when its code changes, so a browser may keep it but has to ask whether it is still the same.
+  const caching = response.ok && pathOf(incoming).startsWith('/assets/') ? 'no-cache' : 'no-store';
+  const headers: Record<string, string> = { 'cache-control': caching, ...Object.fromEntries(response.headers) };
   const pieces: Uint8Array[] = [];
   try {
     const reader = response.body?.getReader();
@@ -79,6 +78,11 @@ async function writeAsync(response: Response, outgoing: ServerResponse, mayCompr
     return;
   }
   const plain = Buffer.concat(pieces);
+  if (response.status === 200 && headers['cache-control'] !== 'no-store') {
+    headers.etag = `W/"${createHash('sha1').update(plain).digest('base64url')}"`;
+    if (incoming.headers['if-none-match'] === headers.etag) return void outgoing.writeHead(304, headers).end();
+  }
+  const mayCompress = /\bgzip\b/.test(String(incoming.headers['accept-encoding']));
   const isPacked =
     response.headers.has('content-encoding') || /^(image|audio|video)/.test(response.headers.get('content-type') ?? '');
   const compresses = mayCompress && !isPacked && plain.length >= minCompressedBytes;

@@ -58,7 +58,8 @@ async function fileAsync(folder: string, pathname: string): Promise<Response | u
     if (!path.startsWith(folder + sep)) return undefined;
     const headers = {
       'content-type': mediaTypes[extname(path)] ?? 'application/octet-stream',
-      'cache-control': 'no-cache',
+      // The name of a script changes with its content.
+      'cache-control': pathname.startsWith('/scripts/') ? 'max-age=31536000, immutable' : 'no-cache',
     };
     return new Response(await readFile(path), { headers });
   } catch {

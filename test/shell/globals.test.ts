@@ -18,7 +18,7 @@ const unreached: Readonly<Record<string, readonly string[]>> = {
   'ExternalApi.ts': ['<textarea>', 'document.execCommand'],
   'FullScreen.ts': ['document.documentElement', 'document.exitFullscreen'],
   // The shell loads pictures, sounds and fonts, and brings its own video element.
-  'ImageStreamResolver.ts': ['Image', 'document.hidden'],
+  'ImageStreamResolver.ts': ['Image', 'Blob', 'URL.createObjectURL', 'URL.revokeObjectURL', 'document.hidden'],
   'mediaCheckers.ts': ['Image'],
   'WebBytesImage.ts': ['<img>'],
   'SoundStreamResolver.ts': ['Audio'],

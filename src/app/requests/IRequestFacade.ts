@@ -40,8 +40,8 @@ export interface IRequestFacade {
   showFailureAsync(error: unknown, viewContext?: IViewContext, token?: CancellationToken): Promise<void>;
 
   notifyAboutAccountRestoration(viewContext: IViewContext): Promise<void>;
-  /** Tells the player that the game has to start anew, and signs in again. */
-  restartApplication(reason: string): Promise<void>;
+  /** Tells the player that the game has to start anew, and signs in again or has the host reload the page. */
+  restartApplication(reason: string, reloadsPage?: boolean): Promise<void>;
   /** Tells of the lost session and has the host reload the application; with `inApp`, throws `ReconnectInAppException`. */
   sessionReconnect(viewContext: IViewContext | undefined, errorCode: number, inApp?: boolean): Promise<void>;
 }

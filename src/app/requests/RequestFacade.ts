@@ -6,6 +6,7 @@ import { Logger } from '#core/logging/Logger';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { delay, guardAsync, withCancellation } from '#core/tasks/tasks';
+import { ContentUnreachableException } from '#engine/content/ContentException';
 import { ApiResponseConstants, errorCodeOf, isSessionError } from '#framework/api/pipeline/apiErrors';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { INetworkStatusMonitor } from '#framework/services/connection/NetworkStatusMonitor';
@@ -119,11 +120,14 @@ export class RequestFacade implements IRequestFacade {
       await this.reconnect();
     });
   }
-  async restartApplication(reason: string) {
+  async restartApplication(reason: string, reloadsPage = false) {
     const isHidden = this.featuresChecker.isInitialized && this.featuresChecker.isEnabled(FeatureType.HideRestartPopup);
     this.clientServerErrorEventStream.restartAppPopupTracking('RestartApp', reason, isHidden);
-    if (!isHidden) await guardAsync(this, 'Could not show the restart popup', () => this.showRestartPopupAsync());
-    await this.reconnect();
+    // No change of stage makes the reload needless, so that popup outlasts them.
+    const show = () => this.showRestartPopupAsync(reloadsPage);
+    if (!isHidden) await guardAsync(this, 'Could not show the restart popup', show);
+    if (reloadsPage) this.host.reloadApp();
+    else await this.reconnect();
   }
   async sessionReconnect(viewContext: IViewContext | undefined, errorCode: number, inApp = false) {
     if (errorCode !== 0 && viewContext && !this.reloading) await this.tellOfLostSessionAsync(viewContext, errorCode);
@@ -158,9 +162,12 @@ export class RequestFacade implements IRequestFacade {
     if (!isCanceled(failure)) this.log.warn('Could not tell of the failure', failure);
     return new TaskCompletionSource<never>().task;
   }
-  private async showRestartPopupAsync() {
+  private async showRestartPopupAsync(outlastsStage: boolean) {
     using popup = await this.screenFactory.restartApplicationPopup();
-    await this.absoluteTopViewContextController.showTopAbsoluteV3Async(popup, this.stageToken);
+    await this.absoluteTopViewContextController.showTopAbsoluteV3Async(
+      popup,
+      outlastsStage ? undefined : this.stageToken,
+    );
   }
   private async tellOfLostSessionAsync(viewContext: IViewContext, errorCode: number) {
     const { PLAYING_AROUND, MULTIPLE_TAB } = ApiResponseConstants;
@@ -185,8 +192,8 @@ export class RequestFacade implements IRequestFacade {
 }
 
 /** No answer came, however deep the failure is wrapped. */
-function isConnectionFailure(error: unknown): boolean {
+export function isConnectionFailure(error: unknown): boolean {
   if (error instanceof AggregateError) return error.errors.some(isConnectionFailure);
-  const types = [NoResponseException, HttpRequestError, UserServiceConnectionException];
+  const types = [NoResponseException, HttpRequestError, UserServiceConnectionException, ContentUnreachableException];
   return types.some((type) => error instanceof type) || (error instanceof Error && isConnectionFailure(error.cause));
 }

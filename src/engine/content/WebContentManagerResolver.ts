@@ -1,10 +1,11 @@
 import { Logger } from '#core/logging/Logger';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { runAndForget } from '#core/tasks/tasks';
 import { MediaUtils } from '../platform/web/MediaUtils';
 import { Disposable } from '../resources/Disposable';
 import { DisposableExtension } from '../resources/DisposableExtension';
 import type { Game } from '../scene/Game';
-import { ContentException } from './ContentException';
+import { ContentException, ContentUnreachableException } from './ContentException';
 import type { ContentLocation } from './ContentManagerFacade';
 import { type AssetFolder, AssetsStorageStructure } from './folders/AssetFolder';
 import type { ContentNode } from './folders/ContentNode';
@@ -23,17 +24,23 @@ interface LoadItem {
 
 const log = new Logger('WebContentManagerResolver');
 
-/** Downloads the folders of the asset server, one after the other, and keeps a content node for each. */
+/**
+ * Loads the folders of the asset server one after the other, and keeps a content node for each. The files of those
+ * that wait for their turn are downloaded meanwhile.
+ */
 export class WebContentManagerResolver extends Disposable {
   serverPathResolver: IServerPathResolver;
   readonly assetsStorageStructure = new AssetsStorageStructure();
   /** Files by address: one that several manifests name is downloaded once. */
   readonly sharedStreams = new Map<string, Stream>();
+  readonly sharedDownloads = new Map<string, Loader>();
   private readonly contentMap = new Map<string, ContentNode>();
   /** The folders that are loaded or on their way. */
   private readonly processedPaths = new Map<string, Promise<ContentNode>>();
   private readonly loadItemsQueue: LoadItem[] = [];
   private currentLoadItem: LoadItem | undefined;
+  /** By folder, the loaders whose files are on their way and that no load item has taken yet. */
+  private readonly loadersAhead = new Map<string, WebContentLoader>();
   private currentLoader: Loader | undefined;
 
   constructor(readonly game: Game) {
@@ -61,24 +68,32 @@ export class WebContentManagerResolver extends Disposable {
     const wrappingTcs = new TaskCompletionSource<ContentNode>();
     if (this.isDisposed) wrappingTcs.setCancelled();
     else {
+      runAndForget(this.fetchFolderAsync(id), this, 'Could not fetch a folder');
       this.processedPaths.set(id, wrappingTcs.task);
       this.loadItemsQueue.push({ taskFactory: () => this.downloadAsync(id, wrappingTcs.task), wrappingTcs });
       this.checkLoadItemsQueue();
     }
     return wrappingTcs.task;
   }
+  /** Downloads the files of a folder without taking a place in the queue, so that it holds up no other. Never fails. */
+  async fetchFolderAsync(path: string) {
+    const id = idOf(path);
+    if (this.isDisposed || this.processedPaths.has(id)) return;
+    if (!this.loadersAhead.has(id)) this.loadersAhead.set(id, this.createLoader(id));
+    await this.loadersAhead.get(id)!.fetchAheadAsync();
+  }
   /** Who holds the file of a whole path: its folder or, since common art stands further up, one above it. */
   locate(path: string): ContentLocation | undefined {
     const { folder, file } = splitPath(path);
     return this.getFolderContent(folder)?.locate(file);
   }
-  /** Downloads the folder first. One that cannot be loaded is missing content, and the caller goes on without it. */
+  /** Downloads the folder first. One that is missing or damaged is missing content; a bad line fails the call. */
   async locateAsync(path: string): Promise<ContentLocation | undefined> {
     const { folder } = splitPath(path);
     try {
       if (folder) await this.loadFolderContentAsync(folder);
     } catch (error) {
-      if (!(error instanceof ContentException)) throw error;
+      if (!(error instanceof ContentException) || error instanceof ContentUnreachableException) throw error;
       log.warn(`WebContentManagerResolver::locateAsync ${error.message}`);
     }
     return this.locate(path);
@@ -132,12 +147,13 @@ export class WebContentManagerResolver extends Disposable {
 
   protected override onDisposing() {
     for (const item of [this.currentLoadItem, ...this.loadItemsQueue.splice(0)]) item?.wrappingTcs.trySetCancelled();
-    this.currentLoader?.cancel();
+    for (const loader of [this.currentLoader, ...this.loadersAhead.values()]) loader?.cancel();
     this.unloadFolderContent(this.assetsStorageStructure.root);
   }
 
   private async downloadAsync(id: string, request: Promise<ContentNode>): Promise<ContentNode> {
-    const loader = new WebContentLoader(id, this.addressOf(id), this);
+    const loader = this.loadersAhead.get(id) ?? this.createLoader(id);
+    this.loadersAhead.delete(id);
     this.currentLoader = loader;
     const { content, error } = await loader.loadAsync();
     this.currentLoader = undefined;
@@ -145,12 +161,16 @@ export class WebContentManagerResolver extends Disposable {
     if (!content || !isWanted) {
       content?.dispose();
       if (isWanted) this.processedPaths.delete(id);
-      throw new ContentException(`Could not load folder '${id}': ${error ?? 'it was unloaded meanwhile'}`);
+      const type = loader.isUnreachable ? ContentUnreachableException : ContentException;
+      throw new type(`Could not load folder '${id}': ${error ?? 'it was unloaded meanwhile'}`);
     }
     DisposableExtension.addReference(content); // else the last scene that goes would take the folder along
     this.contentMap.set(id, content);
     this.assetsStorageStructure.addFolder(id);
     return content;
+  }
+  private createLoader(id: string) {
+    return new WebContentLoader(id, this.addressOf(id), this);
   }
   private addressOf(path: string) {
     return this.serverPathResolver.resolvePath(idOf(path));

@@ -1,6 +1,7 @@
 import { Logger } from '#core/logging/Logger';
 import { DisposableExtension } from '../../resources/DisposableExtension';
 import type { AssetInfo } from '../assets/AssetInfo';
+import { FollowingLoader } from '../loaders/FollowingLoader';
 import type { Loader } from '../loaders/Loader';
 import type { IPathResolver } from '../paths';
 import type { IStreamResolverProvider, StreamResolver } from '../resolvers/StreamResolver';
@@ -19,18 +20,22 @@ export class AssetStreams {
     private readonly pathResolver: IPathResolver,
     /** The files of all folders, by address. */
     private readonly shared: Map<string, Stream>,
+    /** The files that some folder is downloading, by address. */
+    private readonly sharedDownloads: Map<string, Loader>,
   ) {}
 
   get(name: string): Stream | undefined {
     return this.streams.get(name)?.stream;
   }
-  /** The download has ended, well or badly. */
+  /** The file is there, or is known to be missing. */
   isSettled(name: string) {
-    return this.downloads.has(name) && (this.downloads.get(name)?.isCompleted ?? true);
+    const loader = this.downloads.get(name);
+    return loader ? loader.isCompleted && !loader.isUnreachable : this.downloads.has(name);
   }
   /** The one loader of an asset, for the caller to run; nothing where there is nothing to download. */
   request(name: string, asset: AssetInfo): Loader | undefined {
-    if (!this.downloads.has(name)) this.downloads.set(name, this.resolve(name, asset));
+    const isDue = !this.downloads.has(name) || this.downloads.get(name)?.isUnreachable;
+    if (isDue) this.downloads.set(name, this.resolve(name, asset));
     return this.downloads.get(name);
   }
   dispose() {
@@ -51,9 +56,13 @@ export class AssetStreams {
       this.hold(name, resolver.url, known);
       return undefined;
     }
+    const running = this.sharedDownloads.get(resolver.url);
+    if (running) return new FollowingLoader(running, () => this.resolve(name, asset));
     resolver.streamReady.add(({ url, stream }: StreamResolver) => stream && this.hold(name, url, stream), this);
     const loader = resolver.resolve();
+    if (loader) this.sharedDownloads.set(resolver.url, loader);
     loader?.completed.add(({ error }) => {
+      this.sharedDownloads.delete(resolver.url);
       if (error && !this.isDisposed) log.warn(`WebContentLoader::load '${resolver.url}' failed: ${error}`);
     }, this);
     return loader;

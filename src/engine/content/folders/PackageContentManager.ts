@@ -33,7 +33,8 @@ export class PackageContentManager extends AbstractContentManager {
   /** The files of a lazy folder are downloaded when they are first asked for. */
   protected override async openResourceStreamAsync(name: string) {
     const asset = this.findAsset(name);
-    if (asset) await this.content.streams.request(name, asset)?.loadAsync();
+    const loader = asset && (await this.content.streams.request(name, asset)?.loadAsync());
+    if (loader?.isUnreachable) throw loader.toException();
     return this.openResourceStream(name);
   }
   protected override findAsset(name: string) {

@@ -26,7 +26,7 @@ export abstract class HttpLoader<K extends keyof DownloadData, T> extends Loader
       (fraction) => (this.downloaded = fraction),
     );
     if (status === 200 && data !== undefined) this.onDownloaded(data);
-    else this.performFail(`Request failed, http status code: ${status}`, status === 0 || status >= 500);
+    else this.performFailWithStatus(status);
   }
   protected override performCancel() {
     this.cancellation.cancel();

@@ -1,6 +1,10 @@
+import { SECOND } from '#core/dates';
 import { messageOf } from '#core/errors';
 import { LogStreamService } from '#core/logging/LogStreamService';
 import { Signal } from '#core/signals/Signal';
+import type { Handle } from '#core/tasks/Handle';
+import { startTimer } from '#core/tasks/startTimer';
+import { ContentException, ContentUnreachableException } from '../ContentException';
 
 /** Fetches one thing. However it ends, well, badly or cancelled, it raises `completed` once. */
 export abstract class Loader<T = unknown> {
@@ -9,9 +13,12 @@ export abstract class Loader<T = unknown> {
   error: string | undefined;
   isLoading = false;
   isCompleted = false;
+  /** It has failed because the line did not bring the file, not because the file is missing or damaged. */
+  isUnreachable = false;
   /** How often a failed attempt is repeated. */
   protected retries = 0;
   private failedAttempts = 0;
+  private pause: Handle | undefined;
 
   constructor(readonly url: string) {}
 
@@ -41,6 +48,10 @@ export abstract class Loader<T = unknown> {
     this.performComplete('Cancelled');
     if (isLoading) this.performCancel();
   }
+  /** The failure of this loader, for those who cannot go on without its content. */
+  toException(): ContentException {
+    return new (this.isUnreachable ? ContentUnreachableException : ContentException)(`${this.url}: ${this.error}`);
+  }
   dispose() {
     this.cancel();
     this.completed.clear();
@@ -54,6 +65,7 @@ export abstract class Loader<T = unknown> {
   }
   protected performComplete(error?: string) {
     if (this.isCompleted) return;
+    this.pause?.dispose();
     this.error = error;
     if (error !== undefined) this.content = undefined;
     this.isLoading = false;
@@ -66,6 +78,22 @@ export abstract class Loader<T = unknown> {
       LogStreamService.instance.error('outOfRetries', `${this.url}: ${message}`);
     }
     this.performComplete(message);
+  }
+  /** Tries again after 1 s, then after 2 s, so that a short cut of the line is outlasted. */
+  protected performUnreachable(message: string) {
+    if (this.isCompleted) return;
+    if (this.failedAttempts < this.retries) {
+      this.pause = startTimer(++this.failedAttempts * SECOND, () => this.attempt());
+      return;
+    }
+    this.isUnreachable = true;
+    this.performFail(message);
+  }
+  /** For the status of an answer that is no success; it is 0 where no answer came. */
+  protected performFailWithStatus(status: number) {
+    const message = `Request failed, http status code: ${status}`;
+    if (status === 0 || status >= 500) this.performUnreachable(message);
+    else this.performFail(message, false);
   }
   protected completeWith(content: T) {
     if (!this.isCompleted) this.content = content;

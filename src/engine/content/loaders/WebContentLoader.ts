@@ -2,7 +2,7 @@ import { messageOf } from '#core/errors';
 import type { AssetInfo } from '../assets/AssetInfo';
 import type { AssetManifest } from '../assets/AssetManifest';
 import { BinaryPackage } from '../BinaryPackage';
-import { ContentException } from '../ContentException';
+import { ContentUnreachableException } from '../ContentException';
 import { AssetStreams } from '../folders/AssetStreams';
 import { ContentNode } from '../folders/ContentNode';
 import { BasePathResolver } from '../paths';
@@ -15,14 +15,15 @@ import { ManifestLoader } from './ManifestLoader';
 import { WBIPLoader } from './WBIPLoader';
 
 /**
- * Downloads a folder. It needs the manifest and the scene package; the assets may end well or badly, since one that
- * failed is only missing content.
+ * Downloads a folder. It needs the manifest and the scene package; an asset that is missing or damaged is only
+ * missing content, but one that the line did not bring fails the folder, so that it is loaded anew.
  */
 export class WebContentLoader extends Loader<ContentNode> {
   private readonly manifestLoader: ManifestLoader;
   private readonly packageLoader: WBIPLoader;
   private readonly assetLoaders = new BatchLoader();
   private readonly streams: AssetStreams;
+  private fetching: Promise<[Uint8Array, Map<string, AssetInfo>]> | undefined;
 
   constructor(
     private readonly path: string,
@@ -33,16 +34,29 @@ export class WebContentLoader extends Loader<ContentNode> {
     const { platform } = resolver.game;
     this.manifestLoader = new ManifestLoader(address, platform.transport);
     this.packageLoader = new WBIPLoader(StreamResolver.pathJoin(address, WBIPLoader.fileName), platform.transport);
-    this.streams = new AssetStreams(platform, new BasePathResolver(address), resolver.sharedStreams);
+    const { sharedStreams, sharedDownloads } = resolver;
+    this.streams = new AssetStreams(platform, new BasePathResolver(address), sharedStreams, sharedDownloads);
+  }
+
+  /** Downloads the files without reading the package. It never fails: `load` tells what went wrong. */
+  async fetchAheadAsync() {
+    await this.fetchAsync().catch(() => {});
+  }
+  override cancel() {
+    // The files may be on their way although the loader has not been started.
+    if (!this.isCompleted && !this.isLoading) this.performCancel();
+    super.cancel();
   }
 
   protected async performLoad() {
     try {
-      const [binaryPackage, assets] = await Promise.all([this.loadPackageAsync(), this.loadAssetsAsync()]);
+      const [bytes, assets] = await this.fetchAsync();
       if (this.isCompleted) return;
+      const binaryPackage = new BinaryPackage(new MemoryStream(bytes), false, this.packageLoader.url);
       const { path, streams } = this;
       this.completeWith(new ContentNode({ path, binaryPackage, assets, streams }, this.resolver));
     } catch (error) {
+      this.isUnreachable = error instanceof ContentUnreachableException;
       this.performFail(messageOf(error));
       this.performCancel();
     }
@@ -55,15 +69,15 @@ export class WebContentLoader extends Loader<ContentNode> {
     return (this.packageLoader.progress + this.assetLoaders.progress) / 2;
   }
 
-  private async loadPackageAsync(): Promise<BinaryPackage> {
-    const bytes = await contentOfAsync(this.packageLoader);
-    return new BinaryPackage(new MemoryStream(bytes), false, this.packageLoader.url);
+  private fetchAsync() {
+    return (this.fetching ??= Promise.all([contentOfAsync(this.packageLoader), this.loadAssetsAsync()]));
   }
   private async loadAssetsAsync(): Promise<Map<string, AssetInfo>> {
     const manifest = await contentOfAsync(this.manifestLoader);
     const assets = new Map<string, AssetInfo>();
     if (!this.isCompleted) this.enter(manifest, '', assets);
-    await this.assetLoaders.loadAsync();
+    const { isUnreachable, error } = await this.assetLoaders.loadAsync();
+    if (isUnreachable) throw new ContentUnreachableException(error);
     return assets;
   }
   /** The files of a sub-package lie in a folder of its name, which is also the beginning of their names. */
@@ -80,7 +94,7 @@ export class WebContentLoader extends Loader<ContentNode> {
 }
 
 async function contentOfAsync<T>(loader: Loader<T>): Promise<T> {
-  const { content, url, error } = await loader.loadAsync();
-  if (content === undefined) throw new ContentException(`${url}: ${error}`);
+  const { content } = await loader.loadAsync();
+  if (content === undefined) throw loader.toException();
   return content;
 }

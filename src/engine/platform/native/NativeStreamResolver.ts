@@ -24,6 +24,8 @@ const typeOf = (asset: AssetInfo) => resourceTypes.get(asset.type) ?? NativeReso
 
 /** Has the shell download a file into its cache. */
 export class NativeLoader extends Loader<NativeStream> {
+  protected override retries = 2;
+
   constructor(
     url: string,
     readonly asset: AssetInfo,
@@ -35,7 +37,7 @@ export class NativeLoader extends Loader<NativeStream> {
     const { url, type } = this;
     nativeShell().preloadResource(url, type, (status) => {
       if (status === 200) this.completeWith(new NativeStream(url, type, variants.has(type) ? this.asset : undefined));
-      else this.performFail(`Request failed, http status code: ${status}`);
+      else this.performFailWithStatus(status);
     });
   }
 }

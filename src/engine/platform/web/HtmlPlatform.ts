@@ -77,7 +77,7 @@ export class HtmlPlatform extends AbstractPlatform {
       case AssetType.Image:
         return isNative() ? new NativeStreamResolver(asset) : MediaUtils.createImageStreamResolver(asset, transport);
       case AssetType.Font:
-        return isNative() ? new NativeStreamResolver(asset) : new FontStreamResolver(asset);
+        return isNative() ? new NativeStreamResolver(asset) : new FontStreamResolver(asset, transport);
       case AssetType.Sound:
       case AssetType.Music:
         if (isNative()) return new NativeStreamResolver(asset);

@@ -1,35 +1,50 @@
 import { Logger } from '#core/logging/Logger';
-import { Loader } from '../../content/loaders/Loader';
-import { LoaderStreamResolver } from '../../content/resolvers/StreamResolver';
+import { runAndForget } from '#core/tasks/tasks';
+import type { AssetInfo } from '../../content/assets/AssetInfo';
+import { HttpLoader } from '../../content/loaders/HttpLoader';
+import { LoaderStreamResolver, StreamResolver } from '../../content/resolvers/StreamResolver';
 import { ResourceStream } from '../../content/streams';
+import type { IDownloadTransport } from '../IDownloadTransport';
 
 const log = new Logger('ImageStreamResolver');
 
-/** Lets the page download and decode a picture. */
-export class ImageElementLoader extends Loader<HTMLImageElement> {
-  protected override retries = 1;
-  private image: HTMLImageElement | undefined;
+/** Lets the page decode a picture. The transport downloads it: an element tells no status, and waits for ever. */
+export class ImageElementLoader extends HttpLoader<'arraybuffer', HTMLImageElement> {
+  constructor(url: string, transport: IDownloadTransport) {
+    super(url, transport, 'arraybuffer');
+  }
 
-  protected async performLoad() {
-    const image = (this.image = new Image());
-    image.crossOrigin = 'anonymous'; // else a picture from another host may not become a texture
-    await new Promise((resolve, reject) => {
-      image.onload = resolve;
-      image.onerror = () => reject(new Error('The picture is missing or damaged'));
-      image.src = this.url;
-    });
+  protected onDownloaded(bytes: ArrayBuffer) {
+    const image = new Image();
+    // Browsers recognise every other format by its first bytes.
+    const type = StreamResolver.checkUrlExtension(this.url, 'svg') ? 'image/svg+xml' : '';
+    image.onload = () => runAndForget(this.decodeAsync(image), this, 'Could not decode a picture');
+    image.onerror = () => {
+      cleanUpImageElement(image);
+      this.performFail('The picture is damaged', false);
+    };
+    image.src = URL.createObjectURL(new Blob([bytes], { type }));
+  }
+
+  private async decodeAsync(image: HTMLImageElement) {
     // Decoding ahead keeps it out of the frame. A hidden page puts it off, and then the upload decodes.
     if (!document.hidden) await image.decode().catch(() => {});
-    this.completeWith(image);
-  }
-  protected override performCancel() {
-    if (this.image) cleanUpImageElement(this.image);
+    if (this.isCompleted) cleanUpImageElement(image);
+    else this.completeWith(image);
   }
 }
 
 export class ImageStreamResolver extends LoaderStreamResolver<HTMLImageElement> {
+  constructor(
+    asset: AssetInfo,
+    file: string | undefined,
+    private readonly transport: IDownloadTransport,
+  ) {
+    super(asset, file);
+  }
+
   protected createLoader() {
-    return new ImageElementLoader(this.url);
+    return new ImageElementLoader(this.url, this.transport);
   }
   protected createStream(image: HTMLImageElement) {
     return new ResourceStream(image, () => {
@@ -41,5 +56,6 @@ export class ImageStreamResolver extends LoaderStreamResolver<HTMLImageElement> 
 
 function cleanUpImageElement(image: HTMLImageElement) {
   image.onload = image.onerror = null;
+  URL.revokeObjectURL(image.src);
   image.removeAttribute('src');
 }

@@ -93,7 +93,11 @@ export class MediaUtils extends VideoPlayback {
     if (file) return new BytesStreamResolver(asset, file, transport);
     const format = this.resolveTextureFormat(asset);
     const webp = format === ImageFormatType.WEBP ? asset.webp : undefined;
-    return new ImageStreamResolver(asset, webp || asset.urls?.get(format) || asset.url || firstFileOf(asset));
+    return new ImageStreamResolver(
+      asset,
+      webp || asset.urls?.get(format) || asset.url || firstFileOf(asset),
+      transport,
+    );
   }
   /** Without Web Audio, sounds are played by audio elements. */
   static createAudioStreamResolver(

@@ -31,11 +31,17 @@ export class SoundStreamResolver extends LoaderStreamResolver<HTMLAudioElement> 
 }
 
 class SoundLoader extends Loader<HTMLAudioElement> {
+  protected override retries = 1;
+
   protected performLoad() {
     const element = Object.assign(new Audio(), { crossOrigin: 'anonymous', preload: 'auto', src: this.url });
     // A phone suspends the download until the sound is first played.
     element.oncanplay = element.onsuspend = () => this.completeWith(element);
-    element.onerror = () => this.performFail('The sound is missing or damaged');
+    element.onerror = () => this.performFail('The sound is missing or damaged', false);
+    element.onstalled = () => {
+      element.onstalled = null;
+      this.performUnreachable('The sound does not come');
+    };
     element.load();
   }
 }

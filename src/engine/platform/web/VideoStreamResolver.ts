@@ -1,4 +1,6 @@
+import { TimeoutException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
+import { withTimeout } from '#core/tasks/tasks';
 import type { VideoAssetInfo } from '../../content/assets/AssetInfo';
 import { Loader } from '../../content/loaders/Loader';
 import type { IPathResolver } from '../../content/paths';
@@ -7,6 +9,8 @@ import { ResourceStream } from '../../content/streams';
 import { DisposableExtension } from '../../resources/DisposableExtension';
 import { type FirstFrameResource, HtmlVideoResource, type VideoMetadata } from '../../video/HtmlVideoResource';
 
+/** A clip that stands still must not hold up its folder, and all later ones, for ever. */
+const maxProbeTime = 30_000;
 const log = new Logger('VideoStreamResolver');
 
 export interface ProbedVideo {
@@ -49,7 +53,10 @@ export class VideoStreamResolver extends LoaderStreamResolver<HtmlVideoResource>
   private async loadResourceAsync() {
     const picture = await this.loadFirstFrameAsync();
     try {
-      const { metadata, startOffset, firstFrame } = await this.mediaManager.probeAsync(this.url, !picture);
+      const { metadata, startOffset, firstFrame } = await withTimeout(
+        this.mediaManager.probeAsync(this.url, !picture),
+        maxProbeTime,
+      );
       this.videoStartOffset = startOffset;
       return new HtmlVideoResource(metadata, picture ?? firstFrame, this.asset, startOffset);
     } catch (error) {
@@ -82,8 +89,13 @@ class VideoLoader extends Loader<HtmlVideoResource> {
     super(url);
   }
   protected async performLoad() {
-    const video = await this.loadResourceAsync();
-    if (this.isCompleted) video.dispose();
-    else this.completeWith(video);
+    try {
+      const video = await this.loadResourceAsync();
+      if (this.isCompleted) video.dispose();
+      else this.completeWith(video);
+    } catch (error) {
+      if (!(error instanceof TimeoutException)) throw error;
+      this.performUnreachable('The clip does not come');
+    }
   }
 }

@@ -3,11 +3,15 @@ import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { isNative } from '../hostSettings';
 import type { DownloadData, IDownloadTransport } from '../IDownloadTransport';
 
-/** Folders load one at a time, so a download that stands still must not hold up the others for ever. */
-const maxSilence = 60_000;
+/** Folders load one at a time, so a download that stands still must not hold up the others for long. */
+const maxSilence = 8000;
+/** While others make progress, a silent download may only be waiting for a free connection. */
+const maxSilenceBesideOthers = 60_000;
 
 /** Downloads with the request object, which the phone shell has too; it has only the `on…` handlers. */
 export class XhrTransport implements IDownloadTransport {
+  private lastProgress = -Infinity;
+
   async downloadAsync<K extends keyof DownloadData>(
     url: string,
     responseType: K,
@@ -19,15 +23,20 @@ export class XhrTransport implements IDownloadTransport {
     const giveUp = () => {
       if (answer.trySetResult({ status: 0 })) request.abort();
     };
+    let silentSince = Date.now();
+    const checkSilence = () => {
+      const left = Math.min(this.lastProgress + maxSilence, silentSince + maxSilenceBesideOthers) - Date.now();
+      if (left > 0) silence = setTimeout(checkSilence, left);
+      else giveUp();
+    };
     // The shell tells no progress, so a slow download would pass for a silent one; but it always answers.
-    let silence = isNative() ? undefined : setTimeout(giveUp, maxSilence);
+    let silence = isNative() ? undefined : setTimeout(checkSilence, maxSilence);
     request.open('GET', url);
     request.responseType = responseType;
     request.onload = () => answer.trySetResult({ status: request.status, data: request.response ?? undefined });
     request.onerror = () => answer.trySetResult({ status: 0 });
     request.onprogress = ({ loaded, total }) => {
-      clearTimeout(silence);
-      silence = setTimeout(giveUp, maxSilence);
+      this.lastProgress = silentSince = Date.now();
       if (total) onProgress(loaded / total);
     };
     request.send();
