@@ -2,16 +2,16 @@ import { getRandomBytes } from './SecureBytes';
 
 /** A xorshift generator for what is only shown: the servers decide every outcome. The same seed gives the same numbers. */
 export class Random {
-  // In an array, where 32 bits never become an allocated number.
+  // The state lives in a typed array, so that its 32 bits are never boxed.
   private readonly state = new Int32Array(1);
 
   constructor(seed = new Int32Array(getRandomBytes(4).buffer)[0]!) {
-    // Neighbouring seeds must not begin alike, and 0 would stay 0.
+    // The seed is spread, because neighbouring seeds must not begin alike and a state of 0 would stay 0.
     const spread = Math.imul(seed ^ (seed >>> 16) ^ 0x9e3779b9, 0x85ebca6b);
     this.state[0] = Math.imul(spread ^ (spread >>> 13), 0xc2b2ae35) || 1;
   }
 
-  /** From 0 up to, not including, 1. */
+  /** Returns a number from 0 up to, but not including, 1. */
   nextDouble(): number {
     let bits = this.state[0]!;
     bits ^= bits << 13;
@@ -20,7 +20,7 @@ export class Random {
     this.state[0] = bits;
     return (bits >>> 0) / 2 ** 32;
   }
-  /** A whole number from 0; without a bound, one that serves as a sort key. */
+  /** Returns a whole number from 0 up to, but not including, `below`. Without a bound it can serve as a sort key. */
   next(below = 2 ** 31 - 1): number {
     return Math.floor(this.nextDouble() * below);
   }

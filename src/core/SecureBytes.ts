@@ -3,7 +3,7 @@ import { Exception, messageOf } from './errors';
 type Bytes = ArrayLike<number>;
 const randomByte = () => Math.floor(Math.random() * 256);
 
-/** For secrets in memory. */
+/** Holds a secret in memory. */
 export class SecureBytes {
   static equals(a: Bytes, b: Bytes): boolean {
     return a.length === b.length && Array.from(a).every((byte, index) => byte === b[index]);
@@ -31,6 +31,9 @@ export function getSecureRandomBytes(count: number): Uint8Array {
   return bytes;
 }
 
-/** For what must only differ, not stay secret: the phone shell has no secure source. */
+/**
+ * Returns random bytes for values that must only differ. They are no secrets, since the phone shell has no secure
+ * source.
+ */
 export const getRandomBytes = (count: number): Uint8Array =>
   typeof crypto === 'undefined' ? Uint8Array.from({ length: count }, randomByte) : getSecureRandomBytes(count);

@@ -1,4 +1,4 @@
-/** Time-outs under ids that are positive, so that 0 can mean none. */
+/** Keeps time-outs under ids. The ids are positive, so that 0 can mean none. */
 export class TimeoutTable {
   private static nextId = 1;
   private static readonly timers = new Map<number, ReturnType<typeof setTimeout>>();

@@ -2,7 +2,7 @@ import { toUtf8 } from './utf8';
 
 export const toHex = (bytes: Uint8Array) => Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 
-/** 32 bits (FNV-1a), the same in every run and on every platform. */
+/** Returns a 32-bit hash (FNV-1a) that is the same in every run and on every platform. */
 export function getPersistentHash(text: string): number {
   let hash = 0x811c9dc5 | 0;
   for (let index = 0; index < text.length; index++) hash = Math.imul(hash ^ text.charCodeAt(index), 0x01000193);

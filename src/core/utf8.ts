@@ -1,4 +1,4 @@
-// Made at their first use: on a phone they exist only once the envelope has installed them.
+// These are created at their first use, because on a phone the classes exist only once the envelope has installed them.
 let encoder: TextEncoder | undefined;
 let decoder: TextDecoder | undefined;
 

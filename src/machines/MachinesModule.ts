@@ -10,7 +10,7 @@ class SlotStagePrefetcher {
   readonly listening = listens(this, on(LobbyStageOnRunEvent, importSlotStage, 'Could not load the slot stage'));
 }
 
-/** Gives the shell its way to the machines, whose code is not needed until the lobby shows. */
+/** Lets `app` open the machines, whose code is not needed until the lobby shows. */
 export class MachinesModule extends Module {
   load(builder: ContainerBuilder) {
     builder.register(ISlotStage, () => async (stages) => stages.getStage((await importSlotStage()).SlotStage));

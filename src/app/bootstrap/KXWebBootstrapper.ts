@@ -27,7 +27,7 @@ export type PaymentModuleName =
   | 'TolvPaymentModule'
   | 'WebPaymentModule';
 
-/** What the layers above the shell add to the container. What a build lacks is not registered. */
+/** What the layers above `app` add to the container. What a build lacks is not registered. */
 export interface BuildModules extends Partial<Record<PaymentModuleName, new (early: EarlyBootstrapper) => Module>> {
   /** Registered last, so that they win. */
   readonly featureModules?: readonly Module[];

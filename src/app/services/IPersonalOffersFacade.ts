@@ -5,7 +5,7 @@ import type { BuyActionSource } from '#framework/enums/BuyActionSource';
 import type { TransactionSource } from '#framework/enums/TransactionSource';
 import type { TriggerType } from '#framework/enums/TriggerType';
 
-/** What the shell reads of an offer. */
+/** What the lobby and the top panel read of an offer. */
 export interface IPersonalOffer {
   readonly assetKey: string | undefined;
 }

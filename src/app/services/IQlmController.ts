@@ -2,7 +2,7 @@ import { service } from '#core/di/service';
 import { type Signal } from '#core/signals/Signal';
 import { type QlmStatusType } from '#framework/enums/QlmStatusType';
 
-/** The loyalty programme. It initialises itself at each sign-in; the shell takes it as optional. */
+/** The loyalty programme. It initialises itself at each sign-in; `app` injects it as optional. */
 export interface IQlmController {
   readonly isEnabled: boolean;
   readonly currentStatus: QlmStatusType | undefined;

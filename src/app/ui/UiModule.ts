@@ -80,7 +80,10 @@ export class UiModule extends Module {
     builder.registerType(LivingControls).singleInstance();
   }
 
-  /** One for each scope, so that what they make gets the services of the feature or machine that asks. */
+  /**
+   * Registers the factories once per scope, so that what they create gets the services of the calling feature or
+   * machine.
+   */
   private registerFactories(builder: ContainerBuilder) {
     builder.registerType(ResourceObjectFactory).instancePerLifetimeScope();
     builder.registerType(SceneResourceFactory).instancePerLifetimeScope();

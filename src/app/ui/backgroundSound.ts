@@ -2,14 +2,14 @@ import { Handle } from '#core/tasks/Handle';
 
 /** The music of a stage. */
 export interface IBackgroundSound {
-  /** From 0 to 1. */
+  /** The volume, from 0 to 1. */
   musicVolume: number;
   /** Does nothing once its stage has ended: a popup that muted the music may end after the stage. */
   playMusic(): void;
   stopMusic(): void;
 }
 
-/** Changes a sound with the first who asks for it, and changes it back after the last. */
+/** Applies a change to a sound for the first caller, and undoes it when the last caller has released it. */
 function counted(change: (sound: IBackgroundSound) => () => void) {
   const holds = new WeakMap<IBackgroundSound, { count: number; readonly changeBack: () => void }>();
   return (sound: IBackgroundSound) => {

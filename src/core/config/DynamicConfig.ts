@@ -10,7 +10,7 @@ import { emptyOf, mapper } from '../records/mapper';
 import { DynamicConfigSource } from './DynamicConfigSource';
 
 type PlainType = StringConstructor | NumberConstructor | typeof int | BooleanConstructor;
-/** Numbers and flags are never missing: they are 0 and false. */
+/** A missing number reads as 0 and a missing flag as false, so only a text can be `undefined`. */
 type Safe<E> = E extends StringConstructor ? string | undefined : ValueOf<E>;
 type Section = JsonObject | ReadonlyMap<string, unknown>;
 
@@ -23,7 +23,7 @@ export class DynamicConfig {
   platformType = PlatformType.WEB;
   /** The environment whose section is read. */
   stageName: string | undefined;
-  /** Stands for the configuration's version where it has none. */
+  /** The version that is reported when the configuration names none. */
   applicationVersion = '';
   registrationToken: string | undefined;
   readonly hasClientSettings = checkExistClientSettings();
@@ -55,7 +55,7 @@ export class DynamicConfig {
   tryGetByPath(path: string): unknown {
     return this.nodeAt(path) ?? this.findInSections(path);
   }
-  /** Nothing where the value is missing or of another type. */
+  /** Returns `undefined` when the value is missing or of another type. */
   tryGet<E extends Type>(type: E, path: string): ValueOf<E> | undefined {
     const node = this.tryGetByPath(path);
     try {
@@ -94,19 +94,19 @@ export class DynamicConfig {
     return this.getInternalArrayOf(String, path);
   }
 
-  /** Warns of a missing value and goes on. */
+  /** Logs a warning for a missing value and returns an empty one. */
   getValueSafe<E extends PlainType>(type: E, path: string): Safe<E> {
     const value = this.tryGet(type, path);
     if (value !== undefined) return value as Safe<E>;
     this.log.warn(`Couldn't get value of type ${type.name} by path [${path}]`);
     return (type === String ? undefined : emptyOf(type)) as Safe<E>;
   }
-  /** Fails when the value is missing. */
+  /** Throws when the value is missing. */
   getValue<E extends Type>(type: E, path: string): ValueOf<E> {
     const node = this.nodeAt(path);
     return node === undefined ? this.getFromSections(type, path) : mapper.read(type, node);
   }
-  /** An optional value that is missing comes as an empty one. */
+  /** Looks the key up in the sections. A missing optional value is returned as an empty one. */
   getFromSections<E extends Type>(type: E, key: string, optional = false): ValueOf<E> {
     const node = this.findInSections(key);
     if (node !== undefined) return mapper.read(type, node);

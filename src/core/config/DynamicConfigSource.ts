@@ -10,5 +10,5 @@ export enum DynamicConfigSource {
 }
 export const DynamicConfigSourceTools = enumTools('DynamicConfigSource', DynamicConfigSource);
 
-/** Where a developer's choice is stored, as plain text: the name of a source, or the address of a stage. */
+/** The storage key of a developer's choice, which is plain text: the name of a source or the address of a stage. */
 export const DYN_CONFIG_SOURCE_KEY = 'DynamicConfigSource';

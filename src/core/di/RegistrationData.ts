@@ -8,7 +8,7 @@ export class RegistrationData {
   readonly services: { readonly token: AnyToken; readonly key?: Key }[] = [];
   /** The key under which this class gets a service that it injects without one. */
   keyFor: Map<AnyToken, Key> | undefined;
-  /** Where nothing is said there is no sharing, except in an open machine. */
+  /** How instances are shared. 'unsaid' means not at all, except in a machine's scope. */
   sharing: 'unsaid' | 'none' | 'scope' | 'single' | 'matching' = 'unsaid';
   /** With 'matching', the nearest scope with one of these tags holds the instance. */
   matchingTags: readonly string[] = [];
@@ -21,22 +21,24 @@ export class RegistrationData {
   /** For diagnostics: how many instances may live at once. */
   livingLimit: number | undefined;
   readonly metadata = new Map<string, unknown>();
-  /** Hear of each instance when the scope has taken it, so that they may ask for what needs it. */
+  /**
+   * These are called for each instance after the scope has stored it, so they may resolve services that depend on it.
+   */
   activated: ((instance: any, scope: ILifetimeScope) => unknown)[] | undefined;
   /** The instances that are being built right now; only a second one can close a cycle. */
   buildsUnderWay = 0;
 
   constructor(
     readonly defaultService: AnyToken,
-    /** The activation events wrap it. */
+    /** Builds an instance. The activation events replace it with a wrapper. */
     public create: Create,
   ) {}
 
-  /** Without a named service, the class itself. */
+  /** The services that it provides; the class itself when none is named. */
   get provided() {
     return this.services.length ? this.services : [{ token: this.defaultService }];
   }
-  /** With the same lifetime and ownership. */
+  /** Returns a registration for another token with the same lifetime and ownership. */
   copyFor(token: AnyToken, create: Create): RegistrationData {
     const { keyFor, sharing, matchingTags, isOwned, activated } = this;
     return Object.assign(new RegistrationData(token, create), { keyFor, sharing, matchingTags, isOwned, activated });

@@ -16,7 +16,7 @@ export class BannersPlace {
     ExternalApiBase.instance.setBanners(banners);
     if (this.isDimmed) ExternalApiBase.instance.dimmBannerPlace(true);
   }
-  /** What a popup has dimmed, only a popup brightens again. */
+  /** Dims or brightens the strip. If a popup dimmed it, only a popup can brighten it again. */
   static dimmBannerPlace(dim: boolean, byPopup = false) {
     if (byPopup) this.isDimmedByPopup = dim;
     else if (this.isDimmedByPopup) return;

@@ -39,7 +39,7 @@ export class ExternalApi {
   readonly bannerClickOccurred = new Signal<[banner: unknown]>();
   readonly eventStreamEventOccurred = new Signal<[event: unknown]>();
 
-  /** Handed over by the host. */
+  /** The purchases that the host has handed over. */
   readonly purchases: unknown[] = [];
   // The payment code installs these for the host to call.
   getPurchasesResultFunction: HostCallback | undefined;
@@ -104,11 +104,11 @@ export class ExternalApi {
     return this.tryCall('getDeviceInfoModel', [], undefined) ?? undefined;
   }
 
-  /** May throw. */
+  /** Asks the host to open the page for rating the game. The host may throw. */
   openRatePage(): string {
     return this.tryCall('openRatePage', [], '');
   }
-  /** May throw. */
+  /** Asks the host to share a text. The host may throw. */
   share(subject: string, text: string) {
     this.tell('share', subject, text);
   }
@@ -125,11 +125,13 @@ export class ExternalApi {
   setPreloaderStage(stage: 'splash' | 'login') {
     this.tell('__nativePreloader.setStage', stage);
   }
-  /** The client shows a picture of its own now. */
+  /** Tells the host to hide its loading screen, because the client now draws its own. */
   hidePreloader() {
     this.tell(this.isMobile() ? '__nativePreloader.hide' : 'hidePreloader');
   }
-  /** For as long as the client cannot draw: it has no connection and goes on trying, or it cannot start at all. */
+  /**
+   * Asks the host to show why the client cannot draw: it has no connection and keeps trying, or it cannot start at all.
+   */
   showStartTrouble(kind: 'connection' | 'graphics' | 'failure') {
     this.tell('showStartTrouble', kind);
   }
@@ -155,7 +157,7 @@ export class ExternalApi {
   findObject(name: string): object | undefined {
     return this.host.findObject(name);
   }
-  /** Whether it worked; nothing where the host has no clipboard. Never throws. */
+  /** Returns whether the text was copied, or `undefined` when the host has no clipboard. It never throws. */
   copyToClipboard(text: string): boolean | undefined {
     try {
       const setData = this.host.findFunction('clipboardData.setData');

@@ -10,7 +10,7 @@ interface HostGlobals {
   readonly navigator?: { readonly userAgent?: string; readonly language?: string };
 }
 
-/** The host as it shows itself: its variables, and its functions by name. The client asks `ExternalApi`. */
+/** Raw access to the host's variables and functions by name. The rest of the client uses `ExternalApi`. */
 export class ExternalApiBase {
   static instance = new ExternalApiBase();
 
@@ -30,7 +30,7 @@ export class ExternalApiBase {
   isSetParameter(name: string): boolean {
     return this.getParameter(name) !== undefined;
   }
-  /** A variable of the page, else one of the client settings. */
+  /** Returns a variable of the page, or else the client setting of that name. */
   getVar(name: string): unknown {
     return this.globals.app_vars?.[name] ?? this.globals.client_settings?.[name] ?? undefined;
   }
@@ -60,12 +60,12 @@ export class ExternalApiBase {
     else callback();
   }
 
-  /** The result of the host's function, or the default when the host lacks it. */
+  /** Calls a function of the host and returns its result, or the default when the host lacks the function. */
   tryCall<T>(name: string, values: readonly unknown[], defaultValue: T): T {
     const call = this.findFunction(name);
     return call ? (call(...values) as T) : defaultValue;
   }
-  /** By its dotted path, "window.__native.getInstallSource"; bound to its object. */
+  /** Finds a function by its dotted path, such as "window.__native.getInstallSource", and binds it to its object. */
   findFunction(name: string): ((...values: unknown[]) => unknown) | undefined {
     const steps = name.replace(/^window\./, '').split('.');
     const last = steps.pop()!;

@@ -20,7 +20,7 @@ export interface IVarnicaDeviceInfo {
   readonly hardwareDeviceType: DeviceType;
   /** The advertising id. */
   readonly gaid: string | undefined;
-  // In bytes; 0 where the host does not tell.
+  // These are in bytes, and 0 when the host does not report them.
   readonly ramUsageByApp: number;
   readonly ramAvailable: number;
   readonly ramTotal: number;

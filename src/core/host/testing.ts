@@ -1,7 +1,7 @@
 import { onTestFinished } from 'vitest';
 import { ExternalApiBase } from './ExternalApiBase';
 
-/** The host has these globals until the test ends. */
+/** Installs these globals of a host until the test ends. */
 export function playHost(globals: object) {
   const former = ExternalApiBase.instance;
   ExternalApiBase.instance = new ExternalApiBase(globals);

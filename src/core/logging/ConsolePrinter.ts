@@ -14,7 +14,10 @@ const channels: Partial<Record<PrintLevel, 'error' | 'warn' | 'info' | 'log'>> =
   [PrintLevel.TRACE]: 'log',
 };
 
-/** Silent on players' devices: the page parameter "logs" or the host variable "is_developer" lets it speak. */
+/**
+ * Prints only when the page parameter "logs" or the host variable "is_developer" is set, so players' devices stay
+ * silent.
+ */
 export class ConsolePrinter implements IPrinter {
   private skipsPrinting: boolean | undefined;
   constructor(private readonly isDebugBuild = import.meta.env.DEV) {}

@@ -23,14 +23,14 @@ export class Debug {
   static trace(_message: string, _position?: SourcePosition) {}
   static assert(_condition: boolean, _message?: string, _position?: SourcePosition) {}
 
-  /** Only the first time that this very text comes. */
+  /** Prints the message only the first time that this exact text is logged. */
   static once(message: string, level = PrintLevel.INFO, position?: SourcePosition) {
     this.printers.logOnce(message, level, position);
   }
   static logTime(message: string, position?: SourcePosition) {
     this.log(`[${Date.now() / 1000}]: ${message}`, position);
   }
-  /** The whole milliseconds that the action took. */
+  /** Runs the action and returns the whole milliseconds that it took. */
   static measure(_name: string, action: () => void): number {
     const start = performance.now();
     action();

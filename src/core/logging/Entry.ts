@@ -7,7 +7,7 @@ export class Entry {
   level = PrintLevel.INFO;
   tag = '';
   message = '';
-  /** 0: none. */
+  /** The category's bit, or 0 for none. */
   category = 0;
   exception: Error | undefined;
   timeStamp = new Date(0);

@@ -7,12 +7,12 @@ export interface ILogTarget {
   flush?(): void;
 }
 
-/** Sends the loggers' lines the way of all others, which ends at the console. */
+/** Passes the loggers' lines to the printers of `Debug`, which include the console. */
 export const printerTarget: ILogTarget = { write: (entry) => Debug.printers.log(entry.toString(), entry.level) };
 
 /** Where loggers write. */
 export class LogConfig {
-  /** That of the process-wide `LogManager`; silent until its `init`. */
+  /** The configuration of the process-wide `LogManager`. It is silent until that is initialised. */
   static current = new LogConfig([], false);
 
   readonly categories = new LogCategoryRegistrar();

@@ -4,7 +4,7 @@ import { LogConfig } from './LogConfig';
 import { Logger } from './Logger';
 
 export class LogManager {
-  /** Its loggers stay silent for good. */
+  /** A manager whose loggers never write. */
   static readonly NULL_LOG_MANAGER = new LogManager(new LogConfig([], false));
   static DEFAULT = LogManager.NULL_LOG_MANAGER;
 

@@ -42,7 +42,7 @@ export class PrinterList {
       try {
         printer.print(message, level, position);
       } catch {
-        // There is nowhere left to tell of it, and the caller must go on.
+        // A failure of the log cannot be logged, and must not stop the caller.
       }
     }
   }

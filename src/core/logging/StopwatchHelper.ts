@@ -23,7 +23,7 @@ class StopwatchScope extends Handle {
 export class StopwatchHelper {
   private static readonly log = new Logger('StopwatchHelper');
 
-  /** Tells how long the block took that holds the result with `using`. */
+  /** Starts a stopwatch that reports its time when it is disposed. Hold it with `using` to time a block. */
   static profile(name: string, writer: Writer = (text) => this.log.debug(text)): StopwatchScope {
     return new StopwatchScope(name, writer);
   }

@@ -11,7 +11,7 @@ class RecordedLog extends Handle {
     super(() => config.targets.delete(target));
     config.targets.add(target);
   }
-  /** "Tag: message", then the failure. */
+  /** The logged errors, each as "Tag: message" followed by the failure. */
   get errors(): string[] {
     return this.linesOf(PrintLevel.ERROR);
   }
@@ -23,5 +23,5 @@ class RecordedLog extends Handle {
   }
 }
 
-/** What the loggers write from now on: `using log = recordLog()`. */
+/** Records what the loggers write from now on: `using log = recordLog()`. */
 export const recordLog = () => new RecordedLog(LogConfig.current);

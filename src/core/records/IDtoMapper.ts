@@ -1,6 +1,6 @@
 /** Makes a model of the client from a record of the server. */
 export interface IDtoMapper<S, M> {
-  /** A new model, filled by `map`. */
+  /** Creates a new model and fills it with `map`. */
   convertObject(source: S): M;
   map(source: S, model: M): void;
 }

@@ -1,6 +1,9 @@
 type Fields = Record<string, unknown>;
 
-/** A record that is copied and compared by its fields. Value records within it are values too; all else is shared. */
+/**
+ * A record that is copied and compared by its fields. Nested value records are copied too; all other objects are
+ * shared.
+ */
 export abstract class ValueRecord {
   clone(): this {
     return new (this.constructor as new () => this)().copyFrom(this);

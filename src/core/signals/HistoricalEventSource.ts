@@ -13,7 +13,7 @@ export class HistoricalEventSource<A extends unknown[] = []> {
   subscribe<O extends object>(listener: Listener<A, O>, owner: O, text?: string): Handle {
     return this.signal.add(listener, owner, text);
   }
-  /** The listener first hears all earlier raises, the oldest first. */
+  /** Adds a listener and first calls it with all earlier emissions, the oldest first. */
   subscribeWithReplay<O extends object>(listener: Listener<A, O>, owner: O, text?: string): Handle {
     const subscription = this.subscribe(listener, owner, text);
     const replay = new Signal<A>();
@@ -24,11 +24,11 @@ export class HistoricalEventSource<A extends unknown[] = []> {
   unsubscribe<O extends object>(listener: Listener<A, O>, owner: O) {
     this.signal.remove(listener, owner);
   }
-  /** Forgets the past; the listeners stay. */
+  /** Forgets the earlier emissions and keeps the listeners. */
   clear() {
     this.replayData = [];
   }
-  /** Forgets the listeners; the past stays. */
+  /** Removes the listeners and keeps the earlier emissions. */
   dispose() {
     this.signal.clear();
   }

@@ -3,7 +3,7 @@ import { TaskCompletionSource } from '../tasks/TaskCompletionSource';
 import { withCancellation } from '../tasks/tasks';
 import type { Signal } from './Signal';
 
-/** Ends with the first value of the signal's next emission, and leaves no listener behind. */
+/** Resolves to the first value of the signal's next emission, and removes its listener afterwards. */
 export async function waitForAsync<A extends unknown[]>(signal: Signal<A>, token?: CancellationToken): Promise<A[0]> {
   const next = new TaskCompletionSource<A[0]>();
   using _ = signal.addOnce((...values) => next.trySetResult(values[0]), next);

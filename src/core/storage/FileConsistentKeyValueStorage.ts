@@ -5,7 +5,7 @@ import type { IConsistentKeyValueStorage } from './IConsistentKeyValueStorage';
 import type { IDeviceStorage } from './IDeviceStorage';
 
 export class FileConsistentKeyValueStorage implements IConsistentKeyValueStorage {
-  /** Where the client and the phone shell both look. */
+  /** The path that the client and the phone shell share. */
   static readonly defaultPath = 'ConsistentStorage';
   private readonly files: FilePerKeyValueStorage;
 

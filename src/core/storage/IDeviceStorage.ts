@@ -4,7 +4,7 @@ import { service } from '../di/service';
 export type IDeviceStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
 export const IDeviceStorage = service<IDeviceStorage>('IDeviceStorage');
 
-/** Lasts as long as the client runs. */
+/** A storage that lasts only as long as the client runs. */
 export class MemoryStorage implements IDeviceStorage {
   readonly items = new Map<string, string>();
 
@@ -19,7 +19,10 @@ export class MemoryStorage implements IDeviceStorage {
   }
 }
 
-/** A browser that blocks storage throws at the mere look; the player can still play, but is not remembered. */
+/**
+ * Returns the host's storage, or one in memory when the browser blocks it. The player can then play but is not
+ * remembered.
+ */
 export function openDeviceStorage(): IDeviceStorage {
   try {
     return localStorage ?? new MemoryStorage(); // some web views have none

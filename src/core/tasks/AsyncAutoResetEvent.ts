@@ -1,7 +1,7 @@
 import { AsyncWaitQueue } from './AsyncWaitQueue';
 import type { CancellationToken } from './CancellationToken';
 
-/** Each `set` lets one waiter through: the oldest, or else the next to come. */
+/** Each `set` releases one waiter: the oldest, or the next to come when nobody is waiting. */
 export class AsyncAutoResetEvent {
   private readonly waiters = new AsyncWaitQueue();
   constructor(private isSet = false) {}

@@ -1,7 +1,7 @@
 import { Handle } from './Handle';
 import { TaskCompletionSource } from './TaskCompletionSource';
 
-/** Waiters in the order in which they came. Those that are taken go on when the handle is disposed. */
+/** A queue of waiters. Those that are dequeued resume when the returned handle is disposed. */
 export class AsyncWaitQueue<T = void> {
   private readonly waiters: TaskCompletionSource<T>[] = [];
 

@@ -2,7 +2,7 @@ import { Signal } from '../signals/Signal';
 import type { Handle } from './Handle';
 import { startTimer } from './startTimer';
 
-/** Elapses once, by the clock on the wall, unless it is disposed before. */
+/** A timer on the wall clock that elapses once, unless it is disposed before. */
 export class DelayTimer {
   readonly elapsed = new Signal();
   private readonly timer: Handle;

@@ -1,9 +1,9 @@
 import { service } from '../di/service';
 
 export interface IRetryPolicy {
-  /** Beyond the first try. */
+  /** The number of attempts after the first. */
   readonly maxRetriesCount: number;
-  /** The wait after the failure of this attempt, counted from 0. */
+  /** Returns the delay after the failure of this attempt. Attempts count from 0. */
   getNextRetryDelayMs(attempt: number): number;
 }
 export const IRetryPolicy = service<IRetryPolicy>('IRetryPolicy');

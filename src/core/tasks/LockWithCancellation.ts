@@ -2,21 +2,24 @@ import { AsyncSemaphore } from './AsyncSemaphore';
 import { type CancellationToken, CancellationTokenSource, OperationCanceledException } from './CancellationToken';
 import type { Handle } from './Handle';
 
-/** For buttons: a second press does nothing while the first is served. Its owner disposes it. */
+/**
+ * A lock for button handlers, with which a second press does nothing while the first is being served. Its owner
+ * disposes it.
+ */
 export class LockWithCancellation extends AsyncSemaphore {
   private readonly source = new CancellationTokenSource();
 
-  /** For the work under the lock: ends with the lock. */
+  /** A token for the work under the lock. It is cancelled when the lock is disposed. */
   get token(): CancellationToken {
     return this.source.token;
   }
-  /** Takes the lock, or cancels the caller when it is held. */
+  /** Takes the lock, or throws a cancellation when it is already held. */
   firstOnly(): Handle {
     const taken = this.tryTake();
     if (!taken) throw new OperationCanceledException();
     return taken;
   }
-  /** Nobody gets in any more, those in line included. */
+  /** Cancels the waiting callers and refuses all later ones. */
   dispose() {
     this.source.cancel();
     for (const waiter of this.waiting.splice(0)) waiter.trySetCancelled();

@@ -1,6 +1,6 @@
 import { InvalidOperationException } from '../errors';
 
-/** The value of an operation, or word that it was cancelled. */
+/** The value of an operation, or the fact that it was cancelled. */
 export class OperationResult<T = void> {
   static createEmpty<T>(): OperationResult<T> {
     return new OperationResult<T>(false);

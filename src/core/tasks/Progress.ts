@@ -1,4 +1,4 @@
-/** By which long work tells its caller how far it is. */
+/** Lets long work report its progress to its caller. */
 export class Progress<T = number> {
   constructor(readonly report: (value: T) => void) {}
 }

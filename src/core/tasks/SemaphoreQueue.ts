@@ -1,14 +1,14 @@
 import { AsyncSemaphore } from './AsyncSemaphore';
 import type { CancellationToken } from './CancellationToken';
 
-/** Runs so many calls at a time, in the order in which they came. */
+/** Runs a limited number of calls at a time, in the order in which they were made. */
 export class SemaphoreQueue {
   private readonly semaphore: AsyncSemaphore;
 
   constructor(count = 1) {
     this.semaphore = new AsyncSemaphore(count);
   }
-  /** Never fails: a cancelled wait and a failed call give the fallback. */
+  /** Never rejects: a cancelled wait or a failed call resolves to the fallback. */
   async performInQueue<T, F = undefined>(
     call: () => Promise<T>,
     token?: CancellationToken,

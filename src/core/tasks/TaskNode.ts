@@ -11,7 +11,7 @@ export class TaskNode {
   get task(): Promise<boolean> {
     return this.source.task;
   }
-  /** Marks it as completed; those who wait go on only with `complete`. */
+  /** Marks the node as completed. Its waiters resume only when `complete` is called. */
   executeWorkItem() {
     if (this.isCompleted) {
       throw new InvalidOperationException('[TaskNode:executeWorkItem] Should have been able to complete task');

@@ -4,7 +4,7 @@ import { run, timerExecutor } from './tasks';
 
 /** Turns the cancellation of a call into a result. */
 export class TaskTry {
-  /** Cancelled also when a value came, if the token was cancelled meanwhile. */
+  /** Also reports a cancellation when the call returned a value but the token was cancelled meanwhile. */
   static async tryStrict<T>(call: () => Promise<T>, token?: CancellationToken): Promise<OperationResult<T>> {
     const result = await tryAsync(call, token);
     return token?.isCancellationRequested ? OperationResult.createEmpty() : result;

@@ -1,9 +1,9 @@
 import { Handle } from './Handle';
 
-/** Nearly 25 days; a host's timer that is asked for more elapses at once. */
+/** This is nearly 25 days. A host's timer that is given more elapses at once. */
 const longestTimeout = 2 ** 31 - 1;
 
-/** Calls back once, by the clock on the wall, unless the handle is disposed before. */
+/** Calls back once after a time on the wall clock, unless the handle is disposed before. */
 export function startTimer(milliseconds: number, elapse: () => void): Handle {
   let timer: ReturnType<typeof setTimeout>;
   const wait = (left: number) => {

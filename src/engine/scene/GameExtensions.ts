@@ -9,15 +9,15 @@ export class GameExtensions {
   static getCurrentViewPort(game: Game) {
     return game.renderSupport.defaultRasterizerContext.viewPort;
   }
-  /** Once, before the scene is next updated. */
+  /** Runs the action once, before the scene's next update. */
   static executeOnFramePulse(game: Game, action: () => void) {
     game.pulserPass.add({ pulsate: () => action() });
   }
-  /** Once, after the scene is next drawn. */
+  /** Runs the action once, after the scene is next drawn. */
   static executeOnNextFrame(game: Game, action: () => void) {
     game.nextFrameActionPass.add(action);
   }
-  /** Of its own children; the node itself and those deeper down stay as they are. */
+  /** Sets `active` on the node's direct children. The node itself and deeper descendants are not changed. */
   static setActive(node: ContainerNode, active: boolean) {
     for (const child of [...node.drawnChildren]) child.active = active;
   }

@@ -10,7 +10,8 @@ export class GameTimeCalculator {
 
   /** The first frame, and the first after `stop`, takes no time. */
   calculate(gameTime: GameTime) {
-    // Whole milliseconds pass through pulses and actions without being boxed; no rest gets lost on the way.
+    // Whole milliseconds pass through pulses and actions without being boxed. Rounding the clock and not the difference
+    // loses no time.
     const now = Math.round(this.clock());
     this.advance(gameTime, this.isRunning ? now - this.lastReading : 0);
     this.lastReading = now;

@@ -1,13 +1,16 @@
-/** A list for the frame. An array gives its storage back when it is emptied; this one keeps it. */
+/**
+ * A list for use in the frame. Unlike an array it keeps its storage when it is emptied, so refilling it allocates
+ * nothing.
+ */
 export class ReusedList<T> {
-  /** Filled up to `count`. */
+  /** The storage. Only the first `count` entries are valid. */
   readonly collection: T[] = [];
   count = 0;
 
   add(item: T) {
     this.collection[this.count++] = item;
   }
-  /** Its first entry. */
+  /** Removes the first occurrence of the item. */
   remove(item: T) {
     const index = this.collection.indexOf(item);
     if (index < 0) return;

@@ -8,10 +8,10 @@ export class SampleRateMeter {
   private samples = 0;
   private ticks = 0;
 
-  /** `intervalInTicks` is the stretch for which `samplesPerInterval` is told. */
+  /** `intervalInTicks` is the length of time to which `samplesPerInterval` refers. */
   constructor(private readonly intervalInTicks: number) {}
 
-  /** True when the window is full, and a new value ready. */
+  /** Counts one occurrence. Returns true when the window is full and a new value is ready. */
   sample(ticks: number): boolean {
     this.samples++;
     this.ticks += ticks;

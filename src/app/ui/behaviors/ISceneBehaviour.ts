@@ -15,7 +15,7 @@ export interface IBehaviorTarget {
 }
 
 export interface IBehaviorResolver {
-  /** A new one each time. */
+  /** Returns a new behaviour at each call. */
   resolve<B extends ISceneBehaviour>(type: new () => B): B;
 }
 export const IBehaviorResolver = service<IBehaviorResolver>('IBehaviorResolver');

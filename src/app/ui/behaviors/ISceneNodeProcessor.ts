@@ -3,7 +3,7 @@ import { service } from '#core/di/service';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 
-/** Every registration is shown each control that the factory makes. */
+/** The control factory passes each new control to every registered processor. */
 export interface ISceneNodeProcessor {
   process(scene: ContainerNode, control: SceneUiControlBase, context: ILifetimeScope): void;
 }

@@ -14,7 +14,7 @@ export abstract class SceneBehaviourBase implements ISceneBehaviour {
   dispose() {
     this.ownedObjects.dispose();
   }
-  /** Given back when the behaviour ends with its control. */
+  /** Disposes the object together with the behaviour, which ends with its control. */
   protected owns<T extends Owned>(one: T): T {
     return this.ownedObjects.add(one);
   }

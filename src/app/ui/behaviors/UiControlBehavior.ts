@@ -4,7 +4,7 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ISoundManager } from '../../services/ISoundManager';
 import { SceneBehaviourBase } from './SceneBehaviourBase';
 
-/** Lets every button of a control click. */
+/** Plays the click sound for every button of a control. */
 export class UiControlBehavior extends SceneBehaviourBase {
   private readonly sounds = inject.optional(ISoundManager);
 

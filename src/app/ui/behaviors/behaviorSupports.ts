@@ -1,4 +1,5 @@
-// What a control says about itself to be given a behaviour. Interfaces are gone at run time, so each asks for a constant.
+// A control implements one of these interfaces to be given a behaviour. Interfaces do not exist at run time, so each
+// has a member that the processors look for.
 
 export interface IAspectRatioMinimumSizeSupport {
   readonly supportsAspectRatioMinimumSize: true;
@@ -18,7 +19,7 @@ export interface ILobbyCenterSupport {
 
 /** A popup that closes by itself. */
 export interface IAutoClosablePopup {
-  /** Milliseconds after it has opened; 5 seconds when it gives none. */
+  /** The milliseconds from opening to closing; 5 seconds by default. */
   readonly autoCloseTime?: number;
   /** A touch anywhere closes it, too. */
   readonly isCloseByTouch: boolean;

@@ -32,7 +32,7 @@ export class PopupV3Behavior extends ScreenCenteringBehavior {
   }
 }
 
-/** The same for the older popups. */
+/** Centres one of the older popups again when the window changes its shape. */
 export class ObsoletePopupBehavior extends LobbyPopupCenteringBehavior {
   override attachTo(node: ContainerNode) {
     this.owns(this.screenManager.projectionChanged.add(() => super.attachTo(node), this));

@@ -45,7 +45,7 @@ export class AspectRatioMinimumSizeProcessor extends behaviorProcessor<IAspectRa
   'supportsAspectRatioMinimumSize',
 ) {}
 
-/** In the order in which they look at a new control. */
+/** The processors, in the order in which they see a new control. */
 export const sceneNodeProcessors = [
   UiControlBehaviorProcessor,
   AspectRatioMinimumSizeProcessor,

@@ -9,7 +9,7 @@ import type { UiController } from './UiController';
 export class ControllerBuilder<T, C extends UiController<T>> {
   constructor(private readonly controller: C) {}
 
-  /** For properties that the controller reads while it initialises. */
+  /** Runs `modifier` on the controller before it initialises, to set properties that it reads then. */
   set(modifier: (controller: C) => void): this {
     if (!modifier) throw new ArgumentNullException('modifier');
     modifier(this.controller);
@@ -23,7 +23,7 @@ export class ControllerBuilder<T, C extends UiController<T>> {
     this.controller.setViewContext(viewContext);
     return this;
   }
-  /** Initialised, not started. From here on the controller belongs to the caller. */
+  /** Resolves to the controller, initialised but not started. The caller must dispose it. */
   async buildAsync(token?: CancellationToken): Promise<C> {
     try {
       using _ = token?.register(() => this.controller.abandonInitialization());

@@ -4,17 +4,17 @@ import type { ControllerBuilder } from './ControllerBuilder';
 import type { UiController } from './UiController';
 
 export interface IControllerFactory {
-  /** A builder over a new controller, which needs no registration. */
+  /** Creates a controller, which needs no registration, and returns a builder for it. */
   createEx<T, A extends unknown[], C extends UiController<T>>(
     type: new (...values: A) => C & UiController<T>,
     ...values: A
   ): ControllerBuilder<T, C>;
-  /** One builder for each registration of the service. */
+  /** Returns one builder for each registration of the service. */
   createAllEx<T, A extends unknown[], C extends UiController<T>>(
     type: Service<C & UiController<T>, A>,
     ...values: A
   ): ControllerBuilder<T, C>[];
-  /** The factory whose controllers get the services of that scope. */
+  /** Returns a factory whose controllers get their services from `scope`. */
   inScope(scope: ILifetimeScope): IControllerFactory;
 }
 export const IControllerFactory = service<IControllerFactory>('IControllerFactory');

@@ -4,7 +4,7 @@ import type { OverlaySettings } from '../overlay/OverlaySettings';
 import type { IViewContext } from '../showing/IViewContext';
 import type { UiController } from './UiController';
 
-/** How a child controller ended; without a result when it was cancelled. */
+/** How a child controller ended. It has no result when the child was cancelled. */
 export interface ControllerEnd<T> {
   readonly isCompleted: boolean;
   readonly isCancelled: boolean;
@@ -13,7 +13,7 @@ export interface ControllerEnd<T> {
 
 export interface ChildPlace {
   readonly parent: UiController<any>;
-  /** That of the parent unless one is given. */
+  /** The child's view context; by default that of the parent. */
   readonly viewContext?: IViewContext;
   readonly canvas?: ContainerNode;
   /** Covers the screen while the child is built. */
@@ -27,7 +27,7 @@ export interface ICreateControllerCommand {
     where: ChildPlace,
     ...values: A
   ): Promise<ControllerEnd<T>>;
-  /** Gives the child before its start: the caller adds it to the parent, or disposes it. */
+  /** Resolves to the child before it starts. The caller adds it to the parent or disposes it. */
   createControllerAsync<A extends unknown[], C extends UiController<any>>(
     type: new (...values: A) => C,
     where: ChildPlace,

@@ -6,9 +6,9 @@ export type ModuleClass = new () => Module;
 
 /** Opens the scope in which a feature runs, with the feature's module. Whoever opens one disposes it. */
 export interface ILifetimeScopeFactory {
-  /** Once, at the start. */
+  /** Sets the root container. The bootstrapper calls this once. */
   initialize(rootContainer: ILifetimeScope): void;
-  /** Under the root container. */
+  /** Opens a scope with the module directly under the root container. */
   getCustomLifeTimeScope(module: ModuleClass, tag?: string): ILifetimeScope;
   getCustomLifeTimeScope(module: ModuleClass, parent: ILifetimeScope, tag?: string): ILifetimeScope;
   registerWithDisposableTracker(disposable: { dispose(): void }): void;

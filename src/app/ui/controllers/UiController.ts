@@ -5,12 +5,12 @@ import type { IViewContext } from '../showing/IViewContext';
 
 /** A controller with a place on the screen. */
 export abstract class UiController<T = void> extends ControllerWithResultBaseAsync<T> {
-  /** Where it places its view, unless that is a popup. */
+  /** The node that takes the controller's view, unless the view is a popup. */
   canvas: ContainerNode | undefined;
-  /** Where it shows its popups. */
+  /** The context in which the controller shows its popups. */
   viewContext: IViewContext | undefined;
 
-  /** The view context, for a controller that cannot do without one. */
+  /** Returns the view context, and throws when the controller has none. */
   protected get screen(): IViewContext {
     if (!this.viewContext) throw new InvalidOperationException(`${this.constructor.name} has no view context`);
     return this.viewContext;

@@ -1,4 +1,4 @@
-/** A class that hands these settings to its base, so that a subclass needs no constructor for them. */
+/** Returns a class that passes these settings to `base`, so that a subclass needs no constructor for them. */
 export function withSettings<S, T extends object>(
   base: abstract new (settings: S) => T,
   settings: NoInfer<S>,

@@ -7,7 +7,7 @@ import { WidgetNode } from '#engine/nodes/controls/WidgetNode';
 
 const [fade, margin] = [0.7, 6];
 
-/** Darkens the screen, and takes its touches, everywhere but over some nodes. It stands lowest in its parent. */
+/** Darkens the screen and blocks its touches, except over the given nodes. It is drawn below its siblings. */
 export class HighlightNode extends ContainerNode {
   constructor(parent: ContainerNode, highlighted: readonly AbstractNode[]) {
     super(parent.game);
@@ -34,7 +34,7 @@ function boundsIn(parent: ContainerNode, node: AbstractNode): RectangleF {
   return new RectangleF(from.x - margin, from.y - margin, to.x - from.x + 2 * margin, to.y - from.y + 2 * margin);
 }
 
-/** What is left of a rectangle above, below, left and right of a hole. */
+/** Returns the parts of a rectangle that lie above, below, left and right of a hole. */
 function without(whole: Readonly<RectangleF>, hole: RectangleF): Readonly<RectangleF>[] {
   const cut = RectangleF.intersect(whole, hole);
   if (cut.isEmpty) return [whole];

@@ -7,7 +7,10 @@ import type { ControlClass } from './ui';
 
 export type UiControlClass<T extends SceneUiControlBase = SceneUiControlBase> = ControlClass<T> &
   (new (rootNode: ContainerNode, ...values: any) => T);
-/** What a control takes beside its root node. One that takes nothing may still have braces in its path to fill. */
+/**
+ * The values that a control takes after its root node. A control that takes none may still be given values for the
+ * braces of its path.
+ */
 export type ValuesOf<C> = C extends new (rootNode: ContainerNode, ...values: infer V) => unknown
   ? V extends []
     ? PathValue[]
@@ -15,29 +18,35 @@ export type ValuesOf<C> = C extends new (rootNode: ContainerNode, ...values: inf
   : never;
 
 export interface ControlPlace {
-  /** The control is added to it when it is ready. */
+  /** The node to which the control is added when it is ready. */
   readonly parent?: ContainerNode;
   readonly token?: CancellationToken;
-  /** Fill the braces of the scene's path; left out, the texts and numbers among the control's values do. */
+  /**
+   * The values for the braces of the scene's path. By default the texts and numbers among the control's values are
+   * used.
+   */
   readonly pathValues?: readonly PathValue[];
 }
 
-/** Loads the scene of a control and builds the control over it. It ends with its parent, or when it is disposed. */
+/**
+ * Loads the scene of a control and builds the control over it. The control is disposed with its parent node, or by its
+ * creator.
+ */
 export interface IUiControlFactory {
   createAndInitializeAsync<C extends UiControlClass>(
     type: C,
     place?: ControlPlace,
     ...values: ValuesOf<C>
   ): Promise<InstanceType<C>>;
-  /** Logs a failure and gives no control; a cancellation still rejects. */
+  /** Logs a failure and resolves to `undefined`. A cancellation still rejects. */
   tryCreateAndInitializeAsync<C extends UiControlClass>(
     type: C,
     place?: ControlPlace,
     ...values: ValuesOf<C>
   ): Promise<InstanceType<C> | undefined>;
-  /** At once, from a folder that is loaded already; `onInitialize` is not waited for. */
+  /** Creates the control synchronously, so its folder must be loaded already. It does not wait for `onInitialize`. */
   createAndInitialize<C extends UiControlClass>(type: C, place?: ControlPlace, ...values: ValuesOf<C>): InstanceType<C>;
-  /** The bare control: neither initialised nor given its behaviours. */
+  /** Creates the control without initialising it or attaching its behaviours. */
   createAsync<C extends UiControlClass>(
     type: C,
     place?: ControlPlace,

@@ -27,9 +27,9 @@ function overRoot<N extends LayoutElementNode>(kind: abstract new (...values: ne
   return OverRoot;
 }
 
-/** Its scene says `root: 'layoutElement'`. */
+/** A control whose scene declares `root: 'layoutElement'`. */
 export abstract class LayoutElementUiControl extends overRoot(LayoutElementNode) {}
-/** Its scene says `root: 'layoutElementText'`. */
+/** A control whose scene declares `root: 'layoutElementText'`. */
 export abstract class LayoutElementTextUiControl extends overRoot(LayoutElementTextNode) {}
-/** Its scene says `root: 'altLayoutElement'`. */
+/** A control whose scene declares `root: 'altLayoutElement'`. */
 export abstract class AltLayoutElementUiControl extends overRoot(AltLayoutElementNode) {}

@@ -6,7 +6,7 @@ import { declaredNodes, type NodeContract, type NodeContracts } from '#engine/sc
 
 export type BoundNodes = Record<string, AbstractNode | readonly AbstractNode[]>;
 
-/** Finds the nodes that a control declares. What stands in a numbered node is put into a list as well. */
+/** Finds the nodes that a control declares. The children of a numbered node are collected into lists as well. */
 export function bindNodes(
   control: string,
   contracts: NodeContracts,
@@ -27,7 +27,7 @@ export function bindNodes(
   }
 }
 
-/** The ids of a series count up until one is missing. */
+/** Finds one node, or for a series all nodes whose ids count up without a gap. */
 function findNodes(parent: ContainerNode, { kind, series }: NodeContract<keyof NodeKinds>, id: string): AbstractNode[] {
   const found: AbstractNode[] = [];
   for (;;) {

@@ -35,7 +35,9 @@ export abstract class FormatTimerBehavior {
   }
 }
 
-/** `class DaysTimerBehavior extends formatTimerBehavior({ daysFrom: DAY }) {}` */
+/**
+ * Returns a behaviour class for a format: `class DaysTimerBehavior extends formatTimerBehavior({ daysFrom: DAY }) {}`.
+ */
 export const formatTimerBehavior = (format: TimeFormat) => withSettings(FormatTimerBehavior, format);
 
 export class HoursFormatTimerBehavior extends formatTimerBehavior({}) {}

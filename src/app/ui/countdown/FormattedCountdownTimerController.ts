@@ -18,7 +18,7 @@ export class FormattedCountdownTimerController implements IFormattedCountdownTim
   private readonly countdown = new CountdownWrapper();
   private behavior: FormatTimerBehavior = new HoursFormatTimerBehavior();
   private timer: ITimerUi | IHoursFormatTimerUiControl | undefined;
-  /** In milliseconds, the next one last. */
+  /** The remaining times at which to notify, in milliseconds. The next one is the last entry. */
   private readonly timesToNotify: number[] = [];
   private left = 0;
   private shownSecond = -1;

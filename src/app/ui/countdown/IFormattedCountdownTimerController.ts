@@ -6,11 +6,11 @@ import type { FormatTimerBehavior, IHoursFormatTimerUiControl, ITimerUi } from '
 export interface IFormattedCountdownTimerController {
   readonly timeElapsed: Signal;
   readonly notifyBeforeEnd: Signal;
-  /** Raises `notifyBeforeEnd` when so many seconds are left; may be called several times. */
+  /** Makes the timer emit `notifyBeforeEnd` when this many seconds are left. It may be called for several times. */
   setRemainingTimeToNotify(seconds: number): void;
   attachBehavior(type: new () => FormatTimerBehavior): void;
   setUiTimer(timer: ITimerUi | IHoursFormatTimerUiControl): void;
-  /** In milliseconds. A timer that runs goes on from there. */
+  /** Sets the remaining time in milliseconds. A running timer continues from there. */
   updateTime(left: number): void;
   startTimer(): void;
   dispose(): void;

@@ -1,18 +1,21 @@
 import { DAY, HOUR, MINUTE, SECOND, twoDigits } from '#core/dates';
 
 export interface TimeFormat {
-  /** The milliseconds left from which days are shown; left out: never. */
+  /** Days are shown while at least this many milliseconds are left. By default they are never shown. */
   readonly daysFrom?: number;
   readonly daysRound?: 'down' | 'up';
-  /** Left out: the bare number. */
+  /** Formats the number of days. By default the bare number is shown. */
   readonly daysText?: (days: number) => string;
-  /** 25 hours read 01, not 25. */
+  /** Shows only the hours of the day, so that 25 hours read "01". */
   readonly hoursOfDay?: boolean;
-  /** The end reads as 0 days. */
+  /** Shows "0 days" when the time is over. */
   readonly zeroAsDays?: boolean;
 }
 
-/** Two digits at least, except days. With days, the hours are those of the day. */
+/**
+ * The parts of a time as texts. All but the days have at least two digits. When days are shown, the hours are those of
+ * the last day.
+ */
 export interface TimeTexts {
   showsDays: boolean;
   days: string;
@@ -34,7 +37,7 @@ export function timeTexts(millisecondsLeft: number, format: TimeFormat): TimeTex
   };
 }
 
-/** "05h 07m", under an hour "07m 09s"; whole days are dropped. */
+/** Formats a time as "05h 07m", or below an hour as "07m 09s". Whole days are dropped. */
 export function shortTime(left: number): string {
   const { hours, minutes, seconds } = timeTexts(left, { hoursOfDay: true });
   return left >= HOUR ? `${hours}h ${minutes}m` : `${minutes}m ${seconds}s`;

@@ -3,7 +3,7 @@ import { type Class, service } from '#core/di/service';
 import type { FeatureExceptionHandlerBase } from './FeatureExceptionHandlerBase';
 
 export interface IExceptionHandlerFactory {
-  /** A new one each time, since each user gives it a log; from the scope, where one is given. */
+  /** Creates a new handler, since each user gives it its own log. It is built in `scope` if one is given. */
   create<H extends FeatureExceptionHandlerBase>(type: Class<H>, scope?: ILifetimeScope): H;
 }
 export const IExceptionHandlerFactory = service<IExceptionHandlerFactory>('IExceptionHandlerFactory');

@@ -14,7 +14,7 @@ export type ListItemControl = SceneUiControlBase & { setImage?(picture: Abstract
 
 export class ListItem<V extends ListItemControl> implements IScrollItem {
   readonly views: readonly AbstractNode[];
-  /** Of the picture that it shows or waits for. */
+  /** The address of the picture that the row shows or is waiting for. */
   uri: string | undefined;
 
   constructor(readonly control: V) {
@@ -36,14 +36,17 @@ export abstract class DataViewBinding<T, V extends ListItemControl> implements I
     runAndForget(this.showPictureAsync(item, this.getUri(entry)), this, 'Could not show the picture of a row');
   }
 
-  /** At once, with `controls.createAndInitialize`: its scene lies in a folder that is loaded, as that of the list's view. */
+  /**
+   * Creates a row's control with `controls.createAndInitialize`. Its scene must lie in a loaded folder, such as that of
+   * the list's view.
+   */
   protected abstract createSceneItem(entry: T): V;
   protected abstract setDataOverride(item: V, entry: T): void;
-  /** A binding with pictures overrides this. */
+  /** Returns the address of the entry's picture. Override it in a list with pictures. */
   protected getUri(_entry: T): string | undefined {
     return undefined;
   }
-  /** In its own size; nothing when it cannot be loaded. */
+  /** Resolves to the picture in its own size, or to `undefined` when it cannot be loaded. */
   protected async getWebImage(address: string): Promise<AbstractNode | undefined> {
     const sheet = await this.images.loadAsSpriteFrameSheet(address);
     if (!sheet) return undefined;

@@ -23,7 +23,7 @@ export class PageTable<V extends SceneUiControlBase = SceneUiControlBase> extend
     this.scrollBehaviour = new StickyScrollBehaviour(this.framePulse, pageSize);
     this.scrollFinished.add(() => this.turnTo(this.pageAt(this.contentOffset)), this);
   }
-  /** Counted from 0; during a turn by code, the page that is coming. */
+  /** The index of the page, from 0. While code turns the page, it is the index of the coming page. */
   get currentPage() {
     return this.page;
   }

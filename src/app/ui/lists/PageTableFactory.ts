@@ -11,7 +11,7 @@ import type { IScrollControlsBehavior } from './scrollControls';
 export interface PageTableSettings {
   readonly placeholder: ContainerNode;
   readonly pageCount: number;
-  /** Of one page; left out, that of the placeholder. */
+  /** The size of one page; by default that of the placeholder. */
   readonly size?: ISize;
   readonly behaviours?: IScrollControlsBehavior;
   readonly token?: CancellationToken;

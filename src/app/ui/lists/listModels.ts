@@ -22,11 +22,11 @@ export class SimpleListModel<T> extends TableModel<T> implements Iterable<T> {
   [Symbol.iterator]() {
     return this.entries.values();
   }
-  /** -1 for an entry that is not in the list. */
+  /** Returns the entry's index, or -1 when it is not in the list. */
   getIndexByData(entry: T): number {
     return this.entries.indexOf(entry);
   }
-  /** Has the row shown anew. */
+  /** Makes the list fill this row's control again. */
   invalidateWithIndex(index: number) {
     if (index >= 0 && index < this.entries.length) this.dataChanged.emit(this.index(index, 0));
   }

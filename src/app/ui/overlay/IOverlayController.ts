@@ -6,14 +6,14 @@ export interface OverlayOrder {
   /** Tells developers who keeps the player waiting. */
   readonly name?: string;
   readonly settings?: OverlaySettings;
-  /** Stands under the spinner. */
+  /** The line that is shown under the spinner. */
   readonly text?: string;
-  /** Milliseconds until it can be seen; it takes the touches at once. */
+  /** The milliseconds until the overlay becomes visible. It blocks touches at once. */
   readonly delay?: number;
 }
 
 export interface IOverlayController {
-  /** The name of the latest overlay that is still there; nothing when there is none. */
+  /** The name of the newest open overlay, or `undefined` when none is open. */
   readonly currentOverlayContext: string | undefined;
   /** Covers the screen until the handle is disposed. A popup that opens meanwhile stands above it. */
   showGlobalOverlay(order?: OverlayOrder): Handle;

@@ -16,7 +16,7 @@ import type { IOverlayController, OverlayOrder } from './IOverlayController';
 import { OverlaySettings } from './OverlaySettings';
 import { OverlayUiControl } from './OverlayUiControl';
 
-/** It comes slowly, so that a short wait does not flash. */
+/** The overlay fades in slowly, so that a short wait does not flash. */
 const appearingTime = 300;
 
 export class OverlayController implements IOverlayController {

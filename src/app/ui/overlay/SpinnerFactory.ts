@@ -7,7 +7,7 @@ import { LoadingSpinnerUiControl } from './LoadingSpinnerUiControl';
 export class SpinnerFactory {
   private readonly controls = inject(IUiControlFactory);
 
-  /** A spinner in the middle of the container, until the handle is disposed. */
+  /** Shows a spinner in the middle of the container until the handle is disposed. */
   async startSpinnerAsync(container: ContainerNode | undefined): Promise<Handle | undefined> {
     if (!container) return undefined;
     const spinner = await this.controls.createAndInitializeAsync(LoadingSpinnerUiControl, { parent: container });

@@ -7,7 +7,7 @@ export abstract class PopupFactoryBase {
   protected readonly controls = inject(IUiControlFactory);
   protected readonly overlays = inject(IOverlayController);
 
-  /** Without a function, the control is made by the control factory. */
+  /** Creates a control under the overlay, with the given function or else with the control factory. */
   protected async getUiControlAsync<C extends UiControlClass>(
     type: C,
     createAsync?: () => Promise<InstanceType<C>>,

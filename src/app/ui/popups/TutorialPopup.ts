@@ -11,7 +11,7 @@ export interface TutorialPopupSettings<V extends PopupLayoutBase<any>> extends V
 
 /** A "how to play" popup with pages. The subclass connects the arrows, touches and close button of its view. */
 export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popup<V> {
-  /** Counted from 1. */
+  /** The number of the page, from 1. */
   currentPage = 1;
   private readonly pageLock = this.owns(new LockWithCancellation());
 
@@ -22,7 +22,10 @@ export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popu
     return this.tutorialSettings.pages;
   }
 
-  /** Passes over a page that does not exist, and a change during another. A change that fails closes the popup. */
+  /**
+   * Turns to a page. It ignores a page that does not exist and a call during another turn. A turn that fails closes the
+   * popup.
+   */
   async tryChangePageAsync(page: number) {
     try {
       using _ = this.pageLock.firstOnly();
@@ -35,7 +38,7 @@ export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popu
       await this.handleError(`Could not change to page ${page}`, error);
     }
   }
-  /** `currentPage` is still the page that is left. */
+  /** Shows the new page. During the call `currentPage` is still the old one. */
   protected abstract changePageAsync(page: number): Promise<void>;
 }
 

@@ -18,11 +18,11 @@ import {
   type ValuesOf,
 } from '../controls/IUiControlFactory';
 
-/** Where something stands in a pack: the JSON item, its group, and the field of that group. */
+/** The place of a value in a pack: the JSON item, its group, and the field of that group. */
 type Field = readonly [assetType: string, itemGroup: string, assetName: string];
 type Apply<C extends UiControlClass, T> = (control: InstanceType<C>, value: T) => void;
 
-/** Makes a control only when its dynamic art is there, so that it never shows half dressed. */
+/** Creates a control only when its dynamic art has loaded, so that it never appears with pictures missing. */
 export class DynamicAssetBuilder<C extends UiControlClass> {
   private readonly steps: [processor: DynamicAssetProcessorBase<InstanceType<C>>, field: Field][] = [];
   private assetKey: AssetKey = '';
@@ -39,7 +39,7 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
     this.assetKey = key;
     return this;
   }
-  /** For what the first key lacks. */
+  /** Names a second asset key, which is asked for what the first one lacks. */
   withFallbackAssetKey(key: AssetKey) {
     this.fallbackAssetKey = key;
     return this;
@@ -47,7 +47,7 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
   withImage(field: Field, apply: Apply<C, SpriteNode | undefined>) {
     return this.add(new DynamicAssetImageProcessor(this.assets, apply), field);
   }
-  /** "{0}" in the field's name takes each index. */
+  /** Loads a list of pictures. Each index replaces "{0}" in the field's name. */
   withImageList(
     field: Field,
     start: number,

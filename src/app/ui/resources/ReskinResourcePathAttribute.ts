@@ -12,7 +12,7 @@ export class ReskinResourcePathAttribute extends ResourcePathAttribute {
     super();
   }
 
-  /** Only the folders must exist, not the file. */
+  /** Checks that the folders of the path exist. The file itself is not checked. */
   static checkReskinExists(segments: readonly string[], structure: AssetsStorageStructure): boolean {
     const file = segments.findIndex((segment) => segment.includes('.'));
     return structure.findFolder((file < 0 ? segments : segments.slice(0, file)).join('/')) !== undefined;

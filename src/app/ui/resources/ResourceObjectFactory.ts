@@ -18,11 +18,11 @@ export class ResourceObjectFactory {
     const path = this.pathOf(type, place.pathValues ?? values);
     return this.build(type, await this.scenes.createAsync(path, true, place.token), values);
   }
-  /** From a folder that is loaded. */
+  /** Creates the object synchronously, so its folder must be loaded already. */
   create<C extends UiControlClass>(type: C, values: readonly unknown[], place: ControlPlace = {}) {
     return this.build(type, this.scenes.create(this.pathOf(type, place.pathValues ?? values), true), values);
   }
-  /** Nothing when the scene is not there. */
+  /** Returns `undefined` when the scene does not exist. */
   tryCreate<C extends UiControlClass>(type: C, values: readonly unknown[]): InstanceType<C> | undefined {
     try {
       return this.create(type, values);
@@ -32,7 +32,7 @@ export class ResourceObjectFactory {
     }
   }
 
-  /** Overridden where paths are relative, as those of a machine are. */
+  /** Returns the scene's path. Override it where paths are relative, as those of a machine are. */
   protected pathOf(type: UiControlClass, values: readonly unknown[]): string {
     return this.metadata.getResourceMetadata(type, ...values).path;
   }

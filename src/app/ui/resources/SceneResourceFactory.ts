@@ -11,7 +11,7 @@ export interface ISceneResource extends SceneUiControlBase {
 export class SceneResourceFactory {
   private readonly factory = inject(IResourceObjectFactory);
 
-  /** Nothing when the scene is not there. */
+  /** Returns `undefined` when the scene does not exist. */
   tryCreateAndInitialize<C extends UiControlClass<ISceneResource>>(type: C, values: readonly unknown[] = []) {
     const resource = this.factory.tryCreate(type, values);
     resource?.load();

@@ -3,7 +3,7 @@ import { ViewPort } from '#engine/graphics/ViewPort';
 
 /** How a projection is laid onto a screen of another shape. */
 export enum AspectMode {
-  /** Whole and centred; the rest stays black. */
+  /** The projection is shown whole and centred, and the rest stays black. */
   Fit,
   Stretch,
 }

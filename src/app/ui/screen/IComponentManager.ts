@@ -4,7 +4,7 @@ import type { RemoveMode } from '#engine/nodes/nodeEnums';
 import type { Mode } from '#framework/util/Mode';
 
 export interface ComponentPlace {
-  /** The layer; Normal when left out. */
+  /** The layer; `Normal` by default. */
   readonly mode?: Mode;
   /** A modal component takes all touches below it, unless it is transparent. */
   readonly transparent?: boolean;
@@ -15,9 +15,9 @@ export interface IComponentManager {
   add(node: AbstractNode, option?: ComponentPlace): void;
   remove(node: AbstractNode, mode?: RemoveMode): void;
   contains(node: AbstractNode): boolean;
-  /** Above the others of its layer. */
+  /** Moves the node above the others of its layer. */
   raiseToTop(node: AbstractNode): void;
-  /** The layer of the component in which the node stands. */
+  /** Returns the layer of the component that contains the node. */
   modeOf(node: AbstractNode): Mode | undefined;
 }
 export const IComponentManager = service<IComponentManager>('IComponentManager');

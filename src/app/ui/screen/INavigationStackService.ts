@@ -12,9 +12,9 @@ export interface INavigationStackService {
   readonly topViewName: string | undefined;
   registerView(view: INavigationView, mode?: NavigationMode): void;
   unregisterView(view: INavigationView): void;
-  /** The views that are open now take no back key until the handle is disposed. */
+  /** Keeps the back key from the views that are open now, until the handle is disposed. */
   cover(): Handle;
-  /** For the back key; false when the top view does not take it. */
+  /** Passes the back key to the top view. Returns false when that view does not take it. */
   navigateBack(): boolean;
 }
 export const INavigationStackService = service<INavigationStackService>('INavigationStackService');

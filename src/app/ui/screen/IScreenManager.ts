@@ -11,7 +11,7 @@ export interface IScreenManager {
   readonly isPortraitOrientation: boolean;
   readonly coordinateSystem: Readonly<Rectangle>;
   readonly projection: Readonly<RectangleF>;
-  /** Its listeners still see the old orientation. */
+  /** Is emitted before the screen turns, so its listeners still see the old orientation. */
   readonly beforeOrientationChanged: Signal<[orientation: GameOrientation]>;
   readonly orientationChanged: Signal<[orientation: GameOrientation]>;
   readonly coordinateSystemChanged: Signal<[coordinateSystem: Readonly<Rectangle>]>;

@@ -1,7 +1,7 @@
 import { service } from '#core/di/service';
 import type { TouchPanel } from '#engine/input/TouchPanel';
 
-/** For those who hear of every touch, wherever it lands and whoever takes it. */
+/** Reports every touch, wherever it lands and whichever node takes it. */
 export interface ITouchTranslator {
   readonly touchPanel: TouchPanel;
 }

@@ -10,7 +10,7 @@ import type { ComponentPlace, IComponentManager } from './IComponentManager';
 
 interface Component {
   readonly option: ComponentOption;
-  /** Stands just below a modal component. */
+  /** The node just below a modal component that blocks the touches. */
   readonly shield: AbstractNode | undefined;
   readonly watch: Handle;
 }

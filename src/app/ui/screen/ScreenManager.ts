@@ -61,7 +61,7 @@ export class ScreenManager implements IScreenManager, IListener {
     return this.isPortraitOrientation ? this.portraitProjection : this.landscapeProjection;
   }
 
-  /** For a window that has changed its shape: takes the new landscape rectangle and draws with it. */
+  /** Takes the new landscape rectangle after the window has changed its shape. */
   resize(coordinateSystem: IRectangle) {
     this.setCoordinateSystem(coordinateSystem);
     this.updateProjectionState(this.projection);

@@ -3,7 +3,7 @@ import type { SceneContainer } from './SceneContainer';
 /** Plays one part of a popup's appearance and disappearance. */
 export interface IShowProcessor {
   process(node: SceneContainer): void;
-  /** The popup leaves the screen when this has ended. */
+  /** Plays the closing animation. The popup leaves the screen when it has resolved. */
   closeProcess(node: SceneContainer): Promise<void>;
   release(): void;
 }

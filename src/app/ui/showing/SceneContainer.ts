@@ -27,7 +27,7 @@ export class SceneContainer extends ContainerNode {
   set fade(fade: number) {
     this.backdrop.opacity = fade;
   }
-  /** About the middle of the screen. */
+  /** The popup's scale about the middle of the screen. */
   get sceneScale() {
     return this.holder.transformModel.scaleX;
   }
@@ -43,7 +43,7 @@ export class SceneContainer extends ContainerNode {
   blockScene() {
     this.addChild(WidgetNode.createShield(this.game));
   }
-  /** The popup is its creator's, and outlives the container. */
+  /** Detaches the popup, which belongs to its creator and outlives the container. */
   releaseScene() {
     if (this.topScene.parent === this.holder) this.holder.removeChild(this.topScene);
   }

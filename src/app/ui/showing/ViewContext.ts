@@ -5,7 +5,7 @@ import type { PopupLayoutBase } from '../popups/PopupLayoutBase';
 import type { NodeShowingProcessors } from './IShowProcessor';
 import { ViewContextControllerBase } from './ViewContextControllerBase';
 
-/** Shows popups over one node: in its layer at least, and for no longer than it lives. */
+/** Shows popups over one node. They stand in the node's layer or above it, and close when the node is disposed. */
 export class ViewContext extends ViewContextControllerBase {
   constructor(private readonly node: AbstractNode) {
     super();

@@ -9,7 +9,7 @@ abstract class AnimatedShowProcessor implements IShowProcessor {
 
   constructor(private readonly framePulse: IFramePulse) {}
 
-  /** A new one after each release, so that a processor can show a second popup. */
+  /** The animator is created anew after each release, so that a processor can show a second popup. */
   protected get animator(): Animator {
     return (this.runningAnimator ??= new Animator(this.framePulse));
   }
@@ -23,7 +23,7 @@ abstract class AnimatedShowProcessor implements IShowProcessor {
 
 /** Dims what lies behind the popup. */
 export class FadeShowProcessor extends AnimatedShowProcessor {
-  /** Never raised: the dimming ends with the popup, without an animation. */
+  /** Is never emitted, because the dimming ends with the popup and has no closing animation. */
   readonly onCloseAnimationFinished = new Signal();
 
   constructor(
@@ -75,7 +75,7 @@ export class HideScaleProcessor extends AnimatedShowProcessor {
   }
 }
 
-/** Dims what lies behind the popup at once; a fade that is chosen beside it has the last word. */
+/** Dims what lies behind the popup at once. A fade processor that is used with it overrides the dimming. */
 export class CanvasShowProcessor implements IShowProcessor {
   process(node: SceneContainer) {
     if (node.fade === 0) node.fade = 0.8;

@@ -14,7 +14,7 @@ export class CallbackTooltipControl extends TooltipControllerBase<ControlNode | 
     this.control = control;
     this.callbacks = { show, hide };
   }
-  /** Hands the node out once. It stays its owner's, and is not disposed with the tooltip. */
+  /** Returns the node at the first call. The node still belongs to its owner and is not disposed with the tooltip. */
   override async createUiControlAsync() {
     const { control } = this;
     this.control = undefined;

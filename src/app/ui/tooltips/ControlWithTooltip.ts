@@ -5,7 +5,7 @@ import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 
 /** A control and its tooltip, which stands under another parent so that nothing covers it. */
 export class ControlWithTooltip<C extends SceneUiControlBase, T extends SceneUiControlBase> {
-  // Both are there when `initializeAsync` has ended, and end with their parents.
+  // Both exist once `initializeAsync` has resolved, and are disposed with their parents.
   uiControl!: C;
   tooltip!: T;
   private readonly controls = inject(IUiControlFactory);

@@ -3,7 +3,7 @@ import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 import { TooltipControllerBase } from './TooltipControllerBase';
 import { CloseTooltipType, type TooltipStateBase } from './TooltipStateBase';
 
-/** One tooltip that several share: each shows its own content in it, in the place of what was there. */
+/** A tooltip that several users share. Each shows its own content in it, which replaces the former content. */
 export class StateTooltipController extends TooltipControllerBase<undefined> {
   private content: { readonly state: TooltipStateBase; readonly scene: SceneUiControlBase } | undefined;
   private latestState: TooltipStateBase | undefined;
@@ -19,7 +19,10 @@ export class StateTooltipController extends TooltipControllerBase<undefined> {
     return this.content?.state.closeOnTooltipClickType !== CloseTooltipType.None;
   }
 
-  /** The state is the tooltip's from now on. Of two that load at the same time, the later is shown. */
+  /**
+   * Shows the state's content and takes ownership of the state. Of two states that load at once, the later one is
+   * shown.
+   */
   async showStateAsync(state: TooltipStateBase) {
     this.latestState = state;
     const scene = await state.initializeSceneAsync();

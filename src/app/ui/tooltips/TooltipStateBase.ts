@@ -2,11 +2,11 @@ import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 
 /** What a touch on the tooltip itself does. */
 export enum CloseTooltipType {
-  /** It stays. */
+  /** The tooltip stays open. */
   None,
-  /** It closes, and the touch goes on to what lies beneath. */
+  /** The tooltip closes, and the touch goes on to what lies beneath. */
   Close,
-  /** It closes and keeps the touch for itself. */
+  /** The tooltip closes and swallows the touch. */
   CloseAndHandleClick,
 }
 

@@ -5,13 +5,13 @@ const noActions: readonly AbstractAction[] = [];
 /** A piece of animation: it is begun, stepped until it has finished or ended early, and may be begun again. */
 export abstract class AbstractAction {
   isDone = false;
-  /** The next step ends the action. */
+  /** When true, the next step ends the action. */
   skip = false;
   /** Milliseconds since `begin`. */
   elapsed = 0;
   /** The one activator that steps it, should several have started it. */
   driver: object | undefined;
-  /** Counts each `begin`, by which a step sees that the action was begun anew from within. */
+  /** Counts each `begin`, so that a step can tell that the action was restarted from within it. */
   protected run = 0;
   private beginningSignal: Signal | undefined;
   private doneSignal: Signal | undefined;
@@ -19,11 +19,11 @@ export abstract class AbstractAction {
   get beginning() {
     return (this.beginningSignal ??= new Signal());
   }
-  /** Once for each `begin`, also when the action is ended early. */
+  /** Is emitted once for each `begin`, also when the action is ended early. */
   get done() {
     return (this.doneSignal ??= new Signal());
   }
-  /** It never finishes by itself. */
+  /** True for an action that never finishes by itself. */
   get isEndless(): boolean {
     return this.getInnerActions().some((action) => action.isEndless);
   }
@@ -37,7 +37,7 @@ export abstract class AbstractAction {
     this.elapsed = 0;
     this.beginningSignal?.emit();
   }
-  /** Moves on by `dt` milliseconds. True when the action has finished, now or earlier. */
+  /** Advances by `dt` milliseconds. Returns true when the action has finished, now or earlier. */
   step(dt: number): boolean {
     if (this.isDone) return true;
     const { run } = this;
@@ -55,8 +55,8 @@ export abstract class AbstractAction {
     if (run === this.run) this.doneSignal?.emit();
   }
 
-  /** The work of one step. True when the action has finished. */
+  /** Does the work of one step. Returns true when the action has finished. */
   protected abstract update(elapsed: number, dt: number): boolean;
-  /** Puts the final state in place, before `done`. */
+  /** Applies the final state, before `done` is emitted. */
   protected onEnd() {}
 }

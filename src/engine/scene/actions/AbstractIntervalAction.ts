@@ -9,7 +9,7 @@ export abstract class AbstractIntervalAction extends AbstractAction {
     this.durationInMilliseconds = durationInMilliseconds;
   }
 
-  /** From 0 to 1. What takes no time is at its end at once. */
+  /** Returns the progress from 0 to 1. An action without length is at 1 at once. */
   protected progressAt(elapsed: number): number {
     return elapsed >= this.durationInMilliseconds ? 1 : elapsed / this.durationInMilliseconds;
   }
@@ -18,6 +18,6 @@ export abstract class AbstractIntervalAction extends AbstractAction {
   }
 }
 
-/** An action that has no length counts as taking none. */
+/** Returns the action's length, or 0 for one that has none. */
 export const durationOf = (action: AbstractAction): number =>
   action instanceof AbstractIntervalAction ? Math.max(0, action.durationInMilliseconds) : 0;

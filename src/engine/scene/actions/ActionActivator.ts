@@ -7,7 +7,7 @@ import type { AbstractAction } from './AbstractAction';
 export class ActionActivator implements IStepper {
   started = false;
   private isOnPulse = false;
-  /** By which a step sees that the end of its action has started the next one. */
+  /** Counts each start, so that a step can tell that the end of its action has started the next one. */
   private starts = 0;
   private endedSignal: Signal | undefined;
 
@@ -16,17 +16,17 @@ export class ActionActivator implements IStepper {
     public action?: AbstractAction,
   ) {}
 
-  /** The action has finished or was ended; not raised by `stop`. */
+  /** Is emitted when the action has finished or was ended, but not after `stop`. */
   get ended() {
     return (this.endedSignal ??= new Signal());
   }
 
-  /** Begins the action, anew if it runs. Its first step comes with the next pulse. */
+  /** Begins the action, or restarts it if it is running. Its first step comes with the next pulse. */
   start() {
     this.beginAction();
     this.joinPulse();
   }
-  /** Leaves the action where it is. */
+  /** Stops stepping and leaves the action in its current state. */
   stop() {
     this.started = false;
     if (this.action?.driver === this) this.action.driver = undefined;

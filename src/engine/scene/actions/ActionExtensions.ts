@@ -10,11 +10,14 @@ import { CountingTextAction, type ITextHolder } from './CountingTextAction';
 import { AnimateProgressBarValueAction, type INumericBar } from './NumericBarValueAction';
 import { MoveToNodeAction, MoveToPointAction } from './transformActions';
 
-/** A control node lends its own pulse, any other node that of the game. */
+/** What an action runs on. A control node provides its own pulse, and any other node that of the game. */
 export type ActionHost = IFramePulse | AbstractNode;
 
 export class ActionExtensions {
-  /** Ends with the action. The token, or the end of the node, stops the action where it is and cancels the task. */
+  /**
+   * Resolves when the action ends. Cancelling the token or disposing the node stops the action where it is and rejects
+   * as cancelled.
+   */
   static async startActionAsync(host: ActionHost, action: AbstractAction, token?: CancellationToken) {
     token?.throwIfCancellationRequested();
     const node = host instanceof AbstractNode ? host : undefined;
@@ -25,12 +28,12 @@ export class ActionExtensions {
     else activator.start();
     await activator.source.task;
   }
-  /** Ends in any case; a failure is logged. */
+  /** Like `startActionAsync`, but always resolves. A failure is logged. */
   static async startActionSafeAsync(host: ActionHost, action: AbstractAction, token?: CancellationToken) {
     await guardAsync(action, 'the action failed', () => ActionExtensions.startActionAsync(host, action, token));
   }
 
-  /** To a point of the node's parent, or to wherever another node stands. */
+  /** Returns an action that moves the node to a point of its parent, or to the position of another node. */
   static getMoveAction(node: AbstractNode, destination: IPoint | AbstractNode, duration: number) {
     return destination instanceof AbstractNode
       ? new MoveToNodeAction(node, destination, duration)
@@ -39,7 +42,7 @@ export class ActionExtensions {
   static getAnimateProgressBarValueAction(bar: INumericBar, from: number, to: number, duration: number) {
     return new AnimateProgressBarValueAction(bar, from, to, duration);
   }
-  /** Counts from the number that is shown. */
+  /** Returns an action that counts from the number that is shown to `target`. */
   static getAnimateTextLabelDigitActionV3(textNode: ITextHolder, target: number, duration: number) {
     return new CountingTextAction(textNode, undefined, target, duration);
   }

@@ -7,7 +7,7 @@ import { ActionExtensions } from './ActionExtensions';
 export class ActionLauncher {
   private readonly stopping: CancellationTokenSource;
 
-  /** A given source cancels the actions too, but is not cancelled by the launcher. */
+  /** Cancelling the given source also stops the actions. The launcher never cancels that source itself. */
   constructor(
     private readonly pulse: IFramePulse,
     source?: CancellationTokenSource,

@@ -13,7 +13,7 @@ export abstract class AnimatePropertyAction<T = number> extends AbstractInterval
   protected get isDecrementing(): boolean {
     return this.compare(this.endValue, this.startValue) < 0;
   }
-  /** Asked only for times before the end, so never of an action without length. */
+  /** Returns the value at a time before the end. It is never called for an action without length. */
   protected abstract getNewValue(elapsed: number): T;
   protected abstract compare(one: T, other: T): number;
   protected abstract setValue(value: T): void;
@@ -28,7 +28,7 @@ export abstract class AnimatePropertyAction<T = number> extends AbstractInterval
   }
 }
 
-/** The same for a number, which changes evenly. */
+/** Animates a numeric property linearly. */
 export abstract class AnimateNumberAction extends AnimatePropertyAction {
   protected get delta(): number {
     return this.endValue - this.startValue;

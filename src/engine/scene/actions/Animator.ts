@@ -49,7 +49,7 @@ export class Animator {
     const eased: InterpolateFunction<T> = (start, end, t, result) => interpolate(start, end, ease(t, 0, 1), result);
     return this.interpolateAsync(duration, from, to, step, eased);
   }
-  /** Stops what runs; its tasks are cancelled. */
+  /** Stops the running animations and cancels their tasks. */
   dispose() {
     this.stopping.cancel();
     this.running.clear();

@@ -2,18 +2,18 @@ import { MathHelper } from '../../graphics/math/MathHelper';
 import { type IPoint, Vector2D } from '../../graphics/math/Vector2D';
 import type { TimeFunction } from './easing';
 
-/** Halvings that find a place on a time curve to one part in a million. */
+/** This many bisections find a place on a time curve to one part in a million. */
 const searchSteps = 20;
 
 export class BezierTools {
-  /** On the quadratic curve from `p0` to `p2` that leans toward `p1`. */
+  /** Returns the point at `t` on the quadratic curve from `p0` to `p2` with the control point `p1`. */
   static calculateBezierPoint(t: number, p0: IPoint, p1: IPoint, p2: IPoint, result = new Vector2D()): Vector2D {
     const first = (1 - t) * (1 - t);
     const middle = 2 * (1 - t) * t;
     const last = t * t;
     return result.set(first * p0.x + middle * p1.x + last * p2.x, first * p0.y + middle * p1.y + last * p2.y);
   }
-  /** `count` steps, so one point more. */
+  /** Divides the curve into `count` steps and returns their `count + 1` points. */
   static calculateBezierCurvePoints(count: number, p0: IPoint, p1: IPoint, p2: IPoint): Vector2D[] {
     return Array.from({ length: count + 1 }, (_, step) => this.calculateBezierPoint(step / (count || 1), p0, p1, p2));
   }

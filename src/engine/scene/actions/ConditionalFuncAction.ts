@@ -1,6 +1,6 @@
 import { AbstractIntervalAction } from './AbstractIntervalAction';
 
-/** Calls its function in every frame until that gives true. */
+/** Calls its function in every frame until it returns true. */
 export class ConditionalFuncAction extends AbstractIntervalAction {
   constructor(private readonly condition: (dt: number) => boolean) {
     super();

@@ -5,7 +5,7 @@ import { CountingTextAction, type ITextHolder } from './CountingTextAction';
 
 /** Counts the number in a text node from one value to another. */
 export class CountingAnimator {
-  /** In milliseconds. */
+  /** The length of one count, in milliseconds. */
   countingDuration = 1000;
 
   constructor(

@@ -1,6 +1,6 @@
 import { AbstractIntervalAction } from './AbstractIntervalAction';
 
-/** Only takes its time. */
+/** An action that does nothing for its length. */
 export class EmptyIntervalAction extends AbstractIntervalAction {}
 
 export class DelayAction extends EmptyIntervalAction {}

@@ -2,7 +2,7 @@ import { Signal } from '#core/signals/Signal';
 import { AbstractIntervalAction } from './AbstractIntervalAction';
 import { type TimeFunction, TweenersLinear } from './easing';
 
-/** One that gives objects writes into `result`, and makes a new one only where there is none. */
+/** A function that returns objects writes into `result`, and allocates only when none is given. */
 export type InterpolateFunction<T> = (from: T, to: T, amount: number, result?: T) => T;
 
 /** Goes from one value to another. A vector that it reports is used again in the next frame: copy it to keep it. */

@@ -1,7 +1,7 @@
 import type { AbstractAction } from './AbstractAction';
 import { AbstractIntervalAction, durationOf } from './AbstractIntervalAction';
 
-/** Has its action made anew each time it begins; only then does it know its length. */
+/** Creates its inner action anew each time it begins, and knows its length only from then on. */
 export class MultipleFactoredLazyAction extends AbstractIntervalAction {
   private action: AbstractAction | undefined;
 

@@ -5,7 +5,7 @@ import { ParallelInterval } from './ParallelInterval';
 
 /** Makes one action of the animations of one name in a tree of nodes. */
 export class NodeActionCollector {
-  /** Depth first. A node that is no control node is left out with all that is in it. */
+  /** Collects depth first. It skips every node that is no control node, together with that node's descendants. */
   static collectSingleAction(node: AbstractNode | undefined, name: string, list: AbstractIntervalAction[]) {
     if (!node?.isControlNode()) return;
     const action = node.actions.get(name);

@@ -35,7 +35,7 @@ export class SequenceInterval extends AbstractIntervalAction {
     }
     return true;
   }
-  /** Those that have not had their turn get it in no time. */
+  /** Runs the children that have not had their turn to their ends at once. */
   protected override onEnd() {
     for (let child = this.beginChild(); child; child = this.beginNextChild()) {
       child.end();

@@ -34,7 +34,7 @@ export class TimeFunctionInterval extends AbstractIntervalAction {
     // The action has no time before its beginning.
     this.action.step(Math.max(0, Math.min(delta, time)));
   }
-  /** Actions only run forwards, so it begins anew. */
+  /** Restarts the inner action and steps it to `time`, because actions only run forwards. */
   protected stepBackTo(time: number) {
     this.action.begin();
     this.action.step(Math.max(0, time));

@@ -1,4 +1,4 @@
-/** Bends time: 0 gives 0 and 1 gives 1. */
+/** Maps linear time to eased time. It returns 0 for 0 and 1 for 1. */
 export type TimeFunction = (t: number) => number;
 /** The value at `t`, from 0 to 1, of something that goes from `start` to `start + change`. */
 export type Tweener = (t: number, start: number, change: number) => number;

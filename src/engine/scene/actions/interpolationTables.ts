@@ -68,7 +68,7 @@ function interpolateAngle(node: object, resource: InterpolationResource) {
   return interpolateProperty(node, skew, { ...resource, valueType: vectorType, start, end });
 }
 
-/** Setters copy what they are given, so one serves all actions. */
+/** Setters copy what they are given, so one vector serves all actions. */
 const vector = new Vector2D();
 
 class InterpolatePropertyAction extends InterpolateIntervalAction<unknown> {
@@ -109,7 +109,7 @@ const mixRectangles = (from: Rectangle, to: Rectangle, amount: number, result = 
     mixWhole(from.height, to.height, amount),
   );
 
-/** All that one type of value needs, from the straight way between two such values. */
+/** Derives the three setters of a value type from its linear interpolation. */
 const settersOf = (linear: InterpolateFunction<any>): [curved: Setter, straight: Setter, time: Setter] => [
   (action, resource) => action.withInterpolateFunction(interpolateFunctionOf(linear, resource)),
   (action) => action.withInterpolateFunction(linear),
@@ -133,7 +133,7 @@ const [setColorFInterpolateFunction, setColorFLinearInterpolateFunction, setTime
 const [setVector3DInterpolateFunction, setVector3DLinearInterpolateFunction, setTimeFunctionForVector3Interpolate] =
   settersOf(Vector3D.linearInterpolation);
 
-/** By the code of the value type. Truth values and texts have none. */
+/** The setters by the code of the value type. Booleans and texts have none. */
 type Setters = Readonly<Partial<Record<number, Setter>>>;
 
 // oxfmt-ignore

@@ -28,7 +28,7 @@ abstract class LoopingInterval extends AbstractIntervalAction {
     this.action.begin();
   }
 
-  /** True once the last of the passes has finished; 0 passes are without end. */
+  /** Returns true once the last pass has finished. With 0 passes it repeats for ever. */
   protected stepPasses(dt: number, passes: number): boolean {
     if (passes > 0 && this.iteration >= passes) return true;
     if (!this.action.step(dt) || this.isDone) return false;
@@ -62,7 +62,7 @@ export class RepeatInterval extends LoopingInterval {
 
 /** Repeats an action for a length of time, which it takes whatever the action does. */
 export class TimedIntervalAction extends LoopingInterval {
-  /** The most passes; 0 for any number. */
+  /** The largest number of passes, or 0 for no limit. */
   iterations = 0;
 
   constructor(action: AbstractAction, durationInMilliseconds = 0) {

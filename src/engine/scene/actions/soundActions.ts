@@ -8,7 +8,7 @@ export interface ISoundPlayer {
   stop(): void;
 }
 
-/** The volumes of the sounds that are lowered at present, from before. */
+/** The former volumes of the sounds that are currently lowered. */
 const fullVolumes = new WeakMap<ISoundPlayer, number>();
 
 /** Plays a sound at its full volume. An animation that is skipped stays silent. */

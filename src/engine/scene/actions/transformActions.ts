@@ -56,7 +56,7 @@ export class MoveToNodeAction extends MoveAction {
     super.onEnd();
   }
 
-  /** A node without a parent moves in the world. */
+  /** Reads the destination's current position. For a node without a parent it is taken in world coordinates. */
   private aim() {
     this.endValue.copyFrom(this.destination.calculateWorldTransform().position);
     this.node.parent?.calculateWorldToLocal(this.endValue, this.endValue);
@@ -105,7 +105,7 @@ export class SkewTowardAction extends TransformAction {
 
 /** Moves a node along a line through the points, at even speed. */
 export class MoveAlongPointsAction extends AnimatePropertyAction<IPoint> {
-  /** For each point, the way to it from the first. */
+  /** For each point, the length of the path from the first point to it. */
   private readonly distances: number[] = [];
   private readonly position = new Vector2D();
 

@@ -18,7 +18,7 @@ export abstract class AbstractSystem {
     this.isActive = isActive;
     this.activeChanged.emit(this);
   }
-  /** The smallest runs first; equal ones run in the order of registering. */
+  /** The system with the smallest order runs first. Systems with equal orders run in the order of registration. */
   get updateOrder() {
     return this.order;
   }

@@ -5,7 +5,7 @@ export class ComponentColumn {
   /** Holds all four kinds of numbers exactly, and takes fractions without allocating. */
   numbers: Float64Array;
   readonly values: unknown[];
-  /** Those that ask for this component. */
+  /** The filters that require this component. */
   readonly filters: EntityFilter[] = [];
 
   constructor(capacity: number) {

@@ -8,7 +8,7 @@ import { SystemCollection } from './SystemCollection';
 /** A table with a row for each entity and a column for each component, and the systems that work on it. */
 export class EntitiesEngine extends Disposable {
   readonly systemCollection = new SystemCollection();
-  /** By component index. */
+  /** The columns, by component index. */
   readonly columns: ComponentColumn[] = [];
   private readonly componentIndexes = new Map<string, number>();
   /** The registered entities, which are what a filter of no components finds. */
@@ -18,7 +18,9 @@ export class EntitiesEngine extends Disposable {
   private rowCount = 0;
   private capacity = 64;
 
-  /** A name gets its number when it is first asked for. Systems ask once and keep it. */
+  /**
+   * Returns the index of a component name, and assigns one at the first call. Systems call it once and keep the index.
+   */
   getComponentIndex(name: string): number {
     if (!this.componentIndexes.has(name)) {
       this.componentIndexes.set(name, this.columns.push(new ComponentColumn(this.capacity)) - 1);
@@ -28,12 +30,12 @@ export class EntitiesEngine extends Disposable {
   getFilterByName(names: readonly string[]): EntityFilter {
     return this.getFilterByIndex(names.map((name) => this.getComponentIndex(name)));
   }
-  /** The same components give the same filter, in any order. */
+  /** Returns the same filter for the same components, in whichever order they are given. */
   getFilterByIndex(indexes: readonly number[]): EntityFilter {
     const sorted = [...new Set(indexes)].sort((a, b) => a - b);
     return this.filters.get(sorted.join()) ?? this.createFilter(sorted);
   }
-  /** A live set: keep it, and read its `array` in each update. */
+  /** Returns a live set. Keep it, and read its `array` in each update. */
   getEntities(filter: EntityFilter): Pick<SnapshotCollection<Entity>, 'array'> {
     return filter.entities;
   }
@@ -41,7 +43,7 @@ export class EntitiesEngine extends Disposable {
     this.systemCollection.update(milliseconds);
   }
 
-  // For entities.
+  // Entities call the following methods.
 
   takeRow(): number {
     const row = this.freeRows.pop() ?? this.rowCount++;

@@ -9,7 +9,7 @@ export class Entity {
   isRegistered = false;
   private row: number;
   private readonly columns: readonly ComponentColumn[];
-  /** Which components it has, 32 to a number. */
+  /** One bit for each component that the entity has, 32 to a number. */
   private readonly bits = [0];
 
   constructor(readonly engine: EntitiesEngine) {
@@ -21,12 +21,12 @@ export class Entity {
     this.isRegistered = this.row >= 0;
     this.engine.review(this);
   }
-  /** It keeps its components, and may be registered again. */
+  /** Takes the entity out of all filters. It keeps its components and may be registered again. */
   unregister() {
     this.isRegistered = false;
     this.engine.review(this);
   }
-  /** Gives its row to the next new entity. */
+  /** Frees the entity's row for the next new entity. */
   dispose() {
     if (this.row < 0) return;
     this.unregister();

@@ -7,7 +7,7 @@ export class EntityFilter {
 
   constructor(readonly componentIndexes: readonly number[]) {}
 
-  /** Takes the entity in or lets it go, as it is now. */
+  /** Adds the entity to the filter or removes it, according to its current components. */
   review(entity: Entity) {
     if (entity.isRegistered && entity.hasComponents(this.componentIndexes)) this.entities.add(entity);
     else this.entities.remove(entity);

@@ -8,7 +8,7 @@ import { TileData, TileIndex } from './tiles';
  * a tile is a diamond twice as wide as high.
  */
 export class IsoMap {
-  /** From the corner of a tile to its middle. */
+  /** The offset from the corner of a tile to its middle. */
   readonly tileCenter: Readonly<Vector2D>;
   private readonly tiles: TileData[];
 
@@ -25,12 +25,12 @@ export class IsoMap {
   contains({ column, row }: Readonly<TileIndex>) {
     return column >= 0 && column < this.columns && row >= 0 && row < this.rows;
   }
-  /** The tile itself, to be changed in place. */
+  /** Returns the tile's data itself, which may be changed in place. */
   getData(index: Readonly<TileIndex>): TileData {
     if (!this.contains(index)) throw new ArgumentOutOfRangeException(`there is no tile ${index.column}, ${index.row}`);
     return this.tiles[index.row * this.columns + index.column]!;
   }
-  /** Outside the map, the invalid index. */
+  /** Returns the tile at a position, or the invalid index outside the map. */
   indexAt(position: IPoint, result = new TileIndex()): TileIndex {
     result.column = Math.floor(position.x / this.tileSize.width);
     result.row = Math.floor(position.y / this.tileSize.height);

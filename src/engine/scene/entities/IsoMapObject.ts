@@ -19,7 +19,7 @@ export class IsoMapObject {
   view: AbstractNode | undefined;
   speed = 1;
   direction = IsoDirection.None;
-  /** Of its corner. */
+  /** The position of the object's corner. */
   readonly position2D = new Vector2D();
 
   static indexAt(position: IPoint, map: IsoMap, result?: TileIndex) {

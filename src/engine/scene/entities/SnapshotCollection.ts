@@ -3,7 +3,10 @@ export class SnapshotCollection<T> {
   private readonly entries = new Set<T>();
   private snapshot: readonly T[] | undefined;
 
-  /** In the order of adding. The same array until the entries change; one that was handed out never changes. */
+  /**
+   * The entries in the order of adding. It is the same array until they change, and an array that was returned never
+   * changes.
+   */
   get array(): readonly T[] {
     return (this.snapshot ??= [...this.entries]);
   }

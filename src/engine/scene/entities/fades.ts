@@ -32,7 +32,7 @@ export abstract class AbstractFadeRenderer<TPrimitive, TRender> {
     progress: number,
   ): void;
 
-  /** What of the scene is seen just now. */
+  /** Computes the part of the scene that is visible now. */
   computePlanes(context: RenderContext, planes: RectangleF) {
     const projection = context.batchStateManager.current.projectionState ?? this.renderSupport.defaultProjectionState;
     return planes.copyFrom(projection.description.planes);
@@ -64,7 +64,7 @@ export class ProgressFadeRenderer {
   onAnimateFadeOut() {
     this.animateTo(0);
   }
-  /** True when the fade is over. */
+  /** Returns true when the fade is over. */
   onUpdate(gameTime: Pick<GameTime, 'elapsedTime'>): boolean {
     return this.action.step(Math.trunc(gameTime.elapsedTime % 1000));
   }

@@ -4,7 +4,7 @@ import type { ContainerNode } from '../../nodes/ContainerNode';
 export class TileIndex extends ValueRecord {
   static readonly ZERO: Readonly<TileIndex> = new TileIndex();
   static readonly INVALID: Readonly<TileIndex> = new TileIndex(-1, -1);
-  /** For a result that is read at once. */
+  /** A scratch value for a result that is read at once. */
   static readonly CALCULATION_1 = new TileIndex();
 
   constructor(

@@ -10,7 +10,7 @@ export abstract class AbstractPass<A> {
   private order = 0;
   private isActive = false;
 
-  /** An active pass of the class. */
+  /** Creates an active pass of the class. */
   static create<P extends AbstractPass<never>>(type: new () => P, environment?: unknown): P {
     const pass = new type();
     pass.environment = environment;

@@ -13,11 +13,11 @@ export class ActionCollectionPass extends AbstractActionPass {
   add(callback: (() => void) | undefined) {
     if (callback) this.callbacks.pending.add(callback);
   }
-  /** Too late for a callback of the batch that is running. */
+  /** Removes a waiting callback. One in the batch that is already running is still called. */
   remove(callback: (() => void) | undefined) {
     if (callback) this.callbacks.pending.remove(callback);
   }
-  /** Ends with the next run. */
+  /** Returns an awaiter that completes with the next run. */
   getAwaiter(): ActionPassAwaiter {
     return new Promise((resolve) => this.add(resolve));
   }

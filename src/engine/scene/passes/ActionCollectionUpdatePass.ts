@@ -3,7 +3,7 @@ import type { GameTime } from '../GameTime';
 import { AbstractUpdatePass } from './AbstractPass';
 import { Batches } from './Batches';
 
-/** True when it has finished, false while it wants to be called again. */
+/** Returns true when it has finished, and false to be called again. */
 export type UpdateFunction = (gameTime: GameTime) => boolean;
 
 const log = new Logger('ActionCollectionUpdatePass');
@@ -27,7 +27,7 @@ export class ActionCollectionUpdatePass extends AbstractUpdatePass {
     log.error(`the update functions have not come to rest after ${mostSweeps} sweeps`);
   }
 
-  /** True when another sweep is needed. */
+  /** Returns true when another sweep is needed. */
   private sweep(gameTime: GameTime): boolean {
     const { collection, count } = this.functions.swap();
     let next = 0;

@@ -1,11 +1,11 @@
 import { ReusedList } from '../ReusedList';
 
-/** Two lists that change places, so that what is added during a run belongs to the next one. */
+/** Two lists that swap places, so that what is added during a run belongs to the next run. */
 export class Batches<T> {
   pending = new ReusedList<T>();
   running = new ReusedList<T>();
 
-  /** What was pending is now to be run. */
+  /** Returns the pending entries for running, and begins an empty pending list. */
   swap(): ReusedList<T> {
     const batch = this.pending;
     this.pending = this.running;

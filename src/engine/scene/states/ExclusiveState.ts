@@ -5,7 +5,7 @@ import { TransitionContext } from './TransitionContext';
 
 /** One of its children is active at a time. */
 export class ExclusiveState extends CompositeState {
-  /** The first child, unless another is named. */
+  /** The child that is entered first; by default the first child. */
   startState: BaseState | undefined;
   private activeState: BaseState | undefined;
 

@@ -13,12 +13,12 @@ export class Playback extends ActionActivator {
     super(pulse, action);
   }
 
-  /** Nobody waits for an action without end. */
+  /** False for an endless action, for which nobody waits. */
   get isAwaited(): boolean {
     return this.started && !this.action?.isEndless;
   }
 
-  /** What takes no time happens now, so that no frame shows a state half applied. */
+  /** Starts the action and applies its instant parts now, so that no frame shows a state half applied. */
   play() {
     if (!tryNested(() => this.startAtOnce())) this.start();
   }

@@ -8,7 +8,7 @@ export class TransitionContext {
   readonly targetState: BaseState;
   readonly released = new Signal<[context: TransitionContext]>();
   event: object | undefined;
-  /** Of the transition's action. */
+  /** The run of the transition's action. */
   playback: Playback | undefined;
   isReleased = false;
   private readonly isChangingState: boolean;
@@ -45,7 +45,7 @@ export class TransitionContext {
     this.transition.doFinish(this);
     this.targetState.checkWaits();
   }
-  /** Its action stops where it is, and so sets nothing off. */
+  /** Stops the action where it is, so that its end triggers nothing. */
   abandon() {
     if (this.release()) this.playback?.stop();
   }

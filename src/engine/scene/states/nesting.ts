@@ -3,7 +3,10 @@ const mostInOneGo = 5000;
 let nested = 0;
 let inOneGo = 0;
 
-/** States may lead to each other in no time and without end. False, with the step left out, once that goes too far. */
+/**
+ * Runs a step, unless states have led to each other too many times in a row. It then returns false, which breaks
+ * endless loops.
+ */
 export function tryNested(step: () => void): boolean {
   if (nested === 0) inOneGo = 0;
   if (nested >= mostNested || ++inOneGo > mostInOneGo) return false;

@@ -2,7 +2,7 @@ import { SECOND } from '#core/dates';
 import type { IFramePulse } from '../IFramePulse';
 import { GameTimer } from './GameTimer';
 
-/** Tells the time left at once and then each second, from its creation until none is left or it is disposed. */
+/** Reports the remaining time at once and then every second, until the time is over or it is disposed. */
 export class Countdown {
   private readonly timer: GameTimer;
 

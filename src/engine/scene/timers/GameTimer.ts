@@ -10,14 +10,14 @@ export enum TimerMode {
   OnlyOnce,
 }
 
-/** Counts the time of frames, so it stands still with the picture. Times are milliseconds. */
+/** A timer that counts frame time, so it pauses with the picture. Times are in milliseconds. */
 export class GameTimer implements IStepper {
   /** The pulse of the living game, on which timers count unless they are given another. */
   static defaultPulse: IFramePulse | undefined;
 
   readonly elapsed = new Signal();
   private remaining = 0;
-  /** The pulse that it hangs on while it runs. */
+  /** The pulse that steps the timer while it runs. */
   private runningOn: IFramePulse | undefined;
 
   constructor(
@@ -46,7 +46,7 @@ export class GameTimer implements IStepper {
     return this.runningOn !== undefined;
   }
 
-  /** Counts from the beginning, also when it runs. */
+  /** Starts counting from the beginning, also when the timer is already running. */
   start() {
     this.reset();
     if (this.runningOn) return;
@@ -75,7 +75,7 @@ export class GameTimer implements IStepper {
     this.dispose();
   }
 
-  /** After a long frame it is raised once, and keeps its beat. */
+  /** After a long frame the timer elapses only once, and keeps its rhythm. */
   step(milliseconds: number) {
     this.remaining -= milliseconds;
     if (this.remaining > 0) return;

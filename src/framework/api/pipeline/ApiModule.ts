@@ -8,7 +8,7 @@ import { AnalyticsRequestProcessor, IRequestProcessor, NetworkStatusRequestProce
 import { SessionHeadersHttpClientConfigurator } from './SessionHeadersHttpClientConfigurator';
 import { ApiSettings, UriResolver } from './UriResolver';
 
-/** The way to the game's servers. It stands on `HttpClientModule`, `SessionModule` and the dynamic configuration. */
+/** Registers the request pipeline. It needs `HttpClientModule`, `SessionModule` and the dynamic configuration. */
 export class ApiModule extends Module {
   private baseUrl = '';
 

@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
 
-/** Hears from each request whether the servers could be reached. */
+/** Is told after each request whether the servers could be reached. */
 export interface INetworkStatusSink {
   setConnected(isConnected: boolean): void;
 }

@@ -10,25 +10,28 @@ export type RequestValues<T extends Type> = [
   resultType: T,
   address: RpcAddress,
   createParameters: () => object,
-  /** Writes the body; without one the parameters travel as fields. */
+  /** Writes the request's body. Without a serializer the parameters are sent as fields. */
   serializer?: (parameters: object) => string,
   mediaType?: MediaTypes,
   options?: RequestOptions,
   token?: CancellationToken,
 ];
 
-/** The one way of all requests to the game's servers. This one also takes those made before the sign-in. */
+/** Sends requests to the game's servers. This conveyor also takes requests that are made before the sign-in. */
 export interface IRequestConveyorWithAnalytics {
-  /** Fails with `NoResponseException`, `InvalidResponseException`, `ServerErrorException`, `ServerIncidentException`. */
+  /**
+   * Rejects with `NoResponseException`, `InvalidResponseException`, `ServerErrorException` or
+   * `ServerIncidentException`.
+   */
   makeRequestAsync<T extends Type>(...request: RequestValues<T>): Promise<ValueOf<T>>;
-  /** Fails only with an `ApiResponseException`, or because it was cancelled. */
+  /** Rejects only with an `ApiResponseException` or a cancellation. */
   makeRequestWithWrapExceptionAsync<T extends Type>(...request: RequestValues<T>): Promise<ValueOf<T>>;
 }
 export const IRequestConveyorWithAnalytics = service<IRequestConveyorWithAnalytics>('IRequestConveyorWithAnalytics');
 
-/** For calls that need a valid session. */
+/** The conveyor for calls that need a valid session. */
 export interface IRequestConveyor extends IRequestConveyorWithAnalytics {
-  /** A server has refused the current session, with one of `ApiResponseConstants`. */
+  /** Is emitted when a server refuses the current session. The code is one of `ApiResponseConstants`. */
   readonly sessionRefused: Signal<[errorCode: number]>;
 }
 export const IRequestConveyor = service<IRequestConveyor>('IRequestConveyor');

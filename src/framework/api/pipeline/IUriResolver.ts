@@ -8,9 +8,9 @@ export interface IUriResolver {
   /** The base address of the game's web services. */
   readonly basePhpPath: string;
   resolve(address: RpcAddress): string;
-  /** Of a `ServerType`, or of another server by its name. Ends with a slash. */
+  /** Returns the address of a `ServerType`, or of another server by its name. It ends with a slash. */
   getBaseAddress(serverType: string): string;
-  /** Ends with a slash. */
+  /** Returns the address of the remote assets. It ends with a slash. */
   getRemoteAssetsBaseAddress(): string;
   getAssetsBatchUri(keys: Value, height: Value, ratio: Value, type: Value, version: Value): string;
   getBingoBoardVideoUrl(): string;

@@ -13,7 +13,7 @@ export class RecentHttpResponses {
     if (ignored.some((part) => response.request.url.includes(part))) return;
     if (this.responses.push(response) > capacity) this.responses.shift();
   }
-  /** The older one of two. */
+  /** Returns the older of the two stored answers. */
   getLastResponse(): string | undefined {
     return this.responses[0] && textOf(this.responses[0]);
   }
@@ -28,7 +28,7 @@ function textOf({ request: { method, url, body }, status, content }: HttpContent
 }
 const shown = (text: string) => redact(text.slice(0, maxShown));
 
-/** For the debug panel, which stands outside the container. */
+/** Gives the debug panel, which stands outside the container, access to the last answers. */
 export class HttpResponseHolder {
   static recent: RecentHttpResponses | undefined;
 

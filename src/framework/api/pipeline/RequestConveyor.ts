@@ -98,7 +98,7 @@ export class RequestConveyorWithAnalytics implements IRequestConveyorWithAnalyti
   }
 }
 
-/** Also tells when a server refuses the session. */
+/** The conveyor for signed-in calls. It also reports when a server refuses the session. */
 export class RequestConveyor extends RequestConveyorWithAnalytics implements IRequestConveyor {
   private readonly gameSession = inject(IGameSession);
   readonly sessionRefused = new Signal<[errorCode: number]>();
@@ -144,5 +144,5 @@ function dataOf<T>(response: UniformResponse<T>, address: RpcAddress): T {
   return data as T;
 }
 
-/** Without the query, where tokens may stand. */
+/** Names a call for the log. The query is left out, because it may hold tokens. */
 const nameOf = ({ communicator, rpcMethod }: RpcAddress) => `${communicator?.serverType} ${rpcMethod.split('?', 1)[0]}`;

@@ -4,7 +4,7 @@ import type { HttpClient } from '#net/http/HttpClient';
 import type { ConfiguratorSettings } from '#net/http/IHttpClientConfigurator';
 import { IGameSession } from '../../services/session/IGameSession';
 
-/** Names the player: by the token alone, or by the two ids while the session has none. */
+/** Adds the headers that identify the player: the token, or the two ids while the session has no token. */
 export class SessionHeadersHttpClientConfigurator extends UserAgentHttpClientConfigurator {
   private readonly gameSession = inject(IGameSession);
 

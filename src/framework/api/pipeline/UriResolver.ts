@@ -57,7 +57,7 @@ export class UriResolver implements IUriResolver {
   }
 }
 
-/** Also for modules, which need a server's address before the container is built. */
+/** Returns a server's address. Modules use it too, since they need addresses before the container is built. */
 export const baseAddressOf = (config: IDynamicConfig, apiPath: string, serverType: string) =>
   withSlash(configuredAddress(config, apiPath, serverType) ?? withSlash(apiPath) + folderOfServer(serverType));
 

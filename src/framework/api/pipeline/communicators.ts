@@ -7,7 +7,7 @@ import { UniformResponse } from '#net/http/rpc/UniformResponse';
 import { ServerType } from '../../enums/ServerType';
 import { UserProfileErrorException } from './apiErrors';
 
-/** What the servers that answer with bare records say about a failure. */
+/** The failure record of the servers that answer with bare records. */
 class ErrorRecord {
   resultCode = int();
   code = int();
@@ -39,7 +39,7 @@ export abstract class ServerCommunicator implements IServerCommunicator {
   }
 }
 
-/** For servers that answer with the bare record. */
+/** Reads the answers of servers that send the bare record. */
 export class EmptyServerCommunicator extends ServerCommunicator {
   override processErrorResponse<T extends Type>(_type: T, readBody: BodyReader, statusCode?: number) {
     const answer = readBody(ErrorRecord);
@@ -49,7 +49,7 @@ export class EmptyServerCommunicator extends ServerCommunicator {
   }
 }
 
-/** For servers that answer with `{ errorCode, errorDescription, data }`. */
+/** Reads the answers of servers that send `{ errorCode, errorDescription, data }`. */
 export class WrappedResponseServerCommunicator extends ServerCommunicator {
   private readonly log = new Logger('WrappedResponseServerCommunicator');
 
@@ -57,7 +57,7 @@ export class WrappedResponseServerCommunicator extends ServerCommunicator {
     const answer = serializer.deserialize(WrappedAnswer, body);
     const readData = () => readRecord(type, answer?.data);
     const errorCode = this.getErrorCode(answer);
-    // Whatever stands beside an error code must not hide that code.
+    // Unreadable data beside an error code must not hide that code.
     return errorCode ? refusal(errorCode, answer, this.tryRead(readData)) : new UniformResponse(readData());
   }
   override processErrorResponse<T extends Type>(type: T, readBody: BodyReader, statusCode?: number) {
@@ -87,7 +87,7 @@ export class UserProfileServerCommunicator extends ServerCommunicator {
   }
 }
 
-/** The texts of a refusal go into failures, logs and reports. */
+/** The texts of a refusal are cut to this length, because they go into failures, logs and reports. */
 const maxTextLength = 500;
 
 function refusal<T>(errorCode: number, answer: Partial<CodeRecord> | undefined, data?: T) {

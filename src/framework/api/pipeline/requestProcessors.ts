@@ -8,20 +8,20 @@ import { INetworkStatusSink } from './INetworkStatusSink';
 
 export type SendOperation = () => Promise<RpcCallResult>;
 
-/** Stands around the sending of every request. The one registered first sees the outcome first. */
+/** Wraps the sending of every request. The processor that was registered first sees the outcome first. */
 export interface IRequestProcessor {
   process(send: SendOperation, request: HttpRequest): Promise<RpcCallResult>;
 }
 export const IRequestProcessor = service<IRequestProcessor>('IRequestProcessor');
 
-/** Reports nothing: the event stream's own requests pass here too. */
+/** It reports nothing, because the event stream's own requests pass through here too. */
 export class AnalyticsRequestProcessor implements IRequestProcessor {
   process(send: SendOperation) {
     return send();
   }
 }
 
-/** Learns from every call whether the servers can be reached. It never fails: the failure stays in the result. */
+/** Learns from every call whether the servers can be reached. It never rejects; a failure stays in the result. */
 export class NetworkStatusRequestProcessor implements IRequestProcessor {
   private readonly networkStatusMonitor = inject.optional(INetworkStatusSink);
 

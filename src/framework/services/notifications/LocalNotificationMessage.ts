@@ -14,7 +14,7 @@ export class LocalNotificationMessage {
 
   constructor(
     readonly title: string,
-    /** The shell shows one of them. */
+    /** The phone shell shows one of them. */
     readonly messages: readonly string[],
     readonly messageType = LocalNotificationMessageType.Boost4Hours,
     readonly customMessageSize = CustomMessageSize.Undefined,

@@ -1,7 +1,9 @@
 import { customerSupportPopup } from './CustomerSupportPopup.scene';
 import { GenericPopup } from './GenericPopup';
 
-/** After a purchase whose goods did not arrive; true when the player wants to contact the support. */
+/**
+ * Is shown after a purchase whose goods did not arrive. It closes with true when the player wants to contact support.
+ */
 export class CustomerSupportPopup extends GenericPopup {
   static override readonly scenes = [customerSupportPopup];
 

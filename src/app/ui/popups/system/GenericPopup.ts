@@ -24,7 +24,7 @@ export class GenericPopup<T = boolean> extends (ui(PopupV3Layout<any>, genericPo
     this.nodes.message.text = lines.join('\n');
     return this;
   }
-  /** The one that goes on, then the one that declines. */
+  /** Sets the labels of the confirming button and, if given, of the declining one. */
   withButtons([confirm = 'OK', cancel]: readonly string[]): this {
     const { okBtn, okLabel, confirmBtn, confirmLabel, cancelBtn, cancelLabel } = this.nodes;
     okLabel.text = confirmLabel.text = confirm;
@@ -33,7 +33,7 @@ export class GenericPopup<T = boolean> extends (ui(PopupV3Layout<any>, genericPo
     confirmBtn.hidden = cancelBtn.hidden = cancel === undefined;
     return this;
   }
-  /** Other results in the place of true and false. */
+  /** Makes the popup close with these results instead of true and false. */
   withResults<R>(confirmed: R, declined: R): GenericPopup<R> {
     const popup = this as GenericPopup<any>;
     popup.confirmResult = confirmed;

@@ -19,7 +19,7 @@ export class ScreenFactory extends PopupFactoryBase {
   getGenericPopup(token?: CancellationToken): LoadingGenericPopup {
     return fillable(this.controls.createAndInitializeAsync(GenericPopup<boolean>, { token }));
   }
-  /** At the start, so that the player can still be told when the connection is gone. */
+  /** Loads the popups' art at the start, so that the player can still be told when the connection is gone. */
   async preloadAsync() {
     (await this.getGenericPopup()).dispose();
   }
