@@ -6,6 +6,9 @@ import { RequestFacade } from '../requests/RequestFacade';
 import { SessionLossPopup } from '../requests/SessionLossPopup';
 import { IStageHolder } from './IStageHolder';
 import { IStageManager } from './IStageManager';
+import { ISlotRequestFacade } from './slot/ISlotRequestFacade';
+import { SlotIdStorage } from './slot/SlotIdStorage';
+import { SlotRequestFacade } from './slot/SlotRequestFacade';
 import { DownloadableSlotIconState, UpdateRequiredSlotIconState } from './slotIconStates';
 import { StageManager } from './StageManager';
 import { LoadingToLobbyTransition } from './transitions/LoadingToLobbyTransition';
@@ -19,6 +22,8 @@ export class StagesModule extends Module {
       .as(TransitionBase<any, any>)
       .singleInstance();
     builder.registerType(RequestFacade).as(IRequestFacade).singleInstance();
+    builder.registerType(SlotRequestFacade).as(ISlotRequestFacade).singleInstance();
+    builder.registerType(SlotIdStorage).singleInstance();
     builder.registerType(GameReconnectController).singleInstance();
     builder.registerType(ClientServerErrorEventStream).singleInstance();
     builder.registerType(SessionLossPopup).singleInstance();
