@@ -20,6 +20,7 @@ import { SkipCardApi } from './challenges/SkipCardApi';
 import { ContestRewardBundlesApi } from './contests/ContestRewardBundlesApi';
 import { DepositBoxPaymentPageService } from './depositBox/DepositBoxPaymentPageService';
 import { DepositBoxPaymentsApi } from './depositBox/DepositBoxPaymentsApi';
+import { BonusGameApi } from './externalBonusGames/BonusGameApi';
 import { ExternalBonusGameRecoveryApi } from './externalBonusGames/ExternalBonusGameRecoveryApi';
 import { ExtraPickApi } from './extraPicks/ExtraPickApi';
 import { ExtraPicksService } from './extraPicks/ExtraPicksService';
@@ -44,6 +45,7 @@ import { ExtraWinApi } from './slots/ExtraWinApi';
 import { FastSpinConfigurationProvider } from './slots/FastSpinConfigurationProvider';
 import { MachineIndicatorApi } from './slots/MachineIndicatorApi';
 import { PowerPlayApi } from './slots/PowerPlayApi';
+import { SlotConfigurationProvider } from './slots/SlotConfigurationProvider';
 import { SocialJackpotApi } from './socialJackpot/SocialJackpotApi';
 import { SocialJackpotApiService } from './socialJackpot/SocialJackpotApiService';
 import { SocialJackpotLogger } from './socialJackpot/SocialJackpotLogger';
@@ -78,6 +80,7 @@ const clients: (new () => object)[] = [
   PersonalOffersV3Api,
   PlayAfterPurchaseApi,
   PowerPlayApi,
+  BonusGameApi,
   ProgressiveChestApi,
   SessionTokenApi,
   SidebarWidgetsApi,
@@ -99,6 +102,7 @@ const services: (new () => object)[] = [
   ExtraPicksService,
   FakeCountingSettings,
   FastSpinConfigurationProvider,
+  SlotConfigurationProvider,
   GameSettingsParser,
   GdprService,
   SocialJackpotApiService,

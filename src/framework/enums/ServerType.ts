@@ -14,6 +14,7 @@ export enum ServerType {
   DozaZovav = 'DozaZovav',
   DynamicPaymentPage = 'DynamicPaymentPage',
   EventStream = 'EventStream',
+  ExternalBonusGame = 'ExternalBonusGame',
   ExternalBonusGameRecovery = 'ExternalBonusGameRecovery',
   ExtraPick = 'ExtraPick',
   ExtraPrize = 'ExtraPrize',

@@ -28,6 +28,7 @@ export class BetValue {
 export class Checkpoint {
   winType = string();
   value = string();
+  averageBet = 0;
 }
 
 /** A jackpot, or anything else that fills over many spins. */
@@ -74,6 +75,7 @@ export class SpinResponse {
   /** The re-spins that are left after this spin. */
   reSpinCount = int();
   totalReSpins = int();
+  reSpinModeId = int();
   isCollapsing = false;
   /** What the re-spins of this round have won so far. */
   collapsingWinAmount = 0;

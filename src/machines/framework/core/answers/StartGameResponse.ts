@@ -2,7 +2,7 @@ import { enumTools } from '#core/records/enumTools';
 import { enumOf, int, list } from '#core/records/fields';
 import type { UserStatus } from '#framework/api/account/userInfo';
 import type { RowIcons } from './iconMatrices';
-import type { SpinResponse } from './SpinResponse';
+import type { FeatureMessage, SpinResponse } from './SpinResponse';
 
 export enum GameFeatureType {
   Undefined,
@@ -27,6 +27,8 @@ export class PaytableEntry {
 
 /** What the server tells of a machine that opens. On a player's first visit there are no last spin and no reels. */
 export class StartGameResponse {
+  machineId: number | undefined;
+  lastBetId: number | undefined;
   initialReels: RowIcons | undefined;
   spinedReels: RowIcons | undefined;
   spinResponse: SpinResponse | undefined;
@@ -39,6 +41,7 @@ export class StartGameResponse {
   proceedEvaluation = false;
   linesCount = 0;
   gameFeatures: GameFeatureModel[] = [];
+  features: FeatureMessage[] = [];
   userStatusModel: UserStatus | undefined;
 
   get paytableByIcon(): ReadonlyMap<number, PaytableEntry> {

@@ -1,0 +1,81 @@
+import { int, nullable, record, string } from '#core/records/fields';
+
+// The records in which the answers of the machine service carry the data of features.
+
+export class PayloadPoint {
+  constructor(
+    public x = int(),
+    public y = int(),
+  ) {}
+}
+
+export class AccumulatedValuesPayload {
+  accumulatedCoinValue = 0;
+  accumulatedMultiplierValue = 0;
+}
+
+export class ReSpinAccumulationPayload extends AccumulatedValuesPayload {
+  doubledRespin = false;
+}
+
+export class ReSpinCounterPayload {
+  reSpinCounterId = int();
+  reSpinCount = int();
+  reset = false;
+
+  get isActive() {
+    return this.reSpinCount > 0;
+  }
+  getCounterName(counterStateName: string) {
+    return `${counterStateName}_${this.reSpinCounterId}`;
+  }
+}
+
+export class ReSpinAmountPayload {
+  currentReSpinAmount = int();
+  totalReSpinAmount = int();
+}
+
+export class ScatterUpgradePayload {
+  iconId = int();
+  position = record(PayloadPoint);
+  totalUpgradeValue = 0;
+  currentUpgradeValue = 0;
+
+  /** In this spin. */
+  get isUpgraded() {
+    return this.currentUpgradeValue > 0;
+  }
+}
+
+export class GameFieldJackpotPayload {
+  jackpotId = nullable(int);
+  jackpotWin = 0;
+  awarded = false;
+  gameFieldId = int();
+}
+
+export class JackpotMultiplierPayload {
+  jackpotId = int();
+  type = string();
+  multiplier = 0;
+}
+
+export class PositionedMultiplierPayload {
+  positionTag = string();
+  position = record(PayloadPoint, new PayloadPoint());
+  multiplier = 0;
+}
+
+export class PositionsModel {
+  constructor(readonly positions: PayloadPoint[] = []) {}
+}
+
+export class PositionNamesConverter {
+  /** A name is like "P_2_1". */
+  convert(names: readonly string[]): PositionsModel {
+    const parts = names.map((name) => name.split('_'));
+    return new PositionsModel(parts.map(([, x = '', y = '']) => new PayloadPoint(parseInt(x, 10), parseInt(y, 10))));
+  }
+}
+export { PositionNamesConverter as IPositionsConverter };

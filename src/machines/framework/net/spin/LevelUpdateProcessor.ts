@@ -1,0 +1,31 @@
+import { ReelsEventsStop } from '#app/stages/slot/machineMessages';
+import { listens, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import type { SpinResponseDto } from '../api/gameRecords';
+import type { IResponseDataProcessor } from './responseProcessing';
+
+/** Shows the experience and the level of a spin when its reels stand. */
+export class LevelUpdateProcessor implements IResponseDataProcessor {
+  private readonly gameSession = inject(IGameSession);
+  private readonly listening = listens(this, on(ReelsEventsStop, this.update));
+  private readonly userDbId = this.gameSession.sessionInfo?.userDbId;
+  private waiting: SpinResponseDto | undefined;
+
+  processData(response: SpinResponseDto) {
+    this.waiting = response;
+  }
+  /** A player who leaves while the reels spin keeps what the spin has earned. */
+  dispose() {
+    this.listening.dispose();
+    if (this.gameSession.sessionInfo?.userDbId === this.userDbId) this.update();
+  }
+
+  private update() {
+    const { userLevel, userStatus } = this.waiting ?? {};
+    this.waiting = undefined;
+    // With the status, `updateData` would show the win before it is counted up.
+    if (userLevel) this.gameSession.updateData(userLevel, undefined);
+    if (userStatus) this.gameSession.experienceController.update(userStatus.experience);
+  }
+}

@@ -1,0 +1,68 @@
+import type { SpinRequest } from '#framework/api/slots/SpinRequest';
+import { MaasMachineApi } from '#machines/framework/net/api/MaasMachineApi';
+import { MachineGameApi } from '#machines/framework/net/api/MachineGameApi';
+import { MaasRoutes } from '#machines/framework/net/routes/MaasRoutes';
+import { answers, ErrorCodes, refuse } from '../answers';
+import { betsFor, playableBetsFor } from './bets';
+import { playBonus } from './playBonus';
+import { playSpin } from './playSpin';
+import type { Rule } from './Rule';
+import { nextRouteOf, startGame, tableOf } from './startGame';
+import type { Table } from './Table';
+
+const noSuchBet = () => refuse(ErrorCodes.BAD_REQUEST, 'no such bet');
+
+function classicSpin({ game, player }: Table, { betId, linesCount }: SpinRequest): object {
+  return playSpin(game, player, () => {
+    const bet = playableBetsFor(player).find(({ id }) => id === betId);
+    const isOffered = Number.isInteger(linesCount) && linesCount >= 1 && linesCount <= game.lineCount;
+    return bet && isOffered ? { lineBet: bet.value, lineCount: linesCount } : noSuchBet();
+  });
+}
+
+/** Takes the total bet, over all lines. */
+function routeSpin(table: Table, route: string, spinBet: number | undefined): object {
+  const { game, player } = table;
+  const asked = route === MaasRoutes.POWER_PLAY_SPIN ? MaasRoutes.SPIN : route;
+  if (asked !== nextRouteOf(table)) refuse(ErrorCodes.CONFLICT, `the next route is ${nextRouteOf(table)}`);
+  const answer = playSpin(game, player, () => {
+    const bet = playableBetsFor(player).find(({ value }) => value * game.lineCount === spinBet);
+    return bet ? { lineBet: bet.value, lineCount: game.lineCount } : noSuchBet();
+  });
+  return { ...answer, route: { alias: nextRouteOf(table) } };
+}
+
+function firstAnswerOf({ game }: Table, ask: (rule: Rule) => object | undefined) {
+  return game.rules.reduce<object | undefined>((answer, rule) => answer ?? ask(rule), undefined);
+}
+
+/** Without a scatter game of its own, a machine tells what the spin has given already. */
+function claim(table: Table, choice: number): object {
+  const { freeSpins, freeSpinModeId } = table.seat.last ?? {};
+  return firstAnswerOf(table, (rule) => rule.claim?.(table, choice)) ?? { freeSpins, freeSpinModeId };
+}
+
+export default [
+  answers(MachineGameApi, {
+    startGameAsync: ({ machine }, player, asked) => startGame(tableOf(machine, player, asked)),
+    stateAsync: ({ machine }, player, asked) => startGame(tableOf(machine, player, asked)),
+    getFeaturesInfoAsync: (_fields, player) => betsFor(player),
+    spinAsync: (request, player, asked) => classicSpin(tableOf(request.machine, player, asked), request),
+    extendedSpinAsync: ({ machine, requestVideoslot }, player, asked) =>
+      classicSpin(tableOf(machine, player, asked), requestVideoslot),
+    bonusAsync: ({ machine, action, choice }, player, asked) => {
+      const table = tableOf(machine, player, asked);
+      if (action === 'MiniGameWin') return claim(table, choice);
+      return playBonus(table, { isStart: action === 'BonusGameStart', choice });
+    },
+    collectItemsAsync: ({ machine, choice, pageId }, player, asked) => {
+      const table = tableOf(machine, player, asked);
+      const answer = firstAnswerOf(table, (rule) => rule.collect?.(table, choice, pageId));
+      return answer ?? refuse(ErrorCodes.NOT_FOUND, 'nothing to collect');
+    },
+  }),
+  answers(MaasMachineApi, {
+    sendAsync: ({ machinePath, route, spinBet }, player, asked) =>
+      routeSpin(tableOf(machinePath.split('/').at(-1), player, asked), route, spinBet),
+  }),
+];

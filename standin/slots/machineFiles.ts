@@ -1,0 +1,92 @@
+import { writePolylineSheet } from '#machines/framework/wins/lines/polylineSheetFile';
+import { WinLineSheetsBuilder } from '#machines/framework/wins/lines/WinLineSheetsBuilder';
+import type { StandInServer } from '../StandInServer';
+import type { Field } from './fields';
+import { gamesOf, type SlotGame } from './slotGame';
+
+/** All machines show their reels in an area of this size. */
+const reelArea = { width: 750, height: 396 };
+
+/**
+ * Answers for the folder "gameNNN_common/slot" from the game that pays, so the line that is drawn is the line that was
+ * paid. Gives nothing for any other path.
+ */
+export function answerMachineFile(server: StandInServer, path: string): Response | undefined {
+  const [, id, name = ''] = /\/game(\d+)_common\/slot\/([^/]+\.json)$/.exec(path) ?? [];
+  const game = gamesOf(server).get(Number(id));
+  if (!game) return undefined;
+  const files = filesOf(game);
+  if (name !== 'package-html5.json') return files.has(name) ? Response.json(files.get(name)!()) : undefined;
+  const assets = [...files.keys()].map((file) => ({ name: file, type: 'text', url: file }));
+  return Response.json({ packName: `game${id}_common/slot`, assets, sizeInfo: { sizeWBip: 0 } });
+}
+
+function filesOf(game: SlotGame) {
+  const { engines, field, rules, description } = game;
+  const references = engines.map((_, index) => `sub_config_${index}.json`);
+  const files = new Map<string, () => unknown>([
+    ['game_config.json', () => ({ references })],
+    ['custom_config.json', () => Object.assign({}, ...rules.map(({ custom }) => custom), description.custom) as object],
+    ['lines.json', () => ({ lines: field.lines.map((cells) => ({ cells })) })],
+  ]);
+  engines.forEach((engine, index) => files.set(references[index]!, () => subConfigOf(game, engine)));
+  if (description.lines) return files;
+  return files
+    .set('polylineSheet.json', () => writePolylineSheet(sheetsOf(field).linesData))
+    .set('symbolsBounds.json', () => writePolylineSheet(sheetsOf(field).symbolsData))
+    .set('reelsBounds.json', () => writePolylineSheet(sheetsOf(field).reelsData));
+}
+
+function subConfigOf({ rules }: SlotGame, { strips, reelCount }: Field) {
+  const reels = Array.from({ length: reelCount }, (_, reel) => reel);
+  const spin = {
+    useAnticipation: true,
+    spinStop: true,
+    spinSpeed: 100,
+    directions: reels.map(() => 1),
+    spinDuration: {
+      accelerationDuration: 100,
+      spinStartDelay: 100,
+      spinStopDelay: 300,
+      continueDuration: 1000,
+      bounceDuration: 300,
+    },
+    wins: { generalWinBlink: 2, linesBlink: 3, blinkTime: 800 },
+  };
+  const triggers = rules.flatMap(({ trigger }) => (trigger && trigger.count <= reelCount ? [trigger] : []));
+  return {
+    staticConfig: {
+      spinFramerate: 25,
+      anticipationEnabled: true,
+      autoSpinModeEnable: true,
+      autoSpinCounters: [10, 25, 50],
+      reels: strips,
+    },
+    regularSpin: spin,
+    freeSpin: spin,
+    anticipationParameters: {
+      continuousSounds: false,
+      anticipationMinIconsForWin: triggers.map(({ count }) => count),
+      anticipationReels: triggers.map(({ count }) => reels.slice(count - 1)),
+      anticipationIcons: triggers.map(({ icon }) => icon),
+      spinSpeed: 130,
+      bounceDuration: 800,
+      lastParticipatingBounceDuration: 800,
+      continueDurationNotAnticipating: 1600,
+    },
+  };
+}
+
+function sheetsOf({ reelCount, rowCount, lines }: Field) {
+  const builder = new WinLineSheetsBuilder({
+    reelCount,
+    lineCount: rowCount,
+    symbolSize: { x: reelArea.width / reelCount, y: reelArea.height / rowCount },
+    symbolOffset: { x: 0, y: 0 },
+    reelOffset: Array<number>(reelCount).fill(0),
+  });
+  return builder.build(
+    lines.map((cells) => ({ cells })),
+    { width: reelArea.width / reelCount, height: reelArea.height / rowCount },
+  );
+}

@@ -1,0 +1,23 @@
+import type { Rule } from '../Rule';
+import type { Table } from '../Table';
+
+const sumsOf = (table: Table) => table.state(averageBet, () => ({ bets: 0, spins: 0 }));
+
+/** Tells with each spin the average of the total bets since `resetAverageBet`, by which collected prizes are paid. */
+export const averageBet: Rule = {
+  name: 'averageBet',
+  land(spin) {
+    const sums = sumsOf(spin);
+    if (spin.kind === 'paid') Object.assign(sums, { bets: sums.bets + spin.totalBet, spins: sums.spins + 1 });
+    spin.result.averageBet = averageBetOf(spin);
+    spin.addFeature('AVERAGE_BET', { value: averageBetOf(spin) });
+  },
+};
+
+export function averageBetOf(table: Table) {
+  const { bets, spins } = sumsOf(table);
+  return spins ? Math.round(bets / spins) : table.totalBet;
+}
+export function resetAverageBet(table: Table) {
+  Object.assign(sumsOf(table), { bets: 0, spins: 0 });
+}
