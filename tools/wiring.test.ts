@@ -17,5 +17,5 @@ test('a service counts as registered under its second name, but not for being im
     { path: 'Player.ts', text: 'inject(IApi); inject(IBank); inject.optional(ILyrics); inject.factory(View);' },
     { path: 'Module.ts', text: "import { IBank } from 'a';\nbuilder.register(Api, (scope) => scope.resolve(IBank));" },
   ]);
-  expect([[...missing], [...optional.keys()]]).toEqual([[['IBank', ['Player.ts']]], ['ILyrics']]);
+  expect([[...missing], [...optional.keys()]]).toEqual([[['IBank', ['Player.ts', 'Module.ts']]], ['ILyrics']]);
 });

@@ -4,7 +4,7 @@ import type { SourceFile } from './sourceFiles';
 type Users = Map<string, string[]>;
 
 const withoutCommentsAndImports = (text: string) => text.replace(/\/\*.*?\*\/|(?<!:)\/\/[^\n]*|^import\b.*?;$/gms, '');
-const injections = /\binject(?:\.(optional|all|lazy|owned|factory))?\(([A-Z]\w*)[,)]/g;
+const injections = /(?:\binject(?:\.(optional|all|lazy|owned|factory))?|\.resolve(?=\(I[A-Z]))\(([A-Z]\w*)[,)]/g;
 /** What only asks for a service or declares it does not register it. */
 const otherUses =
   /\b(?:inject(?:\.\w+)?|resolve\w*|withKeyed)\(\w+|\b(?:class|interface|const|implements|extends) \w+|: \w+/g;

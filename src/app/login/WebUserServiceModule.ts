@@ -4,6 +4,8 @@ import { UserInfoProvider } from '#net/accounts/UserInfoProvider';
 import { UserServiceWirelockModule } from '#net/accounts/UserServiceWirelockModule';
 import { IAgeGateController } from '../requests/failureControllers';
 
+const UNKNOWN_AGE = 0;
+
 export class WebUserServiceModule extends UserServiceWirelockModule {
   override load(builder: ContainerBuilder) {
     super.load(builder);
@@ -12,8 +14,9 @@ export class WebUserServiceModule extends UserServiceWirelockModule {
       .register(
         UserInfoProvider,
         (scope) =>
-          new UserInfoProvider((asksPlayer, token) =>
-            scope.resolve(IAgeGateController).getUserAgeAsync(asksPlayer, token),
+          new UserInfoProvider(
+            async (asksPlayer, token) =>
+              (await scope.resolveOptional(IAgeGateController)?.getUserAgeAsync(asksPlayer, token)) ?? UNKNOWN_AGE,
           ),
       )
       .externallyOwned();

@@ -4,15 +4,20 @@ import { type ContainerBuilder } from '#core/di/ContainerBuilder';
 import { CancellationTokenSource, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { consent } from '#framework/api/account/ConsentManagementApi.standin';
 import { CredentialType } from '#framework/enums/CredentialType';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { ISessionValidationController } from '#framework/services/connection/SessionValidationController';
 import { ILobbyService } from '#framework/services/lobby/ILobbyService';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { UnauthorizedMatchingObserver } from '#framework/services/messaging/UnauthorizedMatchingObserver';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
+import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import { StoredUserInfo, UserSettings } from '#framework/services/settings/UserSettings';
 import { ISegmentationClientController } from '#framework/services/switches/SegmentationClientController';
 import { GoogleIdToken, StandaloneUserAuthenticator } from '#net/accounts/authenticators';
 import { IAuthorizationContextProvider } from '#net/accounts/AuthorizationContextProvider';
+import { UserInfoProvider } from '#net/accounts/UserInfoProvider';
+import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import type { Fault } from '#standin/Faults';
 import { headlessClient, startedClient, startingClient } from '#test/headlessClient';
 import { testServer } from '#test/serverClient';
@@ -88,6 +93,45 @@ test('when the server is back, the popup goes and the game starts by itself', as
   expect(popup.isDisposed).toBe(true);
 });
 
+test.each([
+  ['when the lobby opens', 1, 0],
+  ['soon after the line is back', Infinity, 10_000],
+])('switches and settings whose read was lost are there %s', async (_when, times, wait) => {
+  const first = await startedClient();
+  const { server, storage, player } = first;
+  player.switchFeature(FeatureType.AcceptAll);
+  first.scope.resolve(IUserSettingProvider).put('seen', true);
+  await first.wait(100);
+  first.game.dispose();
+  // A broken answer is the failure that the request pipeline does not repeat by itself.
+  for (const path of ['/feature-statuses', '/user-settings/get']) server.faults.add({ kind: 'cut', path, times });
+  const client = await startedClient({ server, storage });
+  server.faults.clear();
+  await client.wait(wait);
+  expect({
+    isOn: client.scope.resolve(IFeaturesChecker).isEnabled(FeatureType.AcceptAll),
+    isSeen: client.scope.resolve(IUserSettingProvider).get(Boolean, 'seen'),
+  }).toEqual({ isOn: true, isSeen: true });
+});
+
+test('the host tells of a cut until the art of the popups has come', async () => {
+  let isCut = true;
+  const client = await startingClient({
+    assets: (request) =>
+      isCut && request.url.includes('/Popups/') ? new Response(null, { status: 503 }) : answerAssetRequest(request),
+  });
+  const [tell, hide] = [vi.spyOn(client.host, 'showStartTrouble'), vi.spyOn(client.host, 'hidePreloader')];
+  await client.wait(5000);
+  expect({ told: tell.mock.lastCall, hidden: hide.mock.calls.length }).toEqual({ told: ['connection'], hidden: 0 });
+  isCut = false;
+  await client.reach(LobbyStage);
+});
+
+test('without an age gate the age is unknown', async () => {
+  const { scope } = await headlessClient();
+  expect(await scope.resolve(UserInfoProvider).getUserAgeAsync(true)).toBe(0);
+});
+
 test('an expired session in the lobby is told once and leads back into the lobby', async () => {
   const client = await startedClient();
   const former = sessionOf(client);
@@ -154,11 +198,14 @@ test('a guest who connects an account keeps the game, and signs out again', asyn
   expect(session.authenticationState).toBe(CredentialType.Standalone);
 });
 
-test('a sign-in that the player gives up leaves the lobby as it was', async () => {
-  const client = await startedClient({
-    modules: [googleSignIn(() => Promise.reject(new OperationCanceledException()))],
-  });
-  await client.play(client.lobby.reloginInGoogleConnectMode());
+test.each([
+  ['the player gives up', new OperationCanceledException(), undefined],
+  ['fails', new Error('refused'), 'SOMETHING WENT WRONG'],
+])('a sign-in that %s leaves the lobby as it was', async (_what, error, title) => {
+  const client = await startedClient({ modules: [googleSignIn(() => Promise.reject(error))] });
+  const relogin = client.lobby.reloginInGoogleConnectMode();
+  if (title) await client.press((await popupTitled(client, title)).nodes.okBtn);
+  await client.play(relogin);
   expect(client.lobby).toMatchObject({ isCompleted: false, reloginInProgress: false });
   expect(client.scope.resolve(IOverlayController).currentOverlayContext).toBeUndefined();
 });

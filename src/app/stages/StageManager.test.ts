@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import { RootEventAggregator } from '#core/bus/EventAggregator';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import { OperationCanceledException } from '#core/tasks/CancellationToken';
 import { delay, runAndForget } from '#core/tasks/tasks';
 import { GameSubType } from '#framework/api/lobby/GameSubType';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { SlotStage } from '#machines/framework/screen/SlotStage';
 import { NoResponseException } from '#net/http/httpErrors';
@@ -12,10 +14,12 @@ import { startedClient, startingClient } from '#test/headlessClient';
 import { testServer } from '#test/serverClient';
 import { LobbyStage } from '../lobby/LobbyStage';
 import { PreLobbyLoginStage } from '../login/PreLobbyLoginStage';
+import { IPopupQueue } from '../ui/popups/IPopupQueue';
 import { GenericPopup } from '../ui/popups/system/GenericPopup';
 import { ILobbyPreloader } from './IPreloader';
 import type { IStage } from './IStage';
 import { IStageFactory } from './IStageFactory';
+import { StageParams } from './params/StageParams';
 import { PreLobbyLoginStageResult } from './params/stageResults';
 import { SlotTarget } from './params/targets';
 import { StageBase } from './StageBase';
@@ -122,6 +126,29 @@ test('a machine that does not load gives the lobby back, with a word to the play
   expect(stages.currentStage).toBeInstanceOf(LobbyStage);
   expect(stages.currentStage.isCompleted).toBe(false);
   expect(takeErrors()).toHaveLength(1);
+});
+
+test('a machine whose loading is cancelled gives a working lobby back', async () => {
+  const cancelled = (builder: ContainerBuilder) =>
+    builder.register(ISlotStage, () => () => Promise.reject(new OperationCanceledException()));
+  const { lobby, reach } = await startedClient({ modules: [cancelled] });
+  lobby.runGame(new GameSubType());
+  expect(await reach(LobbyStage)).not.toBe(lobby);
+});
+
+test('a waiting popup that is bound to no stage gets its turn in the next one, however long that loads', async () => {
+  class SlowStage extends StageBase {
+    override onLoad() {
+      return delay(1000);
+    }
+  }
+  const { scope, stages, lobby, play } = await startedClient();
+  const popups = scope.resolve(IPopupQueue);
+  const order = { type: BlockingActionCommandType.GameStageBase_ShowItsOnTheWay, notUnique: true };
+  const open = popups.runAsync(order, () => lobby.result.catch(() => {}));
+  const waiting = popups.runAsync(order, async () => stages.currentStage);
+  await play(Promise.all([open, stages.goToStagePending(async (all) => all.getStage(SlowStage), new StageParams())]));
+  expect((await play(waiting)).value?.constructor).toBe(SlowStage);
 });
 
 test('a lobby that does not load asks for a restart, which leads into the lobby', async () => {

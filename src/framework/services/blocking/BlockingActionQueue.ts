@@ -5,6 +5,7 @@ import { Handle } from '#core/tasks/Handle';
 import type { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
 import { run, runAndForget } from '#core/tasks/tasks';
 import { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingType';
+import { BlockingActionSource } from '../../enums/BlockingActionSource';
 import { type BlockingActionCommand, BlockingActionResult } from './BlockingActionCommand';
 import { BlockingActionPriorityComparer } from './BlockingActionPriorityComparer';
 import type { BlockingActionsCommandInjector } from './commandManagers';
@@ -26,6 +27,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private waiting: readonly BlockingActionCommand[] = [];
   private running: BlockingActionCommand | undefined;
   private activeMachines = 0;
+  private suspensions = 0;
   private isEnded = false;
 
   constructor(
@@ -61,6 +63,14 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     });
   }
 
+  /** For a change of stage, when there is no screen to show on: all but its barrier wait until the handle is disposed. */
+  suspend(): Handle {
+    this.suspensions++;
+    return new Handle(() => {
+      this.suspensions--;
+      this.changed.set();
+    });
+  }
   dispose() {
     this.isEnded = true;
     if (BlockingActionQueue.instance === this) BlockingActionQueue.instance = undefined;
@@ -100,7 +110,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
 
   private async runNextAsync() {
     this.drop(this.waiting.filter((one) => this.isObsolete(one)));
-    const command = this.waiting.find((one) => !this.activeMachines || !one.commandParams.isDeferredInActiveMachine);
+    const command = this.waiting.find((one) => this.mayRun(one));
     if (!command) return;
     this.waiting = this.waiting.filter((one) => one !== command);
     this.running = command;
@@ -110,6 +120,10 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     this.changed.set();
   }
 
+  private mayRun({ commandParams: { source, isDeferredInActiveMachine } }: BlockingActionCommand): boolean {
+    if (this.suspensions && source !== BlockingActionSource.ClearActions) return false;
+    return !this.activeMachines || !isDeferredInActiveMachine;
+  }
   private async executeAsync(command: BlockingActionCommand): Promise<BlockingActionResult> {
     try {
       await command.execute();

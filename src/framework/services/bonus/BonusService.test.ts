@@ -127,6 +127,12 @@ test('an answer without units is a failure where the first one is needed', async
   expect(log.errors).toHaveLength(1);
 });
 
+test('a success without a body counts as collected', async () => {
+  const { service, server } = bonusClient();
+  server.add(answers(NewBonusServiceApi, { collectBonusWithSkuDataAsync: () => undefined }));
+  expect(await service.collectNewUserBonusAsync(WELCOME_BONUS)).toBe(true);
+});
+
 test('a repeat hears what a broken answer held, and only once', async () => {
   const { service, server, player } = bonusClient();
   server.faults.add({ kind: 'cut', times: 1 });

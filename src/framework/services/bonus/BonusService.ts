@@ -5,7 +5,7 @@ import { InvalidOperationException } from '#core/errors';
 import { newGuid } from '#core/guid';
 import { Logger } from '#core/logging/Logger';
 import { int, json, list, type Type } from '#core/records/fields';
-import { isCanceled } from '#core/tasks/CancellationToken';
+import { isCanceled, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
 import { IBonusApi } from '../../api/bonus/BonusApi';
 import { INewBonusServiceApi } from '../../api/bonus/NewBonusServiceApi';
@@ -28,6 +28,13 @@ type Filter = (bonus: Bonus) => boolean;
 
 const SERVICE_ERROR = 'New bonus service error';
 
+/** What is under way for one player. */
+class PlayerRequests {
+  readonly beingCollected = new Set<number>();
+  /** By bonus id. The server may have booked a failed request, and tells its outcome to a repeat with the same GUID. */
+  readonly openRequests = new Map<number, string>();
+}
+
 /**
  * Reads and collects the player's bonuses. Except for `getUserBonusesAsync` nothing here fails: a failure is logged and
  * gives the empty result. Showing collected coins is left to the caller, who knows when their animation ends.
@@ -39,14 +46,13 @@ export class BonusService {
   private readonly listening = listens(this, on(UserChangedEvent, this.forgetPlayer));
   private readonly log = new Logger('BonusService');
   private readonly bonusList = new ResponseWithCache<Bonus[] | undefined>();
-  private readonly beingCollected = new Set<number>();
-  /** By bonus id. The server may have booked a failed request, and tells its outcome to a repeat with the same GUID. */
-  private readonly openRequests = new Map<number, string>();
+  private player = new PlayerRequests();
 
   async getUserBonusesAsync(): Promise<UserBonus[]> {
-    const timeBonus = await this.bonusApi.getTimeBonusInfoAsync();
-    const dailyStoreBonus = await this.bonusApi.getDailyStoreBonusAsync();
-    const bonuses = [timeBonus, dailyStoreBonus].filter((bonus) => bonus !== undefined);
+    const answers = await this.forThisPlayerAsync(() =>
+      Promise.all([this.bonusApi.getTimeBonusInfoAsync(), this.bonusApi.getDailyStoreBonusAsync()]),
+    );
+    const bonuses = answers.filter((bonus) => bonus !== undefined);
     const sending = this.eventAggregator.sendMessageAsync(new UserBonusesLoadedEvent(bonuses));
     runAndForget(sending, this, 'Could not announce the bonuses');
     return bonuses;
@@ -70,7 +76,7 @@ export class BonusService {
   // Collecting
 
   async collectNewUserBonusAsync(bonusId: number): Promise<boolean> {
-    return (await this.tryAsync(() => this.collectAsync(json.any, bonusId))) !== undefined;
+    return (await this.tryAsync(() => this.collectAsync(json.any, bonusId).then(() => true))) ?? false;
   }
   /** The SKU id of the first unit, or -1. */
   async collectBonusWithSkuAsync(bonusId: number): Promise<number> {
@@ -262,32 +268,40 @@ export class BonusService {
     });
   }
   private async collectAsync<T extends Type>(resultType: T, bonusId: number) {
+    const { beingCollected, openRequests } = this.player;
     // Two requests under one GUID would both hear of the reward, and it would be shown twice.
-    if (this.beingCollected.has(bonusId)) throw new InvalidOperationException(`Bonus ${bonusId} is being collected`);
-    const requestGUID = this.openRequests.get(bonusId) ?? newGuid();
-    this.openRequests.set(bonusId, requestGUID);
-    this.beingCollected.add(bonusId);
+    if (beingCollected.has(bonusId)) throw new InvalidOperationException(`Bonus ${bonusId} is being collected`);
+    const requestGUID = openRequests.get(bonusId) ?? newGuid();
+    openRequests.set(bonusId, requestGUID);
+    beingCollected.add(bonusId);
     try {
       const response = await this.newBonusServiceApi.collectBonusWithSkuData(resultType, bonusId, requestGUID);
-      this.openRequests.delete(bonusId);
+      openRequests.delete(bonusId);
       this.resetBonusCache();
       return response && (response.skuUnitResults ?? []);
     } finally {
-      this.beingCollected.delete(bonusId);
+      beingCollected.delete(bonusId);
     }
   }
 
   private async tryAsync<T>(work: () => Promise<T>, text = SERVICE_ERROR): Promise<T | undefined> {
     try {
-      return await work();
+      return await this.forThisPlayerAsync(work);
     } catch (error) {
       if (!isCanceled(error)) this.log.error(text, error);
       return undefined;
     }
   }
+  /** An answer for a former player cancels the caller. */
+  private async forThisPlayerAsync<T>(work: () => Promise<T>): Promise<T> {
+    const { player } = this;
+    const result = await work();
+    if (player !== this.player) throw new OperationCanceledException();
+    return result;
+  }
   private forgetPlayer() {
     this.resetBonusCache();
-    this.openRequests.clear();
+    this.player = new PlayerRequests();
   }
 }
 export { BonusService as IBonusService };
