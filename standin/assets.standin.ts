@@ -1,9 +1,7 @@
 import { routes } from './answers';
 import { answerAssetRequest } from './art/answerAssetRequest';
-import { answerMachineFile } from './slots/machineFiles';
 
 export default routes({
   // Clients look for optional files and live without them, so a missing one is not listed as unanswered.
-  'GET /assets/{+path}': ({ request, server, url }) =>
-    answerMachineFile(server, url.pathname) ?? answerAssetRequest(request) ?? new Response(null, { status: 404 }),
+  'GET /assets/{+path}': ({ request }) => answerAssetRequest(request) ?? new Response(null, { status: 404 }),
 });

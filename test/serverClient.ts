@@ -3,6 +3,7 @@ import { CoreModule } from '#core/CoreModule';
 import type { ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { LifetimeScope } from '#core/di/LifetimeScope';
 import type { IDeviceStorage } from '#core/storage/IDeviceStorage';
+import { plannedMachines } from '#framework/api/lobby/LobbyServiceApi.standin';
 import { StandInServer } from '#standin/StandInServer';
 import { ServerModules, signInAtOnce, type Target } from './serverModules';
 
@@ -11,6 +12,7 @@ type Registrations = Module | ((builder: ContainerBuilder) => unknown);
 /** A stand-in for one test, which fails when a call stayed unanswered or an answer threw. */
 export function testServer(seed?: number) {
   const server = new StandInServer({ seed });
+  server.add(plannedMachines);
   onTestFinished(() => {
     server.close();
     expect([...server.unanswered], 'calls that the stand-in does not answer').toEqual([]);

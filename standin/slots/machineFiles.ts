@@ -1,8 +1,9 @@
 import { writePolylineSheet } from '#machines/framework/wins/lines/polylineSheetFile';
 import { WinLineSheetsBuilder } from '#machines/framework/wins/lines/WinLineSheetsBuilder';
-import type { StandInServer } from '../StandInServer';
+import { gameOf } from '../art/machines';
+import { PackageWriter } from '../art/PackageWriter';
 import type { Field } from './fields';
-import { gamesOf, type SlotGame } from './slotGame';
+import { SlotGame } from './slotGame';
 
 /** All machines show their reels in an area of this size. */
 const reelArea = { width: 750, height: 396 };
@@ -11,14 +12,17 @@ const reelArea = { width: 750, height: 396 };
  * Answers for the folder "gameNNN_common/slot" from the game that pays, so the line that is drawn is the line that was
  * paid. Gives nothing for any other path.
  */
-export function answerMachineFile(server: StandInServer, path: string): Response | undefined {
-  const [, id, name = ''] = /\/game(\d+)_common\/slot\/([^/]+\.json)$/.exec(path) ?? [];
-  const game = gamesOf(server).get(Number(id));
-  if (!game) return undefined;
+export function answerMachineFile(path: string): Response | undefined {
+  const [, id, name = ''] = /\/game(\d+)_common\/slot\/([^/]+)$/.exec(path) ?? [];
+  const game = gameOf(Number(id));
+  if (!(game instanceof SlotGame)) return undefined;
+  // The folder has no scenes, but the client takes none without a package.
+  const scenes = new PackageWriter().finish();
+  if (name === 'package.wbip') return new Response(scenes);
   const files = filesOf(game);
   if (name !== 'package-html5.json') return files.has(name) ? Response.json(files.get(name)!()) : undefined;
   const assets = [...files.keys()].map((file) => ({ name: file, type: 'text', url: file }));
-  return Response.json({ packName: `game${id}_common/slot`, assets, sizeInfo: { sizeWBip: 0 } });
+  return Response.json({ packName: `game${id}_common/slot`, assets, sizeInfo: { sizeWBip: scenes.length } });
 }
 
 function filesOf(game: SlotGame) {

@@ -1,4 +1,6 @@
-import { answers, numbersIn, playerState } from '#standin/answers';
+import { answers, numbersIn, playerState, type StandInPart } from '#standin/answers';
+import { gamesOf } from '#standin/slots/slotGame';
+import type { StandInServer } from '#standin/StandInServer';
 import { RoomType } from '../../enums/RoomType';
 import { type GameSubType, LOBBY_ROOM_ID } from './GameSubType';
 import { LobbyServiceApi } from './LobbyServiceApi';
@@ -23,7 +25,8 @@ const room = (roomId: number, roomType: RoomType, rows: Row[]) =>
     };
   });
 
-const machines = [
+/** Where each machine stands, once it has a game. */
+const places = [
   ...room(LOBBY_ROOM_ID, RoomType.Lobby, [
     [105, 'Thunder Wilds', 1, featured],
     [108, 'Burning Wilds', 1, newGame],
@@ -70,10 +73,27 @@ const machines = [
 /** What differs for one player, by machine id: `player.state(machineChanges)[105] = { maintenanceMode: true }`. */
 export const machineChanges = playerState('machineChanges', (): Record<number, Partial<GameSubType>> => ({}));
 
+const listingPlanned = new WeakSet<StandInServer>();
+/** For tests of the lobby, which need many cards: `server.add(plannedMachines)` lists those without a game too. */
+export const plannedMachines: StandInPart = (server) => listingPlanned.add(server);
+
+/** Every machine that plays and no other. One without a place stands behind the others, from level 1. */
+function machinesOf(server: StandInServer): Machine[] {
+  const games = gamesOf(server);
+  const placed = places.filter(({ gameSubTypeId }) => games.has(gameSubTypeId) || listingPlanned.has(server));
+  const unplaced = [...games.values()].filter(({ id }) => !places.some(({ gameSubTypeId }) => gameSubTypeId === id));
+  const rows = unplaced.map(({ id, name }): Row => [id, name, 1]);
+  const behind = room(LOBBY_ROOM_ID, RoomType.Lobby, rows).map((one, index) => ({
+    ...one,
+    index: places.length + index,
+  }));
+  return [...placed, ...behind];
+}
+
 export default answers(LobbyServiceApi, {
-  getGamesInfoAsync: (_fields, player) => {
+  getGamesInfoAsync: (_fields, player, { server }) => {
     const changes = player.state(machineChanges);
-    const subGames = machines.map((one) => ({ ...one, ...changes[one.gameSubTypeId] }));
+    const subGames = machinesOf(server).map((one) => ({ ...one, ...changes[one.gameSubTypeId] }));
     // On the wire each game stands under its id, not in a list.
     return { 1: { id: 1, name: 'Slots', experienceMultiplier: 1, subGames } } as object;
   },
