@@ -1,4 +1,5 @@
 import { fillPath, type SceneContract } from '#engine/scene/contract';
+import { machineIdIn, machines } from './machines';
 
 const files = import.meta.glob<Record<string, unknown>>(['../../src/**/*.scene.ts', '../../test/**/*.scene.ts'], {
   eager: true,
@@ -11,6 +12,25 @@ const isContract = (value: unknown): value is SceneContract => typeof (value as 
 export const contracts: readonly SceneContract[] = [
   ...new Set(Object.values(files).flatMap(Object.values).filter(isContract)),
 ];
+
+/** The machine in whose sources a contract is declared. Contracts outside the folders of machines have none. */
+const owners = new Map<SceneContract, number | undefined>();
+for (const [file, exported] of Object.entries(files)) {
+  const id = machines.find(({ folder }) => file.startsWith(folder))?.game.id;
+  for (const contract of Object.values(exported).filter(isContract)) {
+    if (id === undefined || !owners.has(contract)) owners.set(contract, id);
+  }
+}
+
+/** Who declared a contract, and which machine follows which. */
+export interface Kinship {
+  ownerOf(contract: SceneContract): number | undefined;
+  followedBy(machineId: number): number | undefined;
+}
+const kinshipOfSources: Kinship = {
+  ownerOf: (contract) => owners.get(contract),
+  followedBy: (id) => machines.find(({ game }) => game.id === id)?.game.follows,
+};
 
 const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/') + 1);
 const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
@@ -31,10 +51,24 @@ export function fitsFolder({ path }: SceneContract, folder: string): boolean {
   return new RegExp(`${path.startsWith('slot/') ? '(^|/)' : '^'}${pattern}$`).test(folder && `${folder}/`);
 }
 
-/** The scenes of a folder by name. Controls may share a scene; of paths that differ, the one with fewer braces holds. */
-export function scenesIn(folder: string, among = contracts): Map<string, SceneContract> {
+/**
+ * Returns the scenes of a folder by name. Contracts with one path are merged; of paths that differ, the one with fewer
+ * braces holds. A machine's own "slot/" contracts go only to it and to its followers, over the shared ones.
+ */
+export function scenesIn(folder: string, among = contracts, kinship = kinshipOfSources): Map<string, SceneContract> {
+  const lineage: number[] = [];
+  for (let id = machineIdIn(folder); id !== undefined && !lineage.includes(id); id = kinship.followedBy(id)) {
+    lineage.unshift(id);
+  }
+  // Shared contracts have 0, and those of strangers -1.
+  const nearness = (contract: SceneContract) => {
+    const owner = contract.path.startsWith('slot/') ? kinship.ownerOf(contract) : undefined;
+    return owner === undefined ? 0 : lineage.indexOf(owner) + 1 || -1;
+  };
   const braces = ({ path }: SceneContract) => path.split('{').length;
-  const fitting = among.filter((one) => fitsFolder(one, folder)).sort((one, other) => braces(other) - braces(one));
+  const fitting = among
+    .filter((one) => nearness(one) >= 0 && fitsFolder(one, folder))
+    .sort((one, other) => nearness(one) - nearness(other) || braces(other) - braces(one));
   const scenes = new Map<string, SceneContract>();
   for (const contract of fitting) {
     for (const name of sceneNames(contract)) {

@@ -16,6 +16,14 @@ const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly 
     ],
   },
   {
+    name: 'placeholder-thud.wav',
+    fits: /reel_?stop/i,
+    notes: [
+      [0, 130, 0.12, 0.22],
+      [0, 390, 0.04, 0.06],
+    ],
+  },
+  {
     name: 'placeholder-coins.wav',
     fits: /coin|balance/i,
     notes: [
@@ -25,7 +33,7 @@ const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly 
   },
   {
     name: 'placeholder-chime.wav',
-    fits: /fanfare|level_?up|reward/i,
+    fits: /fanfare|level_?up|reward|(^|_)win(_|$)/i,
     notes: [523, 659, 784, 1047].map((frequency, index) => [0.08 * index, frequency, 0.4, 0.07]),
   },
 ];

@@ -7,6 +7,7 @@ export default routes({
       servers: {
         api_path: `${origin}/api/`,
         assets_url: 'assets?keys={0}&height={1}&ratio={2}&type={3}&version={4}',
+        machine_cards_url: `${origin}/assets/MachineCards/`,
         remote_assets_url: `${origin}/assets/`,
       },
       other: {

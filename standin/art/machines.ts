@@ -1,0 +1,26 @@
+import type { ThemedGame } from './themes';
+
+const files = import.meta.glob<{ default?: { game?: ThemedGame } }>('../../src/machines/**/machine.standin.ts', {
+  eager: true,
+});
+
+export interface Machine {
+  /** The folder of its sources, with a slash at the end. */
+  readonly folder: string;
+  readonly game: ThemedGame;
+}
+
+/** Every machine that has a `machine.standin.ts`. */
+export const machines: readonly Machine[] = Object.entries(files).flatMap(([file, { default: part }]) =>
+  part?.game ? { folder: file.replace(/[^/]*$/, ''), game: part.game } : [],
+);
+
+/** Returns the game of a machine, or one with the plain theme for an id that has none. */
+export const gameOf = (id: number | undefined): ThemedGame =>
+  machines.find(({ game }) => game.id === id)?.game ?? { id: id ?? 0, name: 'Lucky Reels' };
+
+/** Returns the id of the machine in whose folder of art a path lies: 105 for "game105/slot/scene.object". */
+export function machineIdIn(path: string): number | undefined {
+  const id = /(\d+)(?:_common)?\/slot(?:\/|$)/.exec(path)?.[1];
+  return id ? Number(id) : undefined;
+}
