@@ -4,6 +4,7 @@ import { DisposableStore } from '#core/DisposableStore';
 import type { Handle } from '#core/tasks/Handle';
 import { DynamicAssetResourceDownloader } from '#framework/assets/downloads/DynamicAssetResourceDownloader';
 import { MachineResourceManager } from '#framework/assets/downloads/MachineResourceManager';
+import { RemoteAssetsDownloadManager } from '#framework/assets/downloads/RemoteAssetsDownloadManager';
 import type { BundleId, RemoteResource } from '#net/resources/RemoteResourceBundle';
 import type { RemoteResourceBundleManager } from '#net/resources/RemoteResourceBundleManager';
 import { FirstEntranceSkippedLobbyEvent, LobbyStageOnRunEvent } from '../lobby/lobbyEvents';
@@ -20,6 +21,7 @@ export class LoadingFunnelListener {
     on(FirstEntranceSkippedLobbyEvent, () => this.funnel.clientReady(StartSource.Slot)),
   );
   private readonly subscriptions = new DisposableStore(
+    ...this.follow(inject(RemoteAssetsDownloadManager), 'Assets_'),
     ...this.follow(inject(MachineResourceManager), 'Machine_'),
     ...this.follow(inject(DynamicAssetResourceDownloader).manager, 'DynamicAssets_'),
   );

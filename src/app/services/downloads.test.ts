@@ -11,7 +11,6 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { ILobbyService } from '#framework/services/lobby/ILobbyService';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
-import { routes } from '#standin/answers';
 import { headlessClient } from '#test/headlessClient';
 import { TestItem } from '#test/uiControls';
 import { FirstLobbyRunPerSessionEvent } from '../lobby/lobbyEvents';
@@ -23,10 +22,10 @@ test.each([
   [false, [], []],
 ])('automatic downloads %s: the machines %j', async (isOn, expected, jackpots) => {
   const packages = { isDownloaded: () => false, downloadOrPrioritize: vi.fn() };
-  const { scope, server, player, game, wait } = await headlessClient((builder) =>
+  const { scope, player, game, wait } = await headlessClient((builder) =>
     builder.register(IRemoteAssetsManager, () => packages),
   );
-  server.add(routes({ 'GET /assets/{+path}': () => new Response('art') }));
+  vi.spyOn(game.platform.transport, 'downloadAsync').mockResolvedValue({ status: 200, data: new ArrayBuffer(1) });
   game.contentManagerResolver.serverPathResolver.getVersionByTag = (tag) => (tag === 'games/game237/' ? '' : '1');
   const bus = scope.resolve(IEventAggregator);
   const finished: number[] = [];
@@ -78,7 +77,7 @@ test('a control is dressed from its key, and from the fallback key where that la
   ]);
 });
 
-test('a feature with packages is ready as soon as its switch is on', async () => {
+test('a feature whose packages are not listed is ready as soon as its switch is on', async () => {
   class MazeAssetsChecker extends AssetsCheckerBase {
     readonly neededRemoteAssets = [RemoteAssetsType.Jackpot];
   }

@@ -10,6 +10,7 @@ export const ConfigConstants = {
   ALL_MINE_ROOM_PAGE: 'other:all_mine_room_page',
   X_MAS_3_ROOM_PAGE: 'other:x_mas_3_room_page',
   X_MAS_4_ROOM_PAGE: 'other:x_mas_4_room_page',
+  REMOTE_ASSETS_PACKAGES: 'other:remote_assets_packages',
   REMOTE_ASSETS_MAX_ATTEMPTS: 'other:remote_assets_max_attempts',
   REMOTE_ASSETS_ATTEMPT_TIME_OUT: 'other:remote_assets_attempt_time_out',
   DOWNLOAD_IMAGES_TIME_TRAVEL_BONUS: 'other:download_images_time_travel_bonus',

@@ -1,9 +1,16 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { RemoteResourcesModule } from '#net/resources/RemoteResourcesModule';
+import { AssetsSizeViewController } from './downloads/AssetsSizeViewController';
+import { ContentManagerAssistant } from './downloads/ContentManagerAssistant';
 import { DynamicAssetResourceDownloader } from './downloads/DynamicAssetResourceDownloader';
+import { IRemoteAssetsManager } from './downloads/IRemoteAssetsManager';
 import { MachineResourceManager } from './downloads/MachineResourceManager';
 import { RemoteAssetsAttemptSettings } from './downloads/RemoteAssetsAttemptSettings';
+import { RemoteAssetsCatalog } from './downloads/RemoteAssetsCatalog';
 import { RemoteAssetsContentInitializer } from './downloads/RemoteAssetsContentInitializer';
+import { RemoteAssetsDownloadManager } from './downloads/RemoteAssetsDownloadManager';
+import { RemoteAssetsEvents } from './downloads/RemoteAssetsEvents';
+import { RemoteAssetsFeatureChecker } from './downloads/RemoteAssetsFeatureChecker';
 import { RemoteMachineProvider } from './downloads/RemoteMachineProvider';
 import { DynamicAssetsModule } from './dynamic/DynamicAssetsModule';
 import { CacheManager } from './images/CacheManager';
@@ -29,6 +36,12 @@ export class AssetsModule extends Module {
     builder.registerType(ImagePathProvider);
 
     builder.registerType(DynamicAssetResourceDownloader).singleInstance();
+    builder.registerType(ContentManagerAssistant).singleInstance();
+    builder.registerType(RemoteAssetsCatalog).singleInstance();
+    builder.registerType(RemoteAssetsEvents).singleInstance();
+    builder.registerType(RemoteAssetsFeatureChecker).singleInstance();
+    builder.registerType(AssetsSizeViewController).singleInstance();
+    builder.registerType(RemoteAssetsDownloadManager).asSelf().as(IRemoteAssetsManager).singleInstance();
     builder.registerType(MachineResourceManager).singleInstance();
     builder.registerType(RemoteMachineProvider).singleInstance();
     builder.registerType(RemoteAssetsAttemptSettings).singleInstance();

@@ -1,4 +1,5 @@
 import { routes } from '#standin/answers';
+import { assetPackages } from '#standin/assetPackages';
 
 export default routes({
   // Under any name, and the same for every stage.
@@ -13,6 +14,7 @@ export default routes({
       other: {
         version: 1_700_000_000,
         app_name: 'casino',
+        remote_assets_packages: assetPackages(),
         remote_assets_max_attempts: 3,
         remote_assets_attempt_time_out: 5,
         // Services that the stand-in does not play.

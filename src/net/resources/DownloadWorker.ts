@@ -14,8 +14,13 @@ export class ResourceDownloadException extends Exception {}
 /** A package may be large and the line slow. */
 const TIME_OUT = 5 * MINUTE;
 
+/** Brings one resource onto the device, and sets its `offset`. */
+export interface IDownloadWorker {
+  downloadAsync(resource: RemoteResource, token: CancellationToken): Promise<void>;
+}
+
 /** Downloads one file into the storage. */
-export class DownloadWorker {
+export class DownloadWorker implements IDownloadWorker {
   private readonly client = inject(HttpClientFactory).create().setTimeout(TIME_OUT);
   private readonly settings = inject(RemoteResourceDownloaderSettings);
   private readonly storage = inject(IFileStorage);

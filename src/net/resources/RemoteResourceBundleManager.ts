@@ -2,6 +2,7 @@ import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import { RemoteResourceDownloadQueueSettings, RemoteResourceManagerSettings } from './downloadSettings';
+import type { IDownloadWorker } from './DownloadWorker';
 import { IFileStorage } from './IFileStorage';
 import {
   type BundleId,
@@ -35,8 +36,11 @@ export class RemoteResourceBundleManager<
   private readonly emptyIds = new Set<TBundleId>();
   private hasRun = false;
 
-  constructor(readonly resourceSettings: RemoteResourceSettings<TBundleId, TResource>) {
-    const downloader = new RemoteResourceDownloader(this.repository, resourceSettings, this.progressReporter);
+  constructor(
+    readonly resourceSettings: RemoteResourceSettings<TBundleId, TResource>,
+    worker?: IDownloadWorker,
+  ) {
+    const downloader = new RemoteResourceDownloader(this.repository, resourceSettings, this.progressReporter, worker);
     this.initializer = new RemoteResourceBundleInitializer(resourceSettings);
     this.queue = new RemoteResourceDownloadQueue(
       inject(RemoteResourceDownloadQueueSettings),

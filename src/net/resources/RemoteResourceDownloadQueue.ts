@@ -63,6 +63,9 @@ export class RemoteResourceDownloadQueue<
   get items() {
     return this.queued.map(({ id }) => id);
   }
+  get isIdle() {
+    return !this.active && !this.queued.length;
+  }
   isDownloading(id: TBundleId) {
     return this.downloader.isActiveDownload(id);
   }

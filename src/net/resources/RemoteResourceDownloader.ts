@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
 import { KeyNotFoundException } from '#core/errors';
-import { DownloadWorker } from './DownloadWorker';
+import { DownloadWorker, type IDownloadWorker } from './DownloadWorker';
 import { type IRemoteResourceDownloader, RemoteResourceDownloadJob } from './IRemoteResourceDownloader';
 import type { BundleId, RemoteResource, RemoteResourceBundleRepository } from './RemoteResourceBundle';
 import type { IRemoteResourceProgressReporter } from './RemoteResourceProgressReporter';
@@ -11,13 +11,13 @@ export class RemoteResourceDownloader<
   TBundleId extends BundleId,
   TResource extends RemoteResource,
 > implements IRemoteResourceDownloader<TBundleId, TResource> {
-  private readonly worker = inject(DownloadWorker);
   private job: RemoteResourceDownloadJob<TBundleId, TResource> | undefined;
 
   constructor(
     private readonly repository: RemoteResourceBundleRepository<TBundleId, TResource>,
     private readonly settings: RemoteResourceSettings<TBundleId, TResource>,
     private readonly reporter: IRemoteResourceProgressReporter<TBundleId>,
+    private readonly worker: IDownloadWorker = inject(DownloadWorker),
   ) {}
 
   async downloadAsync(id: TBundleId) {

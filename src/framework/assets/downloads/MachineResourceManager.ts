@@ -3,6 +3,7 @@ import { inject } from '#core/di/inject';
 import { RemoteResourceBundleManager } from '#net/resources/RemoteResourceBundleManager';
 import { ProgressState } from '#net/resources/RemoteResourceProgressReporter';
 import { RemoteResourceSettings } from '#net/resources/RemoteResourceSettings';
+import { ContentManagerAssistant } from './ContentManagerAssistant';
 import {
   MachineDownloadFinishEvent,
   MachineDownloadHideIconEvent,
@@ -24,7 +25,7 @@ export class MachineResourceManager extends RemoteResourceBundleManager<number, 
   private readonly bus = inject(IEventPublisher);
 
   constructor() {
-    super(new RemoteResourceSettings('machine_resources'));
+    super(new RemoteResourceSettings('machine_resources'), inject(ContentManagerAssistant));
     const { progressUpdated, progressStateUpdated } = this.progressReporter;
     progressUpdated.add((id, progress) => this.bus.sendMessage(new MachineDownloadProgressEvent(id, progress)), this);
     progressStateUpdated.add((id, state) => this.bus.sendMessage(new eventOfState[state]([id])), this);

@@ -1,0 +1,16 @@
+import { splitPath } from '#engine/content/paths';
+import { RemoteAssetsTypeTools } from '#framework/enums/RemoteAssetsType';
+import { contracts } from './art/contracts';
+
+/** About what a folder of placeholder art weighs; the exact size is known only once it has been drawn. */
+const folderSize = 60_000;
+
+/** A package holds the folders below the one that has its name, apart from those that a theme or an id chooses. */
+export function assetPackages() {
+  const folders = [...new Set(contracts.map(({ path }) => splitPath(path).folder))].filter((one) => !one.includes('{'));
+  return RemoteAssetsTypeTools.members.flatMap((type) => {
+    const id = RemoteAssetsTypeTools.toText(type);
+    const own = folders.filter((path) => `${path}/`.startsWith(`${id}/`));
+    return own.length ? { id, version: '1', folders: own.map((path) => ({ path, size: folderSize })) } : [];
+  });
+}
