@@ -96,6 +96,15 @@ describe('states', () => {
     expect([(await until(hiding)).milliseconds, isSeen(words)]).toEqual([100, false]);
   });
 
+  test('reach their end at once when the action that waits for them is ended', () => {
+    const { control } = show(panel);
+    const { banner, words } = control.nodes;
+    const hiding = banner.postStateMachineEventAndWait('GO_AWAY' as 'Hide');
+    hiding.begin();
+    hiding.end();
+    expect(isSeen(words)).toBe(false);
+  });
+
   test('a button sinks while it is down without leaving its state, and takes no press while disabled', () => {
     const { control, tap } = show(panel);
     const { playBtn } = control.nodes;

@@ -14,6 +14,7 @@ export class NodePulse extends ManualFramePulse {
   override add(stepper: IStepper) {
     this.wake();
     super.add(stepper);
+    if (this.node.isDisposed) stepper.onPulseEnded?.();
   }
   /** Called before a listener is added. */
   wake() {

@@ -8,7 +8,8 @@ const SHAPE = DirtyFlags.GENERAL | DirtyFlags.LINEAR;
 
 /**
  * Where a node stands in its parent, and what follows for the world. Angles are degrees, clockwise.
- * `position`, `origin`, `scale` and `skew` give new vectors: code that runs in every frame uses the numbers.
+ * `position`, `origin`, `scale` and `skew` return copies. Assign a whole vector, or use the numbers (`x`, `setScale`),
+ * which also allocate nothing.
  */
 export class TransformModel extends WorldColorModel {
   static override readonly INT_TYPE = ModelsRegistrator.defaultModelsRegistrator.transformModelTypeInt;
@@ -67,7 +68,7 @@ export class TransformModel extends WorldColorModel {
   set positionY(y: number) {
     this.y = y;
   }
-  get position(): Vector2D {
+  get position(): Readonly<Vector2D> {
     return new Vector2D(this.ownX, this.ownY);
   }
   set position({ x, y }: IPoint) {
@@ -80,7 +81,7 @@ export class TransformModel extends WorldColorModel {
     return this.ownOriginY;
   }
   /** The point of the node's own coordinates that stands at `position`, and about which it turns and grows. */
-  get origin(): Vector2D {
+  get origin(): Readonly<Vector2D> {
     return new Vector2D(this.ownOriginX, this.ownOriginY);
   }
   set origin({ x, y }: IPoint) {
@@ -98,7 +99,7 @@ export class TransformModel extends WorldColorModel {
   set scaleY(y: number) {
     this.setScale(this.ownScaleX, y);
   }
-  get scale(): Vector2D {
+  get scale(): Readonly<Vector2D> {
     return new Vector2D(this.ownScaleX, this.ownScaleY);
   }
   set scale({ x, y }: IPoint) {
@@ -116,7 +117,7 @@ export class TransformModel extends WorldColorModel {
   set skewY(y: number) {
     this.setSkew(this.ownSkewX, y);
   }
-  get skew(): Vector2D {
+  get skew(): Readonly<Vector2D> {
     return new Vector2D(this.ownSkewX, this.ownSkewY);
   }
   set skew({ x, y }: IPoint) {

@@ -9,17 +9,17 @@ export abstract class AbstractAction {
   skip = false;
   /** Milliseconds since `begin`. */
   elapsed = 0;
-  /** The one activator that steps it, should several have started it. */
-  driver: object | undefined;
-  /** Counts each `begin`, so that a step can tell that the action was restarted from within it. */
-  protected run = 0;
+  /** Counts the calls of `begin`, so that whoever plays the action can see that it was begun anew. */
+  run = 0;
+  /** Counts the runs that have ended. */
+  endedRuns = 0;
   private beginningSignal: Signal | undefined;
   private doneSignal: Signal | undefined;
 
   get beginning() {
     return (this.beginningSignal ??= new Signal());
   }
-  /** Is emitted once for each `begin`, also when the action is ended early. */
+  /** Is emitted once for each `begin`, also when the action is ended early or fails. */
   get done() {
     return (this.doneSignal ??= new Signal());
   }
@@ -33,6 +33,8 @@ export abstract class AbstractAction {
 
   begin() {
     this.run++;
+    // A skip that came after the end was meant for the run before.
+    if (this.isDone) this.skip = false;
     this.isDone = false;
     this.elapsed = 0;
     this.beginningSignal?.emit();
@@ -42,21 +44,41 @@ export abstract class AbstractAction {
     if (this.isDone) return true;
     const { run } = this;
     this.elapsed += dt;
-    if ((this.skip || this.update(this.elapsed, dt)) && run === this.run) this.end();
+    try {
+      if ((this.skip || this.update(this.elapsed, dt)) && run === this.run) this.end();
+    } catch (error) {
+      this.abandon();
+      throw error;
+    }
     return this.isDone;
   }
   /** Brings the action to its end at once. A step that finishes it calls this too; a finished action ignores it. */
   end() {
     if (this.isDone) return;
     const { run } = this;
-    this.isDone = true;
-    this.skip = false;
-    this.onEnd();
-    if (run === this.run) this.doneSignal?.emit();
+    this.markDone();
+    try {
+      this.onEnd();
+    } finally {
+      if (run === this.run) this.doneSignal?.emit();
+    }
+  }
+  /** Ends a run that has failed. The action and those running in it stay where they are, and raise `done`. */
+  abandon() {
+    if (this.isDone || !this.run) return;
+    this.markDone();
+    for (const action of this.getInnerActions()) action.abandon();
+    this.doneSignal?.emit();
   }
 
   /** Does the work of one step. Returns true when the action has finished. */
   protected abstract update(elapsed: number, dt: number): boolean;
   /** Applies the final state, before `done` is emitted. */
   protected onEnd() {}
+
+  private markDone() {
+    this.isDone = true;
+    this.skip = false;
+    this.endedRuns++;
+  }
 }

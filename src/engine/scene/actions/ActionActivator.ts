@@ -2,10 +2,12 @@ import { Signal } from '#core/signals/Signal';
 import { reportFailure } from '#core/tasks/tasks';
 import type { IFramePulse, IStepper } from '../IFramePulse';
 import type { AbstractAction } from './AbstractAction';
+import { ActionTurn } from './ActionTurn';
 
 /** Runs an action on a pulse. An action that fails is logged and counts as ended, so that what follows it still comes. */
 export class ActionActivator implements IStepper {
   started = false;
+  private readonly turn = new ActionTurn();
   private isOnPulse = false;
   /** Counts each start, so that a step can tell that the end of its action has started the next one. */
   private starts = 0;
@@ -29,7 +31,6 @@ export class ActionActivator implements IStepper {
   /** Stops stepping and leaves the action in its current state. */
   stop() {
     this.started = false;
-    if (this.action?.driver === this) this.action.driver = undefined;
     if (this.isOnPulse) this.pulse.remove(this);
     this.isOnPulse = false;
   }
@@ -46,11 +47,14 @@ export class ActionActivator implements IStepper {
   }
   step(milliseconds: number) {
     const { action, starts } = this;
+    const outer = ActionTurn.stepping;
+    ActionTurn.stepping = this;
     try {
-      // Of an action that another has started since, it only waits for the end: two steps would double its speed.
-      if (action && !((action.driver ??= this) === this ? action.step(milliseconds) : action.isDone)) return;
+      if (action && !this.turn.step(action, milliseconds)) return;
     } catch (error) {
       this.onFailed(error);
+    } finally {
+      ActionTurn.stepping = outer;
     }
     if (starts === this.starts) this.finish();
   }
@@ -63,7 +67,7 @@ export class ActionActivator implements IStepper {
   }
   protected endAction() {
     try {
-      this.action?.end();
+      if (this.action) this.turn.end(this.action);
     } catch (error) {
       this.onFailed(error);
     }
@@ -78,9 +82,8 @@ export class ActionActivator implements IStepper {
   private beginAction() {
     this.started = true;
     this.starts++;
-    if (this.action) this.action.driver = this;
     try {
-      this.action?.begin();
+      if (this.action) this.turn.begin(this.action);
     } catch (error) {
       this.onFailed(error);
       this.finish();

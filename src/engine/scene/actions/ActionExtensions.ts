@@ -61,6 +61,10 @@ class AwaitedActivator extends ActionActivator {
     this.source.trySetCancelled();
   }
 
+  onPulseEnded() {
+    this.cancel();
+  }
+
   protected override onEnded() {
     this.source.trySetResult();
   }

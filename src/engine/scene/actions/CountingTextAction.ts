@@ -40,5 +40,10 @@ export class CountingTextAction extends AnimateNumberAction {
   }
 }
 
-/** The first number in a text like "WIN 1,250", or 0. */
-const numberIn = (text: string) => Number(/-?\d+(\.\d+)?/.exec(text.replaceAll(',', ''))?.[0] ?? 0);
+const powersOfTen: Readonly<Record<string, number>> = { K: 3, M: 6, B: 9, T: 12 };
+
+/** Returns the first number in a text like "WIN 1,250" or "1.2M", or 0 when it has none. */
+function numberIn(text: string): number {
+  const [, digits = '0', suffix = ''] = /(-?\d+(?:\.\d+)?)([KMBT]\b)?/.exec(text.replaceAll(',', '')) ?? [];
+  return Number(`${digits}e${powersOfTen[suffix] ?? 0}`);
+}

@@ -1,8 +1,10 @@
 import type { AbstractAction } from './AbstractAction';
 import { AbstractIntervalAction, durationOf } from './AbstractIntervalAction';
+import { ActionTurn } from './ActionTurn';
 
 /** Creates its inner action anew each time it begins, and knows its length only from then on. */
 export class MultipleFactoredLazyAction extends AbstractIntervalAction {
+  private readonly turn = new ActionTurn();
   private action: AbstractAction | undefined;
 
   constructor(private readonly factory: () => AbstractAction | undefined) {
@@ -15,14 +17,14 @@ export class MultipleFactoredLazyAction extends AbstractIntervalAction {
   override begin() {
     super.begin();
     this.action = this.factory();
-    this.action?.begin();
+    if (this.action) this.turn.begin(this.action);
     this.durationInMilliseconds = this.action ? durationOf(this.action) : 0;
   }
 
   protected override update(_elapsed: number, dt: number): boolean {
-    return this.action?.step(dt) ?? true;
+    return !this.action || this.turn.step(this.action, dt);
   }
   protected override onEnd() {
-    this.action?.end();
+    if (this.action) this.turn.end(this.action);
   }
 }

@@ -1,13 +1,16 @@
 import type { AbstractAction } from './AbstractAction';
 import { AbstractIntervalAction, durationOf } from './AbstractIntervalAction';
+import { ActionTurn } from './ActionTurn';
 
 /** Runs its actions side by side, until the last has finished. */
 export class ParallelInterval extends AbstractIntervalAction {
   readonly childActions: readonly AbstractAction[];
+  private readonly turns: readonly ActionTurn[];
 
   constructor(actions: Iterable<AbstractAction> = []) {
     super();
     this.childActions = [...actions];
+    this.turns = this.childActions.map(() => new ActionTurn());
     this.durationInMilliseconds = this.childActions.reduce((most, action) => Math.max(most, durationOf(action)), -1);
   }
 
@@ -16,18 +19,20 @@ export class ParallelInterval extends AbstractIntervalAction {
   }
   override begin() {
     super.begin();
-    for (let index = 0; index < this.childActions.length; index++) this.childActions[index]!.begin();
+    for (let index = 0; index < this.childActions.length; index++) this.turns[index]!.begin(this.childActions[index]!);
   }
 
   protected override update(_elapsed: number, dt: number): boolean {
     let haveAllFinished = true;
     for (let index = 0; index < this.childActions.length; index++) {
-      if (!this.childActions[index]!.step(dt)) haveAllFinished = false;
+      if (!this.turns[index]!.step(this.childActions[index]!, dt)) haveAllFinished = false;
+      if (ActionTurn.isStopped) return false;
     }
     return haveAllFinished;
   }
   protected override onEnd() {
     // The end of a child may begin the group anew.
-    for (let index = 0; index < this.childActions.length && this.isDone; index++) this.childActions[index]!.end();
+    for (let index = 0; index < this.childActions.length && this.isDone; index++)
+      this.turns[index]!.end(this.childActions[index]!);
   }
 }

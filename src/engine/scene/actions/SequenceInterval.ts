@@ -1,9 +1,11 @@
 import type { AbstractAction } from './AbstractAction';
 import { AbstractIntervalAction, durationOf } from './AbstractIntervalAction';
+import { ActionTurn } from './ActionTurn';
 
 /** Runs its actions one after another. What one leaves of a frame goes to the next, so the lengths add up exactly. */
 export class SequenceInterval extends AbstractIntervalAction {
   readonly childActions: readonly AbstractAction[];
+  private readonly turn = new ActionTurn();
   private index = 0;
   private hasChildBegun = false;
 
@@ -28,7 +30,7 @@ export class SequenceInterval extends AbstractIntervalAction {
     let rest = dt;
     // A child may end the sequence, or begin it anew.
     for (let child = this.beginChild(); child; child = this.beginNextChild()) {
-      if (!child.step(rest) || this.isDone || run !== this.run) return false;
+      if (!this.turn.step(child, rest) || this.isDone || run !== this.run || ActionTurn.isStopped) return false;
       const overshoot = child.elapsed - durationOf(child);
       // One that ran longer than it said has used the frame up.
       rest = overshoot > 0 && overshoot <= rest + roundingNoise ? overshoot : 0;
@@ -38,7 +40,7 @@ export class SequenceInterval extends AbstractIntervalAction {
   /** Runs the children that have not had their turn to their ends at once. */
   protected override onEnd() {
     for (let child = this.beginChild(); child; child = this.beginNextChild()) {
-      child.end();
+      this.turn.end(child);
       if (!this.isDone) return;
     }
   }
@@ -48,7 +50,7 @@ export class SequenceInterval extends AbstractIntervalAction {
     const child = this.childActions[this.index]!;
     if (!this.hasChildBegun) {
       this.hasChildBegun = true;
-      child.begin();
+      this.turn.begin(child);
     }
     return child;
   }

@@ -1,11 +1,13 @@
 import { Signal } from '#core/signals/Signal';
 import { AbstractAction } from './AbstractAction';
 import { AbstractIntervalAction, durationOf } from './AbstractIntervalAction';
+import { ActionTurn } from './ActionTurn';
 
 /** Runs one action again and again. */
 abstract class LoopingInterval extends AbstractIntervalAction {
   /** The passes that have finished. */
   iteration = 0;
+  private readonly turn = new ActionTurn();
   private loopSignal: Signal<[iteration: number]> | undefined;
 
   constructor(
@@ -25,20 +27,20 @@ abstract class LoopingInterval extends AbstractIntervalAction {
   override begin() {
     super.begin();
     this.iteration = 0;
-    this.action.begin();
+    this.turn.begin(this.action);
   }
 
   /** Returns true once the last pass has finished. With 0 passes it repeats for ever. */
   protected stepPasses(dt: number, passes: number): boolean {
     if (passes > 0 && this.iteration >= passes) return true;
-    if (!this.action.step(dt) || this.isDone) return false;
+    if (!this.turn.step(this.action, dt) || this.isDone || ActionTurn.isStopped) return false;
     if (++this.iteration === passes) return true;
-    this.action.begin();
+    this.turn.begin(this.action);
     this.loopSignal?.emit(this.iteration);
     return false;
   }
   protected override onEnd() {
-    this.action.end();
+    this.turn.end(this.action);
   }
 }
 

@@ -67,8 +67,11 @@ export class Entity {
   get<T>(index: number): T | undefined {
     return this.columns[index]!.values[this.row] as T | undefined;
   }
+  /** A number or a flag can also be read with the typed getters. The typed setters do not change what `get` returns. */
   set(index: number, value: unknown) {
-    if (this.row >= 0) this.columns[index]!.values[this.row] = value;
+    if (this.row < 0) return;
+    this.columns[index]!.values[this.row] = value;
+    if (typeof value === 'number' || typeof value === 'boolean') this.setFloat(index, Number(value));
   }
   getFloat(index: number): number {
     return this.columns[index]!.numbers[this.row] ?? 0;

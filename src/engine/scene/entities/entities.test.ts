@@ -114,3 +114,12 @@ test('an object is on the tile under its middle', () => {
   TileData.setPassLess(map.getData(new TileIndex(3, 1)), false);
   expect([0, 1, 2].map((row) => TileData.passLess(map.getData(new TileIndex(3, row))))).toEqual([true, false, true]);
 });
+
+test('the typed getters read a number or a flag that was added without a type', () => {
+  const engine = new EntitiesEngine();
+  const [reel, isWild] = [engine.getComponentIndex('reel'), engine.getComponentIndex('isWild')];
+  const entity = new Entity(engine);
+  entity.addComponent(reel, 3);
+  entity.addComponent(isWild, true);
+  expect({ reel: entity.getInt(reel), isWild: entity.getBool(isWild) }).toEqual({ reel: 3, isWild: true });
+});

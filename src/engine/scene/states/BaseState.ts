@@ -127,6 +127,13 @@ export class BaseState {
     else send();
     return wait;
   }
+  /** Brings the transition that leads here and the state's animations to their ends. Endless animations go on. */
+  settle() {
+    if (this.incoming?.playback?.isAwaited) this.incoming.playback.end();
+    if (this.enteringPlayback?.isAwaited) this.enteringPlayback.end();
+    if (this.enterPlayback?.isAwaited) this.enterPlayback.end();
+    for (const state of this.getActiveStates()) state.settle();
+  }
   /** Stops where it is without telling any listener, and cancels the waits. */
   dispose() {
     this.isDisposed = true;

@@ -16,6 +16,7 @@ export class GameTimer implements IStepper {
   static defaultPulse: IFramePulse | undefined;
 
   readonly elapsed = new Signal();
+  onPulseEnded: (() => void) | undefined;
   private remaining = 0;
   /** The pulse that steps the timer while it runs. */
   private runningOn: IFramePulse | undefined;
@@ -34,10 +35,12 @@ export class GameTimer implements IStepper {
   static fromIntervals(first: number, interval: number, pulse?: IFramePulse): GameTimer {
     return new GameTimer(interval, pulse, TimerMode.Repeat, first);
   }
+  /** Resolves after the time. The token cancels the wait, and so does the end of the node whose pulse it counts on. */
   static async wait(milliseconds: number, pulse?: IFramePulse, token?: CancellationToken): Promise<void> {
     const source = new TaskCompletionSource();
     using timer = GameTimer.fromMode(milliseconds, pulse);
     timer.elapsed.add(source.trySetResult, source);
+    timer.onPulseEnded = () => source.trySetCancelled();
     timer.start();
     await withCancellation(source.task, token);
   }

@@ -1,0 +1,59 @@
+import type { AbstractAction } from './AbstractAction';
+
+const roundingNoise = 1e-6;
+
+/**
+ * One owner's run of an action. Groups and activators play their actions through turns, because an action may have
+ * several owners at a time: all cells of a reel machine that show one icon share its node, and so its animation.
+ * Each turn keeps its own clock and moves the action only as far as it lags behind, so the action keeps its speed.
+ */
+export class ActionTurn {
+  /** The activator whose step is under way. */
+  static stepping: { readonly started: boolean } | undefined;
+
+  private action: AbstractAction | undefined;
+  private run = 0;
+  private endedRuns = 0;
+  private time = 0;
+
+  /** Whether the activator was stopped during its own step. Groups then leave their remaining actions alone. */
+  static get isStopped(): boolean {
+    return ActionTurn.stepping !== undefined && !ActionTurn.stepping.started;
+  }
+
+  begin(action: AbstractAction) {
+    try {
+      action.begin();
+    } catch (error) {
+      action.abandon();
+      throw error;
+    }
+    this.join(action);
+  }
+  /** Returns true once the action has ended, even if another owner has begun it again since. */
+  step(action: AbstractAction, dt: number): boolean {
+    if (action !== this.action) this.join(action);
+    if (action.endedRuns !== this.endedRuns) return true;
+    if (action.run !== this.run) {
+      this.run = action.run;
+      this.time = 0;
+    }
+    this.time += dt;
+    const lag = this.time - action.elapsed;
+    if (action.step(lag > dt - roundingNoise ? dt : Math.max(0, lag))) return true;
+    // A listener of `done` may have begun the action again, and then this turn goes on with it.
+    if (action.run !== this.run) this.join(action);
+    return false;
+  }
+  /** Ends the action, unless the run that this turn belongs to is over already. */
+  end(action: AbstractAction) {
+    if (action !== this.action || action.endedRuns === this.endedRuns) action.end();
+  }
+
+  private join(action: AbstractAction) {
+    this.action = action;
+    this.run = action.run;
+    this.endedRuns = action.endedRuns;
+    this.time = action.elapsed;
+  }
+}
