@@ -1,8 +1,15 @@
+import type { ISlotRequestFacade } from '#app/stages/slot/ISlotRequestFacade';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { IResourceFactory } from '#engine/content/IResourceFactory';
 import { Game } from '#engine/scene/Game';
+import type { IResponseConverter } from '../net/conversion/ProviderFactory';
+import type { SpinFacade } from '../net/spin/SpinFacade';
+import { ISpinResponseWrapper } from '../net/spin/SpinResponseWrapper';
+import type { GameFeatureManager } from '../screen/bets/GameFeatureManager';
+import type { ISlotUiControlFactory } from '../screen/controls/ISlotUiControlFactory';
+import type { SlotFooterController } from '../screen/footer/SlotFooterController';
 import type { IGameConfig } from './config/GameConfig';
 import { ISlotParams } from './config/ISlotParams';
 import { ISlotSceneProvider } from './game/SlotSceneProvider';
@@ -36,8 +43,15 @@ export class MachineEnvironment {
   // The win lines.
 
   // The requests.
+  readonly responseWrapper = inject(ISpinResponseWrapper);
+  responseConverter!: IResponseConverter;
+  spinFacade!: SpinFacade;
+  slotRequestFacade!: ISlotRequestFacade;
 
   // The slot screen.
+  betManager!: GameFeatureManager;
+  footer!: SlotFooterController;
+  slotUiControlFactory!: ISlotUiControlFactory;
 
   private readonly scenes = inject(ISlotSceneProvider);
   private readonly stateMachine = inject(IGameStateMachine);

@@ -1,10 +1,9 @@
-import { box, container, holder, picture, scene } from '#engine/scene/contract';
+import { container, holder, picture, scene } from '#engine/scene/contract';
 
 /** Where the reels stand in the scene. The holders of lines and icons all have this box. */
 export const reelsBox = { size: [750, 396], at: [193, 126] } as const;
 
 const overReels = () => holder(...reelsBox.size).with(reelsBox);
-const reelBack = picture('tile', { tint: 'night', opacity: 0.84, size: [144, 396] });
 
 /** What every machine has. A machine declares its own nodes in a contract with the same path. */
 export const slotScene = scene({
@@ -16,14 +15,12 @@ export const slotScene = scene({
       size: [1136, 640],
       at: [0, 0],
     }),
-    frame: box(
-      { look: { of: 'machine card' }, size: [776, 428], at: [180, 110], flow: 'row', gap: 6, padding: 0 },
-      { back1: reelBack, back2: reelBack, back3: reelBack, back4: reelBack, back5: reelBack },
-    ),
+    frame: picture({ of: 'machine card' }, { size: [776, 428], at: [180, 110] }),
+    reelBacks: picture({ of: 'machine reels' }, reelsBox),
     lines: overReels(),
     icons0: overReels(),
     anim_icons0: overReels(),
-    title: picture({ words: 'Lucky Stars' }, { size: [420, 64], at: [358, 58] }),
+    title: picture({ of: 'machine title' }, { size: [420, 64], at: [358, 58] }),
     slot_top_panel: holder(776, 50).with({ at: [180, 60] }),
   },
 });

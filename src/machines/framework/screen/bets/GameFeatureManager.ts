@@ -1,0 +1,229 @@
+import { ISlotIdStorage } from '#app/stages/slot/SlotIdStorage';
+import { BetEventsBetInfoChanged } from '#app/topPanel/topPanelEvents';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
+import { runAndForget } from '#core/tasks/tasks';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import type { FeatureBetValue } from '#framework/api/slots/betRecords';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import { GameFeatureModel, GameFeatureType, type StartGameResponse } from '../../core/answers/StartGameResponse';
+import { BetEventsBetChanged } from './betMessages';
+
+/** The bets that the open machine offers, the one that is chosen, and the lines that are played. */
+export abstract class GameFeatureManager {
+  readonly subGameId = inject(ISlotIdStorage).currentSlotId;
+  /** In the server's order, the lowest first. */
+  readonly availableBets: GameFeatureModel[] = [];
+  prevLinesCount = 0;
+  /** Below this balance the minimum-bet mode begins: it is the lowest bet on all lines. */
+  personalMinBet = 0;
+  baseGameSkuActive = false;
+  baseGameSkuFeatureBetValue = 0;
+  /** The server may offer bets above the machine's standard maximum. */
+  dynamicMaxBetInfo: { readonly originalMaxBetValue: number } | undefined;
+  /** The second dimension of the bet, on machines that have one. */
+  featureBetValues: readonly FeatureBetValue[] = [];
+  featureBetId = 0;
+
+  protected readonly gameSession = inject(IGameSession);
+  protected readonly eventAggregator = inject(IEventAggregator);
+  protected maxLines = 0;
+  private readonly log = new Logger('GameFeatureManager');
+  private chosenIndex = 0;
+  private playedLines = 0;
+
+  constructor(readonly lineStep: number) {}
+
+  postConstruction(response: StartGameResponse) {
+    this.maxLines = response.linesCount;
+    for (const feature of response.gameFeatures) this.addGameFeatures(feature);
+    this.personalMinBet = this.minFeature * this.maxLines;
+    this.setFeatureDataFromStartGameResponse(response);
+  }
+  abstract addGameFeatures(feature: GameFeatureModel): void;
+
+  setFeatureDataFromStartGameResponse(response: StartGameResponse) {
+    const { spinResponse, lastBetId } = response;
+    const started = { machineId: this.subGameId, lastBetId };
+    const { betId, betValue } = this.gameSession.lastBetManager.getLastBetInfo(started, this.availableBets);
+    this.featureIndex = 0;
+    this.linesCount = this.maxLinesCount;
+    if (!spinResponse) return;
+    if (betId !== undefined) this.setFeatureId(betId);
+    else if (betValue !== undefined) this.setFeatureValue(betValue);
+    else return;
+    this.linesCount = Math.min(spinResponse.linesCount || this.maxLinesCount, this.maxLinesCount);
+  }
+
+  // The bet
+
+  get featureIndex() {
+    return this.chosenIndex;
+  }
+  /** Ignores places outside the list. */
+  set featureIndex(index: number) {
+    if (this.availableBets[index]) this.chosenIndex = index;
+  }
+  /** The bet per line. */
+  get featureValue() {
+    return this.availableBets[this.featureIndex]?.value ?? 0;
+  }
+  set featureValue(value: number) {
+    this.setFeatureValue(value);
+  }
+  /** What one spin costs. */
+  get totalFeatureValue() {
+    return this.totalOf(this.featureValue, this.linesCount);
+  }
+  /** What the cheapest spin costs. */
+  get minTotalFeatureValue() {
+    return this.totalOf(this.minFeatureValue, this.minLinesCount);
+  }
+  get betId() {
+    return this.availableBets[this.featureIndex]?.id ?? 0;
+  }
+  get minFeature() {
+    return this.availableBets[0]?.value ?? 0;
+  }
+  get minFeatureValue() {
+    return this.minFeature;
+  }
+  get maxFeatureValue() {
+    return this.availableBets[this.getMaxFeatureIndex()]?.value ?? 0;
+  }
+  /** The machine's standard maximum bet. */
+  get minMaxBet() {
+    return this.availableBets[this.getMinMaxBetFeatureIndex()]?.value ?? 0;
+  }
+  get isMaxBet() {
+    return this.featureIndex >= this.getMinMaxBetFeatureIndex();
+  }
+  getMaxFeatureIndex() {
+    return this.availableBets.length - 1;
+  }
+  getMinMaxBetFeatureIndex() {
+    const index = this.availableBets.findIndex(({ value }) => value === this.dynamicMaxBetInfo?.originalMaxBetValue);
+    return index < 0 ? this.getMaxFeatureIndex() : index;
+  }
+  getBetValue(betId: number) {
+    return this.availableBets.find(({ id }) => id === betId)?.value ?? 0;
+  }
+  setFeatureId(betId: number) {
+    this.featureIndex = this.availableBets.findIndex(({ id }) => id === betId);
+  }
+  setFeatureValue(betValue: number) {
+    this.featureIndex = this.availableBets.findIndex(({ value }) => value === betValue);
+  }
+  increaseFeatureIndex() {
+    if (this.featureIndex < this.getMaxFeatureIndex()) this.featureIndex++;
+  }
+  decreaseFeatureIndex() {
+    this.featureIndex--;
+  }
+  /** Of two bets that are equally near, the lower one is chosen. */
+  setClosestBet(target: number, isByUserAction = false) {
+    const distances = this.availableBets.map(({ value }) => Math.abs(value - target));
+    this.featureIndex = distances.indexOf(Math.min(...distances));
+    runAndForget(
+      this.eventAggregator.sendMessageAsync(this.describeBet(isByUserAction)),
+      this,
+      'Could not announce the bet',
+    );
+  }
+  /** Chooses the bet whose total on the lines that are played is nearest to `totalBet`. */
+  setClosestTotalBet(totalBet: number) {
+    this.setClosestBet(totalBet / (this.totalOf(1, this.linesCount) || 1));
+  }
+  /** Makes a spin one step cheaper: by a lower bet, and at the lowest bet by fewer lines. */
+  fixFeature() {
+    if (this.featureIndex > 0) this.decreaseFeatureIndex();
+    else this.linesCount -= this.lineStep;
+  }
+  /** Offers a bet below all others, and chooses it. */
+  addAbsoluteMinimumBet(id: number, value: number) {
+    if (this.minFeature !== value) {
+      this.availableBets.unshift(Object.assign(new GameFeatureModel(), { id, value, type: GameFeatureType.Bet }));
+    }
+    this.featureIndex = 0;
+  }
+  removeAbsoluteMinimumBet(value: number) {
+    if (this.minFeature !== value) return;
+    this.availableBets.shift();
+    this.chosenIndex = Math.max(0, this.chosenIndex - 1);
+  }
+
+  // The lines
+
+  get linesCount() {
+    return this.playedLines;
+  }
+  set linesCount(count: number) {
+    this.prevLinesCount = this.playedLines;
+    this.playedLines = MathHelper.clamp(count, this.minLinesCount, this.maxLinesCount);
+  }
+  setLinesCount(count: number) {
+    this.linesCount = count;
+  }
+  get maxLinesCount() {
+    return this.maxLines;
+  }
+  get minLinesCount() {
+    return Math.min(this.lineStep, this.maxLines);
+  }
+  get canDecreaseLines() {
+    return this.linesCount > this.minLinesCount;
+  }
+  get isMaxLines() {
+    return this.linesCount === this.maxLinesCount;
+  }
+
+  // The feature bet
+
+  get isFeatureBetEnabled() {
+    return this.featureBetValues.length > 0;
+  }
+  get isDefaultFeatureBet() {
+    return this.featureBetId === 0;
+  }
+  get betMultiplierId() {
+    return this.getBetMultiplierId();
+  }
+  getBetMultiplierId() {
+    return this.featureBetValues[this.featureBetId]?.betId ?? 0;
+  }
+
+  // Announcements
+
+  describeBet(isByUserAction = false) {
+    const isMax = this.featureIndex === this.getMaxFeatureIndex();
+    return new BetEventsBetChanged(this.featureValue, this.totalFeatureValue, isByUserAction, isMax);
+  }
+  onBetInfoChanged() {
+    try {
+      this.eventAggregator.sendMessage(
+        new BetEventsBetInfoChanged(this.isMaxBet, this.isMaxLines, this.totalFeatureValue),
+      );
+    } catch (error) {
+      this.betChangedLog();
+      this.log.error('GameFeatureManager.OnBetInfoChanged');
+      if (error instanceof Error) this.log.error(error.message);
+      if (error instanceof Error && error.cause instanceof Error)
+        this.log.error(`Inner exception ${error.cause.message}`);
+      throw error;
+    }
+  }
+  /** Keeps the bet for the next visit in this session. */
+  rememberBet() {
+    this.gameSession.lastBetManager.setLastBet(this.subGameId, { betId: this.betId, betValue: this.featureValue });
+  }
+
+  /** Machines whose bets are totals already override this. */
+  protected totalOf(betValue: number, linesCount: number) {
+    return betValue * linesCount * (this.featureBetValues[this.featureBetId]?.betValue ?? 1);
+  }
+  private betChangedLog() {
+    this.log.info(`Machine ${this.subGameId}: bet ${this.betId} of ${this.featureValue} on ${this.linesCount} lines`);
+  }
+}
+export { GameFeatureManager as IFeatureBetManager };

@@ -1,0 +1,156 @@
+import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
+import { handles, on } from '#core/bus/handles';
+import { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import { ListenerSlotComponent } from '../../core/components/SlotComponentBase';
+import { FreeSpinsRecoveryData, FreeSpinsStarted, FreeSpinsUpdateCount } from '../../core/messages/freeSpinsMessages';
+import {
+  RespinEventsEnd,
+  RespinEventsStart,
+  SlotEventsPopupIsClosed,
+  SlotEventsPopupIsOpened,
+  SlotEventsWin,
+} from '../../core/messages/slotMessages';
+import { GameStateMachineStates } from '../../core/states/GameStateMachineStates';
+import { BetEventsBetChanged } from '../bets/betMessages';
+import { GameFeatureManager } from '../bets/GameFeatureManager';
+import { AutoSpinEventsEnd, AutoSpinEventsUpdate, SlotEventsOutOfCoins } from '../spin/spinMessages';
+import {
+  FooterEventsStopPressed,
+  SkipEventsDisabled,
+  SkipEventsEnabled,
+  SlotLockMessage,
+  SlotUnlockMessage,
+} from './footerMessages';
+import { SlotFooterController } from './SlotFooterController';
+import { SlotFooterView } from './SlotFooterView';
+
+/**
+ * The component that owns the footer and keeps it in step with the game. It is the key in the component list under
+ * which a machine registers a `FooterComponent` over its own footer.
+ */
+export class FreeSpinsFooterController extends ListenerSlotComponent {
+  readonly handle = handles(
+    this,
+    on(BetEventsBetChanged, this.showBet),
+    on(SlotEventsOutOfCoins, this.tellOfLoweredBet),
+    on(SlotEventsWin, ({ count, freeSpinsAmount }) => this.footer.setWin(count, freeSpinsAmount)),
+    on(FooterEventsStopPressed, this.onStopPressed),
+    on(AutoSpinEventsUpdate, ({ spinsLeft }) => this.footer.setAutoSpinsLeft(spinsLeft)),
+    on(AutoSpinEventsEnd, () => this.footer.setAutoSpinsLeft(undefined)),
+    on(FreeSpinsStarted, this.handleFreeSpinsStarted),
+    on(FreeSpinsUpdateCount, ({ multiplier }) => this.showFreeSpinsCount(0, multiplier)),
+    on(FreeSpinsRecoveryData, this.handleFreeSpinsRecovery),
+    on(RespinEventsStart, () => this.footer.setReSpinMode(true)),
+    on(RespinEventsEnd, () => this.footer.setReSpinMode(false)),
+    on(SkipEventsEnabled, () => this.footer.toSkip()),
+    on(SkipEventsDisabled, () => this.footer.disableSkip()),
+    ...[SlotEventsPopupIsOpened, SlotLockMessage].map((type) => on(type, () => this.footer.holdControls())),
+    ...[SlotEventsPopupIsClosed, SlotUnlockMessage].map((type) => on(type, () => this.footer.releaseControls())),
+  );
+
+  private readonly footerScope = inject(ILifetimeScope);
+  private readonly footerControls = inject(IUiControlFactory);
+  private readonly footerSession = inject(IGameSession);
+  private readonly footerBets = inject(GameFeatureManager);
+  private ownFooter: SlotFooterController | undefined;
+
+  constructor(
+    private readonly footerClass: new (autoSpinEnabled: boolean) => SlotFooterController = SlotFooterController,
+    private readonly viewClass: typeof SlotFooterView = SlotFooterView,
+  ) {
+    super();
+  }
+
+  /** It is made when it is first asked for, as other components may take it before this one is initialised. */
+  get footer(): SlotFooterController {
+    const { autoSpinModeEnable, autoSpinCounters } = this.machineEnvironment.gameConfig.staticConfig;
+    return (this.ownFooter ??= this.footerScope.create(
+      this.footerClass,
+      autoSpinModeEnable && autoSpinCounters.length > 0,
+    ));
+  }
+
+  processEnvironment() {
+    this.machineEnvironment.footer = this.footer;
+  }
+  override subscribe() {
+    super.subscribe();
+    const { idle, makeRequest, stop } = this.gameStateMachine;
+    const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
+    idle.entering.add(() => this.footer.toIdleSpin(), this);
+    idle.exited.add(() => this.footer.toBusySpin(), this);
+    makeRequest.entering.add(this.onSpinStarted, this);
+    stop.entered.add(() => this.footer.toBusyStop(), this);
+    startFreeSpins.add(() => this.setFreeSpinMode(true), this);
+    stopFreeSpins.add(() => this.setFreeSpinMode(false), this);
+  }
+  override async initializeAsync(token: CancellationToken) {
+    const { footer } = this;
+    const { slotParams, gameConfig } = this.machineEnvironment;
+    footer.initializeComponents(
+      await this.footerControls.createAndInitializeAsync(this.viewClass, { token, pathValues: [''] }),
+    );
+    footer.isCustomFreeSpinsCounter = slotParams.isCustomFreeSpinsCounter;
+    footer.setFooterOptions(slotParams.footerType);
+    footer.setAutoSpinCounters(gameConfig.staticConfig.autoSpinCounters);
+    footer.setBalance(this.footerSession.currentCoins);
+    this.showBet();
+  }
+  override deinitialize() {
+    this.ownFooter?.dispose();
+  }
+
+  handleFreeSpinsRecovery({ freeSpinsAmount, increasingFreeSpinMultiplier }: FreeSpinsRecoveryData) {
+    this.footer.setBalance(this.footerSession.currentCoins);
+    this.setFreeSpinMode(true);
+    this.footer.setTotalWin(Math.trunc(freeSpinsAmount));
+    this.footer.setInitialMultiplierCount(increasingFreeSpinMultiplier);
+    this.showFreeSpinsCount();
+  }
+  setFooterWinValue(amount: number) {
+    this.footer.winCounter.setAmount(amount);
+  }
+  setFooterWinText(text: string) {
+    if (this.footer.winText) this.footer.winText.text = text;
+  }
+
+  private handleFreeSpinsStarted() {
+    this.setFreeSpinMode(true);
+    this.footer.setTotalWin(this.currentResponse.freeSpinsAmount);
+    this.showFreeSpinsCount();
+  }
+  private setFreeSpinMode(isOn: boolean) {
+    this.footer.setFreeSpinMode(isOn);
+    this.footer.setUpgradeButtonFreeSpinMode(isOn);
+    this.footer.setAdditionalFreeSpinsMode(isOn);
+  }
+  private showFreeSpinsCount(spinsUnderWay = 0, multiplier?: number) {
+    const { freeSpins, totalFreeSpins } = this.currentResponse;
+    this.footer.setFreeSpinsCount(freeSpins.count - spinsUnderWay, totalFreeSpins, multiplier);
+  }
+  private onSpinStarted() {
+    const { footer } = this;
+    footer.resetWin();
+    if (footer.isFreeSpins && !this.currentResponse.reSpinCount) this.showFreeSpinsCount(1);
+    if (this.gameStateMachine.canStop()) footer.toIdleStop();
+    else footer.toBusyStop();
+  }
+  /** Between auto spins the press only ends them. */
+  private onStopPressed() {
+    if (!this.gameStateMachine.activeStateIs(GameStateMachineStates.IDLE)) this.footer.toBusyStop();
+  }
+  private tellOfLoweredBet() {
+    this.showBet();
+    this.footer.showInfoMessage('show_lowered');
+  }
+  private showBet() {
+    const { footer, footerBets: bets } = this;
+    footer.setBet(bets.featureValue);
+    footer.setLinesCount(bets.linesCount);
+    footer.setTotalBet(bets.totalFeatureValue);
+    footer.setMaxBet(bets.isMaxBet && bets.isMaxLines);
+  }
+}

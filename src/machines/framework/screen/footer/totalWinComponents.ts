@@ -1,0 +1,32 @@
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { IRunnableSlotComponent } from '../../core/components/ISlotComponent';
+import { SlotComponentBase } from '../../core/components/SlotComponentBase';
+import { ITotalWinController } from './footerFacets';
+
+/** Counts the footer up to the total of the free spins when its turn comes, for machines that hold the win message back. */
+export class TotalWinComponent extends SlotComponentBase implements IRunnableSlotComponent {
+  run(_token: CancellationToken): Promise<void> | void {
+    if (this.isFreeSpins) this.startDigitAnimation(this.currentResponse.freeSpinsAmount);
+  }
+  startDigitAnimation(amount: number) {
+    this.machineEnvironment.footer.setWin(this.currentResponse.winAmount, amount);
+  }
+  updateTotalWin(amount: number) {
+    this.machineEnvironment.footer.setTotalWin(amount);
+  }
+}
+
+/** The same over `ITotalWinController`, which a machine may replace. */
+export class FooterTotalWinComponent extends SlotComponentBase implements IRunnableSlotComponent {
+  protected readonly totalWinController = inject(ITotalWinController);
+
+  get lastResponse() {
+    return this.currentResponse;
+  }
+  run(_token: CancellationToken): Promise<void> | void {
+    if (this.machineEnvironment.slotState.isRegularFreespins) {
+      this.totalWinController.startDigitAnimation(this.lastResponse.freeSpinsAmount);
+    }
+  }
+}

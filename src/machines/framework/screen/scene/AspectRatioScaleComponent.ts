@@ -1,0 +1,57 @@
+import { IScreenManager } from '#app/ui/screen/IScreenManager';
+import { inject } from '#core/di/inject';
+import { DisposableStore } from '#core/DisposableStore';
+import { type IPoint, Vector2D } from '#engine/graphics/math/Vector2D';
+import { designScreen } from '#engine/scene/looks';
+import { AspectRatio, IDeviceScreen } from '#framework/services/device/DeviceScreen';
+import { SlotComponentBase } from '../../core/components/SlotComponentBase';
+
+/** Moves and scales the machine's scene on narrow screens, so that the panels beside the reels keep their room. */
+export class AspectRatioScaleComponent extends SlotComponentBase {
+  private readonly deviceScreen = inject(IDeviceScreen);
+  private readonly screenManager = inject(IScreenManager);
+  private readonly screenWatch = new DisposableStore();
+
+  constructor(
+    protected readonly offset4X3: IPoint = { x: 0, y: 0 },
+    protected readonly scale4X3: IPoint = { x: 0.86, y: 0.86 },
+  ) {
+    super();
+  }
+
+  override onGameSceneLoaded() {
+    this.screenWatch.add(this.screenManager.projectionChanged.add(this.fitScreen, this));
+    this.fitScreen();
+  }
+  override unload() {
+    this.screenWatch.dispose();
+  }
+
+  protected set4x3AspectRatioScale() {
+    this.place(this.offset4X3, this.scale4X3);
+  }
+  protected set3x2AspectRatioScale() {
+    this.place(Vector2D.ZERO, Vector2D.ONE);
+  }
+
+  private fitScreen() {
+    const { resourcesRatio } = this.deviceScreen;
+    if (resourcesRatio === AspectRatio.ASPECT_4X_3) this.set4x3AspectRatioScale();
+    else if (resourcesRatio === AspectRatio.ASPECT_3X_2) this.set3x2AspectRatioScale();
+    else this.place(Vector2D.ZERO, Vector2D.ONE);
+  }
+  /** The scene is scaled about its middle, and its background stretched so that it covers the screen all the same. */
+  private place(offset: IPoint, scale: IPoint) {
+    const { gameScene } = this.machineEnvironment;
+    const { width, height } = this.screenManager.projection;
+    const [x, y] = [designScreen.width / 2, designScreen.height / 2];
+    const scene = gameScene.transformModel;
+    scene.setPosition(width / 2 + offset.x, height / 2 + offset.y);
+    scene.scale = scale;
+
+    const background = gameScene.findById('background')?.transformModel;
+    background?.setOrigin(x, y);
+    background?.setPosition(x - offset.x / scale.x, y - offset.y / scale.y);
+    if (background) background.scale = { x: Math.max(1, width / designScreen.width) / scale.x, y: 1 / scale.y };
+  }
+}

@@ -1,0 +1,29 @@
+import { inject } from '#core/di/inject';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { EnvironmentComponentBase } from '../../core/components/SlotComponentBase';
+import { SlotCheatSynchronizer } from '../cheats/SlotCheatSynchronizer';
+import { ITouchAreaPlaceholderTemplateProvider } from './placeholderTemplateProviders';
+import { ITouchAreaFactory } from './touchAreaFactories';
+import { ITouchAreaProvider } from './TouchAreaHolder';
+
+/** Lays the touch area over the reels. */
+export class TouchAreaComponent extends EnvironmentComponentBase {
+  private readonly factory = inject(ITouchAreaFactory);
+  private readonly provider = inject(ITouchAreaProvider);
+  private readonly placeholder = inject(ITouchAreaPlaceholderTemplateProvider);
+  private readonly cheats = inject(SlotCheatSynchronizer);
+
+  override processEnvironment() {
+    const area = this.factory.getCheatArea();
+    const { slotScene } = this.machineEnvironment;
+    const holder = slotScene.bfSearchAs(ContainerNode, this.placeholder.getTemplate().replace('{0}', '0')) ?? slotScene;
+    if (area.boundingRect.isEmpty) area.boundingRect = holder.boundingRect;
+    holder.addChild(area);
+    area.reelTouched.add((reel) => this.cheats.processAsync(reel), this);
+    this.provider.setArea(area);
+  }
+  override subscribe() {
+    // A cheat counts for one spin.
+    this.gameStateMachine.stop.entering.add(() => (this.provider.touchArea!.lastCheat = undefined), this);
+  }
+}
