@@ -13,6 +13,8 @@ export interface ServeOptions {
   readonly port?: number;
   /** The folder of a built client, which is served beside the stand-in. */
   readonly dist?: string;
+  /** Stands between the browser and all that is served, the page's own files too. */
+  readonly line?: (request: Request, answerAsync: (request: Request) => Promise<Response>) => Promise<Response>;
 }
 
 const mediaTypes: Readonly<Record<string, string>> = {
@@ -27,7 +29,7 @@ const mediaTypes: Readonly<Record<string, string>> = {
 };
 
 /** The stand-in on a real port of this machine, for tests and benchmarks. */
-export async function serveAsync({ server = new StandInServer(), port = 0, dist }: ServeOptions = {}) {
+export async function serveAsync({ server = new StandInServer(), port = 0, dist, line }: ServeOptions = {}) {
   const answerAsync = async (request: Request) => {
     const { pathname } = new URL(request.url);
     const file = dist && request.method === 'GET' ? await fileAsync(resolve(dist), pathname) : undefined;
@@ -35,7 +37,11 @@ export async function serveAsync({ server = new StandInServer(), port = 0, dist 
     return server.isAskedBy(request.method, pathname) ? server.sendAsync(request) : new Response(null, { status: 404 });
   };
   const http = createServer((incoming, outgoing) =>
-    runAndForget(carryAsync(incoming, outgoing, answerAsync), server, 'Could not answer'),
+    runAndForget(
+      carryAsync(incoming, outgoing, (request) => line?.(request, answerAsync) ?? answerAsync(request)),
+      server,
+      'Could not answer',
+    ),
   );
   const sockets = new Set<Socket>();
   http.on('connection', (socket) => sockets.add(socket.once('close', () => sockets.delete(socket))));
