@@ -41,6 +41,7 @@ export enum ServerType {
   StampCard = 'StampCard',
   Trail = 'Trail',
   UserProfile = 'UserProfile',
+  UserScore = 'UserScore',
   UserService = 'UserService',
   Vault2 = 'Vault2',
   WeavepassBonus = 'WeavepassBonus',

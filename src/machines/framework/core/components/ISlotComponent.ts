@@ -1,4 +1,4 @@
-import { type Class, service } from '#core/di/service';
+import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { MachineEnvironment } from '../MachineEnvironment';

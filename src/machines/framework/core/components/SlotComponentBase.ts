@@ -33,6 +33,13 @@ export abstract class SlotComponentBase implements ISlotComponent {
   get previousResponse() {
     return this.heldResponses.previousResponse;
   }
+  /** The server's own record of the last spin. */
+  get spinResult() {
+    return this.machineEnvironment.responseWrapper.spinResult;
+  }
+  get startGameResponse() {
+    return this.machineEnvironment.responseWrapper.reStartGameResponse;
+  }
   get isFreeSpins() {
     return this.machineEnvironment.slotState.isFreespins;
   }
