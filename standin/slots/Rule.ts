@@ -21,6 +21,8 @@ export interface Rule {
   /** The line wins that it adds each time it is due, counted in ordinary spins. */
   readonly extraSpins?: number;
 
+  /** The factors of the bet that the machine offers, which a spin names by `betMultiplierId`, from 1. */
+  readonly betFactors?: readonly number[];
   /** What it adds to "custom_config.json". */
   readonly custom?: object;
 

@@ -9,6 +9,6 @@ const bets = [
 /** Never offered, but taken: the client plays it for a player who has nearly no coins. */
 const minimumBet = { id: 1, value: 1 };
 
-export const lowestBet = bets[0]!.value;
+export const lowestBet = bets[0]!;
 export const betsFor = ({ level }: Player) => bets.filter(({ levelId }) => levelId <= level);
 export const playableBetsFor = (player: Player) => [minimumBet, ...betsFor(player)];

@@ -12,11 +12,16 @@ import type { Table } from './Table';
 
 const noSuchBet = () => refuse(ErrorCodes.BAD_REQUEST, 'no such bet');
 
-function classicSpin({ game, player }: Table, { betId, linesCount }: SpinRequest): object {
+function classicSpin({ game, player }: Table, { betId, linesCount, betMultiplierId }: SpinRequest): object {
   return playSpin(game, player, () => {
     const bet = playableBetsFor(player).find(({ id }) => id === betId);
     const isOffered = Number.isInteger(linesCount) && linesCount >= 1 && linesCount <= game.lineCount;
-    return bet && isOffered ? { lineBet: bet.value, lineCount: linesCount } : noSuchBet();
+    const betFactor = betMultiplierId
+      ? game.rules.flatMap(({ betFactors = [] }) => betFactors)[betMultiplierId - 1]
+      : 1;
+    return bet && isOffered && betFactor
+      ? { betId, lineBet: bet.value, lineCount: linesCount, betFactor }
+      : noSuchBet();
   });
 }
 
@@ -27,7 +32,7 @@ function routeSpin(table: Table, route: string, spinBet: number | undefined): ob
   if (asked !== nextRouteOf(table)) refuse(ErrorCodes.CONFLICT, `the next route is ${nextRouteOf(table)}`);
   const answer = playSpin(game, player, () => {
     const bet = playableBetsFor(player).find(({ value }) => value * game.lineCount === spinBet);
-    return bet ? { lineBet: bet.value, lineCount: game.lineCount } : noSuchBet();
+    return bet ? { betId: bet.id, lineBet: bet.value, lineCount: game.lineCount, betFactor: 1 } : noSuchBet();
   });
   return { ...answer, route: { alias: nextRouteOf(table) } };
 }
@@ -52,13 +57,16 @@ export default [
       classicSpin(tableOf(machine, player, asked), requestVideoslot),
     bonusAsync: ({ machine, action, choice }, player, asked) => {
       const table = tableOf(machine, player, asked);
-      if (action === 'MiniGameWin') return claim(table, choice);
-      return playBonus(table, { isStart: action === 'BonusGameStart', choice });
+      const pick = { isStart: action === 'BonusGameStart', choice };
+      const answer = action === 'MiniGameWin' ? claim(table, choice) : playBonus(table, pick);
+      return { ...answer, userStatus: player.userStatus };
     },
     collectItemsAsync: ({ machine, choice, pageId }, player, asked) => {
       const table = tableOf(machine, player, asked);
-      const answer = firstAnswerOf(table, (rule) => rule.collect?.(table, choice, pageId));
-      return answer ?? refuse(ErrorCodes.NOT_FOUND, 'nothing to collect');
+      const answer =
+        player.takeNextOutcome<object>('collect') ??
+        firstAnswerOf(table, (rule) => rule.collect?.(table, choice, pageId));
+      return answer ? { ...answer, userStatus: player.userStatus } : refuse(ErrorCodes.NOT_FOUND, 'nothing to collect');
     },
   }),
   answers(MaasMachineApi, {

@@ -10,7 +10,7 @@ export const averageBet: Rule = {
     const sums = sumsOf(spin);
     if (spin.kind === 'paid') Object.assign(sums, { bets: sums.bets + spin.totalBet, spins: sums.spins + 1 });
     spin.result.averageBet = averageBetOf(spin);
-    spin.addFeature('AVERAGE_BET', { value: averageBetOf(spin) });
+    spin.addFeature('AVERAGE_BET', { averageBet: averageBetOf(spin) / spin.seat.lineCount });
   },
 };
 

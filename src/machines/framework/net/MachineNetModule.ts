@@ -10,7 +10,7 @@ import { SpinRequestGuidProvider } from './routes/guidProviders';
 import { ILastRequestGuidProvider } from './routes/ILastRequestGuidProvider';
 import { DefaultSpinRequestor } from './spin/DefaultSpinRequestor';
 import { LevelUpdateProcessor } from './spin/LevelUpdateProcessor';
-import { IResponseDataProcessor, ResponseProcessingModule, SpinResponseAnnouncer } from './spin/responseProcessing';
+import { IResponseDataProcessor, ResponseProcessingModule } from './spin/responseProcessing';
 import { ExtraWinFallbackService, LevelInfoFallbackService } from './support/fallbackServices';
 import { TaggedDataStore } from './support/TaggedDataStore';
 
@@ -31,7 +31,6 @@ export class MachineNetModule extends Module {
 export class LevelUpdateModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(LevelUpdateProcessor).as(IResponseDataProcessor).instancePerLifetimeScope();
-    builder.registerType(SpinResponseAnnouncer).as(IResponseDataProcessor).instancePerLifetimeScope();
   }
 }
 

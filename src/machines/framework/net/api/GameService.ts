@@ -3,6 +3,7 @@ import { inject } from '#core/di/inject';
 import { ExternalApi } from '#core/host/ExternalApi';
 import type { RecordClass } from '#core/records/fields';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { UserStatus } from '#framework/api/account/userInfo';
 import { SpinRequest } from '#framework/api/slots/SpinRequest';
 import { ApiRequestCheat, ApiRequestCheatTools } from '#framework/enums/ApiRequestCheat';
 import { ICheatValueProvider } from '#framework/services/cheats/CheatValueProvider';
@@ -51,7 +52,7 @@ export class GameService {
     const { experienceController, sessionInfo } = this.gameSession;
     const isFirstSpin = Math.abs(experienceController.currentExperience) < 0.00001;
     if (isFirstSpin && sessionInfo) this.host.firstUserSpin(sessionInfo.userDbId);
-    return answer;
+    return this.noteBalance(answer);
   }
   async extendedSpinAsync<T extends SpinResponseDto>(
     type: RecordClass<T>,
@@ -72,7 +73,7 @@ export class GameService {
       token,
     );
     AppGlobals.lastSpinTime = new Date();
-    return answer;
+    return this.noteBalance(answer);
   }
 
   async bonusAsync<T extends object>(
@@ -86,19 +87,19 @@ export class GameService {
     const request = { action: BonusActionTools.toString(action), cheat: ApiRequestCheatTools.toString(cheat), choice };
     const answer = await this.api.bonusAsync(type, machineId, request, token);
     if (answer instanceof BonusLevelResponse) fixAdditionalValuesAmfLegacy(answer.additionalValues);
-    return answer;
+    return this.noteBalance(answer);
   }
   /** The server takes no cheat with a collect. */
-  collectItemAsync<T extends object>(
+  async collectItemAsync<T extends object>(
     type: RecordClass<T>,
     machineId: number,
     choice: number,
     _cheat?: ApiRequestCheat,
     token?: CancellationToken,
   ): Promise<T> {
-    return this.api.collectItemsAsync(type, machineId, { choice }, token);
+    return this.noteBalance(await this.api.collectItemsAsync(type, machineId, { choice }, token));
   }
-  collectItemOnPageAsync<T extends object>(
+  async collectItemOnPageAsync<T extends object>(
     type: RecordClass<T>,
     machineId: number,
     choice: number,
@@ -106,9 +107,14 @@ export class GameService {
     _cheat?: ApiRequestCheat,
     token?: CancellationToken,
   ): Promise<T> {
-    return this.api.collectItemsAsync(type, machineId, { choice, pageId }, token);
+    return this.noteBalance(await this.api.collectItemsAsync(type, machineId, { choice, pageId }, token));
   }
 
+  private noteBalance<T extends object>(answer: T): T {
+    const status = 'userStatus' in answer ? answer.userStatus : undefined;
+    if (status instanceof UserStatus) this.gameSession.serverBalance.update(status.balanceInCoins);
+    return answer;
+  }
   private createSpinRequest(
     linesCount: number,
     betId: number,

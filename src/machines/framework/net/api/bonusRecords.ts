@@ -1,7 +1,8 @@
 import { enumTools } from '#core/records/enumTools';
 import { isJsonObject } from '#core/records/FieldPathTools';
-import { enumOf, int, json, list, map, type RecordClass, string } from '#core/records/fields';
+import { enumOf, int, json, list, map, record, type RecordClass, string } from '#core/records/fields';
 import { mapper } from '#core/records/mapper';
+import { UserStatus } from '#framework/api/account/userInfo';
 import { ExtraWinType, ExtraWinTypeTools } from '../../core/answers/ExtraWinType';
 
 /** Sent by name. */
@@ -57,6 +58,7 @@ export class BonusLevelResponse {
   multiplayer = int();
   goblinsIds = list(int, []);
   winningSet = 0;
+  userStatus = record(UserStatus);
   /** Whole numbers and lists of them, and a map under "EXCLUDES". */
   additionalValues = map(String, json.any);
 }

@@ -61,4 +61,5 @@ export class ScatterResponseDto {
   freeSpinModeId = int();
   scatterType = string();
   values = list(Number, []);
+  userStatus = record(UserStatus);
 }

@@ -2,7 +2,6 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
-import { IGameSession } from '#framework/services/session/IGameSession';
 import { SpinResponseEvent } from '../../core/messages/slotMessages';
 import type { SpinResponseDto } from '../api/gameRecords';
 import { ISpinResponseWrapper } from './SpinResponseWrapper';
@@ -21,14 +20,6 @@ export class ResponseProcessorAggregator {
   }
 }
 export { ResponseProcessorAggregator as IResponseProcessor };
-
-export class ServerBalanceProcessor implements IResponseDataProcessor {
-  private readonly gameSession = inject(IGameSession);
-
-  processData({ userStatus }: SpinResponseDto) {
-    if (userStatus) this.gameSession.serverBalance.update(userStatus.balanceInCoins);
-  }
-}
 
 export class SpinResultProcessor implements IResponseDataProcessor {
   private readonly responseWrapper = inject(ISpinResponseWrapper);
@@ -50,7 +41,7 @@ export class SpinResponseAnnouncer implements IResponseDataProcessor {
 export class ResponseProcessingModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(ResponseProcessorAggregator).instancePerLifetimeScope();
-    builder.registerType(ServerBalanceProcessor).as(IResponseDataProcessor).instancePerLifetimeScope();
     builder.registerType(SpinResultProcessor).as(IResponseDataProcessor).instancePerLifetimeScope();
+    builder.registerType(SpinResponseAnnouncer).as(IResponseDataProcessor).instancePerLifetimeScope();
   }
 }
