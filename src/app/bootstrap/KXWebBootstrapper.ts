@@ -6,7 +6,7 @@ import { Game } from '#engine/scene/Game';
 import { ApiModule } from '#framework/api/pipeline/ApiModule';
 import { IUriResolver } from '#framework/api/pipeline/IUriResolver';
 import { baseAddressOf } from '#framework/api/pipeline/UriResolver';
-import { WebFacebookModule } from '../login/FacebookSignIn';
+import { NativeFacebookModule, WebFacebookModule } from '../login/facebookModules';
 import { AndroidLoginTracker, ILoginTracker, IosLoginTracker, WebLoginTracker } from '../login/loginTrackers';
 import { WebUserServiceModule } from '../login/WebUserServiceModule';
 import { WebUriResolver } from '../services/hostServices';
@@ -76,8 +76,9 @@ export class KXWebBootstrapper extends ClientBootstrapper {
         config.tryGetString(ConfigConstants.APP_NAME) ?? '',
       ),
     );
-    builder.registerModule(new WebFacebookModule());
-    if (this.earlyBootstrapper.host.isMobile()) builder.registerModule(new PhoneModule());
+    const isPhone = this.earlyBootstrapper.host.isMobile();
+    builder.registerModule(isPhone ? new NativeFacebookModule() : new WebFacebookModule());
+    if (isPhone) builder.registerModule(new PhoneModule());
     if (this.deviceInfo.platformType === PlatformType.PWA) builder.registerModule(new PwaModule());
     this.registerNotificationsModule(builder);
     this.registerAutotestingModule(builder);

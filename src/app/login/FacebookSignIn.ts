@@ -1,14 +1,12 @@
-import { type ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { type CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { StoredUserInfo } from '#framework/services/settings/UserSettings';
 import { FacebookAccessTokenAuthenticator } from '#net/accounts/authenticators';
-import { FacebookModule } from '#net/accounts/social/FacebookModule';
 import { Permissions } from '#net/accounts/social/facebookRecords';
 import { WrapperFacebook } from '#net/accounts/social/WrapperFacebook';
-import { type AccountUserInfo, IAccountSignIn } from './AuthenticationUserContext';
+import { type AccountUserInfo, type IAccountSignIn } from './AuthenticationUserContext';
 
 export class FacebookSignIn implements IAccountSignIn {
   private readonly facebook = inject(WrapperFacebook);
@@ -23,13 +21,5 @@ export class FacebookSignIn implements IAccountSignIn {
       ),
       user: Object.assign(new StoredUserInfo(), { id, name, email, pictureUrl: userPicUrl }),
     };
-  }
-}
-
-/** The game starts and plays without the network's script; only a page that has loaded it offers this sign-in. */
-export class WebFacebookModule extends FacebookModule {
-  override load(builder: ContainerBuilder) {
-    super.load(builder);
-    if ('FB' in globalThis) builder.registerType(FacebookSignIn).keyed(IAccountSignIn, CredentialType.SocialNetwork);
   }
 }

@@ -1,7 +1,9 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { WeavepassBonusApi } from '#framework/api/weavepass/WeavepassBonusApi';
 import { IUserAgentProvider } from '#net/http/IUserAgentProvider';
+import { IDeepLinkController } from '../lobby/hosted/lobbyFlows';
 import { ClipboardManager } from './ClipboardManager';
+import { DeepLinkController } from './deepLinks/DeepLinkController';
 import { DeepLinkHandler } from './deepLinks/DeepLinkHandler';
 import { IDeepLinkHandler } from './deepLinks/IDeepLinkHandler';
 import { DeviceGuidProvider, IDeviceGuidProvider } from './DeviceGuidProvider';
@@ -22,6 +24,7 @@ export class AppServicesModule extends Module {
     builder.registerType(ClipboardManager).singleInstance();
     builder.registerType(DeviceGuidProvider).as(IDeviceGuidProvider).singleInstance();
     builder.registerType(DeepLinkHandler).as(IDeepLinkHandler).singleInstance();
+    builder.registerType(DeepLinkController).as(IDeepLinkController).singleInstance().autoActivate();
     builder.registerType(UserProfileDataProvider).singleInstance().autoActivate();
     builder.registerType(SafeInsetsProvider).singleInstance();
     builder.registerType(MobileShareCommunicator).singleInstance();

@@ -5,6 +5,10 @@ import { DeeplinkUrlParser } from '#framework/util/DeeplinkUrlParser';
 /** The query parameters on which the client acts. */
 export enum DeepLinkType {
   ReferralsCouponToken,
+  CouponToken,
+  /** Its value is the name of a `DeepLinkPlace`. */
+  Navigation,
+  MachineId,
 }
 export const DeepLinkTypeTools = enumTools('DeepLinkType', DeepLinkType);
 
@@ -21,11 +25,14 @@ export class DeepLinkManager {
     this.linkItem.link = link;
   }
 
-  /** It asks nothing of the client, as the plain address of the page or of a campaign. */
+  /** True when the link asks nothing of the client, like the plain address of the page or of a campaign. */
   isEmpty(): boolean {
-    return !DeepLinkTypeTools.members.some((type) => this.tryGetValue(DeepLinkTypeTools.toText(type)));
+    return !DeepLinkTypeTools.members.some((type) => this.getValue(type));
   }
-  /** The empty text when the link has no such parameter. */
+  getValue(type: DeepLinkType): string {
+    return this.tryGetValue(DeepLinkTypeTools.toText(type));
+  }
+  /** Returns the empty text when the link has no such parameter. */
   tryGetValue(key: string): string {
     return DeeplinkUrlParser.tryGetParameterByName(this.linkItem.link, key);
   }

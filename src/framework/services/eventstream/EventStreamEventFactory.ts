@@ -260,6 +260,7 @@ export class EventStreamEventFactory {
   static readonly adsVideoRewarded = builder('ads_video_rewarded', ['placement', 'source', 'reward']);
   static readonly adsVideoFailed = builder('ads_video_failed', ['reason']);
   static readonly hlrEnteringRoom = builder('hlr_entering_room', ['source']);
+  static readonly deeplinkInitialTracking = builder('deeplink_initial_tracking', ['link', 'campaign']);
   static readonly hlrLeavingRoom = builder('hlr_leaving_room');
   static readonly widgetImpressionSuccess = builder('widget_impression_success', WIDGET);
   static readonly widgetImpressionFailure = builder('widget_impression_failure', WIDGET);

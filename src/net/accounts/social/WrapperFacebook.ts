@@ -61,8 +61,7 @@ export class WrapperFacebook {
     return this.session;
   }
   async logout() {
-    this.resetPermissionsCache();
-    this.sessionStorage.save((this.session = new FacebookSession()));
+    this.forgetSession();
     if (this.loginInfo.authResponse) await this.sdk.logoutAsync();
   }
 
@@ -148,6 +147,10 @@ export class WrapperFacebook {
     return callback(await this.sdk.dialogAsync(parameters));
   }
 
+  protected forgetSession() {
+    this.resetPermissionsCache();
+    this.sessionStorage.save((this.session = new FacebookSession()));
+  }
   protected apiAsync<T>(path: string, parameters?: GraphParameters): Promise<T> {
     return this.sdk.apiAsync<T>(path, parameters);
   }

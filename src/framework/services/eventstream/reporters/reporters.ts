@@ -42,6 +42,9 @@ export class BoostModeDialogEventStream extends FunnelReporter {
 
 export class BundlesEventStream extends reporter({ bundlesOutdated: 'bundlesOutdated' }) {}
 
+export class DeeplinkEventStream extends reporter({ initialTracking: 'deeplinkInitialTracking' }) {}
+export { DeeplinkEventStream as IDeeplinkEventStream };
+
 export class FeaturesPerformanceEventStream extends Reporter {
   sendFeatureLoadingTime(type: FeatureLoadingEventType, argument: EventValue, milliseconds: number) {
     this.eventStream.write(
