@@ -59,17 +59,18 @@ async function playAsync(trouble?: Trouble) {
   );
   phase = 'machine';
   const [player] = client.server.accounts.players.slice(-1);
-  await getOnAsync('a spin', async () => {
-    for (const button of waysToSpin) if (await tryPressAsync(...button)) break;
+  let firstExperience = 0;
+  await getOnAsync('a second spin', async () => {
+    await tryPressAsync('SettingsPopup', 'doneBtn');
+    await tryPressAsync('GameLoadingIcon', 'iconBtn');
+    // A second spin shows that the first has come to its end.
+    firstExperience ||= player!.experience;
+    if (player!.experience > firstExperience) return true;
+    await tryPressAsync('SlotFooterView', 'spinButton');
     return canPressAsync('MissingMachineScreen', 'backBtn');
   });
   return { asked, missingArt, hasHit };
 }
-const spinButton = ['SPIN_CONTROL', 'SPIN_NODE'] as const;
-const waysToSpin = [
-  ['SettingsPopup', 'doneBtn'],
-  ['GameLoadingIcon', 'iconBtn'],
-] as const;
 
 /** Confirms whatever the game tells, and tries again; never reloads the page. */
 function stubbornPlayer({ page, call, tree }: Client) {
@@ -97,7 +98,9 @@ function stubbornPlayer({ page, call, tree }: Client) {
 /** Shuffled by the seed, with the phases and the kinds taking turns, so that a few cases cover them all. */
 function chooseTroubles(asked: ReadonlyMap<string, Phase>): Trouble[] {
   const random = new SeededRandom({ random: seed });
-  const all = [...asked].sort().flatMap(([path, phase]) => kinds.map((kind) => ({ phase, path, kind })));
+  const all = [...asked]
+    .sort(([one], [other]) => one.localeCompare(other))
+    .flatMap(([path, phase]) => kinds.map((kind) => ({ phase, path, kind })));
   if (!/^\d+$/.test(wanted)) return all.filter((one) => wanted === 'all' || new RegExp(wanted).test(nameOf(one)));
   return Array.from({ length: Number(wanted) }).flatMap((_, index) => {
     const fitting = all.filter(({ phase, kind }) => phase === phases[index % 3] && kind === kinds[index % 4]);
