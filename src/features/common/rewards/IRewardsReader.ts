@@ -13,4 +13,5 @@ export interface IRewardsReaderTransaction {
 export interface IRewardsReader {
   startTransaction(): IRewardsReaderTransaction;
 }
+// Unprovided: the reader of rewards is still to come.
 export const IRewardsReader = service<IRewardsReader>('IRewardsReader');

@@ -15,6 +15,9 @@ export class GoalProgressDto {
   balance = nullable(Number);
   capacityReached = nullable(Boolean);
 
+  get progressValue() {
+    return this.getProgressValue();
+  }
   getProgressValue(): number | undefined {
     const { amount, progress, eventCount, winnerSpinCount, spinsCount, count, balance } = this;
     return amount ?? progress ?? eventCount ?? winnerSpinCount ?? spinsCount ?? count ?? balance;

@@ -233,6 +233,7 @@ export class GamePassActivationSkuData {
   freeTrialDurationInDays = 0;
   source = string();
 }
+export { GamePassActivationSkuData as GamePassSkuData };
 
 export class GuardianUpgradedPrizeSkuData {
   percent = 0;

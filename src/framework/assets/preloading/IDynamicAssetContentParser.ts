@@ -17,4 +17,5 @@ export interface IDynamicAssetContentParser {
   readonly supportedDynamicAssetType: DynamicAssetStructureType;
   getContentItemsToBePreloaded(content: DynamicAssetPackDto): Promise<readonly DynamicAssetPreloadItem[]>;
 }
+// Unprovided: the first feature that fetches files ahead is still to come.
 export const IDynamicAssetContentParser = service<IDynamicAssetContentParser>('IDynamicAssetContentParser');

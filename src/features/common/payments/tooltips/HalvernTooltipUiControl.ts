@@ -1,0 +1,10 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { halvernTooltip } from './HalvernTooltip.scene';
+
+/** Tells how many credits of the loyalty programme a purchase earns. */
+export class HalvernTooltipUiControl extends ui(SceneUiControlBase, halvernTooltip) {
+  setAmountLineData(getAmount: () => number) {
+    this.nodes.amountText.text = `+${getAmount().toLocaleString('en-US')}`;
+  }
+}

@@ -1,0 +1,9 @@
+import { enumTools } from '#core/records/enumTools';
+
+/** Moods of the dragon. */
+export enum DragonRunDragonState {
+  Sleepy,
+  Angry,
+  Furious,
+}
+export const DragonRunDragonStateTools = enumTools('DragonRunDragonState', DragonRunDragonState);

@@ -1,0 +1,8 @@
+import { enumTools } from '#core/records/enumTools';
+
+/** The feature that a rule of the rule engine belongs to. */
+export enum GoalProgressedPackageId {
+  Unknown,
+  CraftingChallenge,
+}
+export const GoalProgressedPackageIdTools = enumTools('GoalProgressedPackageId', GoalProgressedPackageId);
