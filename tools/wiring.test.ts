@@ -2,13 +2,11 @@ import { expect, test } from 'vitest';
 import { readSourceFiles } from './sourceFiles';
 import { checkWiring } from './wiring';
 
-/** Only what features and the secret store bring along asks for these; each leaves the list when it is registered. */
-const stillToCome = ['IAssetsChecker', 'ICouponsManager', 'IDynamicConfigProvider', 'ISecretStorePreloader'];
-
-test('every service that a class needs is registered somewhere', () => {
-  const { missing, optional } = checkWiring(readSourceFiles());
-  process.stdout.write(`Optional services that nobody provides: ${[...optional.keys()].sort().join(', ')}\n`);
-  expect(Object.fromEntries(missing)).toEqual(Object.fromEntries(stillToCome.map((name) => [name, expect.any(Array)])));
+test('every service that a class injects is registered somewhere, or its token tells why not', () => {
+  const { missing, optional, stale } = checkWiring(readSourceFiles());
+  const advice = 'register these, or write "// Unprovided: <reason>" right above their tokens';
+  expect(Object.fromEntries([...missing, ...optional]), advice).toEqual({});
+  expect(Object.fromEntries(stale), 'these are registered now, so delete their "// Unprovided" lines').toEqual({});
 });
 
 test('a service counts as registered under its second name, but not for being imported or asked for', () => {
@@ -18,4 +16,18 @@ test('a service counts as registered under its second name, but not for being im
     { path: 'Module.ts', text: "import { IBank } from 'a';\nbuilder.register(Api, (scope) => scope.resolve(IBank));" },
   ]);
   expect([[...missing], [...optional.keys()]]).toEqual([[['IBank', ['Player.ts', 'Module.ts']]], ['ILyrics']]);
+});
+
+test('a reason excuses only the token below it, and only while nobody registers that', () => {
+  const token = (name: string) => `export const ${name} = service<${name}>('${name}');\n`;
+  const reason = '// Unprovided: it is still to come.\n';
+  const { optional, stale } = checkWiring([
+    { path: 'tokens.ts', text: reason + token('ILyrics') + token('ICover') + reason + token('IBank') },
+    { path: 'Player.ts', text: 'inject.optional(ILyrics); inject.optional(ICover); inject.optional(IBank);' },
+    { path: 'Module.ts', text: 'builder.registerType(Bank).as(IBank);' },
+  ]);
+  expect({ optional: [...optional.keys()], stale: [...stale.keys()] }).toEqual({
+    optional: ['ICover'],
+    stale: ['IBank'],
+  });
 });

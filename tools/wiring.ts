@@ -5,15 +5,18 @@ type Users = Map<string, string[]>;
 
 const withoutCommentsAndImports = (text: string) => text.replace(/\/\*.*?\*\/|(?<!:)\/\/[^\n]*|^import\b.*?;$/gms, '');
 const injections = /(?:\binject(?:\.(optional|all|lazy|owned|factory))?|\.resolve(?=\(I[A-Z]))\(([A-Z]\w*)[,)]/g;
+const excuses = /^\/\/ Unprovided: \S.*\nexport (?:const|(?:abstract )?class) (\w+)/gm;
 /** What only asks for a service or declares it does not register it. */
 const otherUses =
   /\b(?:inject(?:\.\w+)?|resolve\w*|withKeyed)\(\w+|\b(?:class|interface|const|implements|extends) \w+|: \w+/g;
 
 /**
  * Finds, without running the client, the services that are injected and that no file with registrations names.
- * Those that are only injected as optional are listed apart: their users run without them.
+ * Those that are only injected as optional are listed apart: their users run without them. A service is in neither
+ * list when a line "// Unprovided: <reason>" stands right above its token; `stale` names the files where such a line
+ * has outlived its reason.
  */
-export function checkWiring(files: readonly SourceFile[]): { missing: Users; optional: Users } {
+export function checkWiring(files: readonly SourceFile[]): { missing: Users; optional: Users; stale: Users } {
   const sources = files.map(({ path, text }) => ({ path, text: withoutCommentsAndImports(text) }));
   const registering = sources.filter(({ text }) => /\bbuilder\s*\.register/.test(text));
   const named = new Set(registering.flatMap(({ text }) => text.replace(otherUses, '').match(/\b[A-Z]\w*/g) ?? []));
@@ -32,7 +35,15 @@ export function checkWiring(files: readonly SourceFile[]): { missing: Users; opt
     }
   }
   for (const service of missing.keys()) optional.delete(service);
-  return { missing, optional };
+  const stale: Users = new Map();
+  for (const { path, text } of files) {
+    for (const [, service = ''] of text.matchAll(excuses)) {
+      if (named.has(service)) stale.set(service, [path]);
+      missing.delete(service);
+      optional.delete(service);
+    }
+  }
+  return { missing, optional, stale };
 }
 
 const aliasesIn = (text: string) =>

@@ -4,4 +4,5 @@ import { service } from '#core/di/service';
 export interface IAndroidIdProvider {
   setAndroidId(id: string): void;
 }
+// Unprovided: only the shell of an Android phone knows this id.
 export const IAndroidIdProvider = service<IAndroidIdProvider>('IAndroidIdProvider');

@@ -32,4 +32,5 @@ export interface IPersonalOffersFacade {
     actionSource: BlockingActionSource,
   ): Promise<void>;
 }
+// Unprovided: the feature of personal offers is still to come.
 export const IPersonalOffersFacade = service<IPersonalOffersFacade>('IPersonalOffersFacade');

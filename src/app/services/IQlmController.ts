@@ -12,4 +12,5 @@ export interface IQlmController {
   getStatusPointsAmountForPurchase(cost: number): number;
   openQlmNativePopup(): void;
 }
+// Unprovided: the loyalty programme is still to come.
 export const IQlmController = service<IQlmController>('IQlmController');

@@ -13,7 +13,9 @@ export type ISlotStage = StageOpener<SlotStageParams>;
 export const ISlotStage = service<ISlotStage>('ISlotStage');
 
 export type IFeatureStage = StageOpener<FeatureStageParams>;
+// Unprovided: the stage of standalone features is still to come.
 export const IFeatureStage = service<IFeatureStage>('IFeatureStage');
 
 export type ISecretStoreStage = StageOpener<SecretStoreStageParams>;
+// Unprovided: the secret store is still to come.
 export const ISecretStoreStage = service<ISecretStoreStage>('ISecretStoreStage');

@@ -23,6 +23,7 @@ export interface ICoinStore {
     actionSource: BlockingActionSource,
   ): Promise<void>;
 }
+// Unprovided: the coin store is still to come.
 export const ICoinStore = service<ICoinStore>('ICoinStore');
 
 /** Where the player is, as the analytics of a purchase name it. */
@@ -35,23 +36,27 @@ export interface IPaymentsWriter {
 export interface IEsWritersFactory {
   createPaymentsWriterWithNewTranFunnelId(): IPaymentsWriter;
 }
+// Unprovided: the purchase funnel is still to come.
 export const IEsWritersFactory = service<IEsWritersFactory>('IEsWritersFactory');
 
 export interface IPersonalOffersAssetsProvider {
   /** The offer's own art for the sale button; the caller owns it. */
   getDealButtonAsync(offer: IPersonalOffer): Promise<AbstractNode | undefined>;
 }
+// Unprovided: the feature of personal offers is still to come.
 export const IPersonalOffersAssetsProvider = service<IPersonalOffersAssetsProvider>('IPersonalOffersAssetsProvider');
 
 export interface IBalanceRefillProcessorFactory {
   create(): { processRefillClickAsync(token: CancellationToken): Promise<void> };
 }
+// Unprovided: the balance refill is still to come.
 export const IBalanceRefillProcessorFactory = service<IBalanceRefillProcessorFactory>('IBalanceRefillProcessorFactory');
 
 export interface IPromotionTooltipController {
   add(type: PromotionTooltipType, tooltip: AbstractNode, anchor: AbstractNode): void;
   remove(type: PromotionTooltipType): void;
 }
+// Unprovided: the promotions' tooltip is still to come.
 export const IPromotionTooltipController = service<IPromotionTooltipController>('IPromotionTooltipController');
 
 export interface IVault2Controller {
@@ -64,6 +69,7 @@ export interface IVault2Controller {
     token: CancellationToken,
   ): Promise<void>;
 }
+// Unprovided: the coin vault is still to come.
 export const IVault2Controller = service<IVault2Controller>('IVault2Controller');
 
 export interface IDepositBoxController {
@@ -71,6 +77,7 @@ export interface IDepositBoxController {
   updateDataAsync(isForced: boolean): Promise<unknown>;
   showWidget(): void;
 }
+// Unprovided: the deposit box is still to come.
 export const IDepositBoxController = service<IDepositBoxController>('IDepositBoxController');
 
 /** The chat with the player's VIP manager. It tells of new messages with `VipBoxMessagesCountEvent`. */
@@ -79,14 +86,17 @@ export interface IVipBoxLauncher {
   /** Ends when the chat is closed. */
   openAsync(token: CancellationToken): Promise<void>;
 }
+// Unprovided: the VIP box is still to come.
 export const IVipBoxLauncher = service<IVipBoxLauncher>('IVipBoxLauncher');
 
 export interface ITournamentsTopPanelController {
   initializeAsync(container: ContainerNode, token: CancellationToken): Promise<void>;
 }
+// Unprovided: the tournaments feature is still to come.
 export const ITournamentsTopPanelController = service<ITournamentsTopPanelController>('ITournamentsTopPanelController');
 
 export interface IDozaZovavToasterLauncher {
   showLevelUpToasterAsync(): Promise<void>;
 }
+// Unprovided: the season map is still to come.
 export const IDozaZovavToasterLauncher = service<IDozaZovavToasterLauncher>('IDozaZovavToasterLauncher');

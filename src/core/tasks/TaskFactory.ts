@@ -2,6 +2,7 @@ import type { CancellationToken } from './CancellationToken';
 import { type Executor, run, timerExecutor } from './tasks';
 
 /** There is one thread: scheduled work begins on a later timer turn. */
+// Unprovided: the default scheduler serves the client.
 export class TaskScheduler {
   static readonly DEFAULT = new TaskScheduler();
   constructor(readonly executor: Executor = timerExecutor()) {}

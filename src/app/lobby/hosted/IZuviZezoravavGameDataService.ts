@@ -12,4 +12,5 @@ export interface IMissionMilestone {
 export interface IZuviZezoravavGameDataService {
   getMilestonesInfo(): readonly IMissionMilestone[];
 }
+// Unprovided: the mission map is still to come.
 export const IZuviZezoravavGameDataService = service<IZuviZezoravavGameDataService>('IZuviZezoravavGameDataService');

@@ -14,6 +14,7 @@ import type { ContestEntry } from '../items/ContestItemModel';
 export interface ILobbyButtonController {
   createButtonAsync(token: CancellationToken): Promise<AbstractNode | undefined>;
 }
+// Unprovided: the first feature with a button in the dock is still to come.
 export const ILobbyButtonController = service<ILobbyButtonController>('ILobbyButtonController');
 
 export interface ILobbyTallIconController {
@@ -26,6 +27,7 @@ export interface ILobbyTallIconControllerFactory {
   readonly isEnabled: boolean;
   create(): ILobbyTallIconController | undefined;
 }
+// Unprovided: no feature has a tall icon in the lobby.
 export const ILobbyTallIconControllerFactory = service<ILobbyTallIconControllerFactory>(
   'ILobbyTallIconControllerFactory',
 );
@@ -39,6 +41,7 @@ export interface ILobbySidePanelMainController {
   ): Promise<void>;
   dispose(): void;
 }
+// Unprovided: the lobby's side panel is still to come.
 export const ILobbySidePanelMainController = service<ILobbySidePanelMainController>('ILobbySidePanelMainController');
 
 /** The bottom panel. */
@@ -47,16 +50,19 @@ export interface IUserCenterManager {
   initialize(token: CancellationToken): Promise<void>;
   dispose(): void;
 }
+// Unprovided: the bottom panel is still to come.
 export const IUserCenterManager = service<IUserCenterManager>('IUserCenterManager');
 
 export interface IUserCenterShowStateController {
   readonly isMinimized: boolean;
 }
+// Unprovided: the bottom panel is still to come.
 export const IUserCenterShowStateController = service<IUserCenterShowStateController>('IUserCenterShowStateController');
 
 export interface IInboxGiftEntitiesManager {
   update(elapsed: number): void;
 }
+// Unprovided: the inbox is still to come.
 export const IInboxGiftEntitiesManager = service<IInboxGiftEntitiesManager>('IInboxGiftEntitiesManager');
 
 export interface IContestsController {
@@ -64,6 +70,7 @@ export interface IContestsController {
   readonly contestsUpdated: Signal;
   update(elapsed: number): void;
 }
+// Unprovided: the contests feature is still to come.
 export const IContestsController = service<IContestsController>('IContestsController');
 
 /** What else runs for as long as a lobby is shown. */
@@ -71,4 +78,5 @@ export interface ICommonLobbyController {
   load(stage: IStage<any, any>): void;
   unload(): void;
 }
+// Unprovided: the quests' indicator is still to come.
 export const ICommonLobbyController = service<ICommonLobbyController>('ICommonLobbyController');

@@ -12,11 +12,13 @@ export interface IPaymentRecoveryRunner {
   run(): void;
   stop(): void;
 }
+// Unprovided: the recovery of payments is still to come.
 export const IPaymentRecoveryRunner = service<IPaymentRecoveryRunner>('IPaymentRecoveryRunner');
 
 export interface ISocialNetworkRewardController {
   collectRewardsWithPopup(parameters: StageParams, token?: CancellationToken): Promise<void>;
 }
+// Unprovided: the inbox is still to come.
 export const ISocialNetworkRewardController = service<ISocialNetworkRewardController>('ISocialNetworkRewardController');
 
 export interface IInAppPopupController {
@@ -30,6 +32,7 @@ export interface IInAppPopupController {
     token?: CancellationToken,
   ): Promise<void>;
 }
+// Unprovided: the popup of in-app messages is still to come.
 export const IInAppPopupController = service<IInAppPopupController>('IInAppPopupController');
 
 export interface INewBonusServiceController {
@@ -39,6 +42,7 @@ export interface INewBonusServiceController {
     token?: CancellationToken,
   ): Promise<void>;
 }
+// Unprovided: the new player's bonus is still to come.
 export const INewBonusServiceController = service<INewBonusServiceController>('INewBonusServiceController');
 
 export interface IDeepLinkController {

@@ -6,4 +6,5 @@ import type { AbstractNode } from '#engine/nodes/AbstractNode';
 export interface IGameIconRemoteController {
   getMachineIcon(machineId: number, token?: CancellationToken): Promise<AbstractNode | undefined>;
 }
+// Unprovided: the lobby shows its scenes' own icons without it.
 export const IGameIconRemoteController = service<IGameIconRemoteController>('IGameIconRemoteController');

@@ -9,12 +9,15 @@ export interface IBadgeFactory {
   createAsync(token?: CancellationToken): Promise<AbstractNode | undefined>;
 }
 export interface IAlbumBadgeFactory extends IBadgeFactory {}
+// Unprovided: the album is still to come.
 export const IAlbumBadgeFactory = service<IAlbumBadgeFactory>('IAlbumBadgeFactory');
 
 export interface ICraftingBadgeFactory extends IBadgeFactory {}
+// Unprovided: crafting is still to come.
 export const ICraftingBadgeFactory = service<ICraftingBadgeFactory>('ICraftingBadgeFactory');
 
 export interface ICollectiblesIconSettings {
   readonly iconOverlay: IconOverlay;
 }
+// Unprovided: the album is still to come.
 export const ICollectiblesIconSettings = service<ICollectiblesIconSettings>('ICollectiblesIconSettings');

@@ -7,4 +7,5 @@ export interface IBackgroundImagesManager {
   isAvailable(type: RoomType): boolean;
   loadAsync(type: RoomType): Promise<AbstractNode>;
 }
+// Unprovided: the rooms show their scenes' own backgrounds without it.
 export const IBackgroundImagesManager = service<IBackgroundImagesManager>('IBackgroundImagesManager');

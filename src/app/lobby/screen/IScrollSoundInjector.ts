@@ -6,4 +6,5 @@ export interface IScrollSoundInjector {
   onScroll(): void;
   dispose(): void;
 }
+// Unprovided: the lobby scrolls silently without it.
 export const IScrollSoundInjector = service<IScrollSoundInjector>('IScrollSoundInjector');

@@ -23,6 +23,7 @@ export interface IJackpotController {
   tryToShowEligibilityAsync(machineId: number, level: number, token?: CancellationToken): Promise<void>;
   createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts>;
 }
+// Unprovided: the jackpot mini-game is still to come.
 export const IJackpotController = service<IJackpotController>('IJackpotController');
 
 /** What the jackpot shows in a machine. Whoever asked for it disposes it. */

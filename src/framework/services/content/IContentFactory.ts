@@ -7,4 +7,5 @@ export interface IContentFactory {
   readonly templateId: string | number;
   createAsync(model: unknown, context: unknown, token?: CancellationToken): Promise<unknown>;
 }
+// Unprovided: no feature makes content by its name yet.
 export const IContentFactory = service<IContentFactory>('IContentFactory');

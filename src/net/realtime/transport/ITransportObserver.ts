@@ -7,4 +7,5 @@ export enum TransportWarningType {
 export interface ITransportObserver {
   warning(type: TransportWarningType, text: string): void;
 }
+// Unprovided: only diagnostics would watch the transport.
 export const ITransportObserver = service<ITransportObserver>('ITransportObserver');
