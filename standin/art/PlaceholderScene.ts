@@ -277,8 +277,8 @@ export class PlaceholderScene {
     const { painter, scene } = this;
     const square = { x: 0, y: (height - checkBoxSize) / 2, width: checkBoxSize, height: checkBoxSize };
     const tick = scene.part(NodeType.Container, { Visible: false }, [
-      painter.picture('tile', square, { tint: item.tint ?? 'go' }),
-      painter.words('✓', square, { color: 'night', fontSize: 20 }),
+      painter.picture(item.tint ? 'tile' : 'goButton', square, { tint: item.tint }),
+      painter.words('✓', { ...square, height: checkBoxSize - 3 }, { fontSize: 20 }),
     ]);
     const parts = [painter.picture('field', square), tick];
     const beside = { x: checkBoxSize + 12, y: 0, width: width - checkBoxSize - 12, height };

@@ -15,6 +15,7 @@ import { headlessGame } from '#test/headlessGame';
 import { answerAssetRequest } from './answerAssetRequest';
 import { scenesIn } from './contracts';
 import { machines } from './machines';
+import { placeholderPackage } from './placeholderPackage';
 import { buildPlaceholderScene, contracts } from './placeholderScenes';
 import { symbolOf, theme } from './themes';
 
@@ -298,6 +299,11 @@ describe('folders', () => {
   test('two controls may declare their own nodes of one scene', () => {
     const shares = ['a', 'b'].map((key) => scene({ path: 'Shop/item.object', nodes: { [key]: text('') } }));
     expect(Object.keys(scenesIn('Shop', shares).get('item.object')!.nodes)).toEqual(['a', 'b']);
+  });
+
+  test('have room for all their pictures on one sheet', () => {
+    const folders = new Set(contracts.map(({ path }) => contract.fillPath(path).replace(/\/?[^/]*$/, '')));
+    for (const folder of folders) expect(() => placeholderPackage(folder, scenesIn(folder)), folder).not.toThrow();
   });
 
   test('are served with a manifest whose picture is there too', async () => {

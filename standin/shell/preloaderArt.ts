@@ -48,16 +48,15 @@ function reel(pen: Pen, name: string, x: number, y: number, turn = 0) {
   pen.save();
   pen.translate(x, y);
   pen.rotate(turn);
-  box(pen, [-58, -70, 116, 140], 18, css({ of: name }), undefined, css('white', 0.45));
-  box(pen, [-57, -69, 114, 138], 17, css('night', 0), css('night', 0.4));
-  words(pen, '7', 0, 0, 84);
+  box(pen, [-58, -70, 116, 140], 18, css('night'), undefined, css('gold'));
+  words(pen, '7', 0, 0, 84, { of: name });
   pen.restore();
 }
 const reelNames = ['Volcano', 'Bingo Ticket', 'Dragon Book'];
 
 const looks = {
-  go: ['#3ecf8e', '#1f9d67', '#0f5c3b', 'night'],
-  calm: ['#5f4fa6', '#44377a', '#1a1438', 'text'],
+  go: ['#52c92c', '#14851f', '#0a4d14', 'text'],
+  calm: ['#7d55e6', '#4d2aad', '#261261', 'text'],
 } as const;
 
 const button = (text: string, width: number, height: number, size: number, look: keyof typeof looks = 'calm'): Art => ({
@@ -84,7 +83,7 @@ const reasons = ['Your coins and level are kept safe', 'Play on all your devices
 export const preloaderArt: Readonly<Record<string, Art>> = {
   // As the client's first screen has them, so that one passes into the other.
   'splash.webp': backdrop((pen) => {
-    box(pen, [-202, 145, 404, 172], 16, '#3a2e6a', '#2c2254');
+    box(pen, [-202, 145, 404, 172], 19, '#fff3a3', '#ffa412');
     reelNames.forEach((name, index) => reel(pen, name, 128 * (index - 1), 231));
     words(pen, 'Varnica Casino', 0, 375, 60, 'gold');
   }),
@@ -93,7 +92,7 @@ export const preloaderArt: Readonly<Record<string, Art>> = {
       reel(pen, name, -345 + 34 * (index % 2), 200 + 136 * index, 0.2 * (index % 2) - 0.12),
     );
     words(pen, 'Varnica Casino', 101, 160, 60, 'gold');
-    box(pen, [-194, 248, 590, 342], 26, '#4a3b85', '#2c2254', '#8f7fe0');
+    box(pen, [-194, 248, 590, 342], 26, '#6230b8', '#2c1666', css('gold'));
     words(pen, 'How would you like to play?', 101, 290, 22);
   }),
   'btn_wp.webp': button('Weavepass', 246, 72, 26, 'go'),

@@ -1,4 +1,5 @@
-import { label, progress, scene } from '#engine/scene/contract';
+import { picture, progress, scene } from '#engine/scene/contract';
+import { shining } from '#engine/scene/pieces';
 
 export const slotPreloader = scene({
   path: 'Slot/preloader/scene.object',
@@ -6,7 +7,8 @@ export const slotPreloader = scene({
   look: 'backdrop',
   flow: 'column',
   nodes: {
-    words: label('Loading', { fontSize: 24 }),
-    progressBar: progress({ size: [360, 22] }),
+    sign: shining('slot machine', 190),
+    words: picture({ words: 'Loading' }, { size: [300, 64] }),
+    progressBar: progress({ size: [360, 22], tint: 'gold' }),
   },
 });

@@ -1,7 +1,7 @@
-import { button, label, picture, progress, row, scene, states, text, timed } from '#engine/scene/contract';
+import { button, picture, progress, row, scene, states, text, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
 
-const reel = (symbol: string, name: string) =>
-  picture('card', { tint: { of: name }, size: [116, 140], label: symbol, fontSize: 84 });
+const reel = (of: string) => row({ look: 'card', tint: 'night', size: [116, 140] }, { symbol: thing(of, 104) });
 
 export const loginScreen = scene({
   path: 'Login/Screen/scene.object',
@@ -11,12 +11,13 @@ export const loginScreen = scene({
   flow: 'column',
   gap: 16,
   nodes: {
+    rays: picture('rays', { size: [900, 640], pin: 'center', at: [0, -84], opacity: 0.7 }),
     reels: row(
-      { look: 'panel', gap: 12, padding: 16 },
-      { first: reel('7', 'Volcano'), second: reel('7', 'Bingo Ticket'), third: reel('7', 'Dragon Book') },
+      { look: 'rim', gap: 8, padding: 12 },
+      { first: reel('cherries'), second: reel('gem stone'), third: reel('bell') },
     ),
-    title: label('Varnica Casino', { fontSize: 60, color: 'gold', size: [700, 84] }),
-    loadingBar: progress({ size: [404, 18] }),
+    title: picture({ words: 'Varnica Casino' }, { size: [700, 96] }),
+    loadingBar: progress({ size: [404, 22], tint: 'gold' }),
     textChange: timed(
       { INTRO_TXT: 200, OUTRO_TXT: 200 },
       { nodes: { loadingText: text('OPENING THE DOORS', { size: [700, 28], fontSize: 18, color: 'quiet' }) } },

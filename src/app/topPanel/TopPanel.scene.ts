@@ -65,7 +65,7 @@ export const topPanel = scene({
                   { ShowStatic: 0, ShowMaintenance: 0, ShowLocked: 0, ShowMaxedOut: 0, ShowCycle: 600, ShowFly: 400 },
                   {
                     nodes: {
-                      vaultCoin: picture('coin', { size: [20, 20], ...under('top', 0, 5) }),
+                      vaultCoin: picture({ of: 'bank' }, { size: [26, 26], ...under('top', 0, 2) }),
                       vaultSigns: box(
                         { flow: 'stack', pin: 'bottom', at: [0, 3] },
                         {

@@ -121,7 +121,7 @@ export const lockOverlay = overlay('LockTitle', {
         title: row(
           { look: 'pill', size: [132, 34], padding: [14, 0], gap: 4 },
           {
-            lock: picture('lock', { size: [18, 18] }),
+            lock: picture({ of: 'locked' }, { size: [26, 26] }),
             value: text('Level {0}', { size: ['fill', 'fit'], fontSize: 15 }),
           },
         ),

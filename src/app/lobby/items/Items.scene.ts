@@ -66,7 +66,10 @@ export const sharedRoomJackpot = scene({
   nodes: {
     pill: row(
       { look: 'pill', size: ['fill', 'fill'], padding: [6, 0] },
-      { coin: picture('coin', { size: [28, 28] }), amount: text('0', { size: ['fill', 'fit'], color: 'gold' }) },
+      {
+        coin: picture({ of: 'coin' }, { size: [28, 28] }),
+        amount: text('0', { size: ['fill', 'fit'], color: 'gold' }),
+      },
     ),
   },
 });

@@ -8,8 +8,10 @@ import {
   type NodeContracts,
   row,
   scene,
+  sprite,
   text,
 } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
 
 const width = 700;
 
@@ -24,12 +26,16 @@ const action = (words: string, tint: 'raised' | 'go' = 'raised') =>
 export const settingsPopup = scene({
   path: 'Popups/General/Settings.object',
   root: 'popup',
+  title: '',
   flow: 'column',
   padding: [32, 26],
+  headroom: 16,
+  at: [0, 18],
   nodes: {
-    title: text('Settings', { size: [400, 44] }),
+    title: sprite({ words: 'Settings' }, { size: [440, 76], pin: 'top', at: [0, -36] }),
+    sign: thing('gear', 92),
     game: column(
-      { look: 'field', size: [width, 84] },
+      { look: 'panel', padding: 0, size: [width, 76] },
       {
         options: line(22).containing({
           soundsItem: item(113, { soundBtn: option('Sounds') }),
@@ -40,7 +46,7 @@ export const settingsPopup = scene({
       },
     ),
     account: column(
-      { look: 'field', size: [width, 136] },
+      { look: 'panel', padding: 0, size: [width, 136] },
       {
         accountLines: layout({ flow: 'column', size: [width - 32, 124], align: 'center' }).containing({
           playerItem: item(width - 48, {

@@ -1,12 +1,14 @@
 import { box, button, row, scene, text } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
 
 export const genericPopup = scene({
   path: 'Popups/General/scene.object',
   root: 'popup',
   max: 4,
   nodes: {
-    title: text('Title', { size: [500, 44], fontSize: 30 }),
-    message: text('Message', { size: [500, 104], fontSize: 20, lines: 4, color: 'quiet' }),
+    title: text('Title'),
+    sign: thing('bell', 104),
+    message: text('Message', { size: [500, 104], fontSize: 21, lines: 4 }),
     buttons: box(
       { flow: 'stack' },
       {
