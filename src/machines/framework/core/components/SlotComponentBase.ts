@@ -7,6 +7,7 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
 import { IResponseHolder } from '../answers/ResponseHolder';
 import { MachineEnvironment } from '../MachineEnvironment';
+import { DeferredIntervalAction, TaskIntervalAction } from '../states/actions';
 import { IGameStateMachine } from '../states/ResponseGameStateMachine';
 import type { ISlotComponent } from './ISlotComponent';
 
@@ -58,6 +59,13 @@ export abstract class SlotComponentBase implements ISlotComponent {
     for (const activator of this.actionActivators.values()) activator.dispose();
   }
 
+  /** Makes the work the enter action of a state: the machine waits for it there. It replaces the one set before. */
+  protected showIn(stateId: string, work: (token: CancellationToken) => Promise<unknown>) {
+    const { token } = this.machineEnvironment.cancellationTokenSource;
+    this.gameStateMachine.getState(stateId).enterAction = new DeferredIntervalAction(
+      () => new TaskIntervalAction(work, token),
+    );
+  }
   /** Returns the one activator that runs the action for this component. It stops when the machine closes. */
   getActionActivator(action: AbstractAction): ActionActivator {
     const known = this.actionActivators.get(action);

@@ -1,6 +1,6 @@
 import { ISlotIdStorage } from '#app/stages/slot/SlotIdStorage';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
-import { ILifetimeScope } from '#core/di/ILifetimeScope';
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { type Class, service } from '#core/di/service';
 import { IResourceFactory } from '#engine/content/IResourceFactory';
