@@ -1,11 +1,15 @@
 import { LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
+import { ISlotGameFactory } from '#app/stages/machineServices';
+import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { ISlotStage } from '#app/stages/stageOpeners';
 import { listens, on } from '#core/bus/handles';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { SpinEventsAdapter } from './framework/core/game/SpinEventsAdapter';
+import { SlotStateTracker } from './framework/screen/stage/SlotStateTracker';
 
-const importSlotStage = () => import('./framework/screen/SlotStage');
+const importSlotStage = () => import('./framework/screen/stage/openSlotStage');
 
-/** A browser remembers a script that failed to load, so this one is fetched while the servers are known to answer. */
+/** Fetches the script that all machines share while the player looks at the lobby. */
 class SlotStagePrefetcher {
   readonly listening = listens(this, on(LobbyStageOnRunEvent, importSlotStage, 'Could not load the slot stage'));
 }
@@ -13,7 +17,15 @@ class SlotStagePrefetcher {
 /** Lets `app` open the machines, whose code is not needed until the lobby shows. */
 export class MachinesModule extends Module {
   load(builder: ContainerBuilder) {
-    builder.register(ISlotStage, () => async (stages) => stages.getStage((await importSlotStage()).SlotStage));
+    builder.register(
+      ISlotStage,
+      () => async (stages, parameters) => (await importSlotStage()).openSlotStage(stages, parameters),
+    );
+    builder
+      .registerInstance<ISlotGameFactory>({ getSlotName: (game) => game.gameSubTypeName ?? `${game.gameSubTypeId}` })
+      .as(ISlotGameFactory);
     builder.registerType(SlotStagePrefetcher).singleInstance().autoActivate();
+    builder.registerType(SlotStateTracker).as(ISlotStateListener).singleInstance();
+    builder.registerType(SpinEventsAdapter).singleInstance();
   }
 }

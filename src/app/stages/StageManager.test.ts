@@ -7,7 +7,7 @@ import { delay, runAndForget } from '#core/tasks/tasks';
 import { GameSubType } from '#framework/api/lobby/GameSubType';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
-import { SlotStage } from '#machines/framework/screen/SlotStage';
+import { MissingMachineStage as SlotStage } from '#machines/framework/screen/stage/MissingMachineStage';
 import { NoResponseException } from '#net/http/httpErrors';
 import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import { startedClient, startingClient } from '#test/headlessClient';

@@ -20,7 +20,12 @@ export interface IJackpotController {
   readonly jackpotTickerController: { readonly tickerUpdated: Signal };
   /** The messages after which a machine's panel may have to appear, leave or show other pools. */
   readonly topPanelMessages: readonly MessageClass[];
-  tryToShowEligibilityAsync(machineId: number, level: number, token?: CancellationToken): Promise<void>;
+  /** Resolves with the total bet that the player has chosen in the popup, if one was shown. */
+  tryToShowEligibilityAsync(
+    machineId: number,
+    level: number,
+    token?: CancellationToken,
+  ): Promise<{ readonly bet: number } | void>;
   createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts>;
 }
 // Unprovided: the jackpot mini-game is still to come.

@@ -15,6 +15,8 @@ class GameSettingsFields {
   boosterTriggerCooldown = map(String, Number, new Map());
   /** By album, the names of the videos of completed groups. */
   collectiblesAlbumVideos = map(String, list.of(String), new Map());
+  /** The machines on which a player who is nearly out of coins plays for one coin a line. */
+  minBetMachineIds = list(Number, []);
   petTOLVBubbleChatCooldown = int();
   petWashMePaymentPageTriggerCooldown = map(String, int, new Map());
 }

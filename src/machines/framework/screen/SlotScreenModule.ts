@@ -2,6 +2,7 @@ import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { ResourceObjectFactory } from '#app/ui/resources/ResourceObjectFactory';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import type { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { SlotGame } from '../core/game/SlotGame';
 import { GameFeatureManager } from './bets/GameFeatureManager';
 import { GameFeaturesBetManager } from './bets/GameFeaturesBetManager';
 import { ReelCheatNameConvention } from './cheats/ReelCheatNameConvention';
@@ -20,6 +21,7 @@ import {
 } from './footer/footerFacets';
 import { FreeSpinsFooterController } from './footer/FreeSpinsFooterController';
 import { ISlotPopupManager } from './popups/ISlotPopupManager';
+import { ICurrentSlot, ISlotScreenFactory } from './popups/slotListeners';
 import { SlotPopupManager } from './popups/SlotPopupManager';
 import {
   DefaultTouchAreaPlaceholderTemplateProvider,
@@ -36,6 +38,8 @@ export class SlotScreenModule extends Module {
     // With this, every factory of the machine's scope finds the machine's scenes, that of its popups too.
     builder.registerType(SlotResourceObjectFactory).as(ResourceObjectFactory);
     builder.register(ISlotUiControlFactory, (scope) => scope.resolve(IUiControlFactory)).externallyOwned();
+    builder.register(ISlotScreenFactory, (scope) => scope.resolve(IUiControlFactory)).externallyOwned();
+    builder.register(ICurrentSlot, (scope) => scope.resolve(SlotGame)).externallyOwned();
     this.registerFooter(builder);
     this.registerCheats(builder);
   }

@@ -29,7 +29,7 @@ import {
   SkipEventsTriggered,
 } from './footerMessages';
 import { FooterWinCounter } from './FooterWinCounter';
-import { SlotFooterView } from './SlotFooterView';
+import type { SlotFooterView } from './SlotFooterView';
 
 const tooltipTime = 4000;
 const lineButtons = [GameButton.LinesIncrease, GameButton.LinesDecrease, GameButton.MaxLines];

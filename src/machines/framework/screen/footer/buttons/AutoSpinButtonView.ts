@@ -1,7 +1,7 @@
 import { Signal } from '#core/signals/Signal';
 import { WidgetNode } from '#engine/nodes/controls/WidgetNode';
 import { BeginTouchEvent } from '#engine/nodes/events';
-import { SlotFooterView } from '../SlotFooterView';
+import type { SlotFooterView } from '../SlotFooterView';
 import { GameButtonView } from './GameButtonView';
 import { GameButton, type GameControls } from './GameControls';
 import { SpinButtonView, type SpinFace } from './SpinButtonView';

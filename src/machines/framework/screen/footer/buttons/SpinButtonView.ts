@@ -1,4 +1,4 @@
-import { SlotFooterView } from '../SlotFooterView';
+import type { SlotFooterView } from '../SlotFooterView';
 import { GameButtonView } from './GameButtonView';
 import type { GameControls } from './GameControls';
 
