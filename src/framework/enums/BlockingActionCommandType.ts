@@ -69,5 +69,7 @@ export enum BlockingActionCommandType {
   Vault2_SubStage,
   Vault2_TryAgainSubStage,
   XpBarControllerBase_BuyXpMultiplier,
+  EmailCollector_RegistrationPopup,
+  RateUs_Popup,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

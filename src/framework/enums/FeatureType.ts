@@ -184,5 +184,6 @@ export enum FeatureType {
   XmasRoom3,
   XmasRoom4,
   XmasSetMatchFeature,
+  EmailCollector,
 }
 export const FeatureTypeTools = enumTools('FeatureType', FeatureType);

@@ -53,5 +53,6 @@ export enum GameErrorsEventType {
   Vault2,
   VipCenter,
   WidgetSidebar,
+  EmailCollector,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

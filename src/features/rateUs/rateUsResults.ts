@@ -1,0 +1,10 @@
+export enum LoyalRatingResult {
+  Closed,
+  Low,
+  High,
+}
+
+export enum RateUsPopupResult {
+  Later,
+  Rate,
+}

@@ -1,0 +1,8 @@
+export class ReferredUserModel {
+  constructor(
+    readonly referredUserCount = 0,
+    readonly username?: string,
+    readonly rewards?: unknown,
+  ) {}
+}
+export { ReferredUserModel as ReferralInfo };
