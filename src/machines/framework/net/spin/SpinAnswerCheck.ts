@@ -1,6 +1,8 @@
 import { inject } from '#core/di/inject';
 import { AppException } from '#core/errors';
+import { Logger } from '#core/logging/Logger';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
+import type { StartGameResponse } from '../../core/answers/StartGameResponse';
 import { MachineEnvironment } from '../../core/MachineEnvironment';
 import type { SpinResponseDto } from '../api/gameRecords';
 import { ISpinResponseWrapper } from './SpinResponseWrapper';
@@ -26,10 +28,23 @@ export class SpinAnswerCheck {
       throw new DamagedAnswerException('its rows differ in length');
   }
   checkSpin(response: SpinResponse) {
-    const fault = this.sizeFaultOf(response) ?? this.iconFaultOf(response) ?? this.winFaultOf(response);
+    const fault = this.faultOf(response);
     if (fault) throw new DamagedAnswerException(fault);
   }
+  /** The server keeps a damaged spin as the last one. The machine opens without its reels, or it would never open again. */
+  mendStart(startGame: StartGameResponse) {
+    const { spinResponse } = startGame;
+    const fault = spinResponse && this.faultOf(spinResponse);
+    if (!fault) return;
+    new Logger('SpinAnswerCheck').warn(`The last spin is not shown: ${fault}`);
+    spinResponse.viewReels = [];
+    spinResponse.winLines = [];
+    startGame.initialReels = undefined;
+  }
 
+  private faultOf(response: SpinResponse) {
+    return this.sizeFaultOf(response) ?? this.iconFaultOf(response) ?? this.winFaultOf(response);
+  }
   /** Several engines divide the reels of an answer among themselves, so its size is theirs to know. */
   protected sizeFaultOf({ viewReels }: SpinResponse): string | undefined {
     const { slotParams, multiGameConfigs } = this.environment();
@@ -42,7 +57,7 @@ export class SpinAnswerCheck {
     return unknown === undefined ? undefined : `the machine has no icon ${unknown}`;
   }
   protected isKnownIcon(icon: number): boolean {
-    return icon >= 0;
+    return this.environment().reelEngines.some(({ iconModel }) => iconModel.iconCount(icon) > 0);
   }
   protected winFaultOf({ viewReels, winLines, winAmount }: SpinResponse): string | undefined {
     const { linesCount } = this.responseWrapper.reStartGameResponse;

@@ -21,6 +21,9 @@ export class PassThroughSpinRequestor implements ISpinRequestor {
   }
 }
 
+/** Each reel engine takes its own icons from an answer with `iconsOf`, so nothing has to be divided here. */
+export class MultiEngineSpinRequestorDecorator extends PassThroughSpinRequestor {}
+
 export class ModifiableDecoratorSpinRequestor extends PassThroughSpinRequestor {
   private readonly provider = inject.lazy(IResponseProvider);
 

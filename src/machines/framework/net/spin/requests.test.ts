@@ -52,7 +52,7 @@ async function openRequests(register?: (builder: ContainerBuilder) => void) {
   const environment = {
     slotParams: new StandardSlotParams(),
     multiGameConfigs: [{}],
-    iconModel: { hasIcon: (id: number) => id < 16 },
+    reelEngines: [{ iconModel: { iconCount: (id: number) => (id < 16 ? 1 : 0) } }],
   };
   machine.register((builder) => {
     builder.registerInstance(Object.assign(new SlotIdStorage(), { currentSlotId: 900 }));
@@ -97,11 +97,12 @@ describe.each([
   ['a server-configured machine', withRoutes()],
 ])('%s', (_, register) => {
   test('a lost answer is asked for again with the same body, and its bet is taken once', async () => {
-    const { spin, requestor, server, player, session, sent, bets, play } = await openRequests(register);
+    const { spin, requestor, server, player, session, sent, bets, play, wait } = await openRequests(register);
     player.setNextOutcome('spin', { viewReels, winAmount: 20 }, { viewReels });
     server.faults.add({ kind: 'lost', path: 'spin', times: 1 });
     const asking = requestor.doRequest();
     bets.increaseFeatureIndex();
+    await wait(35_000);
     expect((await play(asking)).value!.winAmount).toBe(20);
     await spin();
 
