@@ -7,10 +7,22 @@ import { Game } from '#engine/scene/Game';
 import type { IResponseConverter } from '../net/conversion/ProviderFactory';
 import type { SpinFacade } from '../net/spin/SpinFacade';
 import { ISpinResponseWrapper } from '../net/spin/SpinResponseWrapper';
+import type { IIconActivator } from '../reels/anticipation/IIconActivator';
+import type { IReelEngine } from '../reels/engine/IReelEngine';
+import type { IReelsConfig } from '../reels/engine/ReelsConfig';
+import type { IIconEnumerator } from '../reels/enumerators/IIconEnumerator';
+import type { IIconRenderObject } from '../reels/icons/IconRenderObject';
+import type { IIconModel } from '../reels/icons/IIconModel';
+import type { MultiEngineResponseHolder, ReelMapping } from '../reels/modes/multiEngine';
+import type { IReelsSoundModel } from '../reels/sounds/ReelsSoundModel';
 import type { GameFeatureManager } from '../screen/bets/GameFeatureManager';
 import type { ISlotUiControlFactory } from '../screen/controls/ISlotUiControlFactory';
 import type { SlotFooterController } from '../screen/footer/SlotFooterController';
+import type { LineModel } from '../wins/lines/LineModel';
+import type { LinesSceneObject } from '../wins/lines/LinesSceneObject';
+import type { BaseActionPlanBuilder } from '../wins/plans/BaseActionPlanBuilder';
 import type { IGameConfig } from './config/GameConfig';
+import type { IMultiEngineSlotParams } from './config/IMultiEngineSlotParams';
 import { ISlotParams } from './config/ISlotParams';
 import { ISlotSceneProvider } from './game/SlotSceneProvider';
 import { ISlotStateProvider } from './game/SlotStateProvider';
@@ -38,9 +50,34 @@ export class MachineEnvironment {
   /** One for each reel engine. */
   multiGameConfigs!: readonly IGameConfig[];
 
-  // The reels.
+  // The reels. The lists have an entry for each engine, and the single fields are those of the main one.
+  reelEngine!: IReelEngine;
+  reelEngines: readonly IReelEngine[] = [];
+  reelConfig!: IReelsConfig;
+  multiReelsConfigs: readonly IReelsConfig[] = [];
+  iconModel!: IIconModel;
+  multiIconModels: readonly IIconModel[] = [];
+  iconEnumerator!: IIconEnumerator;
+  multIconEnumerators: readonly IIconEnumerator[] = [];
+  iconRenderObject!: IIconRenderObject;
+  multiIconRenderObjects: readonly IIconRenderObject[] = [];
+  animIconRenderObject!: IIconRenderObject;
+  multiAnimIconRenderObjects: readonly IIconRenderObject[] = [];
+  anticipatorActivator: IIconActivator[] = [];
+  multiSlotParams!: IMultiEngineSlotParams;
+  multiResponseHolder!: MultiEngineResponseHolder;
+  reelMappings: readonly ReelMapping[] = [];
+  regularSpinSoundModel!: IReelsSoundModel;
+  freeSpinSoundModel!: IReelsSoundModel;
 
   // The win lines.
+  lineModel!: LineModel;
+  lineRenderObject!: LinesSceneObject;
+  /** By engine, on machines whose engines have lines of their own. */
+  multiLineModels: readonly LineModel[] | undefined;
+  multiLinesRenderObjects: readonly LinesSceneObject[] | undefined;
+  actionPlanBuilder: BaseActionPlanBuilder | undefined;
+  wildActivator: IIconActivator | undefined;
 
   // The requests.
   readonly responseWrapper = inject(ISpinResponseWrapper);
@@ -56,6 +93,12 @@ export class MachineEnvironment {
   private readonly scenes = inject(ISlotSceneProvider);
   private readonly stateMachine = inject(IGameStateMachine);
 
+  get enginesCount() {
+    return this.multiSlotParams.params.length;
+  }
+  get multiReelEngines(): { readonly reelEngines: readonly IReelEngine[] } {
+    return this;
+  }
   get gameScene() {
     return this.scenes.gameScene;
   }

@@ -82,6 +82,11 @@ export abstract class SlotComponentBase implements ISlotComponent {
     const { gameConfig, slotState } = this.machineEnvironment;
     return slotState.isAutospins ? gameConfig.freeSpinConfig : gameConfig.regularSpinConfig;
   }
+  /** Auto spins use the sounds of free spins too. */
+  getRegularSoundModel() {
+    const { freeSpinSoundModel, regularSpinSoundModel, slotState } = this.machineEnvironment;
+    return slotState.isAutospins ? freeSpinSoundModel : regularSpinSoundModel;
+  }
 }
 
 /** The base of the components that put something into the environment. */

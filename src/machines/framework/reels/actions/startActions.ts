@@ -1,0 +1,84 @@
+import type { SoundPlayer } from '#engine/audio/SoundPlayer';
+import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
+import type { IAnticipationConfig, ISpinConfig } from '../../core/config/GameConfig';
+import type { ILinesRenderer } from '../../wins/lines/ILinesRenderer';
+import { ClearLinesAction } from '../../wins/lines/lineActions';
+import { type IIconActivator, WHOLE_REEL } from '../anticipation/IIconActivator';
+import type { IReelEngine } from '../engine/IReelEngine';
+import { BaseAction } from './BaseAction';
+import { WaitUntilAction } from './WaitForReelsStopAction';
+
+/** Starts reel after reel, except those that are held, and ends when all have their speed. */
+export class ReelsSpinAction extends BaseAction {
+  constructor(
+    protected readonly engine: IReelEngine,
+    protected readonly spinConfig: ISpinConfig,
+  ) {
+    super();
+  }
+
+  protected build() {
+    const { engine } = this;
+    const { spinStartDelay, spinSpeed, directions, accelerationDuration } = this.spinConfig;
+    const start = (reel: number) =>
+      engine.start(reel, { x: 0, y: spinSpeed * (directions[reel] ?? 1) }, accelerationDuration);
+    const steps = reelsOf(engine)
+      .filter((reel) => !engine.isHeld(reel))
+      .flatMap((reel) => [new DelayAction(spinStartDelay), new FuncIntervalAction(() => start(reel))]);
+    return new SequenceInterval([...steps, new WaitUntilAction(() => !engine.isAccelerating)]);
+  }
+}
+
+export class StopAnticipatorsAction extends BaseAction {
+  constructor(
+    private readonly engine: IReelEngine,
+    private readonly activator: IIconActivator | undefined,
+    private readonly config: IAnticipationConfig,
+  ) {
+    super();
+  }
+
+  protected build() {
+    const { anticipationIcons, anticipationReels } = this.config;
+    return new FuncIntervalAction(() => {
+      for (const reel of reelsOf(this.engine)) {
+        for (const [group, icon] of anticipationIcons.entries()) {
+          if (anticipationReels[group]?.includes(reel)) this.activator?.stop(reel, WHOLE_REEL, icon, group);
+        }
+      }
+    });
+  }
+}
+
+/** Clears what the last spin has left on the reels, and starts them. */
+export class StartSpinAction extends BaseAction {
+  constructor(
+    protected readonly engine: IReelEngine,
+    protected readonly anticipatorActivator: IIconActivator | undefined,
+    protected readonly anticipationConfig: IAnticipationConfig,
+    protected readonly linesRenderer: ILinesRenderer | undefined,
+    protected readonly startSpinSound: SoundPlayer | undefined,
+    protected readonly spinConfig: ISpinConfig,
+  ) {
+    super();
+  }
+
+  protected build() {
+    return new SequenceInterval([
+      new StopAnticipatorsAction(this.engine, this.anticipatorActivator, this.anticipationConfig),
+      new ClearLinesAction(this.linesRenderer),
+      new FuncIntervalAction(() => this.playSound(), false),
+      new ReelsSpinAction(this.engine, this.spinConfig),
+    ]);
+  }
+
+  /** A sound that still plays goes on, since in free spins it is the music. */
+  private playSound() {
+    if (!this.startSpinSound?.isPlaying) this.startSpinSound?.play();
+  }
+}
+
+export const reelsOf = (engine: IReelEngine) =>
+  Array.from({ length: engine.internalConfig.reelCount }, (_, reel) => reel);

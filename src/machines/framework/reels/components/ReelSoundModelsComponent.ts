@@ -1,0 +1,34 @@
+import { EnvironmentComponentBase } from '../../core/components/SlotComponentBase';
+import { type IAnticipationSounds, PatternAnticipationSounds } from '../sounds/anticipationSounds';
+import { type IReelsSoundModel, ReelsSoundModel } from '../sounds/ReelsSoundModel';
+
+/** Creates the sound models of regular and of free spins. */
+export class ReelSoundModelsComponent extends EnvironmentComponentBase {
+  private readonly spinSoundNames: readonly string[];
+
+  /** Takes the number of spin sounds that take turns, or the ending of the name of the only one. */
+  constructor(spinSounds: number | string = 1) {
+    super();
+    const endings =
+      typeof spinSounds === 'string' ? [spinSounds] : Array.from({ length: spinSounds }, (_, at) => `_${at + 1}`);
+    this.spinSoundNames = endings.map((ending) => `reels_spin${ending}`);
+  }
+
+  override processEnvironment() {
+    const anticipationSounds = this.createAnticipatorSounds('anticipator_{0}');
+    this.machineEnvironment.regularSpinSoundModel = this.createRegularSoundModel(anticipationSounds);
+    this.machineEnvironment.freeSpinSoundModel = this.createFreeSpinSoundModel(anticipationSounds);
+  }
+
+  protected createAnticipatorSounds(pattern: string): IAnticipationSounds {
+    return new PatternAnticipationSounds(pattern, this.machineEnvironment);
+  }
+  protected createRegularSoundModel(anticipationSounds: IAnticipationSounds): IReelsSoundModel {
+    return new ReelsSoundModel(this.machineEnvironment.soundsScene, this.spinSoundNames, anticipationSounds);
+  }
+  protected createFreeSpinSoundModel(anticipationSounds: IAnticipationSounds): IReelsSoundModel {
+    const { soundsScene } = this.machineEnvironment;
+    const names = soundsScene.findById('free_spins_bg') ? ['free_spins_bg'] : this.spinSoundNames;
+    return new ReelsSoundModel(soundsScene, names, anticipationSounds);
+  }
+}

@@ -1,0 +1,70 @@
+import { container, type NodeContract, picture, scene, series, sound, timed } from '#engine/scene/contract';
+import { CELL_SIZE } from './engine/ReelsConfig';
+
+const cell = { size: [CELL_SIZE.x, CELL_SIZE.y], at: [0, 0], flow: 'stack' } as const;
+const reel = { size: [CELL_SIZE.x, 3 * CELL_SIZE.y], at: [0, 0], flow: 'stack' } as const;
+
+/**
+ * The icons of a machine: "icon_" with the id is the still one, and "anim_" the one that plays `states`. A machine
+ * with further ids or animations exports its own. An id above 99 is the `complexIndex` of a super symbol.
+ */
+export function iconsScene(ids: readonly number[], states: Readonly<Record<string, number>> = { anim: 1000 }) {
+  const names = Object.keys(states);
+  const nodes = ids.flatMap((id): [string, NodeContract][] => {
+    const [icon, lines, reels] = id > 99 ? [Math.floor(id / 100), Math.floor(id / 10) % 10, id % 10] : [id, 1, 1];
+    const box = { ...cell, size: [reels * CELL_SIZE.x, lines * CELL_SIZE.y] } as const;
+    const symbol = picture(
+      { of: `machine symbol ${icon}` },
+      { size: [box.size[0] - 18, box.size[1] - 8], pin: 'center' },
+    );
+    const pulsing = symbol.with({ motion: 'pulse', movesIn: names });
+    return [
+      [`icon_${id}`, container({ [`still_${id}`]: symbol }).with(box)],
+      [
+        `anim_${id}`,
+        timed({ default: 0, ...states }, { nodes: { [`moving_${id}`]: pulsing } }).with({ ...box, briefly: names }),
+      ],
+    ];
+  });
+  return scene({ path: 'slot/icons.object', flow: 'stack', nodes: Object.fromEntries(nodes) });
+}
+
+export const usualIconsScene = iconsScene(Array.from({ length: 16 }, (_, id) => id));
+
+const edge = (pin: 'left' | 'right') =>
+  picture('glow', { tint: 'gold', size: [44, reel.size[1] + 40], pin, at: [pin === 'left' ? -19 : 19, 0] });
+
+/** What an anticipated reel shows over and behind its icons, by group. */
+export const anticipatorsScene = scene({
+  path: 'slot/anticipators.object',
+  flow: 'stack',
+  nodes: {
+    anticipator_bg_0: timed(
+      { default: 0, anim: 1000 },
+      {
+        nodes: {
+          light: picture('tile', { tint: 'gold', opacity: 0.6, size: [144, reel.size[1]], pin: 'center' }),
+        },
+      },
+    ).with(reel),
+    anticipator_0: timed(
+      { default: 0, anim: 1000 },
+      {
+        nodes: {
+          left: edge('left').with({ motion: 'blink', movesIn: ['anim'] }),
+          right: edge('right').with({ motion: 'blink', movesIn: ['anim'] }),
+        },
+      },
+    ).with({ ...reel, briefly: ['anim'] }),
+  },
+});
+
+export const reelSoundsScene = scene({
+  path: 'slot/sounds.object',
+  nodes: {
+    reels_spin_1: sound(),
+    reel_stop: sound(),
+    win: sound(),
+    anticipators: series('anticipator_{0}', 5, sound()),
+  },
+});
