@@ -5,6 +5,13 @@ export class DefaultResourceNameConvention {
   linesHolderName = 'lines';
   /** The path of the picture that win lines are drawn with. Without one they are plain. */
   lineTexture = '';
+  /** The path of a file that holds the width of the lines as a number. Without one they have the usual width. */
+  linesWidthName = '';
+  /** The rows of each pay line, from which a machine without the three sheets below gets its lines. */
+  lineConfigFile = 'slot/lines.json';
+  linesSheetFile = 'slot/polylineSheet.json';
+  frameLineFile = 'slot/symbolsBounds.json';
+  reelsBoundsFile = 'slot/reelsBounds.json';
   iconsSceneName = 'slot/icons.object';
   anticipatorsPath = 'slot/anticipators.object';
   staticIconNamePattern = 'icon_';

@@ -6,3 +6,13 @@ export interface ICondition {
   isSatisfied(response?: SpinResponse, previous?: SpinResponse): boolean;
 }
 export const ICondition = service<ICondition>('ICondition');
+
+export interface IConditionRegistry {
+  registerCondition(key: string, condition: ICondition): void;
+}
+
+/** Gives conditions the keys by which workers ask for them. */
+export interface IConditionRegistrar {
+  registerConditions(registry: IConditionRegistry): void;
+}
+export const IConditionRegistrar = service<IConditionRegistrar>('IConditionRegistrar');

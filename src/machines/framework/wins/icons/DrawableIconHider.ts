@@ -1,0 +1,26 @@
+import type { IconsInfo } from '../../reels/icons/iconRecords';
+
+const offTheReels = 3000;
+
+/** Moves one drawn icon away while others animate over its cells. */
+export class DrawableIconHider {
+  private readonly kept: IconsInfo;
+
+  constructor(
+    private readonly drawableIcons: IconsInfo[],
+    private readonly iconIndex: number,
+    private readonly iconIndexes: readonly number[],
+  ) {
+    this.kept = drawableIcons[iconIndex]!.clone();
+  }
+
+  updateIcon(positions: readonly number[]) {
+    if (!positions.some((position) => this.iconIndexes.includes(position))) return;
+    const hidden = this.kept.clone();
+    hidden.position.y = offTheReels;
+    this.drawableIcons[this.iconIndex] = hidden;
+  }
+  resetIcon() {
+    this.drawableIcons[this.iconIndex] = this.kept;
+  }
+}

@@ -1,0 +1,68 @@
+import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { Texture2D } from '#engine/graphics/textures/Texture2D';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { EnvironmentComponentBase } from '../../core/components/SlotComponentBase';
+import { LinesSceneObject } from './LinesSceneObject';
+import type { Polyline } from './Polyline';
+import { winCell, winCellSize } from './WinCell.scene';
+
+export class WinCellUiControl extends ui(SceneUiControlBase, winCell) {}
+
+/** Builds the line model, and the object that draws the win lines and lights the winning cells. */
+export class LinesEnvironmentComponent extends EnvironmentComponentBase {
+  private readonly cellControls = inject(IUiControlFactory);
+
+  override processEnvironment() {
+    const environment = this.machineEnvironment;
+    const { slotParams, reelConfig, resourceFactory } = environment;
+    environment.lineModel = slotParams.createLineModel(reelConfig, resourceFactory);
+    environment.lineRenderObject = this.createLinesObject(slotParams.resourceConvention.linesHolderName);
+  }
+  override async initializeAsync(token: CancellationToken) {
+    const environment = this.machineEnvironment;
+    const objects = environment.multiLinesRenderObjects ?? [environment.lineRenderObject];
+    const icons = environment.multiIconRenderObjects;
+    for (const [index, lines] of objects.entries()) {
+      if (icons[index]) lines.dimmedNodes.push(icons[index].node);
+      const { symbolBounds } = environment.multiLineModels?.[index] ?? environment.lineModel;
+      if (objects.indexOf(lines) !== index) continue;
+      for (const { line } of symbolBounds) await this.addLightAsync(lines, line, token);
+    }
+  }
+  override dispose() {
+    const { multiLinesRenderObjects, lineRenderObject } = this.machineEnvironment;
+    // One without a holder would not end with the scene.
+    for (const lines of multiLinesRenderObjects ?? [lineRenderObject]) lines?.dispose();
+    super.dispose();
+  }
+
+  protected createLinesObject(holderName: string): LinesSceneObject {
+    const { game, slotParams, resourceFactory, slotScene } = this.machineEnvironment;
+    const { lineTexture } = slotParams.resourceConvention;
+    const lines = new LinesSceneObject(game);
+    if (lineTexture) lines.texture = resourceFactory.load(Texture2D, lineTexture);
+    slotScene.findByIdAs(ContainerNode, holderName)?.addChild(lines);
+    return lines;
+  }
+
+  private async addLightAsync(lines: LinesSceneObject, outline: Polyline, token: CancellationToken) {
+    const { rootNode } = await this.cellControls.createAndInitializeAsync(WinCellUiControl, { token });
+    const { x, y, width, height } = outline.bounds;
+    rootNode.transformModel.position = { x, y };
+    rootNode.transformModel.scale = { x: width / winCellSize.width, y: height / winCellSize.height };
+    lines.addLight(outline, rootNode);
+  }
+}
+
+/** The lines of all engines are drawn into one object. */
+export class MultiEngineLinesEnvironmentComponent extends LinesEnvironmentComponent {
+  override processEnvironment() {
+    super.processEnvironment();
+    const environment = this.machineEnvironment;
+    environment.multiLinesRenderObjects = environment.multiGameConfigs.map(() => environment.lineRenderObject);
+  }
+}

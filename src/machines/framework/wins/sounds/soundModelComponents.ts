@@ -1,0 +1,15 @@
+import { ReelSoundModelsComponent } from '../../reels/components/ReelSoundModelsComponent';
+import { type IAnticipationSounds, MultiEngineAnticipationSounds } from '../../reels/sounds/anticipationSounds';
+
+/** Its regular spins have several sounds, which take turns. */
+export class RegularSoundsAnticipationComponent extends ReelSoundModelsComponent {
+  protected override createAnticipatorSounds(pattern: string): IAnticipationSounds {
+    return new MultiEngineAnticipationSounds(pattern, this.machineEnvironment);
+  }
+}
+
+export class MultiEngineAnticipationSoundsComponent extends RegularSoundsAnticipationComponent {
+  constructor() {
+    super('_1');
+  }
+}
