@@ -36,6 +36,7 @@ export enum ServerType {
   SkipCards = 'SkipCards',
   SkuBox = 'SkuBox',
   SlotMap = 'SlotMap',
+  SmartBet = 'SmartBet',
   SocialJackpot = 'SocialJackpot',
   SpecialQuest = 'SpecialQuest',
   StampCard = 'StampCard',
