@@ -40,7 +40,8 @@ export class ActionTurn {
     }
     this.time += dt;
     const lag = this.time - action.elapsed;
-    if (action.step(lag > dt - roundingNoise ? dt : Math.max(0, lag))) return true;
+    // The usual call passes `dt` as it came, since the script engine would allocate for a calculated fraction.
+    if (lag > dt - roundingNoise ? action.step(dt) : action.step(Math.max(0, lag))) return true;
     // A listener of `done` may have begun the action again, and then this turn goes on with it.
     if (action.run !== this.run) this.join(action);
     return false;

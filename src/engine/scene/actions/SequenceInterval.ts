@@ -27,13 +27,17 @@ export class SequenceInterval extends AbstractIntervalAction {
 
   protected override update(_elapsed: number, dt: number): boolean {
     const { run } = this;
-    let rest = dt;
-    // A child may end the sequence, or begin it anew.
-    for (let child = this.beginChild(); child; child = this.beginNextChild()) {
-      if (!this.turn.step(child, rest) || this.isDone || run !== this.run || ActionTurn.isStopped) return false;
+    let child = this.beginChild();
+    // In most frames the current child just goes on. Stepping it apart from the loop keeps `dt` from being boxed anew.
+    if (child && !this.turn.step(child, dt)) return false;
+    for (let rest = dt; child;) {
+      // A child may end the sequence, begin it anew, or stop its activator.
+      if (this.isDone || run !== this.run || ActionTurn.isStopped) return false;
       const overshoot = child.elapsed - durationOf(child);
-      // One that ran longer than it said has used the frame up.
+      // A child that ran longer than its declared length has used the frame up.
       rest = overshoot > 0 && overshoot <= rest + roundingNoise ? overshoot : 0;
+      child = this.beginNextChild();
+      if (child && !this.turn.step(child, rest)) return false;
     }
     return true;
   }
