@@ -43,6 +43,12 @@ function faultOfFolders(file, target) {
 
 function faultOfSpelling(file, target, specifier) {
   const [from, to] = [layerOf(file), layerOf(target)];
+  // The example feature names what is shared, so that its folder can be copied into `src/features` as it is.
+  if (
+    specifier.startsWith(from === 'test' ? '#test/' : '#features/common/') &&
+    /^(test\/example|src\/features\/(?!common))/.test(file)
+  )
+    return undefined;
   if (from === to) return specifier.startsWith('.') ? undefined : 'Within a layer, import by a relative path.';
   // Names lead to TypeScript files only, and the tools' own configuration is loaded without them.
   const hasName = [...layers, ...besideClient].includes(to) && !/\.(ts|mjs|json|html)(\?.*)?$|\?/.test(specifier);

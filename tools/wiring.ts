@@ -25,11 +25,14 @@ export function checkWiring(files: readonly SourceFile[]): { missing: Users; opt
     if (named.has(first!) || named.has(second!)) named.add(first!).add(second!);
   }
 
+  const tokens = new Set(sources.flatMap(({ text }) => text.match(/\w+(?= =\s+service<)/g) ?? []));
   const [missing, optional]: [Users, Users] = [new Map(), new Map()];
   for (const { path, text } of sources) {
     for (const [, way, service = ''] of text.matchAll(injections)) {
       // A factory builds any class; only an interface needs a registration.
       if (named.has(service) || (way === 'factory' && !/^I[A-Z]/.test(service))) continue;
+      // The scope of an open machine builds and shares any class as well.
+      if (path.startsWith('src/machines/') && !tokens.has(service)) continue;
       const users = way === 'optional' || way === 'all' ? optional : missing;
       users.set(service, [...(users.get(service) ?? []), path]);
     }

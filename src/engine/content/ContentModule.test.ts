@@ -4,7 +4,7 @@ import { recordLog } from '#core/logging/testing';
 import { CancellationTokenSource, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import { sheetName } from '#standin/art/sheet';
-import { luckyItem } from '#test/example/LuckyItem.scene';
+import { fortuneCookiePopup } from '#test/example/FortuneCookie.scene';
 import { welcome } from '#test/firstPicture/Welcome.scene';
 import { headlessGame } from '#test/headlessGame';
 import { Texture2D } from '../graphics/textures/Texture2D';
@@ -49,7 +49,7 @@ test('a scene that is abandoned while it loads leaves no node behind', async () 
 
 test('folders that name one picture share its texture', async () => {
   const resources = placeholderContent().scope.resolve(IResourceFactory);
-  const paths = [welcome, luckyItem].map(({ path }) => path.replace('screen.object', sheetName));
+  const paths = [welcome, fortuneCookiePopup].map(({ path }) => path.replace(/\w+\.object$/, sheetName));
   const [one, other] = await Promise.all(paths.map((path) => resources.loadAsync(Texture2D, path)));
   expect(one!.width).toBe(1024);
   expect(other === one).toBe(true);

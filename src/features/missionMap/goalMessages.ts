@@ -1,5 +1,3 @@
-import { Progress } from '#core/tasks/Progress';
-
 /** One goal of a task, from which its text is made. */
 export class GoalInfo<State = unknown, Status = unknown> {
   constructor(

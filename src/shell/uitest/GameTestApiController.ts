@@ -33,6 +33,9 @@ export class GameTestApiController {
   static textOf(control: string, node: string, choice?: ControlChoice) {
     return container().create(ScreenReader).textOf(control, node, choice);
   }
+  static isShown(control: string, choice?: ControlChoice) {
+    return container().create(ScreenReader).isShown(control, choice);
+  }
   static tree(): string {
     return container().create(ScreenReader).tree();
   }

@@ -60,6 +60,10 @@ export class ScreenReader {
     });
   }
 
+  isShown(control: string, choice?: ControlChoice): TestAnswer<true> {
+    return this.ask<true>(control, '', choice, () => ({ value: true }));
+  }
+
   /** The shown controls with their buttons and texts, indented as they stand in each other. */
   tree(): string {
     const linesOf = (node: AbstractNode): string[] => {

@@ -1,0 +1,23 @@
+import { ui } from '#app/ui/controls/ui';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { type CancellationToken } from '#core/tasks/CancellationToken';
+import { formatComposite } from '#engine/text/numericPattern';
+import { fortuneCookiePopup } from './FortuneCookie.scene';
+import { type CookieJar, type Fortune } from './FortuneCookieApi';
+
+const clicks = { crackClicked: 'crackBtn', collectClicked: 'collectBtn', closeClicked: 'closeBtn' } as const;
+
+export class FortuneCookiePopupUiControl extends ui(PopupV3Layout, fortuneCookiePopup, clicks) {
+  private readonly jarPattern = this.nodes.jarText.text;
+
+  showJar({ cookies, spinsToNext }: CookieJar) {
+    this.nodes.jarText.text = formatComposite(this.jarPattern, cookies, spinsToNext);
+    if (cookies > 0) this.crackBtn_Up();
+    else this.crackBtn_Dis();
+  }
+  showFortuneAsync({ saying, coins }: Fortune, token: CancellationToken) {
+    this.nodes.sayingText.text = saying;
+    this.nodes.coinsText.text = formatComposite('{0:N0}', coins);
+    return this.cookieStates_Cracked_Async(token);
+  }
+}

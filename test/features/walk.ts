@@ -1,0 +1,41 @@
+import { FeatureType } from '#framework/enums/FeatureType';
+import { type ControlChoice } from '#shell/uitest/ScreenReader';
+import { bookSpins } from '#standin/bookSpins';
+import { type Playable } from '#standin/features';
+import type { Step } from '#standin/features';
+import { type Player } from '#standin/Player';
+import { type StandInServer } from '#standin/StandInServer';
+
+/** The eyes and hands of a player, in the browser or without one. Each method waits until it can do its part, or fails. */
+export interface Walker {
+  press(control: string, node: string, choice?: ControlChoice): Promise<unknown>;
+  see(control: string): Promise<unknown>;
+  stage(name: string): Promise<unknown>;
+  readonly player: Player;
+}
+
+export async function takeStepAsync(step: Step, walker: Walker): Promise<void> {
+  if (typeof step === 'string') return takeStepAsync({ press: step }, walker);
+  if ('see' in step) await walker.see(step.see);
+  else if ('stage' in step) await walker.stage(step.stage);
+  else if ('spins' in step) bookSpins(walker.player, step.spins);
+  else {
+    const { press, ...choice } = step;
+    const [control = '', node = ''] = press.split('.');
+    await walker.press(control, node, choice);
+  }
+}
+
+/** Presses "Show" for each new player before their first request, and spares them the welcome popup. Returns the feature. */
+export function showToNewPlayers({ accounts, features }: StandInServer, name: string): Playable {
+  const feature = features.find(name);
+  if (!feature) throw new Error(`No feature is called "${name}"`);
+  const create = accounts.create.bind(accounts);
+  accounts.create = (...values) => {
+    const player = create(...values);
+    player.switchFeature(FeatureType.WelcomeScreenFeature, false);
+    features.show(player, feature);
+    return player;
+  };
+  return feature;
+}
