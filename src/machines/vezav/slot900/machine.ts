@@ -1,10 +1,16 @@
 import type { Machine } from '../../framework/core/game/Machine';
+import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
 import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
 
 export class Slot900Module extends StandardSlotModule {}
 
-export class Slot900Bootstrapper extends StandardSlotBootstrapper {}
+export class Slot900Bootstrapper extends StandardSlotBootstrapper {
+  override addComponentsInternal() {
+    super.addComponentsInternal();
+    this.withCommonEdits().addComponent(RandomWinSoundComponent);
+  }
+}
 
 /** The demo machine, which has nothing that other machines lack. */
 export const machine: Machine = { module: Slot900Module, bootstrapper: Slot900Bootstrapper };

@@ -2,6 +2,7 @@ import { service } from '#core/di/service';
 import type { GameFeatureManager } from '../../screen/bets/GameFeatureManager';
 import type { IResponseProvider, IStartGameResponseProvider } from '../answers/IResponseProvider';
 import type { IGameConfig, IMultiGameConfigs } from '../config/GameConfig';
+import * as reels from './reelAccessors';
 import { SlotComponentBase } from './SlotComponentBase';
 
 // These components do no work. Each answers a narrow interface from the environment, so that others need not know it.
@@ -73,11 +74,25 @@ export class SpinConfigEnvironmentComponent extends SlotComponentBase {}
 
 /** They stand first in every machine's list. */
 export const accessorComponents = [
+  reels.IconsRenderObjectComponent,
+  reels.AnimIconsRenderObjectComponent,
+  reels.AnticipatorActivatorComponent,
   BetManagerComponent,
+  reels.IconModelEnvironmentComponent,
+  reels.LineModelComponent,
+  reels.LinesRendererComponent,
   SpinFacadeComponent,
   SpinResponseProviderComponent,
   StartGameResponseProviderComponent,
+  reels.IconEnumeratorsComponent,
+  reels.MultiIconModelComponent,
+  reels.MultiIconRenderObjectsComponent,
+  reels.MultiLinesRenderObjectsComponent,
+  reels.ReelMappingsComponent,
+  reels.MultiReelsConfigsComponent,
+  reels.MultiEngineResponseComponent,
   MultiGameConfigsComponent,
   GameConfigEnvironmentComponent,
   SpinConfigEnvironmentComponent,
+  reels.FreeSpinSoundModelComponent,
 ];

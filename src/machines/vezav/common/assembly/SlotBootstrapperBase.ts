@@ -57,4 +57,11 @@ export class SlotBootstrapperBase implements ISlotComponentsInstaller {
       SpinResultTailComponent,
     );
   }
+
+  /** Makes the two edits with which most machines begin, and returns the list. */
+  protected withCommonEdits() {
+    return this.bootstrapper
+      .removeComponent(WildActivatorComponent)
+      .moveBefore(FreeSpinsFooterController, FooterEventsComponent);
+  }
 }

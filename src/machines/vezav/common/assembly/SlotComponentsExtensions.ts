@@ -1,0 +1,21 @@
+import type { ComponentClass, ISlotBootstrapper } from '../../../framework/core/components/SlotBootstrapper';
+import { MaasModuleComponent } from '../../../framework/net/maas/MaasModuleComponent';
+import { BonusComponent } from '../../../framework/wins/spins/BonusComponent';
+import { FreeSpinsComponent } from '../../../framework/wins/spins/FreeSpinsComponent';
+import { RegularSpinComponent } from '../../../framework/wins/spins/RegularSpinComponent';
+import { ScatterComponent } from '../../../framework/wins/spins/ScatterComponent';
+
+/** The components that show the spins of a machine without an action plan, in their order. */
+export const spinComponents = [RegularSpinComponent, BonusComponent, ScatterComponent, FreeSpinsComponent];
+
+/** Edits of the list that many machines make. Each returns the list. */
+export class SlotComponentsExtensions {
+  /** Moves the spin components, in their order, right behind the anchor. */
+  static moveAnimationsAfter(bootstrapper: ISlotBootstrapper, anchor: ComponentClass) {
+    for (const component of spinComponents.toReversed()) bootstrapper.moveAfter(component, anchor);
+    return bootstrapper;
+  }
+  static configureMaasComponents(bootstrapper: ISlotBootstrapper) {
+    return bootstrapper.addComponent(MaasModuleComponent);
+  }
+}
