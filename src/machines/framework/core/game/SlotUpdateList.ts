@@ -23,5 +23,6 @@ export class SlotUpdateList extends ContainerNode implements IUpdatableCollectio
   override update(gameTime: GameTime, parent: TransformModel, models: ModelCollection) {
     for (let index = 0; index < this.updateList.length; index++) this.updateList[index]!.update(gameTime.elapsedTime);
     super.update(gameTime, parent, models);
+    this.requestUpdate(); // a node that does not ask is not updated again
   }
 }
