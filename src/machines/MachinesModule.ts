@@ -5,6 +5,7 @@ import { ISlotStage } from '#app/stages/stageOpeners';
 import { listens, on } from '#core/bus/handles';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { SpinEventsAdapter } from './framework/core/game/SpinEventsAdapter';
+import { SlotDynamicAssetsModule } from './framework/screen/assets/SlotDynamicAssetsModule';
 import { SlotStateTracker } from './framework/screen/stage/SlotStateTracker';
 
 const importSlotStage = () => import('./framework/screen/stage/openSlotStage');
@@ -24,6 +25,7 @@ export class MachinesModule extends Module {
     builder
       .registerInstance<ISlotGameFactory>({ getSlotName: (game) => game.gameSubTypeName ?? `${game.gameSubTypeId}` })
       .as(ISlotGameFactory);
+    builder.registerModule(new SlotDynamicAssetsModule());
     builder.registerType(SlotStagePrefetcher).singleInstance().autoActivate();
     builder.registerType(SlotStateTracker).as(ISlotStateListener).singleInstance();
     builder.registerType(SpinEventsAdapter).singleInstance();

@@ -46,6 +46,7 @@ import { FastSpinConfigurationProvider } from './slots/FastSpinConfigurationProv
 import { MachineIndicatorApi } from './slots/MachineIndicatorApi';
 import { PowerPlayApi } from './slots/PowerPlayApi';
 import { SlotConfigurationProvider } from './slots/SlotConfigurationProvider';
+import { SmartBetApi } from './slots/SmartBetApi';
 import { SocialJackpotApi } from './socialJackpot/SocialJackpotApi';
 import { SocialJackpotApiService } from './socialJackpot/SocialJackpotApiService';
 import { SocialJackpotLogger } from './socialJackpot/SocialJackpotLogger';
@@ -71,6 +72,7 @@ const clients: (new () => object)[] = [
   ExtraPickApi,
   ExtraPrizeApi,
   ExtraWinApi,
+  SmartBetApi,
   GamePassApi,
   GdprApi,
   InternalPurchaseApi,

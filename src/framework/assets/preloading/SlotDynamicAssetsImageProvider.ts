@@ -17,7 +17,7 @@ export interface IDynamicAssetsPreparer {
 export const IDynamicAssetsPreparer = service<IDynamicAssetsPreparer>('IDynamicAssetsPreparer');
 
 export class SlotDynamicAssetsImageProvider implements IDynamicAssetsPreparer {
-  readonly preloadingType = DynamicAssetPreloadingType.Image;
+  readonly preloadingType: DynamicAssetPreloadingType = DynamicAssetPreloadingType.Image;
   private readonly dynamicAssetsService = inject(IDynamicAssetsService);
 
   /** Of a name that stands in two groups, the later address counts. */

@@ -2,9 +2,11 @@ import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { ResourceObjectFactory } from '#app/ui/resources/ResourceObjectFactory';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import type { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { ISlotComponent } from '../core/components/ISlotComponent';
 import { SlotGame } from '../core/game/SlotGame';
 import { GameFeatureManager } from './bets/GameFeatureManager';
 import { GameFeaturesBetManager } from './bets/GameFeaturesBetManager';
+import { CustomCheatPanelComponent } from './cheats/CustomCheatPanelComponent';
 import { ReelCheatNameConvention } from './cheats/ReelCheatNameConvention';
 import { SlotCheatSynchronizer } from './cheats/SlotCheatSynchronizer';
 import { ISlotUiControlFactory } from './controls/ISlotUiControlFactory';
@@ -62,6 +64,7 @@ export class SlotScreenModule extends Module {
     builder.registerType(TouchAreaFactory).as(ITouchAreaFactory);
     builder.registerType(TouchAreaHolder).asSelf().as(ITouchAreaProvider);
     builder.registerType(DefaultTouchAreaPlaceholderTemplateProvider).as(ITouchAreaPlaceholderTemplateProvider);
+    builder.registerType(CustomCheatPanelComponent).as(ISlotComponent);
     builder.registerType(SlotCheatSynchronizer);
     builder.registerType(ReelCheatNameConvention);
   }

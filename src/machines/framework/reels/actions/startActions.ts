@@ -75,7 +75,7 @@ export class StartSpinAction extends BaseAction {
   }
 
   /** A sound that still plays goes on, since in free spins it is the music. */
-  private playSound() {
+  protected playSound() {
     if (!this.startSpinSound?.isPlaying) this.startSpinSound?.play();
   }
 }

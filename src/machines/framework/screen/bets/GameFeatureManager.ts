@@ -8,7 +8,12 @@ import { MathHelper } from '#engine/graphics/math/MathHelper';
 import type { FeatureBetValue } from '#framework/api/slots/betRecords';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { GameFeatureModel, GameFeatureType, type StartGameResponse } from '../../core/answers/StartGameResponse';
+import { AvailableBetsInfo, DynamicMaxBetInfo } from '../../core/messages/betRecords';
+import type { EligibilityBetsInfo } from '../../net/support/EligibilityBetsInfo';
 import { BetEventsBetChanged } from './betMessages';
+
+const betOf = (id: number, value: number) =>
+  Object.assign(new GameFeatureModel(), { id, value, type: GameFeatureType.Bet });
 
 /** The bets that the open machine offers, the one that is chosen, and the lines that are played. */
 export abstract class GameFeatureManager {
@@ -21,7 +26,7 @@ export abstract class GameFeatureManager {
   baseGameSkuActive = false;
   baseGameSkuFeatureBetValue = 0;
   /** The server may offer bets above the machine's standard maximum. */
-  dynamicMaxBetInfo: { readonly originalMaxBetValue: number } | undefined;
+  dynamicMaxBetInfo: DynamicMaxBetInfo | undefined;
   /** The second dimension of the bet, on machines that have one. */
   featureBetValues: readonly FeatureBetValue[] = [];
   featureBetId = 0;
@@ -140,10 +145,17 @@ export abstract class GameFeatureManager {
     if (this.featureIndex > 0) this.decreaseFeatureIndex();
     else this.linesCount -= this.lineStep;
   }
+  /** Adds the bets that lie above those on offer. The chosen bet stays. */
+  offerHigherBets({ bets = [], higherMaxBet, originalMaxBet }: EligibilityBetsInfo): AvailableBetsInfo {
+    for (const { id, value } of bets) if (value > this.maxFeatureValue) this.addGameFeatures(betOf(id, value));
+    this.dynamicMaxBetInfo = new DynamicMaxBetInfo(higherMaxBet, originalMaxBet);
+    this.onBetInfoChanged();
+    return new AvailableBetsInfo(this.availableBets, this.dynamicMaxBetInfo);
+  }
   /** Offers a bet below all others, and chooses it. */
   addAbsoluteMinimumBet(id: number, value: number) {
     if (this.minFeature !== value) {
-      this.availableBets.unshift(Object.assign(new GameFeatureModel(), { id, value, type: GameFeatureType.Bet }));
+      this.availableBets.unshift(betOf(id, value));
     }
     this.featureIndex = 0;
   }

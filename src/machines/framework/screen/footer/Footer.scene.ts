@@ -41,6 +41,8 @@ const above = (x: number, y = 100) => ({ pin: 'bottom', at: [x, y] }) as const;
 // The bar is full on the narrowest screen.
 export const slotFooter = scene({
   path: 'FooterInSlot/FooterInSlot/scene{Skinable}.object',
+  // The braces take the name of a skin; without a skin they stay empty.
+  args: [''],
   root: 'screen',
   max: 2,
   nodes: {

@@ -5,6 +5,7 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { ListenerSlotComponent } from '../../core/components/SlotComponentBase';
+import { BetsInfoChangedMessage } from '../../core/messages/betRecords';
 import { FreeSpinsRecoveryData, FreeSpinsStarted, FreeSpinsUpdateCount } from '../../core/messages/freeSpinsMessages';
 import {
   RespinEventsEnd,
@@ -35,6 +36,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   readonly handle = handles(
     this,
     on(BetEventsBetChanged, this.showBet),
+    on(BetsInfoChangedMessage, this.showBet),
     on(SlotEventsOutOfCoins, this.tellOfLoweredBet),
     on(SlotEventsWin, ({ count, freeSpinsAmount }) => this.footer.setWin(count, freeSpinsAmount)),
     on(FooterEventsStopPressed, this.onStopPressed),

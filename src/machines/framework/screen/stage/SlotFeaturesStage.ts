@@ -17,6 +17,13 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { IResponseHolder } from '../../core/answers/ResponseHolder';
 import type { SlotGame } from '../../core/game/SlotGame';
 import {
+  BigWinPopup,
+  BigWinWithCounterPopup,
+  MegaWinPopup,
+  MegaWinWithCounterPopup,
+  SuperWinPopup,
+} from '../../wins/extraWins/popups/extraWinPopups';
+import {
   Challenges2IndicatorMode,
   IBaseGameSkuButtonPaymentController,
   IChallenges2IndicatorManager,
@@ -228,8 +235,14 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
     const betManager = this.currentSlot?.betManager;
     if (betManager && answer && answer.bet > 0) this.jackpotBetController?.trySetTotalBet(betManager, answer.bet);
   }
-  preLoadExtraWinPopupsResources() {
-    //EXTRA
+  async preLoadExtraWinPopupsResources() {
+    const { lazyAssets } = this;
+    const isReskinned = this.featuresChecker.isEnabled(FeatureType.SlotWinPopupsUiReskin);
+    const missing = [SuperWinPopup, ...(isReskinned ? [] : [BigWinPopup, MegaWinPopup])].filter(
+      (one) => !lazyAssets.isDownloadedUiControl(one),
+    );
+    const reskinned = isReskinned ? [BigWinWithCounterPopup, MegaWinWithCounterPopup] : [];
+    await whenAll([...missing, ...reskinned].map((one) => lazyAssets.preload(one)));
   }
   async createAndInitializeSuperBonusIconControllerAsync() {
     if (!this.currentSlot || !this.featuresChecker.isEnabled(FeatureType.SuperBonus)) return;

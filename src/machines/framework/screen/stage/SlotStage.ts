@@ -36,6 +36,7 @@ import { loadMachineAsync } from '../../../vezav/machines';
 import type { Machine } from '../../core/game/Machine';
 import { openSlotGameAsync } from '../../core/game/openSlotGame';
 import type { SlotGame } from '../../core/game/SlotGame';
+import { BetUpdateSource, BetsInfoChangedMessage } from '../../core/messages/betRecords';
 import {
   SlotEventsPopupIsClosed,
   SlotEventsPopupIsOpened,
@@ -46,8 +47,10 @@ import { FreeSpinsPanelManager } from '../../net/support/FreeSpinsPanelManager';
 import { FastSpinConfigurationPreloader, SlotConfigurationPreloader } from '../../net/support/preloaders';
 import { LoadingPreloaderFactory } from '../assets/LoadingPreloaderFactory';
 import { MinBetController } from '../bets/MinBetController';
+import { ISmartBetService } from '../bets/SmartBetService';
 import { SlotLockMessage } from '../footer/footerMessages';
 import { SlotFooterController } from '../footer/SlotFooterController';
+import { SlotFooterView } from '../footer/SlotFooterView';
 import { IOutOfCoinsController, OutOfCoinsController } from '../popups/OutOfCoinsController';
 import { ISlotListenerProvider, ISlotScreenFactory } from '../popups/slotListeners';
 import { SlotEventsShowPopupV3Event } from '../popups/SlotPopupController';
@@ -109,6 +112,7 @@ export class SlotStage extends SlotFeaturesStage {
     [this.machine] = await whenAll([
       loadMachineAsync(this.machineId),
       createScreenAsync(),
+      this.lazyAssets.preload(SlotFooterView),
       this.topPanel.initializeAsync(this, token, TopPanelState.Plugin),
     ]);
   }
@@ -296,6 +300,7 @@ export class SlotStage extends SlotFeaturesStage {
   private async onLevelChangedAsync(userLevel: number) {
     const info = new LevelUpRewardsInfo(new TaskCompletionSource(), this.nextLevelReward);
     this.nextLevelReward = this.gameSession.userLevel.nextLevelReward;
+    runAndForget(this.offerNewBetsAsync(), this, 'Could not offer the bets of the new level');
     this.eventAggregator.sendMessage(new SlotEventsPopupIsOpened());
     try {
       await GameTimer.wait(levelUpDelay, this.game.framePulse, this.cancellationToken);
@@ -303,6 +308,15 @@ export class SlotStage extends SlotFeaturesStage {
     } finally {
       if (this.currentSlot) this.eventAggregator.sendMessage(new SlotEventsPopupIsClosed());
     }
+  }
+
+  /** A level may unlock higher bets. */
+  private async offerNewBetsAsync() {
+    const slot = this.currentSlot;
+    const info = await slot?.scope.resolve(ISmartBetService).getBetsAsync();
+    if (!slot || !info || slot.isDisposed) return;
+    const betsInfo = slot.betManager.offerHigherBets(info);
+    this.eventAggregator.sendMessage(new BetsInfoChangedMessage(betsInfo, BetUpdateSource.LevelUp));
   }
 
   // Bonus games

@@ -22,8 +22,4 @@ export class TouchAreaComponent extends EnvironmentComponentBase {
     area.reelTouched.add((reel) => this.cheats.processAsync(reel), this);
     this.provider.setArea(area);
   }
-  override subscribe() {
-    // A cheat counts for one spin.
-    this.gameStateMachine.stop.entering.add(() => (this.provider.touchArea!.lastCheat = undefined), this);
-  }
 }

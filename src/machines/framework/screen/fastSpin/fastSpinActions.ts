@@ -1,0 +1,114 @@
+import { inject } from '#core/di/inject';
+import { ColorTools } from '#engine/graphics/math/ColorTools';
+import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
+import type { ISpinConfig } from '../../core/config/GameConfig';
+import { MachineEnvironment } from '../../core/MachineEnvironment';
+import { BaseAction } from '../../reels/actions/BaseAction';
+import { reelsOf } from '../../reels/actions/startActions';
+import { StartSpinAction } from '../../reels/actions/startActions';
+import { WaitUntilAction } from '../../reels/actions/WaitForReelsStopAction';
+import type { IReelEngine } from '../../reels/engine/IReelEngine';
+import type { ColoringLine } from '../../wins/lines/ColoringLine';
+import type { ILinesRenderer } from '../../wins/lines/ILinesRenderer';
+import { AddLinesAction, ClearLinesAction } from '../../wins/lines/lineActions';
+import type { ISlotActionProvider } from '../../wins/spins/ISlotActionProvider';
+import { IFastSpinDataProvider } from './IFastSpinDataProvider';
+
+/** Starts all reels in the same frame, and faster by the time scale of fast spin. */
+export class FastSpinReelsStartAction extends BaseAction {
+  constructor(
+    private readonly fastSpinDataProvider: IFastSpinDataProvider,
+    private readonly engine: IReelEngine,
+    private readonly spinConfig: ISpinConfig,
+  ) {
+    super();
+  }
+
+  protected build() {
+    const { engine, fastSpinDataProvider } = this;
+    const { spinSpeed, directions, accelerationDuration } = this.spinConfig;
+    const start = (reel: number) =>
+      engine.start(
+        reel,
+        { x: 0, y: fastSpinDataProvider.timeScale * spinSpeed * (directions[reel] ?? 1) },
+        accelerationDuration,
+      );
+    const starts = reelsOf(engine).map((reel) => new FuncIntervalAction(() => start(reel)));
+    return new ParallelInterval([...starts, new WaitUntilAction(() => !engine.isAccelerating)]);
+  }
+}
+
+/** It takes the values of the regular start, but leaves the anticipators alone. */
+export class FastSpinStartAction extends StartSpinAction {
+  constructor(
+    private readonly fastSpinDataProvider: IFastSpinDataProvider,
+    ...regularValues: ConstructorParameters<typeof StartSpinAction>
+  ) {
+    super(...regularValues);
+  }
+
+  protected override build() {
+    return new SequenceInterval([
+      new ClearLinesAction(this.linesRenderer),
+      new FuncIntervalAction(() => this.playSound(), false),
+      new FastSpinReelsStartAction(this.fastSpinDataProvider, this.engine, this.spinConfig),
+    ]);
+  }
+}
+
+/** Shows the win lines at once and without blinking. */
+export class SolidWinLinesAction extends BaseAction {
+  constructor(
+    private readonly linesRenderer: ILinesRenderer,
+    private readonly lines: readonly ColoringLine[],
+  ) {
+    super();
+  }
+
+  protected build() {
+    const { linesRenderer, lines } = this;
+    if (!lines.length) return new EmptyIntervalAction();
+    const makeOpaque = () =>
+      linesRenderer.drawableLines.forEach((line) => (line.color = ColorTools.withAlpha(line.color, 255)));
+    return new SequenceInterval([
+      new ClearLinesAction(linesRenderer),
+      new AddLinesAction(linesRenderer, lines),
+      new FuncIntervalAction(makeOpaque),
+    ]);
+  }
+}
+
+/** Starts the paid spins of a machine with fast spin, each in the way that is chosen at that moment. */
+export class FastSpinStartActionProvider implements ISlotActionProvider {
+  private readonly environment = inject(MachineEnvironment);
+  private readonly fastSpin = inject(IFastSpinDataProvider);
+
+  getAction() {
+    const {
+      reelEngine,
+      anticipatorActivator,
+      gameConfig,
+      lineRenderObject,
+      slotState,
+      freeSpinSoundModel,
+      regularSpinSoundModel,
+    } = this.environment;
+    const [sounds, config] = slotState.isAutospins
+      ? [freeSpinSoundModel, gameConfig.freeSpinConfig]
+      : [regularSpinSoundModel, gameConfig.regularSpinConfig];
+    const values = [
+      reelEngine,
+      anticipatorActivator[0],
+      gameConfig.anticipationConfig,
+      lineRenderObject,
+      sounds.getStartSpinSound(),
+      config,
+    ] as const;
+    return this.fastSpin.isFastSpinFeatureEnabled
+      ? new FastSpinStartAction(this.fastSpin, ...values)
+      : new StartSpinAction(...values);
+  }
+}
