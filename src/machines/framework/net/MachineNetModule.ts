@@ -8,6 +8,7 @@ import {
 import { IProviderFactory } from './conversion/ProviderFactory';
 import { SpinRequestGuidProvider } from './routes/guidProviders';
 import { ILastRequestGuidProvider } from './routes/ILastRequestGuidProvider';
+import { IRequestDtoConfiguration, RequestDtoConfiguration } from './routes/requestBodies';
 import { DefaultSpinRequestor } from './spin/DefaultSpinRequestor';
 import { LevelUpdateProcessor } from './spin/LevelUpdateProcessor';
 import { IResponseDataProcessor, ResponseProcessingModule } from './spin/responseProcessing';
@@ -24,6 +25,7 @@ export class MachineNetModule extends Module {
     builder.registerType(RegistrarProviderFactory).as(IProviderFactory);
     builder.registerType(SpinRequestGuidProvider).as(ILastRequestGuidProvider);
     builder.registerType(DefaultSpinRequestor).asSelf().as(IMachineSpinRequestor);
+    builder.registerType(RequestDtoConfiguration).as(IRequestDtoConfiguration);
     builder.registerType(TaggedDataStore);
   }
 }
