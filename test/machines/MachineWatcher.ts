@@ -1,0 +1,96 @@
+import { onTestFinished } from 'vitest';
+import { ReelsEventsStop } from '#app/stages/slot/machineMessages';
+import { handles, on } from '#core/bus/handles';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { SoundPlayer } from '#engine/audio/SoundPlayer';
+import { ControlNode } from '#engine/nodes/ControlNode';
+import { SoundNode } from '#engine/nodes/media/SoundNode';
+import { StateStatus } from '#engine/scene/states/BaseState';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import type { SlotGame } from '#machines/framework/core/game/SlotGame';
+import { FreeSpinsEndMessage, FreeSpinsStartMessage } from '#machines/framework/core/messages/freeSpinsMessages';
+import { SlotEventsWin, SpinResponseEvent } from '#machines/framework/core/messages/slotMessages';
+import { StateMachineStatus } from '#machines/framework/core/states/StateMachineStatus';
+
+export type SeenKind = 'request' | 'state' | 'reels' | 'lines' | 'node' | 'popup' | 'sound' | 'win' | 'coins';
+
+/** Writes down, a line for each, what a player sees and hears of a machine. Each line begins with its kind. */
+export class MachineWatcher {
+  readonly lines: string[] = [];
+  private drawnLines = 0;
+
+  constructor(
+    scope: ILifetimeScope,
+    private readonly openMachine: () => SlotGame | undefined,
+  ) {
+    const bus = scope.resolve(IEventAggregator);
+    const routes = [
+      on(SpinResponseEvent, () => this.note('request', 'spin')),
+      on(SlotEventsWin, ({ count }) => count && this.note('win', count)),
+      on(ReelsEventsStop, () =>
+        this.note(
+          'reels',
+          shownIcons(openMachine()!)
+            .flat()
+            .map((reel) => reel.join(','))
+            .join(' '),
+        ),
+      ),
+      on(FreeSpinsStartMessage, ({ totalFreeSpins }) => this.note('popup', `FreeSpinsStartMessage ${totalFreeSpins}`)),
+      on(FreeSpinsEndMessage, ({ winAmount }) => this.note('popup', `FreeSpinsEndMessage ${winAmount}`)),
+      on(StateMachineStatus, ({ currentStateId, currentStateStatus }) => {
+        if (currentStateStatus === StateStatus.Entering) this.note('state', currentStateId);
+      }),
+    ];
+    bus.addListener({ handle: handles(this, ...routes) }, true);
+    this.follow(ControlNode.prototype, 'postStateMachineEvent', (node, state) =>
+      this.note('node', `${node.id} ${state}`),
+    );
+    this.follow(SoundPlayer.prototype, 'play', (player) => {
+      const node = openMachine()
+        ?.gameNode.findByType(SoundNode)
+        .find(({ soundPlayer }) => soundPlayer === player);
+      if (node) this.note('sound', node.id);
+    });
+    scope.resolve(IGameSession).coinsChanged.add((coins) => this.note('coins', coins), this);
+  }
+
+  /** Called in each frame. It notes how many win lines are drawn, whenever that changes. */
+  look() {
+    const { multiLinesRenderObjects, lineRenderObject } = this.openMachine()?.gameEnvironment ?? {};
+    const renderers = multiLinesRenderObjects ?? (lineRenderObject ? [lineRenderObject] : []);
+    const count = renderers.reduce((sum, { drawableLines }) => sum + drawableLines.length, 0);
+    if (count && count !== this.drawnLines) this.note('lines', count);
+    this.drawnLines = count;
+  }
+  note(kind: SeenKind, what: string | number) {
+    this.lines.push(`${kind} ${what}`);
+  }
+  /** Returns the lines that begin with one of the kinds, or with more words: `seen('win', 'node jackpot_panel')`. */
+  readonly seen = (...kinds: (SeenKind | `${SeenKind} ${string}`)[]) =>
+    this.lines.filter((line) => kinds.some((kind) => `${line} `.startsWith(`${kind} `)));
+
+  /** Unlike a spy it keeps no calls, of which a long play makes very many. */
+  private follow<T extends object>(owner: T, name: keyof T, tell: (self: T, value: any) => void) {
+    const original = owner[name] as (...values: unknown[]) => unknown;
+    const followed = function (this: T, ...values: unknown[]) {
+      tell(this, values[0]);
+      return original.apply(this, values);
+    };
+    Object.assign(owner, { [name]: followed });
+    onTestFinished(() => void Object.assign(owner, { [name]: original }));
+  }
+}
+
+/** For each reel engine that spins, the icons that stand on its reels. */
+export function shownIcons({ gameEnvironment }: SlotGame): number[][][] {
+  return gameEnvironment.reelEngines
+    .filter(({ active }) => active)
+    .map((engine) => {
+      const { reelCount, lineCount } = engine.reelConfig;
+      return Array.from({ length: reelCount }, (_, reel) =>
+        Array.from({ length: lineCount }, (_, line) => engine.getStopedIconIndex(reel, line)),
+      );
+    });
+}
