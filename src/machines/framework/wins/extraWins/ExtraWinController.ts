@@ -2,7 +2,6 @@ import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ExtraWinType } from '../../core/answers/ExtraWinType';
-import type { IExtraWinController } from './ExtraWinController';
 import { IExtraWinPopupController } from './IExtraWinPopupController';
 
 /** Opens the popup that belongs to a type of win. */

@@ -1,5 +1,5 @@
 import { ExtraWinType } from '../../core/answers/ExtraWinType';
-import { IconIndex } from '../../reels/data/cells';
+import type { IconIndex } from '../../reels/data/cells';
 
 export class ExtraWinData {
   constructor(
