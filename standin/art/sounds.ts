@@ -24,6 +24,16 @@ const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly 
     ],
   },
   {
+    name: 'placeholder-whirr.wav',
+    fits: /reels_spin/i,
+    notes: Array.from({ length: 10 }, (_, index) => [0.06 * index, 220 + 24 * index, 0.06, 0.06]),
+  },
+  {
+    name: 'placeholder-suspense.wav',
+    fits: /anticipat/i,
+    notes: Array.from({ length: 16 }, (_, index) => [0.1 * index, 330 * 2 ** (index / 12), 0.16, 0.06]),
+  },
+  {
     name: 'placeholder-coins.wav',
     fits: /coin|balance/i,
     notes: [
