@@ -35,7 +35,7 @@ export class LinesSceneObject extends ContainerNode implements ILinesRenderer {
 
   /** The node is shown while the cell with this outline is lit. */
   addLight(outline: Polyline, node: AbstractNode) {
-    node.visible = node.active = node.visible = false;
+    node.active = node.visible = false;
     this.addChild(node);
     this.lights.push({ outline, node });
   }
@@ -67,7 +67,7 @@ export class LinesSceneObject extends ContainerNode implements ILinesRenderer {
     let isAnyLit = false;
     for (let index = 0; index < this.lights.length; index++) {
       const { outline, node } = this.lights[index]!;
-      node.visible = node.active = node.visible = this.isLit(outline);
+      node.active = node.visible = this.isLit(outline);
       isAnyLit ||= node.active;
     }
     if (isAnyLit === this.isDimming) return;
