@@ -25,6 +25,6 @@ export interface IDeepLinkCoupons {
    */
   redeemAsync(couponToken: string, viewContext: IViewContext, token: CancellationToken): Promise<void>;
 }
-/** @unprovided The inbox provides it, and a build may leave the inbox out. */
+// Unprovided: the inbox is not built yet.
 // Unprovided: the inbox is still to come.
 export const IDeepLinkCoupons = service<IDeepLinkCoupons>('IDeepLinkCoupons');
