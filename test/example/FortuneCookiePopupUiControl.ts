@@ -2,6 +2,7 @@ import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { type CancellationToken } from '#core/tasks/CancellationToken';
 import { formatComposite } from '#engine/text/numericPattern';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { fortuneCookiePopup } from './FortuneCookie.scene';
 import { type CookieJar, type Fortune } from './FortuneCookieApi';
 
@@ -17,7 +18,7 @@ export class FortuneCookiePopupUiControl extends ui(PopupV3Layout, fortuneCookie
   }
   showFortuneAsync({ saying, coins }: Fortune, token: CancellationToken) {
     this.nodes.sayingText.text = saying;
-    this.nodes.coinsText.text = formatComposite('{0:N0}', coins);
+    this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(coins);
     return this.cookieStates_Cracked_Async(token);
   }
 }

@@ -1,5 +1,5 @@
-import { INavigationStackService } from '#app/ui/screen/INavigationStackService';
 import { type Module } from '#core/di/ContainerBuilder';
+import { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { type ControlChoice, ScreenReader, type TestAnswer } from '#shell/uitest/ScreenReader';
 import { type StandInPart } from '#standin/answers';
@@ -47,9 +47,11 @@ export function shownCoinsOf({ scope }: Client): number {
   return Number(answer.value.replaceAll(',', ''));
 }
 
-export function headlessWalker({ scope, game, stages, player, until }: Client) {
+const waysOut = [/close|later|cancel|exit|skip|^no(Btn|Button)?$/i, /^ok|yes|collect|claim|continue/i];
+
+export function headlessWalker({ scope, game, stages, player, until, touch, canPress, isSeen }: Client) {
   const reader = scope.create(ScreenReader);
-  const answerOf = async <T>(ask: () => TestAnswer<T>): Promise<T> => {
+  const answerOf = async <T>(ask: () => TestAnswer<T>, limit?: number): Promise<T> => {
     let why = '';
     const answered = () => {
       game.step(0);
@@ -57,11 +59,13 @@ export function headlessWalker({ scope, game, stages, player, until }: Client) {
       if ('why' in answer) why = answer.why;
       return 'value' in answer && answer;
     };
-    const answer = await until(answered).catch((cause: unknown) => {
+    const answer = await until(answered, undefined, limit).catch((cause: unknown) => {
       throw new Error(`${why}. On the screen:\n${reader.tree()}`, { cause });
     });
     return answer.value;
   };
+  const pressableButtons = () =>
+    game.root.findByType(AbstractButtonNode).filter((one) => isSeen(one) && !one.disabled && canPress(one));
   return {
     player,
     async press(control: string, node: string, choice?: ControlChoice) {
@@ -71,19 +75,24 @@ export function headlessWalker({ scope, game, stages, player, until }: Client) {
     },
     see: (control: string) => answerOf(() => reader.isShown(control)),
     stage: (name: string) => until(() => stages.currentStage.constructor.name === name, `no ${name} was reached`),
-    /** Presses the back key until nothing covers the top panel and no popup waits. */
+    /** Leaves popup after popup as a person would, until nothing covers the top panel and no popup waits. */
     async closeAll() {
-      let lastPress = Date.now();
-      await answerOf(() => {
+      let [lastPress, presses] = [Date.now(), 0];
+      const ask = () => {
         const answer = reader.pointOf('TopPanel', 'optionsBtn');
-        if ('why' in answer && Date.now() - lastPress > 1500) {
-          lastPress = Date.now();
-          scope.resolve(INavigationStackService).navigateBack();
-        }
-        return 'value' in answer && scope.resolve(IBlockingActionQueue).currentCommand
-          ? { why: 'the queue of popups is blocked' }
-          : answer;
-      });
+        if ('value' in answer)
+          return scope.resolve(IBlockingActionQueue).currentCommand
+            ? { why: 'the queue of popups is blocked' }
+            : answer;
+        if (Date.now() - lastPress < 1000) return answer;
+        lastPress = Date.now();
+        const buttons = pressableButtons();
+        const wayOut = waysOut.flatMap((words) => buttons.filter(({ id }) => words.test(id)))[0];
+        // A screen without a way out is played on, and one without buttons is touched.
+        touch((wayOut ?? buttons[presses++ % buttons.length])?.getWorldCenterPosition() ?? { x: 427, y: 320 });
+        return answer;
+      };
+      await answerOf(ask, 60_000);
     },
   };
 }

@@ -31,6 +31,8 @@ const missing = 'http://game.test/nowhere.png';
 
 async function assetsClient(register = (_builder: ContainerBuilder) => {}) {
   const client = await headlessClient(register);
+  await client.wait(100);
+  client.sent.length = 0; // The sign-in has asked for packs of its own.
   client.server.add(
     assetPack('Maze', {
       config: ['Object', { speed: 3 }],

@@ -1,5 +1,5 @@
-import { routes } from '#standin/answers';
-import clip from '../../../../standin/art/clip.webm?inline';
+import { routes } from './answers';
+import clip from './art/clip.webm?inline';
 
 const bytes = Buffer.from(clip.split(',')[1]!, 'base64');
 const answer = () => new Response(bytes, { headers: { 'content-type': 'video/webm' } });
