@@ -1,4 +1,5 @@
 import type { SpinRequest } from '#framework/api/slots/SpinRequest';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { MaasMachineApi } from '#machines/framework/net/api/MaasMachineApi';
 import { MachineGameApi } from '#machines/framework/net/api/MachineGameApi';
 import { MaasRoutes } from '#machines/framework/net/routes/MaasRoutes';
@@ -12,7 +13,18 @@ import type { Table } from './Table';
 
 const noSuchBet = () => refuse(ErrorCodes.BAD_REQUEST, 'no such bet');
 
-function classicSpin({ game, player }: Table, { betId, linesCount, betMultiplierId }: SpinRequest): object {
+function classicSpin({ game, player }: Table, request: SpinRequest): object {
+  const { betId, linesCount, betMultiplierId, cheat, cheatValue = '' } = request;
+  if (cheat === 'CheatConfigFromDevice' && player.isOn(FeatureType.Cheaters)) {
+    // The text names the icons reel by reel, as in "{1,2,};{3,4,};".
+    const reels = cheatValue.match(/\{.*?\}/g)?.map((reel) => reel.match(/\d+/g)?.map(Number) ?? []) ?? [];
+    const fits = reels.length === game.reelCount && reels.every(({ length }) => length === game.rowCount);
+    if (fits)
+      player.setNextOutcome(
+        'slotRows',
+        reels[0]!.map((_, row) => reels.map((icons) => icons[row])),
+      );
+  }
   return playSpin(game, player, () => {
     const bet = playableBetsFor(player).find(({ id }) => id === betId);
     const isOffered = Number.isInteger(linesCount) && linesCount >= 1 && linesCount <= game.lineCount;

@@ -25,7 +25,8 @@ export function answerMachineFile(path: string): Response | undefined {
   return Response.json({ packName: `game${id}_common/slot`, assets, sizeInfo: { sizeWBip: scenes.length } });
 }
 
-function filesOf(game: SlotGame) {
+/** By name, what makes the content of each file. */
+export function filesOf(game: SlotGame) {
   const { engines, field, rules, description } = game;
   const references = engines.map((_, index) => `sub_config_${index}.json`);
   const files = new Map<string, () => unknown>([

@@ -40,7 +40,7 @@ test.each<[fault: string, file: string, damage: (content: ConfigFile) => unknown
   ['4 strips for 5 reels', 'sub_config_0.json', ({ staticConfig }) => staticConfig.reels.pop()],
   ['a reel has no strip', 'sub_config_0.json', ({ staticConfig }) => (staticConfig.reels[1] = [])],
   ['no icon 777', 'sub_config_0.json', ({ staticConfig }) => (staticConfig.reels[1]![0] = 777)],
-  ['line', 'lines.json', ({ lines }) => (lines[1]!.cells[2] = 7)],
+  ['no pay lines that fit', 'lines.json', ({ lines }) => (lines[1]!.cells[2] = 7)],
 ])('a configuration with "%s" is one error and one popup, and leads back to the lobby', async (fault, file, damage) => {
   const assets = async (request: Request) => {
     const answer = answerAssetRequest(request);
