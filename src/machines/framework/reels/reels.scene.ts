@@ -1,4 +1,13 @@
-import { container, type NodeContract, picture, scene, series, sound, timed } from '#engine/scene/contract';
+import {
+  container,
+  type NodeContract,
+  type NodeContracts,
+  picture,
+  scene,
+  series,
+  sound,
+  timed,
+} from '#engine/scene/contract';
 import { CELL_SIZE } from './engine/ReelsConfig';
 
 const cell = { size: [CELL_SIZE.x, CELL_SIZE.y], at: [0, 0], flow: 'stack' } as const;
@@ -31,31 +40,24 @@ export function iconsScene(ids: readonly number[], states: Readonly<Record<strin
 
 export const usualIconsScene = iconsScene(Array.from({ length: 16 }, (_, id) => id));
 
-const edge = (pin: 'left' | 'right') =>
-  picture('glow', { tint: 'gold', size: [44, reel.size[1] + 40], pin, at: [pin === 'left' ? -19 : 19, 0] });
+const overReel = (width: number, more = 0) => ({ size: [width, reel.size[1] + more], pin: 'center' }) as const;
+const edge = (pin: 'left' | 'right') => picture('glow', { ...overReel(56, 120), tint: 'gold', pin, at: [-25, 0] });
+const anticipator = (nodes: NodeContracts) =>
+  timed({ default: 0, anim: 1000 }, { nodes }).with({ ...reel, briefly: ['anim'] });
 
 /** What an anticipated reel shows over and behind its icons, by group. */
 export const anticipatorsScene = scene({
   path: 'slot/anticipators.object',
   flow: 'stack',
   nodes: {
-    anticipator_bg_0: timed(
-      { default: 0, anim: 1000 },
-      {
-        nodes: {
-          light: picture('tile', { tint: 'gold', opacity: 0.6, size: [144, reel.size[1]], pin: 'center' }),
-        },
-      },
-    ).with(reel),
-    anticipator_0: timed(
-      { default: 0, anim: 1000 },
-      {
-        nodes: {
-          left: edge('left').with({ motion: 'blink', movesIn: ['anim'] }),
-          right: edge('right').with({ motion: 'blink', movesIn: ['anim'] }),
-        },
-      },
-    ).with({ ...reel, briefly: ['anim'] }),
+    anticipator_bg_0: anticipator({
+      back: picture('rim', overReel(148)),
+      light: picture('glow', { ...overReel(144, 240), tint: 'white', motion: 'blink', movesIn: ['anim'] }),
+    }),
+    anticipator_0: anticipator({
+      left: edge('left'),
+      right: edge('right'),
+    }),
   },
 });
 

@@ -23,6 +23,7 @@ export class RandomIconsComponent extends SlotComponentBase {
 export interface IRespinHelper {
   isRespinEngine(engineIndex: number): boolean;
 }
+// Unprovided: each machine with re-spin engines registers its own.
 export const IRespinHelper = service<IRespinHelper>('IRespinHelper');
 
 export class RespinRandomIconsComponent extends RandomIconsComponent {
@@ -46,6 +47,7 @@ export interface IRandomIconsEngineConfig {
   readonly emptyIconId: number;
   readonly cashIconIds?: readonly number[];
 }
+// Unprovided: it is a section of a machine's own configuration.
 export const IRandomIconsEngineConfig = service<IRandomIconsEngineConfig>('IRandomIconsEngineConfig');
 
 export class ConfigRandomIconsComponent extends RandomIconsComponent {

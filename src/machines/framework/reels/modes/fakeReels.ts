@@ -11,6 +11,7 @@ import { IIconEnumeratorsProvider } from '../enumerators/IIconEnumerator';
 export interface IFakeReelsProvider {
   getFakeReels(): number[][];
 }
+// Unprovided: each machine with fake reels registers its own.
 export const IFakeReelsProvider = service<IFakeReelsProvider>('IFakeReelsProvider');
 
 export interface IFakeReelsController {
