@@ -4,7 +4,7 @@ import { IStateMachineStateController } from '../states/stateControllers';
 import { ITransitionController } from '../states/transitionControllers';
 import { EnvironmentComponentBase, SlotComponentBase } from './SlotComponentBase';
 
-/** Does nothing. It keeps the place in the list where the game state machine is built. */
+/** Does nothing. It is the key of the place in the list where the game state machine is built. */
 export class NoOpEnvironmentComponent extends EnvironmentComponentBase {}
 
 /** Builds the game state machine from the behaviours that the machine's module has registered. */

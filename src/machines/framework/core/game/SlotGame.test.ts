@@ -71,7 +71,7 @@ test('a section of the configuration keeps its defaults for the keys that the fi
     }
   }
   const { slot } = await playMachine({ module: SectionModule, bootstrapper: StandardSlotBootstrapper }, []);
-  expect({ ...slot().scope.resolve(Section) }).toEqual({ jackpotCountingDelta: 100, jackpotShiftDuration: 250 });
+  expect(slot().scope.resolve(Section)).toEqual({ jackpotCountingDelta: 100, jackpotShiftDuration: 250 });
 });
 
 test('a reel game shows each kind of spin through its behaviour, and ends its auto spins', async () => {
