@@ -108,6 +108,10 @@ export class MachineEnvironment {
   get soundsScene() {
     return this.scenes.soundScene;
   }
+  /** Returns nothing on a machine whose builder is of another class, or which has none. */
+  getActionPlanBuilder<T extends BaseActionPlanBuilder>(type: abstract new () => T): T | undefined {
+    return this.actionPlanBuilder instanceof type ? this.actionPlanBuilder : undefined;
+  }
   getGameStateMachine() {
     return this.stateMachine;
   }

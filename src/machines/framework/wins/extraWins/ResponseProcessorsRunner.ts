@@ -8,6 +8,7 @@ import type { SpinResponse } from '../../core/answers/SpinResponse';
 export interface ISpinResponseProcessor {
   processAsync(response: SpinResponse, token: CancellationToken): Promise<void>;
 }
+// Unprovided: single machines register their processors.
 export const ISpinResponseProcessor = service<ISpinResponseProcessor>('ISpinResponseProcessor');
 
 /** Runs all processors of an answer side by side. Their failures are logged, and never reach the caller. */

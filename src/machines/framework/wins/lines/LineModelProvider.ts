@@ -9,7 +9,7 @@ import { LineModelFactory } from './LineModelFactory';
 import { readPolylineSheet } from './polylineSheetFile';
 import { type IReelsGeometry, type LineDefinition, LineSheetsData, WinLineSheetsBuilder } from './WinLineSheetsBuilder';
 
-const defaultLineWidth = 8;
+const defaultLineWidth = 10;
 
 /** Makes a machine's line model from the sheets that it ships, or else from the list of its pay lines. */
 export class LineModelProvider {

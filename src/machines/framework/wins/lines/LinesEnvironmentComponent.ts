@@ -1,20 +1,32 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Texture2D } from '#engine/graphics/textures/Texture2D';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ActionActivator } from '#engine/scene/actions/ActionActivator';
+import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { EnvironmentComponentBase } from '../../core/components/SlotComponentBase';
+import { GameStateMachineStates } from '../../core/states/GameStateMachineStates';
+import { BetEventsLinesChanged } from '../../screen/bets/betMessages';
+import { AddLinesAction } from './lineActions';
 import { LinesSceneObject } from './LinesSceneObject';
 import type { Polyline } from './Polyline';
 import { winCell, winCellSize } from './WinCell.scene';
 
 export class WinCellUiControl extends ui(SceneUiControlBase, winCell) {}
 
+const playedLinesDuration = 1500;
+
 /** Builds the line model, and the object that draws the win lines and lights the winning cells. */
 export class LinesEnvironmentComponent extends EnvironmentComponentBase {
   private readonly cellControls = inject(IUiControlFactory);
+  private readonly listening = listens(this, on(BetEventsLinesChanged, this.showPlayedLines));
+  private playedLines: ActionActivator | undefined;
 
   override processEnvironment() {
     const environment = this.machineEnvironment;
@@ -49,6 +61,23 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
     return lines;
   }
 
+  /** The lines are copies, so that they come and go without disturbing a win that is being shown. */
+  private showPlayedLines({ draw, linesCount }: BetEventsLinesChanged) {
+    if (!draw || !this.gameStateMachine.activeStateIs(GameStateMachineStates.IDLE)) return;
+    const { lineModel, lineRenderObject } = this.machineEnvironment;
+    const { drawableLines } = lineRenderObject;
+    const lines = lineModel.payLines.slice(0, linesCount).map((line) => line.clone());
+    const remove = () => drawableLines.splice(0, Infinity, ...drawableLines.filter((line) => !lines.includes(line)));
+    this.playedLines?.end();
+    this.playedLines = this.getActionActivator(
+      new SequenceInterval([
+        new AddLinesAction(lineRenderObject, lines),
+        new DelayAction(playedLinesDuration),
+        new FuncIntervalAction(remove),
+      ]),
+    );
+    this.playedLines.start();
+  }
   private async addLightAsync(lines: LinesSceneObject, outline: Polyline, token: CancellationToken) {
     const { rootNode } = await this.cellControls.createAndInitializeAsync(WinCellUiControl, { token });
     const { x, y, width, height } = outline.bounds;

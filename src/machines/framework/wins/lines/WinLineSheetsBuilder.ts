@@ -28,7 +28,7 @@ export class LineSheetsData {
 }
 
 /** Bright enough for dark reels, and none of them the gold of a winning cell. */
-const lineColors = [0x2ee6ff, 0xff3d81, 0x5dff5d, 0xb06bff, 0xff4a2e, 0x3d8bff, 0xff7bf2, 0x1fffc2].map((rgb) =>
+const lineColors = [0x2ee6ff, 0xff3d81, 0x5dff5d, 0xff4a2e, 0x3d8bff, 0xff7bf2, 0x1fffc2, 0xb06bff].map((rgb) =>
   ColorTools.fromRgb(rgb),
 );
 /** Lines that share a stretch take these tracks, in symbol heights from the middle of their cells. */

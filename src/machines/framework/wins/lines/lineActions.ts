@@ -18,6 +18,8 @@ export class AddLinesAction extends FuncIntervalAction {
 
 /** The share of a blink that the lines take to come, and to go. */
 const fade = 0.15;
+/** Between two blinks a line stays faintly seen, so that the eye keeps it. */
+const faintest = 0.25;
 
 /** Has the lines of the renderer come and go, `count` times. They are fully seen afterwards. */
 export class LineBlinkAction extends AbstractIntervalAction {
@@ -32,7 +34,7 @@ export class LineBlinkAction extends AbstractIntervalAction {
   protected override update(elapsed: number): boolean {
     if (elapsed >= this.durationInMilliseconds) return true;
     const share = (elapsed % this.blinkDuration) / this.blinkDuration;
-    this.linesRenderer.linesOpacity = Math.min(1, share / fade, (1 - share) / fade);
+    this.linesRenderer.linesOpacity = Math.min(1, faintest + Math.min(share, 1 - share) / fade);
     return false;
   }
   protected override onEnd() {

@@ -110,3 +110,4 @@ export class BonusLinesAnimation extends BaseAnimWinLineAction {
     return new AnimationLinesDataItem([], iconsOnReels(this.viewReels, this.bonusIcons));
   }
 }
+export class BonusLinesAnimationBuilder extends BonusLinesAnimation {}

@@ -5,6 +5,7 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 export interface ISlotActionProvider {
   getAction(): AbstractAction;
 }
+// Unprovided: only machines with an action of their own register one.
 export const ISlotActionProvider = service<ISlotActionProvider>('ISlotActionProvider');
 
 export const SlotActionNames = {
