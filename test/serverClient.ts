@@ -10,9 +10,9 @@ import { ServerModules, signInAtOnce, type Target } from './serverModules';
 type Registrations = Module | ((builder: ContainerBuilder) => unknown);
 
 /** A stand-in for one test, which fails when a call stayed unanswered or an answer threw. */
-export function testServer(seed?: number) {
+export function testServer(seed?: number, { listsPlannedMachines = true } = {}) {
   const server = new StandInServer({ seed });
-  server.add(plannedMachines);
+  if (listsPlannedMachines) server.add(plannedMachines);
   onTestFinished(() => {
     server.close();
     expect([...server.unanswered], 'calls that the stand-in does not answer').toEqual([]);

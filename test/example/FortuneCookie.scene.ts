@@ -15,7 +15,7 @@ export const fortuneCookiePopup = scene({
             {
               cookieHolder: holder(180, 180).with({ look: 'none', motion: 'float' }),
               jarText: text('Cookies: {0}. Spins to the next: {1}', { size: [420, 30] }),
-              crackBtn: button('Up', 'Dis'),
+              openBtn: button('Up', 'Dis'),
             },
           ),
           cracked: column(

@@ -32,7 +32,7 @@ export default [
   playable({
     name: 'Fortune cookie',
     where: `The cookie at the foot of the lobby. Every ${spinsForCookie} spins put one into the jar.`,
-    way: ['FortuneCookieButton.cookieBtn', 'FortuneCookiePopup.crackBtn', 'FortuneCookiePopup.collectBtn'],
+    way: ['FortuneCookieButton.cookieBtn', 'FortuneCookiePopup.openBtn', 'FortuneCookiePopup.collectBtn'],
     switches: [],
     show: (player) => void (player.state(jarState).cookies ||= 1),
   }),

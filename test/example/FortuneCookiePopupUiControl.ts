@@ -6,15 +6,15 @@ import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { fortuneCookiePopup } from './FortuneCookie.scene';
 import { type CookieJar, type Fortune } from './FortuneCookieApi';
 
-const clicks = { crackClicked: 'crackBtn', collectClicked: 'collectBtn', closeClicked: 'closeBtn' } as const;
+const clicks = { crackClicked: 'openBtn', collectClicked: 'collectBtn', closeClicked: 'closeBtn' } as const;
 
 export class FortuneCookiePopupUiControl extends ui(PopupV3Layout, fortuneCookiePopup, clicks) {
   private readonly jarPattern = this.nodes.jarText.text;
 
   showJar({ cookies, spinsToNext }: CookieJar) {
     this.nodes.jarText.text = formatComposite(this.jarPattern, cookies, spinsToNext);
-    if (cookies > 0) this.crackBtn_Up();
-    else this.crackBtn_Dis();
+    if (cookies > 0) this.openBtn_Up();
+    else this.openBtn_Dis();
   }
   showFortuneAsync({ saying, coins }: Fortune, token: CancellationToken) {
     this.nodes.sayingText.text = saying;

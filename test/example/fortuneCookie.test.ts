@@ -34,9 +34,9 @@ test('a cookie whose answer was cut off is paid once, at the second try', async 
   server.faults.add({ kind: 'cut', path: 'crack', times: 1 });
   await walk([
     'FortuneCookieButton.cookieBtn',
-    'FortuneCookiePopup.crackBtn',
+    'FortuneCookiePopup.openBtn',
     'GenericPopup.okBtn',
-    'FortuneCookiePopup.crackBtn',
+    'FortuneCookiePopup.openBtn',
   ]);
   await wait(1000);
   takeErrors();

@@ -13,6 +13,9 @@ export interface FeatureOptions extends StartOptions {
   readonly parts?: readonly StandInPart[];
 }
 
+/** Its lobby lists only machines that play, as that of `npm start` does, so that `intoMachine` leads into one. */
+export const featureServer = () => testServer(undefined, { listsPlannedMachines: false });
+
 const commonModules = Object.values(
   import.meta.glob<Record<string, new () => Module>>(['../../src/features/common/**/*Module.ts', '!**/scoped/**'], {
     eager: true,
@@ -25,7 +28,7 @@ const commonModules = Object.values(
  */
 export async function featureClient(
   name: string,
-  { server = testServer(), parts = [], modules = [], ...options }: FeatureOptions = {},
+  { server = featureServer(), parts = [], modules = [], ...options }: FeatureOptions = {},
 ) {
   server.add(...parts);
   const { way } = showToNewPlayers(server, name);

@@ -27,12 +27,14 @@ export interface ISlotSidePanelManager {
   startInteractivePanel(): void;
   dispose(): void;
 }
+// Unprovided: the side panel is still to come.
 export const ISlotSidePanelManager = service<ISlotSidePanelManager>('ISlotSidePanelManager');
 
 /** It hears the machine's messages from its creation on. */
 export interface IJackpotMiniGameController {
   dispose(): void;
 }
+// Unprovided: the jackpot mini-game is still to come.
 export const IJackpotMiniGameController = service<IJackpotMiniGameController>('IJackpotMiniGameController');
 
 export interface IZazoTeaserManager {
@@ -45,6 +47,7 @@ export interface IZazoTeaserManager {
   ): Promise<void>;
   dispose(): void;
 }
+// Unprovided: the cashback is still to come.
 export const IZazoTeaserManager = service<IZazoTeaserManager>('IZazoTeaserManager');
 
 export interface IUpgradeButtonFactory {
@@ -58,6 +61,7 @@ export interface IUpgradeButtonFactory {
   ): Promise<void>;
   dispose(): void;
 }
+// Unprovided: the upgrade button has no feature, so it is not in the client yet.
 export const IUpgradeButtonFactory = service<IUpgradeButtonFactory>('IUpgradeButtonFactory');
 
 /** The bet of the open machine, as features around it read it. */

@@ -6,5 +6,4 @@ export interface IPersonalAdsController {
   getConsentStatusAsync(): Promise<TailoredAdsConsentStatus | undefined>;
   setConsentAsync(former: TailoredAdsConsentStatus, isAccepted: boolean): Promise<void>;
 }
-// Unprovided: the feature of tailored ads is still to come.
 export const IPersonalAdsController = service<IPersonalAdsController>('IPersonalAdsController');

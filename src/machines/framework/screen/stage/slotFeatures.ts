@@ -17,6 +17,7 @@ export interface ISuperWinIndicatorLauncher {
     token: CancellationToken,
   ): Promise<void>;
 }
+// Unprovided: the tournaments feature is still to come.
 export const ISuperWinIndicatorLauncher = service<ISuperWinIndicatorLauncher>('ISuperWinIndicatorLauncher');
 
 export class PetCommonToasterParams {
@@ -30,6 +31,7 @@ export class PetCommonToasterParams {
 export interface IPetToasterLauncher {
   initializePetToasterAsync(parameters: PetCommonToasterParams): Promise<void>;
 }
+// Unprovided: the pets' toaster is still to come.
 export const IPetToasterLauncher = service<IPetToasterLauncher>('IPetToasterLauncher');
 
 export interface ISlotSkins {
@@ -39,16 +41,19 @@ export interface ISlotSkins {
   /** The stage starts the controller of the skin button, and ends it. */
   createButtonControllerAsync(holder: ContainerNode, token: CancellationToken): Promise<Controller>;
 }
+// Unprovided: the feature of skins is still to come.
 export const ISlotSkins = service<ISlotSkins>('ISlotSkins');
 
 export interface IJackpotBetController {
   trySetTotalBet(betManager: GameFeatureManager, totalBet: number): void;
 }
+// Unprovided: the jackpot mini-game is still to come.
 export const IJackpotBetController = service<IJackpotBetController>('IJackpotBetController');
 
 export interface IBaseGameSkuButtonPaymentController {
   initMachineButtonAsync(machineId: number, placeholder: ContainerNode, token: CancellationToken): Promise<void>;
 }
+// Unprovided: the feature of machine offers is still to come.
 export const IBaseGameSkuButtonPaymentController = service<IBaseGameSkuButtonPaymentController>(
   'IBaseGameSkuButtonPaymentController',
 );
@@ -59,6 +64,7 @@ export interface ISlotContestsController {
   readonly login: Signal;
   run(): void;
 }
+// Unprovided: the contests feature is still to come.
 export const ISlotContestsController = service<ISlotContestsController>('ISlotContestsController');
 
 export class PowerPlaySlotControllerParams {
@@ -74,6 +80,7 @@ export interface ISlotPowerPlay {
   initializePopupLauncherAsync(machineId: number): Promise<void>;
   initializeSlotLauncher(parameters: PowerPlaySlotControllerParams): void;
 }
+// Unprovided: power play is still to come.
 export const ISlotPowerPlay = service<ISlotPowerPlay>('ISlotPowerPlay');
 
 /** A machine that knows power play registers this in its own scope. */
@@ -91,6 +98,7 @@ export class QuestSidePanelControllerParams {
 export interface IQuestIndicatorLauncher {
   initializeQuestPanelAsync(parameters: QuestSidePanelControllerParams): Promise<void>;
 }
+// Unprovided: the quests' indicator is still to come.
 export const IQuestIndicatorLauncher = service<IQuestIndicatorLauncher>('IQuestIndicatorLauncher');
 
 export enum Challenges2IndicatorMode {
@@ -105,4 +113,5 @@ export interface IChallenges2IndicatorManager {
     mode: Challenges2IndicatorMode,
   ): Promise<void>;
 }
+// Unprovided: the quests' indicator is still to come.
 export const IChallenges2IndicatorManager = service<IChallenges2IndicatorManager>('IChallenges2IndicatorManager');
