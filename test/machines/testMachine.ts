@@ -21,7 +21,6 @@ export function testMachine(id: number, { without = [], ...options }: TestOption
   const tapes = Object.entries(sharedTapes).filter(([name]) => !without.includes(name as SharedTapeName));
   const openClient = async () => {
     const client = await machineClient(id, options);
-    client.player.addCoins(1_000_000);
     await client.open();
     return client;
   };
