@@ -67,13 +67,13 @@ test('a player gets back into the game whatever becomes of server and session', 
   await expectPlaying(client);
   expect(server.accounts.players).toHaveLength(1);
 
-  const openMachine = () => client.press('GameLoadingIcon', 'iconBtn', { withText: 'Burning Wilds' });
+  const openMachine = () => client.press('GameLoadingIcon', 'iconBtn', { withText: 'Lucky Stars' });
   server.faults.add({ kind: 'away' });
   await openMachine();
   await client.press('GenericPopup', 'okBtn');
   server.faults.clear();
   await openMachine();
   await client.stage('SlotStage');
-  await client.press('MissingMachineScreen', 'backBtn');
+  await client.press('TopPanel', 'leftBtn');
   await client.stage('LobbyStage');
 });

@@ -7,7 +7,7 @@ import { delay, runAndForget } from '#core/tasks/tasks';
 import { GameSubType } from '#framework/api/lobby/GameSubType';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
-import { MissingMachineStage as SlotStage } from '#machines/framework/screen/stage/MissingMachineStage';
+import { MissingMachineStage } from '#machines/framework/screen/stage/MissingMachineStage';
 import { NoResponseException } from '#net/http/httpErrors';
 import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import { startedClient, startingClient } from '#test/headlessClient';
@@ -98,7 +98,7 @@ test('a machine opens on request, says that it is not there yet, and leads back 
   expect(lobby.isCompleted).toBe(false);
 
   scope.resolve(IEventAggregator).sendMessage(new OpenMachineEvent(open!.gameSubTypeId));
-  const slot = await reach(SlotStage);
+  const slot = await reach(MissingMachineStage);
   expect(slot.screen.nodes.machineName.text).toBe(open!.gameSubTypeName);
   await play(slot.handleOpenMachineEvent(new OpenMachineEvent(open!.gameSubTypeId)));
   expect(slot.isCompleted).toBe(false);
@@ -107,7 +107,7 @@ test('a machine opens on request, says that it is not there yet, and leads back 
 });
 
 test.each([
-  [1, SlotStage],
+  [1, MissingMachineStage],
   [2, LobbyStage],
 ])('a player of level 1 who is sent to a machine of level %i', async (levelTypeId, expected) => {
   const { scope, stages, play, lobby } = await startedClient();
@@ -197,7 +197,7 @@ test('rounds through machine, lobby and login leave nothing behind', async () =>
   const { scope, stages, game, reach, play, wait } = await startedClient();
   const countsAfterRound = async () => {
     (await reach(LobbyStage)).runGame(scope.resolve(IVezavManager).games[0]!);
-    (await reach(SlotStage)).finishStage();
+    (await reach(MissingMachineStage)).finishStage();
     await reach(LobbyStage);
     await play(stages.reloadGame());
     await reach(LobbyStage);

@@ -4,6 +4,7 @@ import { GameSettingsApi } from './GameSettingsApi';
 const settings = new Map([
   ['dynamic_assets_ids', '{}'],
   ['booster_trigger_cooldown', '{}'],
+  ['min_bet_machine_ids', '[900]'],
 ]);
 
 export default answers(GameSettingsApi, {

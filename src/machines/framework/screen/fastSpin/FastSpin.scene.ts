@@ -1,4 +1,4 @@
-import { button, label, picture, scene, states } from '#engine/scene/contract';
+import { button, label, scene, states } from '#engine/scene/contract';
 import { thing, turningRays } from '#engine/scene/pieces';
 
 const face = { size: [76, 76], padding: 0, pin: 'center' } as const;
@@ -12,7 +12,7 @@ export const fastSpinButtons = scene({
   nodes: {
     faces: states(['Spin', 'Stop'], {
       fastSpinBtn: button('Up', 'Dis')
-        .with({ ...face, shownIn: ['Spin'] })
+        .with({ ...face, tint: 'raised', shownIn: ['Spin'] })
         .containing({ fastSign: sign('high voltage'), fastWords: words('Fast') }),
       stopBtn: button('Up', 'Highlight')
         .with({ ...face, tint: 'raised', shownIn: ['Stop'] })
@@ -37,7 +37,6 @@ export const fastSpinConfirmation = scene({
       size: [440, 60],
       lines: 2,
     }),
-    gap: picture('none', { size: [1, 1] }),
     startBtn: button().with({ size: [240, 60], fontSize: 28, tint: 'go' }),
     closeBtn: button(),
   },

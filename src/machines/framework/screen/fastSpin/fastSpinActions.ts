@@ -13,7 +13,8 @@ import { WaitUntilAction } from '../../reels/actions/WaitForReelsStopAction';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import type { ColoringLine } from '../../wins/lines/ColoringLine';
 import type { ILinesRenderer } from '../../wins/lines/ILinesRenderer';
-import { AddLinesAction, ClearLinesAction } from '../../wins/lines/lineActions';
+import { ClearLinesAction } from '../../wins/lines/lineActions';
+import { type BlinkConfig, DrawWinLinesAction } from '../../wins/presentation/blinkActions';
 import type { ISlotActionProvider } from '../../wins/spins/ISlotActionProvider';
 import { IFastSpinDataProvider } from './IFastSpinDataProvider';
 
@@ -60,24 +61,22 @@ export class FastSpinStartAction extends StartSpinAction {
 }
 
 /** Shows the win lines at once and without blinking. */
-export class SolidWinLinesAction extends BaseAction {
+export class SolidWinLinesAction extends DrawWinLinesAction {
   constructor(
-    private readonly linesRenderer: ILinesRenderer,
+    engine: IReelEngine,
+    lineRenderer: ILinesRenderer,
+    config: BlinkConfig,
     private readonly lines: readonly ColoringLine[],
   ) {
-    super();
+    super(engine, lineRenderer, config);
   }
 
   protected build() {
-    const { linesRenderer, lines } = this;
-    if (!lines.length) return new EmptyIntervalAction();
-    const makeOpaque = () =>
-      linesRenderer.drawableLines.forEach((line) => (line.color = ColorTools.withAlpha(line.color, 255)));
-    return new SequenceInterval([
-      new ClearLinesAction(linesRenderer),
-      new AddLinesAction(linesRenderer, lines),
-      new FuncIntervalAction(makeOpaque),
-    ]);
+    if (!this.lines.length) return new EmptyIntervalAction();
+    const makeOpaque = () => {
+      for (const line of this.lineRenderer.drawableLines) line.color = ColorTools.withAlpha(line.color, 255);
+    };
+    return new SequenceInterval([this.addDrawableLines(this.lines), new FuncIntervalAction(makeOpaque)]);
   }
 }
 

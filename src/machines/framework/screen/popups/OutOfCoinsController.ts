@@ -15,6 +15,7 @@ export interface IOutOfCoinsController {
   /** Resolves with true when the player wants to go on to the coin store. */
   showAsync(token: CancellationToken): Promise<boolean>;
 }
+// Unprovided: without a feature that has offers for this moment, the stage uses the plain controller below.
 export const IOutOfCoinsController = service<IOutOfCoinsController>('IOutOfCoinsController');
 
 export class OutOfCoinsPopup extends ui(PopupV3Layout<boolean>, outOfCoinsPopup) {

@@ -4,7 +4,6 @@ import type { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import type { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import type { IListener } from '#core/bus/handles';
 import { service } from '#core/di/service';
-import { construct } from '#core/di/testing';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import type { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';

@@ -3,5 +3,17 @@ import { hasMachine } from '../../../vezav/machines';
 import { MissingMachineStage } from './MissingMachineStage';
 import { SlotStage } from './SlotStage';
 
+// The script of this file holds all that machines share, so that a machine loads only one more: its own.
+export const sharedCode = import.meta.glob(
+  [
+    '../../**/*.ts',
+    '../../../bonus/**/*.ts',
+    '../../../vezav/common/**/*.ts',
+    '!**/*.{test,standin,scratch}.ts',
+    '!**/testing.ts',
+  ],
+  { eager: true },
+);
+
 export const openSlotStage: ISlotStage = async (stages, { gameInfo }) =>
   hasMachine(gameInfo.gameSubTypeId) ? stages.getStage(SlotStage) : stages.getStage(MissingMachineStage);
