@@ -1,5 +1,6 @@
 import { mapper } from '#core/records/mapper';
 import { type FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
+import { RateStatus } from '#framework/util/LevelUpEventArgs';
 import type { Account } from './Account';
 import type { FeatureRegister } from './FeatureRegister';
 import type { Spin } from './features';
@@ -36,7 +37,9 @@ export interface World {
 
 const maxBooked = 100;
 /** Each level takes a thousand points more than the one before. */
-const experienceFor = (level: number) => 500 * level * (level - 1);
+export const experienceFor = (level: number) => 500 * level * (level - 1);
+/** The level at which the player is asked to rate the game. */
+export const ratingLevel = 12;
 
 /** One player, as the answers see them. What is changed here is saved. Check first: a refusal undoes nothing. */
 export class Player {
@@ -108,6 +111,7 @@ export class Player {
       prevLevelExperience: experienceFor(level),
       nextLevelExperience: experienceFor(level + 1),
       nextLevelReward: rewardAfter(level),
+      rateStatus: level === ratingLevel ? RateStatus.NeedToShow : RateStatus.DontNeedToShow,
     };
   }
 

@@ -47,7 +47,8 @@ function subConfigOf({ rules }: SlotGame, { strips, reelCount }: Field) {
   const spin = {
     useAnticipation: true,
     spinStop: true,
-    spinSpeed: 100,
+    // Pixels in 1/60 s. From half a cell on, the reels would seem to stand still or run backwards.
+    spinSpeed: 45,
     directions: reels.map(() => 1),
     spinDuration: {
       accelerationDuration: 100,
@@ -74,7 +75,7 @@ function subConfigOf({ rules }: SlotGame, { strips, reelCount }: Field) {
       anticipationMinIconsForWin: triggers.map(({ count }) => count),
       anticipationReels: triggers.map(({ count }) => reels.slice(count - 1)),
       anticipationIcons: triggers.map(({ icon }) => icon),
-      spinSpeed: 130,
+      spinSpeed: 58,
       bounceDuration: 800,
       lastParticipatingBounceDuration: 800,
       continueDurationNotAnticipating: 1600,

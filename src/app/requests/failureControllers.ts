@@ -10,9 +10,11 @@ export interface IFailureController {
 }
 
 export interface IMaintenanceController extends IFailureController {}
+// Unprovided: this client has no maintenance screen; the common failure popup shows instead.
 export const IMaintenanceController = service<IMaintenanceController>('IMaintenanceController');
 
 export interface IAgeGateController extends IFailureController {
   getUserAgeAsync(asksPlayer: boolean, token?: CancellationToken): Promise<number>;
 }
+// Unprovided: this client has no age gate; the age is reported as unknown.
 export const IAgeGateController = service<IAgeGateController>('IAgeGateController');

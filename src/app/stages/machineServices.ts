@@ -14,6 +14,7 @@ export interface IMachineUnlockedManager {
   unlockForLevel(level: number, context: LevelUpContext): Promise<MachineUnlockedAnswer | undefined>;
   isReadyToRun(game: GameSubType): boolean;
 }
+// Unprovided: this client has no popup for a newly unlocked machine.
 export const IMachineUnlockedManager = service<IMachineUnlockedManager>('IMachineUnlockedManager');
 
 export interface ISlotGameFactory {
@@ -29,6 +30,7 @@ export interface ISlotResourcesFacade {
   needsHardUpdate(game: GameSubType): boolean;
   download(game: GameSubType): void;
 }
+// Unprovided: a machine's packages load when it is opened, also on a phone, so every machine counts as downloaded.
 export const ISlotResourcesFacade = service<ISlotResourcesFacade>('ISlotResourcesFacade');
 
 export interface IZuviZezoravavFeatureInfo {

@@ -1,8 +1,11 @@
+import { enumTools } from '#core/records/enumTools';
+
 /** Whether the player is to be asked to rate the game. */
 export enum RateStatus {
   DontNeedToShow,
   NeedToShow,
 }
+export const RateStatusTools = enumTools('RateStatus', RateStatus);
 
 export class LevelUpEventArgs<Rewards = unknown, BoostInfo = unknown> {
   /** Set by the listener that shows the level-up, so that no other does. */

@@ -9,11 +9,13 @@ import { IUserServiceFacade } from '#net/accounts/UserServiceFacade';
 export interface IDebugDisplay {
   switchMode(): void;
 }
+// Unprovided: the developer tools are not built yet.
 export const IDebugDisplay = service<IDebugDisplay>('IDebugDisplay');
 
 export interface IServicePopupLauncher {
   showAsync(): Promise<void>;
 }
+// Unprovided: the developer tools are not built yet.
 export const IServicePopupLauncher = service<IServicePopupLauncher>('IServicePopupLauncher');
 
 /** Carries out what hot keys and automation commands share. */

@@ -1,5 +1,6 @@
-import { list, map, record, string } from '#core/records/fields';
+import { enumOf, list, map, record, string } from '#core/records/fields';
 import { FeatureStatus, FeatureStatusTools } from '../../enums/FeatureStatus';
+import { RateStatus, RateStatusTools } from '../../util/LevelUpEventArgs';
 
 export class UserStatus {
   balanceInCoins = 0;
@@ -26,6 +27,8 @@ export class UserLevel {
   nextLevelExperience = 0;
   prevLevelExperience = 0;
   lobbyBackground = record(LobbyBackground);
+  /** Whether reaching this level is a moment to ask for a rating. */
+  rateStatus = enumOf(RateStatusTools, RateStatus.DontNeedToShow);
 }
 
 export class UserFeature {

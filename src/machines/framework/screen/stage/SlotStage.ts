@@ -298,8 +298,9 @@ export class SlotStage extends SlotFeaturesStage {
   }
   /** The controls are held meanwhile, and auto spins wait. */
   private async onLevelChangedAsync(userLevel: number) {
-    const info = new LevelUpRewardsInfo(new TaskCompletionSource(), this.nextLevelReward);
-    this.nextLevelReward = this.gameSession.userLevel.nextLevelReward;
+    const { nextLevelReward, rateStatus } = this.gameSession.userLevel;
+    const info = new LevelUpRewardsInfo(new TaskCompletionSource(), this.nextLevelReward, rateStatus);
+    this.nextLevelReward = nextLevelReward;
     runAndForget(this.offerNewBetsAsync(), this, 'Could not offer the bets of the new level');
     this.eventAggregator.sendMessage(new SlotEventsPopupIsOpened());
     try {

@@ -1,0 +1,20 @@
+import { intoMachine, playable } from '#standin/features';
+import { experienceFor, ratingLevel } from '#standin/Player';
+
+export default playable({
+  name: 'Rate us',
+  where: `It follows the level-up to level ${ratingLevel}: open a machine and spin`,
+  way: [
+    ...intoMachine,
+    'SlotFooterView.spinButton',
+    'LevelUpPopup.continueBtn',
+    'RateUsNewPopup.stars[4]',
+    'RateUsNewPopup.submitBtn',
+    'AppStoreRateUsPopup.laterBtn',
+  ],
+  switches: [],
+  show(player) {
+    player.level = ratingLevel - 1;
+    player.addExperience(experienceFor(ratingLevel) - player.experience - 1);
+  },
+});
