@@ -5,12 +5,12 @@ const files = import.meta.glob<Record<string, unknown>>(['../../src/**/*.scene.t
   eager: true,
 });
 
-/** A scene file may also export pieces for other scenes to spread in; they have no path. */
+/** A scene file may also export pieces for other scenes to spread in, which have no path, and lists of contracts. */
 const isContract = (value: unknown): value is SceneContract => typeof (value as SceneContract)?.path === 'string';
 
 /** Every scene that a control declares. */
 export const contracts: readonly SceneContract[] = [
-  ...new Set(Object.values(files).flatMap(Object.values).filter(isContract)),
+  ...new Set(Object.values(files).flatMap(Object.values).flat().filter(isContract)),
 ];
 
 /** The machine in whose sources a contract is declared. Contracts outside the folders of machines have none. */

@@ -1,0 +1,76 @@
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { whenAll } from '#core/tasks/tasks';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import {
+  PurchasePopupSortingBehaviour,
+  type RewardSortingBehaviourBase,
+} from '#framework/api/rewards/sortingBehaviours';
+import type { BenefitIconSize } from '#framework/enums/BenefitIconSize';
+import type { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import type { SkuId } from '#framework/enums/SkuId';
+import type { RewardTextOptions } from '../texts/rewardTexts';
+import type { IRewardIconFactory, IconKind, IconRequest } from './iconKinds';
+import { placeInRow } from './placeInRow';
+
+type IconsRequest = [
+  skuRewards: SkuRewards,
+  size?: BenefitIconSize,
+  sorting?: RewardSortingBehaviourBase,
+  dynamicAssetKey?: DynamicAssetKey,
+  maxCount?: number,
+  token?: CancellationToken,
+];
+
+/** Builds the icons of one kind. Of the factories that serve a SKU, the one registered last draws it. */
+export class RewardIconBuilder {
+  private readonly factories: readonly IRewardIconFactory[];
+
+  /** `fallback` draws the SKUs that no factory of the kind serves. */
+  constructor(kind: IconKind, fallback?: new () => IRewardIconFactory) {
+    this.factories = [...(fallback ? [new fallback()] : []), ...inject.all(kind)];
+  }
+  configure(action: (factory: RewardTextOptions) => void) {
+    this.factories.forEach(action);
+    return this;
+  }
+  withBadges() {
+    return this.configure((factory) => factory.withBadges());
+  }
+  async getIconAsync(skuId: SkuId, skuRewards: SkuRewards, ...request: IconRequest) {
+    return this.factoryOf(skuId)?.getIconAsync(skuId, skuRewards, ...request);
+  }
+  /** With a holder, the icon is centred in it and made to fit. */
+  async buildIconAsync(
+    skuId: SkuId,
+    skuRewards: SkuRewards,
+    ...rest: IconRequest | [holder: ContainerNode, ...IconRequest]
+  ) {
+    const holder = rest[0] instanceof ContainerNode ? rest[0] : undefined;
+    const icon = await this.getIconAsync(skuId, skuRewards, ...(rest.slice(holder ? 1 : 0) as IconRequest));
+    if (holder && icon) placeInRow(holder, [icon]);
+    return icon;
+  }
+  /** With a holder, the icons stand in it as a centred row that fits. Coins come first unless a sorting is given. */
+  async buildIconsAsync(...values: IconsRequest | [holder: ContainerNode, ...IconsRequest]) {
+    const holder = values[0] instanceof ContainerNode ? values[0] : undefined;
+    const [rewards, size, sorting = new PurchasePopupSortingBehaviour(), key, maxCount, token] = values.slice(
+      holder ? 1 : 0,
+    ) as IconsRequest;
+    const skuIds = sorting.sort(rewards.existingRewards.filter((skuId) => this.factoryOf(skuId))).slice(0, maxCount);
+    const tasks = skuIds.map((skuId) => this.getIconAsync(skuId, rewards, size, key, token));
+    try {
+      const icons = (await whenAll(tasks)).filter((icon) => icon !== undefined);
+      if (holder) placeInRow(holder, icons);
+      return icons;
+    } catch (error) {
+      for (const task of await Promise.allSettled(tasks)) if (task.status === 'fulfilled') task.value?.dispose();
+      throw error;
+    }
+  }
+  private factoryOf(skuId: SkuId) {
+    const factory = this.factories.findLast((one) => one.isCompatible(skuId));
+    return factory?.isSkipped(skuId) ? undefined : factory;
+  }
+}

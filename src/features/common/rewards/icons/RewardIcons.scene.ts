@@ -1,0 +1,146 @@
+import { holder, label, layout, picture, scene, states, text } from '#engine/scene/contract';
+import { thing, turningRays } from '#engine/scene/pieces';
+
+/** The picture of each SKU, and of the reward types that have one of their own. */
+const pictures = {
+  qpxa: 'wrapped gift',
+  Coins: 'coin',
+  AlbumLuckyItem: 'four leaf clover',
+  BaseGameSku: 'slot machine',
+  BlastRewardCoinsWithOneOffMultiplier: 'coin',
+  Cashback: 'money with wings',
+  DavaZiridChips: 'nazar amulet',
+  Collectibles: 'flower playing cards',
+  CollectiblesPackageAsync: 'flower playing cards',
+  CartavelBomb: 'bomb',
+  CraftPoints: 'cook',
+  CraftingJokerBox: 'bento box',
+  CraftingPackage: 'takeout box',
+  DepositBox: 'pig face',
+  DigitDashBooster: 'input numbers',
+  DoubleCoinsGift: 'money bag',
+  DoubleCoinsGiftMultiplier: 'money bag',
+  DoubleLeavesBonus: 'maple leaf',
+  DoubleTheBombs: 'collision',
+  ExpressBonusMultiplier: 'high voltage',
+  ExpressSuperBonus: 'glowing star',
+  ExpressTurboBonusMultiplier: 'comet',
+  ExternalBonusGame: 'video game',
+  ExtraPicks: 'pick',
+  ExtraPrize: 'wrapped gift',
+  GamePassActivation: 'admission tickets',
+  GoldenWheelSpin: 'wheel of dharma',
+  GuardianUpgradedPrize: 'shield',
+  JokerChest: 'joker',
+  GOLDEN_JOKER_CHEST: 'joker: GOLD',
+  LegacyPoints: 'sports medal',
+  MachineFreeSpins: 'slot machine',
+  MegaBomb: 'firecracker',
+  MegaBonus: 'treasure chest',
+  NewExtraPicks: 'old key',
+  PalaceGoldies: 'honey pot',
+  PersonalJackpotBonus: 'crown',
+  PetAccessory: 'top hat',
+  PetProgressBoost: 'paw prints',
+  PlayAfterPurchase: 'game die',
+  PrizePickerBalls: 'pool 8 ball',
+  ProgressiveChest: 'toolbox',
+  QuestBarPoints: 'scroll',
+  ZuviZezoravavBooster: 'racing car',
+  SkinSpin: 'artist palette',
+  SkipMissionCard: 'next track button',
+  SkuBox: 'package',
+  SnapsAnimal: 'lion',
+  SnapsBoosters: 'camera with flash',
+  SrPoints: 'gem stone',
+  StdTiles: 'puzzle piece',
+  TimeFreeze: 'snowflake',
+  Tokens: 'ticket',
+  TreatPoints: 'bone',
+  UpgradeMemoryBoardReward: 'brain',
+  Vault2Break: 'bank',
+  Wheel: 'ferris wheel',
+  XpMultiplier: 'rocket',
+  DoubleGoldies: 'honey pot: x2',
+};
+
+const iconScene = (path: string, of: string, scale: number) => {
+  const size = [120 * scale, 112 * scale] as const;
+  return scene({
+    path,
+    root: 'layoutElement',
+    max: 200,
+    size,
+    nodes: {
+      frameStates: states(['Plain', 'Tile', 'Big'], {
+        tile: picture('tile', { size, pin: 'center', shownIn: ['Tile'] }),
+        rays: turningRays(190 * scale, { shownIn: ['Big'] }),
+        art: thing(of, 74 * scale, { pin: 'top', at: [0, 6 * scale], motion: 'springIn', movesIn: ['Big'] }),
+      }).with({ size, pin: 'center' }),
+      rewardTxt: text('25,000', {
+        size: [114 * scale, 28 * scale],
+        pin: 'bottom',
+        at: [0, 2],
+        fontSize: scale < 1 ? 17 : 21,
+      }),
+      badgeTxt: text('1 hour', {
+        size: [64 * scale, 20 * scale],
+        pin: 'topRight',
+        fontSize: 14 * scale,
+        color: 'gold',
+      }),
+    },
+  });
+};
+
+export const qpxaIcon = {
+  ...iconScene('UnifiedBenefitIcons/{CommonIcons}{Standard}/{qpxa}.object', pictures.qpxa, 1),
+  args: Object.keys(pictures),
+};
+export const iconsByName = Object.entries(pictures).flatMap(([name, of]) => [
+  iconScene(`UnifiedBenefitIcons/{CommonIcons}Standard/${name}.object`, of, 1),
+  iconScene(`UnifiedBenefitIcons/{CommonIcons}Small/${name}.object`, of, 0.625),
+]);
+
+export const formulaPlus = scene({
+  path: 'UnifiedBenefitIcons/Formula{Standard}/plus{Black}.object',
+  args: ['White', 'Black', 'ExtraWhite'],
+  root: 'layoutElement',
+  max: 16,
+  size: [22, 40],
+  nodes: { plus: label('+', { size: [22, 40], fontSize: 30, color: 'gold' }) },
+});
+
+export const textWithPromoHolder = scene({
+  path: 'UnifiedBenefitIcons/Formula{Standard}/textWithPromoHolder.object',
+  root: 'layoutElement',
+  max: 20,
+  size: [140, 36],
+  nodes: { rewardTxt: text('25,000', { size: [140, 36], fontSize: 26, color: 'gold' }) },
+});
+
+export const wheelGroupContent = scene({
+  path: 'UnifiedBenefitIcons/PurchasePopupHolders/wheelGroupContent.object',
+  root: 'layoutElement',
+  max: Infinity,
+  size: [380, 112],
+  nodes: { groupContent: layout({ size: [380, 112] }) },
+});
+
+export const tooltipContent = scene({
+  path: 'UnifiedBenefitIcons/Tooltips/content.object',
+  root: 'layoutElement',
+  max: 20,
+  size: [330, 84],
+  nodes: {
+    iconPlace: holder(76, 72).with({ pin: 'left' }),
+    nameTxt: text('Coins', { size: [244, 26], at: [84, 4], align: 'left', fontSize: 20, color: 'gold' }),
+    descriptionTxt: text('Play any machine with them', {
+      size: [244, 46],
+      at: [84, 32],
+      align: 'left',
+      fontSize: 16,
+      lines: 2,
+    }),
+  },
+});
