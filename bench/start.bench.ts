@@ -8,6 +8,7 @@ import { openClient } from '#test/browser';
 import { countDrawCalls } from '#test/countDrawCalls';
 import { launchBrowser } from '#test/launchBrowser';
 import { type Benchmark, type Figure, median } from './benchmark';
+import { timeScripts } from './timeScripts';
 
 const dist = resolve('node_modules/.cache/bench/start-page');
 const rounds = 7;
@@ -81,25 +82,6 @@ async function measureSlowLineAsync(browser: Browser, url: string): Promise<Figu
     { what: 'a new player downloads', ours: kilobytesOf(first), unit: 'kB' },
     { what: 'a returning player downloads', ours: kilobytesOf(second), unit: 'kB', goal: 50 },
   ];
-}
-
-/** Runs in the page, before its scripts: adds up the time of all that frames and timers call. */
-function timeScripts() {
-  const spent = { milliseconds: 0 };
-  for (const name of ['requestAnimationFrame', 'setTimeout', 'setInterval'] as const) {
-    const schedule = window[name].bind(window) as (...values: unknown[]) => number;
-    const timed = (callback: (...values: unknown[]) => void, ...rest: unknown[]) =>
-      schedule(
-        (...values: unknown[]) => {
-          const start = performance.now();
-          callback(...values);
-          spent.milliseconds += performance.now() - start;
-        },
-        ...rest,
-      );
-    Object.assign(window, { [name]: timed });
-  }
-  Object.assign(globalThis, { spent });
 }
 
 /** Runs in the page. Its clock is too coarse for one frame, so each value is the mean of twenty. */
