@@ -75,9 +75,11 @@ async function measureSlowLineAsync(browser: Browser, url: string): Promise<Figu
   const second = await visitAsync(page, url);
   await page.close();
   if (process.env.REQUESTS) console.table(first.requests);
+  // Analytics events follow each other all the time, and nothing waits for them.
+  const awaited = first.requests.filter(({ path }) => !path.includes('/event-stream/'));
   const kilobytesOf = ({ requests }: typeof first) => requests.reduce((sum, one) => sum + one.transferSize, 0) / 1000;
   return [
-    { what: 'requests in sequence before the lobby', ours: longestSequence(first.requests), unit: 'requests', goal: 8 },
+    { what: 'requests in sequence before the lobby', ours: longestSequence(awaited), unit: 'requests', goal: 8 },
     { what: 'to the lobby at 150 ms and 10 Mbit/s', ours: first.time, unit: 'ms' },
     { what: 'a new player downloads', ours: kilobytesOf(first), unit: 'kB' },
     { what: 'a returning player downloads', ours: kilobytesOf(second), unit: 'kB', goal: 50 },
