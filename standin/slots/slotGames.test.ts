@@ -45,6 +45,8 @@ const samples = [
 
 function expectLinesToMatch({ payTable, field, wild, paysWays, description }: SlotGame, result: SpinResult) {
   const cells = result.viewReels.flat();
+  const changes = result.features.flatMap(({ triggerType, values }) => (triggerType === 'DYNAMIC_ICON' ? values : []));
+  for (const { id, position } of changes as { id: number; position: number }[]) cells[position] = id;
   for (const { lineIndex, iconsIndexes, winAmount } of result.winLines.filter(({ lineIndex }) => lineIndex)) {
     const shown = iconsIndexes.map((cell) => cells[cell]).filter((icon) => icon !== wild);
     const pay = payTable.find(({ id }) => shown.every((icon) => icon === id));

@@ -1,0 +1,117 @@
+import type { Rule } from '../Rule';
+import type { Spin, Table } from '../Table';
+
+/** By icon id, what a cash icon is worth, in total bets. */
+export type CashPrizes = Readonly<Record<number, number>>;
+
+export interface CashOptions {
+  /** The client multiplies the prices by the bet per line, and not by the total bet. */
+  readonly isPerLine?: boolean;
+}
+
+const idsOf = (prizes: CashPrizes) => Object.keys(prizes).map(Number);
+const sum = (values: number[]) => values.reduce((one, other) => one + other, 0);
+
+/** The dearer an icon, the rarer: each brings the same in the long run. */
+export function drawCashIcon({ random }: Table, prizes: CashPrizes): number {
+  const ids = idsOf(prizes);
+  let left = (random.next(1e6) / 1e6) * sum(ids.map((id) => 1 / prizes[id]!));
+  return ids.find((id) => (left -= 1 / prizes[id]!) < 0) ?? ids[0]!;
+}
+
+export const meanCashPrize = (prizes: CashPrizes) =>
+  idsOf(prizes).length / sum(Object.values(prizes).map((one) => 1 / one));
+
+/** What the cash icons in sight are worth together, in coins. */
+export const cashInSight = ({ result, totalBet }: Spin, prizes: CashPrizes) =>
+  sum(result.viewReels.flat().map((icon) => Math.round((prizes[icon] ?? 0) * totalBet)));
+
+/** Tells the client the prices, as entries of the pay table. The icons neither land nor pay by this rule. */
+export const cashPrices = (prizes: CashPrizes, { isPerLine }: CashOptions = {}): Rule => ({
+  name: 'cashPrices',
+  start({ game }, answer) {
+    const entries = idsOf(prizes).map((id) => ({ id, prizes: [prizes[id]! * (isPerLine ? game.lineCount : 1)] }));
+    answer.payTable = [...(answer.payTable as object[]), ...entries];
+  },
+});
+
+export interface CashIconsOptions extends CashOptions {
+  /** So many of them win. */
+  readonly count?: number;
+  readonly every?: number;
+}
+
+/** Cash icons turn up in any spin, and enough of them pay what they show. */
+export function cashIcons(prizes: CashPrizes, options: CashIconsOptions = {}): Rule {
+  const { count = 5, every = 20 } = options;
+  const ids = idsOf(prizes);
+  return {
+    ...cashPrices(prizes, options),
+    name: 'cashIcons',
+    every,
+    trigger: { icon: ids[0]!, count },
+    share: (count * meanCashPrize(prizes)) / every,
+    land(spin) {
+      for (const cell of spin.cellsOf(ids[0]!)) spin.setIcon(cell, drawCashIcon(spin, prizes));
+    },
+    settle(spin, isDue) {
+      if (isDue) spin.addWin(cashInSight(spin, prizes), spin.cellsOf(...ids));
+    },
+  };
+}
+
+export interface HoldAndSpinOptions extends CashIconsOptions {
+  readonly reSpins?: number;
+  /** What the other cells show in the re-spins. Without it they show ordinary icons. */
+  readonly empty?: number;
+  /** The reel engine on which the re-spins are played. */
+  readonly engine?: number;
+  /** Of the field, for the pay back. */
+  readonly cellCount?: number;
+}
+
+/** One free cell in so many gets a cash icon in a re-spin. */
+const rarity = 20;
+
+/** Enough cash icons stick and start re-spins, whose count each further one resets. The last re-spin pays them all. */
+export function holdAndSpin(prizes: CashPrizes, options: HoldAndSpinOptions = {}): Rule {
+  const { count = 6, every = 30, reSpins = 3, empty, engine, cellCount = 15 } = options;
+  const ids = idsOf(prizes);
+  const base = cashIcons(prizes, { ...options, count, every });
+  const isRunning = (spin: Spin) => spin.kind === 'reSpin' && spin.state(rule, () => ({ isOn: false })).isOn;
+  const rule: Rule = {
+    ...base,
+    name: 'holdAndSpin',
+    share: (expectedIcons(count, cellCount, reSpins) * meanCashPrize(prizes)) / every,
+    fields: (spin) => (engine !== undefined && isRunning(spin) ? [spin.game.engines[engine]!] : undefined),
+    land(spin, isDue) {
+      if (!isRunning(spin)) return base.land!(spin, isDue);
+      const { last, result, random, game } = spin;
+      const before = last.viewReels.flat();
+      for (const [cell, icon] of result.viewReels.flat().entries()) {
+        if (last.stickyIndexes.includes(cell)) spin.setIcon(cell, before[cell]!);
+        else if (!random.next(rarity)) spin.setIcon(cell, drawCashIcon(spin, prizes));
+        else spin.setIcon(cell, empty ?? (game.icons.includes(icon) ? icon : random.pick(game.icons)));
+      }
+    },
+    settle(spin, isDue) {
+      if (!isDue && !isRunning(spin)) return;
+      const { last, result } = spin;
+      const cells = (result.stickyIndexes = spin.cellsOf(...ids));
+      if (isDue || cells.length > last.stickyIndexes.length) result.reSpinCount = reSpins;
+      if (cells.length === result.viewReels.flat().length && !isDue) result.reSpinCount = 0;
+      spin.state(rule, () => ({ isOn: false })).isOn = result.reSpinCount > 0;
+      if (result.reSpinCount) return;
+      result.collapsingWinAmount = cashInSight(spin, prizes);
+      spin.addWin(cashInSight(spin, prizes), cells);
+    },
+  };
+  return rule;
+}
+
+/** How many icons are held at the end, on average. Two that come in one re-spin are counted as if one after the other. */
+function expectedIcons(held: number, cellCount: number, reSpins: number): number {
+  if (held >= cellCount) return cellCount;
+  const ends = (1 - 1 / rarity) ** ((cellCount - held) * reSpins);
+  return ends * held + (1 - ends) * expectedIcons(held + 1, cellCount, reSpins);
+}

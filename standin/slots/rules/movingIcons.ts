@@ -1,0 +1,87 @@
+import type { Rule } from '../Rule';
+import type { Spin } from '../Table';
+
+// Rules that put, keep, change or move icons before the lines are counted. `extraSpins` suits five reels of three rows.
+
+/** Wilds that land in free spins stay until these end. It stands behind `freeSpins`, whose `count` it is given. */
+export function stickyWilds({ count = 6, every = 35 } = {}): Rule {
+  return {
+    name: 'stickyWilds',
+    // The rule is never due by itself, so this is what it adds to each paid spin.
+    extraSpins: (count * count * 0.9) / every,
+    land(spin) {
+      if (spin.kind === 'free' && spin.last.currentFreeSpins)
+        for (const cell of spin.last.stickyIndexes) spin.setIcon(cell, spin.game.wild!);
+    },
+    settle(spin) {
+      if (spin.kind === 'free') spin.result.stickyIndexes = spin.cellsOf(spin.game.wild!);
+    },
+  };
+}
+
+/** The cells that show icons of the lines, so that no trigger of another rule is lost. */
+const plainCells = (spin: Spin) => spin.cellsOf(...spin.game.icons);
+
+/** Some cells stop on the icon `from`, which counts as `to`. The feature "DYNAMIC_ICON" names them too. */
+export function substituteIcons(from: number, to: number, { count = 3, every = 20 } = {}): Rule {
+  return {
+    name: 'substituteIcons',
+    every,
+    extraSpins: count * 1.3,
+    land(spin, isDue) {
+      if (!isDue) return;
+      const cells = plainCells(spin).filter((cell) => cell % spin.game.reelCount);
+      const chosen = Array.from({ length: count }, () => cells.splice(spin.random.next(cells.length), 1)).flat();
+      for (const cell of chosen) spin.setIcon(cell, to);
+      spin.addFeature('DYNAMIC_ICON', ...chosen.map((position) => ({ id: to, position })));
+    },
+    settle(spin, isDue) {
+      const feature = isDue
+        ? spin.result.features.find(({ triggerType }) => triggerType === 'DYNAMIC_ICON')
+        : undefined;
+      for (const { position } of (feature?.values ?? []) as { position: number }[]) spin.setIcon(position, from);
+    },
+  };
+}
+
+/** A stack of wilds stops partly in sight and is nudged until it fills its reel. */
+export function nudgingWild({ every = 20 } = {}): Rule {
+  return {
+    name: 'nudgingWild',
+    every,
+    extraSpins: 3,
+    land(spin, isDue) {
+      if (!isDue) return;
+      const { game, random, result } = spin;
+      const { reelCount, rowCount } = game;
+      const reel = random.nextInRange(1, reelCount - 1);
+      const shift = random.nextInRange(1, rowCount) * random.pick([-1, 1]);
+      const cellOf = (row: number) => row * reelCount + reel;
+      const moved = [...result.viewReels.keys()].filter((row) => row + shift >= 0 && row + shift < rowCount);
+      for (const row of result.viewReels.keys())
+        spin.setIcon(cellOf(row), moved.includes(row) ? game.wild! : random.pick(game.icons));
+      spin.addFeature('REEL_MOVEMENT', {
+        originalReelsWithoutModifications: structuredClone(result.viewReels),
+        movedPositions: moved.map((row) => ({ sourcePosition: cellOf(row), destinationPosition: cellOf(row + shift) })),
+      });
+      for (const row of result.viewReels.keys()) spin.setIcon(cellOf(row), game.wild!);
+    },
+  };
+}
+
+/** A square of one of the icons lands on the first reels. */
+export function bigIcons(icons: readonly number[], { size = 2, every = 20 } = {}): Rule {
+  return {
+    name: 'bigIcons',
+    every,
+    extraSpins: size ** 2,
+    land(spin, isDue) {
+      if (!isDue) return;
+      const { game, random } = spin;
+      const icon = random.pick(icons);
+      const corner = random.next(game.rowCount - size + 1) * game.reelCount + random.next(2);
+      for (let cell = 0; cell < size * size; cell++)
+        spin.setIcon(corner + Math.floor(cell / size) * game.reelCount + (cell % size), icon);
+    },
+  };
+}
