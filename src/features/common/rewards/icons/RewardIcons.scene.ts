@@ -49,7 +49,7 @@ const pictures = {
   ZuviZezoravavBooster: 'racing car',
   SkinSpin: 'artist palette',
   SkipMissionCard: 'next track button',
-  SkuBox: 'package',
+  SkuBox: 'card file box',
   SnapsAnimal: 'lion',
   SnapsBoosters: 'camera with flash',
   SrPoints: 'gem stone',

@@ -1,0 +1,72 @@
+import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
+import { HOUR } from '#core/dates';
+import { inject } from '#core/di/inject';
+import { BenefitIconType } from '#framework/enums/BenefitIconType';
+import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
+import { commaForm } from '../rewards/texts/rewardTexts';
+import { IBenefitIconsUiControlFactory, chestIconType } from './BenefitIconsUiControlFactory';
+
+/** Puts the icon of a benefit, with its amount, into the holder that payment pages use. */
+export class BenefitIconControlProvider {
+  private readonly icons = inject(IBenefitIconsUiControlFactory);
+  private readonly controls = inject(IUiControlFactory);
+
+  getCommonIconControlAsync(type: BenefitIconType) {
+    return this.createAsync(type);
+  }
+  getChestIconControlAsync(chestTypeId: number, _count: number, totalCount: number) {
+    return this.createAsync(chestIconType(chestTypeId), totalCount ? `${totalCount} cards` : '', chestTypeId);
+  }
+  getCraftingBoosterIconControlAsync(type: BenefitIconType, durationMs: number) {
+    return this.createAsync(type, `${durationMs / HOUR} HRS`, 0, durationMs / HOUR);
+  }
+  getTokensIconControlAsync(count: number) {
+    return this.createAsync(BenefitIconType.Tokens, commaForm(count), 0, count);
+  }
+  getBoxIconControlAsync(boxType: number, _rareness: number, _count: number, totalCount: number) {
+    return this.createAsync(BenefitIconType.CraftingBox, commaForm(totalCount), boxType);
+  }
+  getZovodiBoxIconControlAsync(boxType: number, boxValue: number) {
+    return this.createAsync(BenefitIconType.PalaceZovodiBox, commaForm(boxValue), boxType);
+  }
+  getSkipMissionCardIconControlAsync(count: number) {
+    return this.createAsync(BenefitIconType.SkipMissionCard, commaForm(count));
+  }
+  getStatusPointsIconControlAsync(points: number) {
+    return this.createAsync(BenefitIconType.StatusPoints, commaForm(points));
+  }
+  getXpMultiplierIconControlAsync(multiplier: number) {
+    return this.createAsync(BenefitIconType.XpMultiplier, `x${multiplier} XP`, multiplier);
+  }
+  getExtraPicksIconControlAsync(count: number) {
+    return this.createAsync(BenefitIconType.ExtraPicks, commaForm(count));
+  }
+  getStampCardIconControlAsync() {
+    return this.createAsync(BenefitIconType.StampCard);
+  }
+  getExtraFeaturesControlAsync() {
+    return this.createAsync(BenefitIconType.ExtraFeatures);
+  }
+  getPromotionWheelIconControlAsync() {
+    return this.createAsync(BenefitIconType.PromotionWheel);
+  }
+  getTreatPointsIconControlAsync(amount: number) {
+    return this.createAsync(BenefitIconType.TreatPoints, commaForm(amount));
+  }
+  getStdTilesIconControlAsync(amount: number) {
+    return this.createAsync(BenefitIconType.StdTiles, commaForm(amount));
+  }
+  getGoldenWheelIconControlAsync() {
+    return this.createAsync(BenefitIconType.GoldenWheel);
+  }
+
+  private async createAsync(type: BenefitIconType, words = '', variantId = 0, value = 0) {
+    const { PaymentPageIconUiControl } = await import('./iconControls');
+    const frame = await this.controls.createAndInitializeAsync(PaymentPageIconUiControl);
+    frame.setIconState(type, words);
+    frame.setCommonIcon(
+      await this.icons.getBenefitIconUiControl(type, variantId, BenefitIconUiControlSize.Default, value),
+    );
+    return frame;
+  }
+}

@@ -1,0 +1,264 @@
+import { button, holder, label, row, scene, series, sprite, states, text } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+
+/** The picture of each kind of benefit, by the name of its icon. */
+const pictures = {
+  albumLuckyItem: 'four leaf clover',
+  baseGameSku: 'slot machine',
+  bigExtraFeatures: 'party popper',
+  boostMode: 'fire',
+  chest1: 'flower playing cards',
+  craftPoints: 'cook',
+  craftingJokerBox: 'bento box',
+  boosterIndicator: 'cooking',
+  davaZiridChips: 'nazar amulet',
+  digitDashBooster: 'input numbers',
+  doubleCoinsGift: 'money bag',
+  doubleCraftingCookingPointsHat: 'cook: x2',
+  doubleGoldies: 'honey pot: x2',
+  expressSuperBonus: 'glowing star',
+  extraBombs: 'bomb',
+  extraFeatures: 'party popper',
+  extraKeys: 'old key',
+  extraPicks: 'pick',
+  extraWheels: 'wheel',
+  gamePassQuest: 'admission tickets',
+  goldenJokerChest: 'joker: GOLD',
+  goldenWheel: 'wheel of dharma',
+  hyperPower: 'high voltage',
+  jokerChest: 'joker',
+  machineFeature: 'slot machine',
+  megaBombs: 'firecracker',
+  megaBonus: 'treasure chest',
+  palaceGoldies: 'honey pot',
+  palaceZovodiBox: 'hammer',
+  petAccessory: 'top hat',
+  petExtraTime: 'alarm clock',
+  petProgressBoost: 'paw prints',
+  petWashMe: 'soap',
+  progressiveChest: 'toolbox',
+  promotionWheel: 'ferris wheel',
+  rorurOrizedo: 'wrapped gift',
+  scratchCard: 'credit card',
+  skipMissionCard: 'next track button',
+  skuBox: 'card file box',
+  snapsBoosters: 'camera with flash',
+  stampCard: 'postbox',
+  statusPoints: 'gem stone',
+  stdTiles: 'puzzle piece',
+  tokens: 'ticket',
+  treatPoints: 'bone',
+  xpMultiplier: 'rocket',
+  zuviZezoravavBooster: 'racing car',
+};
+
+const iconScene = (name: string, of: string, side: number) =>
+  scene({
+    path: `BenefitIcons/Icons/${name}.object`,
+    root: 'layoutElement',
+    max: 126,
+    size: [side, side],
+    nodes: { art: sprite({ of }, { size: [side, side] }), customHolder: holder(side, side).with({ pin: 'center' }) },
+  });
+
+export const benefitIcon = {
+  ...iconScene('{chest1}', pictures.chest1, 56),
+  args: Object.keys(pictures).flatMap((name) => [name, `${name}Big`]),
+};
+export const benefitIconsByName = Object.entries(pictures).flatMap(([name, of]) => [
+  iconScene(name, of, 56),
+  iconScene(`${name}Big`, of, 96),
+]);
+
+export const benefitBoxIcon = scene({
+  path: 'BenefitIcons/Icons/{box1}.object',
+  root: 'layoutElement',
+  max: 126,
+  size: [56, 56],
+  nodes: { locationStates: states(['Default', 'PaymentPage'], { art: thing('takeout box', 56) }) },
+});
+
+export const paymentPageIcon = scene({
+  path: 'Popups/PaymentPage/icon.object',
+  root: 'layoutElement',
+  max: 18,
+  size: [68, 68],
+  nodes: {
+    iconHolder: holder(48, 48).with({ pin: 'top' }),
+    amountTxt: text('25', { size: [68, 20], pin: 'bottom', fontSize: 15 }),
+  },
+});
+
+const counts = ['1Icons', '2Icons', '3Icons', '4Icons', '5Icons', '6Icons'] as const;
+const topStates = [
+  'DEFAULT',
+  'BOX',
+  'EXTRA_PICKS',
+  'EXTRA_KEY',
+  'NEW_EXTRA_PICKS',
+  'SKIP_MISSION_CARD',
+  'TREAT_POINTS',
+  'CRAFTING_POINTS_BOOSTER',
+  'PET_PROGRESS_BOOST',
+  'DIGIT_DASH',
+  'MACHINE_FEATURES',
+  'CRAFTING_JOKER_BOX',
+  'PROMOTION_WHEEL',
+  'EXPRESS_SUPER_BONUS',
+  'EXTERNAL_BONUS_GAME',
+  'SCAPE_BOX',
+  'GOLDIES',
+  'SKIN_SPIN',
+  'SKIN_SPIN_SKU_BOX',
+  'SNAPS_BOOSTERS',
+  'REEL_TRAVELERS_BOOSTER',
+  'LUCKY_ITEM_BOOSTER',
+  'WINNER_CARD',
+  'TOKENS',
+] as const;
+export type TopIconState = (typeof topStates)[number];
+const rarities = [1, 2, 3, 4, 5];
+const stars = (suffix: string) =>
+  Object.fromEntries(
+    rarities.map((count) => [
+      `stars${count}`,
+      row(
+        { gap: 0, pin: 'center', shownIn: [count + suffix] },
+        Object.fromEntries(rarities.slice(0, count).map((index) => [`star${index}`, thing('star', 13)])),
+      ),
+    ]),
+  ) as {};
+
+export const benefitIconsContainer = scene({
+  path: 'BenefitIcons/BenefitIcons/benefitsIcons.object',
+  max: 18,
+  size: [432, 70],
+  nodes: {
+    purchaseBenefits: states(['Show', 'Hide']).with({ pin: 'topLeft' }),
+    benefitsIconsContainer: states([...counts, ...counts.map((count) => `${count}Tooltip`)], {
+      iconBtn: series(
+        'icon_{0}',
+        6,
+        button()
+          .with({ look: 'none', size: [68, 70], at: [0, 0], padding: 0 })
+          .containing({
+            topIconState: states(topStates, { topIconHolder: holder(48, 48) }).with({ size: [48, 48], pin: 'top' }),
+            bottomIcon: states(['Bare', 'TXT', ...rarities.map((count) => `${count}rarity`)], {
+              amountTxt: text('25', { size: [68, 20], fontSize: 15, shownIn: ['TXT'] }),
+              ...stars('rarity'),
+            }).with({ size: [68, 20], pin: 'bottom' }),
+            bubbleAmount: states(['Hide', 'Show'], {
+              bubbleAmountText: text('3', { size: [22, 22], look: 'dot', tint: 'stop', fontSize: 13 }),
+            }).with({ size: [22, 22], pin: 'topRight' }),
+          }),
+      ),
+    }).with({ size: [432, 70], pin: 'topLeft' }),
+  },
+});
+
+/** The title and the explanation of each state of the tooltip. */
+const words = {
+  Plain: '|',
+  STATUS_POINTS: 'Status Points|Level, status and your bonus:',
+  HYPER_POWER: 'Hyper Power|Bigger wins every day',
+  BOOSTMODE: 'Boost Mode|More from every feature',
+  EXTRA_PICK: 'Extra Picks|More picks on the board:',
+  SKIP_MISSION_CARD: 'Skip Cards|Missions that you may skip:',
+  STAMP_CARD: 'Stamp Card|Adds a stamp to your card',
+  TREAT_POINTS: 'Treats|Treats for your pet:',
+  CRAFTING_POINTS_BOOSTER: 'Chef Booster|Double chef points for',
+  PET_PROGRESS_BOOST: 'Pet Boost|Your pet grows faster for',
+  EXTRA_BOMBS: 'Bombs|Bombs for the strike board:',
+  MEGA_BOMBS: 'Mega Bombs|Mega bombs for the board:',
+  CRAFTING_JOKER_BOX: 'Joker Box|Ingredients of your choice:',
+  PROMOTION_WHEEL: 'Prize Wheel|A spin of the prize wheel',
+  EXPRESS_SUPER_BONUS: 'Super Bonus|Hours of the super bonus:',
+  PET_ACCESSORY: 'Accessory|Dress up your pet with',
+  WASH_ME: 'Wash Me|Minutes of a shiny pet:',
+  GOLDEN_WHEEL_BONUS: 'Golden Wheel|A spin of the golden wheel',
+  SNAPS_BOOSTERS: 'Photo Boosters|Boosters for your photos:',
+  TOKENS: 'Tokens|Tokens for the game room:',
+  REEL_TRAVELERS_BOOSTER: 'Speed Booster|Faster missions for',
+  LUCKY_ITEM: 'Lucky Item|Free tries for a missing card:',
+  PROGRESSIVE_CHEST: 'Growing Chest|Raises your growing chest',
+  WINNER_CARD: '|',
+  PET_BAR_EXTENDER: 'Extra Time|Your pet keeps its level for',
+  STD: 'Tiles|Tiles to spot the difference',
+  CHIPS: 'Chips|Chips for the coin pusher',
+  Box: '|Ingredients for your dishes:',
+  ExternalBonusGame: '|Play a bonus game at once',
+  ScapeBox: 'Palace Box|Leaves for your palace, at least',
+  Goldies: 'Goldies|Goldies for your palace',
+  BoostedGoldies: 'Goldies Boost|More goldies for',
+  SkinSpin: 'Spin Skin|A new look for your spin button',
+  SkinSpinSkuBox: 'Skin Box|Holds a new spin skin',
+};
+export type TooltipState = keyof typeof words;
+const line = (y: number, shownIn: TooltipState[], x = 0, width = 236) =>
+  ({ size: [width, 24], at: [72 + x, y], align: 'left', shownIn }) as const;
+const name = (sample: string, ...shownIn: TooltipState[]) =>
+  text(sample, { ...line(2, shownIn), fontSize: 20, color: 'gold' });
+const explanation = (sample: string, ...shownIn: TooltipState[]) =>
+  text(sample, { ...line(26, shownIn), fontSize: 15 });
+const value = (sample: string, x: number, width: number, ...shownIn: TooltipState[]) =>
+  text(sample, { ...line(50, shownIn, x, width), fontSize: 18 });
+const labels = Object.entries(words).flatMap(([state, both]) =>
+  both.split('|').flatMap((one, index) =>
+    one
+      ? [
+          [
+            `${state} ${index}`,
+            label(one, {
+              ...line(index ? 26 : 2, [state as TooltipState]),
+              fontSize: index ? 15 : 20,
+              color: index ? 'quiet' : 'gold',
+            }),
+          ],
+        ]
+      : [],
+  ),
+);
+
+export const benefitTooltipContent = scene({
+  path: 'BenefitIcons/BenefitIcons/tooltipsContent.object',
+  max: 18,
+  size: [332, 96],
+  look: 'field',
+  nodes: {
+    tooltipContentStates: states(Object.keys(words) as TooltipState[], {
+      ...(Object.fromEntries(labels) as {}),
+      iconHolder: holder(60, 60).with({ at: [4, 8] }),
+      rarity: states(['Bare', ...rarities.map((count) => `${count}_rarity`)], stars('_rarity')).with({
+        size: [68, 14],
+        at: [0, 66],
+      }),
+      count: value('{0}', 0, 50, 'Box', 'SKIP_MISSION_CARD', 'EXTRA_BOMBS', 'MEGA_BOMBS'),
+      totalCount: value('rare, {0} in all', 30, 180, 'Box'),
+      boxName: name('FOOD BOX', 'Box'),
+      levelTxt: value('27', 0, 44, 'STATUS_POINTS'),
+      statusTxt: value('Bronze', 48, 110, 'STATUS_POINTS'),
+      rewardTxt: value('+25%', 162, 70, 'STATUS_POINTS'),
+      hoursTxt: value('{0} hours a day', 0, 120, 'HYPER_POWER'),
+      daysTxt: value('for {0} days', 118, 110, 'HYPER_POWER'),
+      extraPickTotalCount: value('5', 0, 200, 'EXTRA_PICK'),
+      barCount: value('5', 0, 200, 'TREAT_POINTS', 'SNAPS_BOOSTERS', 'TOKENS'),
+      craftingPointsBoosterHours: value('2 hours', 0, 110, 'CRAFTING_POINTS_BOOSTER'),
+      craftingPointsBoosterDishes: value('10 dishes', 114, 110, 'CRAFTING_POINTS_BOOSTER'),
+      treat_booster: value('30 minutes', 0, 200, 'PET_PROGRESS_BOOST'),
+      pick_amount: value('3', 120, 100, 'ExternalBonusGame', 'CRAFTING_JOKER_BOX'),
+      machine_title: value('', 0, 100, 'PROMOTION_WHEEL'),
+      machine_text: value('', 104, 130, 'PROMOTION_WHEEL'),
+      expressDurationTxt: value('6', 0, 110, 'EXPRESS_SUPER_BONUS', 'ExternalBonusGame'),
+      chestName: name('Bonus Game', 'ExternalBonusGame', 'Plain'),
+      accessoryName: value('HAT', 0, 200, 'PET_ACCESSORY'),
+      washMeTimeTxt: value('30', 0, 200, 'WASH_ME'),
+      zovodiBoxMinLeavesAmount: value('1,500', 0, 200, 'ScapeBox'),
+      descriptionLine2: value('5 h', 0, 236, 'BoostedGoldies', 'Plain'),
+      speedBoosterTxt: value('3 hours', 0, 200, 'REEL_TRAVELERS_BOOSTER'),
+      amountTxt: value('2', 0, 200, 'LUCKY_ITEM', 'PROGRESSIVE_CHEST'),
+      winnerCardName: name('Scratch Card', 'WINNER_CARD'),
+      winnerCardDescription: explanation('Scratch it to win a prize', 'WINNER_CARD'),
+      petExtraTimeDurationText: value('2 days', 0, 200, 'PET_BAR_EXTENDER'),
+    }).with({ size: [312, 80], pin: 'center' }),
+  },
+});

@@ -1,0 +1,69 @@
+import { inject } from '#core/di/inject';
+import { InvalidOperationException } from '#core/errors';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { guardAsync, withCancellation } from '#core/tasks/tasks';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { TreatPointsSkuData } from '#framework/api/rewards/skuData';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { PaymentPageType } from '#framework/enums/PaymentPageType';
+import { SkuId } from '#framework/enums/SkuId';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import { IBenefitsControllerFactory } from './benefitControllers';
+import { type BenefitOption, IBenefitsIconStateBuilder } from './BenefitsIconStateBuilder';
+import type { BenefitIconStateBase } from './benefitStates';
+
+/** What a purchase option carries. Give its whole bundle as `rewardBundles` or `bundleRewards`, or single SKUs by name. */
+export interface BenefitIconsStateParams extends Omit<BenefitOption, 'cost'> {
+  readonly pageId?: number | string;
+  readonly pageType?: PaymentPageType;
+  /** The option's price. */
+  readonly purchaseAmount: number;
+  readonly skipMissionCardAmount?: number;
+  readonly craftingPackageId?: number;
+  readonly collectiblesPackageId?: number;
+  readonly treatPointsSkuData?: TreatPointsSkuData;
+}
+
+/** Shows the benefits of a purchase option in a payment screen. Each user gets one of its own. */
+export class BenefitIconsController {
+  private readonly builder = inject(IBenefitsIconStateBuilder);
+  private readonly session = inject(IGameSession);
+  private readonly row = inject(IBenefitsControllerFactory).createController();
+  private place: ContainerNode | undefined;
+  private qlmMultiplier = 0;
+  private level: number | undefined;
+  private requests = 0;
+
+  initialize(place: ContainerNode, qlmMultiplier = 0, level?: number) {
+    this.place = place;
+    this.qlmMultiplier = qlmMultiplier;
+    this.level = level;
+  }
+  /** Resolves when the icons are shown, or when a later call has taken over. */
+  async setBenefitIconsStateAsync(params: BenefitIconsStateParams, token?: CancellationToken) {
+    const request = ++this.requests;
+    const shown = await this.getBenefitsIconAsync(params, this.qlmMultiplier, token);
+    if (request === this.requests) await this.showStatesAsync(shown);
+  }
+  async showStatesAsync(shown: readonly BenefitIconStateBase[]) {
+    const { place } = this;
+    if (!place) throw new InvalidOperationException('The benefit icons have no holder');
+    await guardAsync(this, 'Could not show the benefits', () => this.row.showAsync(place, shown));
+  }
+  /** Resolves to the enabled states of an option, without showing them. */
+  async getBenefitsIconAsync(params: BenefitIconsStateParams, multiplier: number, token?: CancellationToken) {
+    const bundleRewards = params.bundleRewards?.shallowCopy() ?? new SkuRewards();
+    const { collectiblesPackageId, craftingPackageId, skipMissionCardAmount, treatPointsSkuData } = params;
+    if (collectiblesPackageId) bundleRewards.attachReward(SkuId.Collectibles, { packageId: collectiblesPackageId });
+    if (craftingPackageId) bundleRewards.attachReward(SkuId.CraftingPackage, { packageId: craftingPackageId });
+    if (skipMissionCardAmount) bundleRewards.attachReward(SkuId.SkipMissionCard, { skipAmount: skipMissionCardAmount });
+    if (treatPointsSkuData) bundleRewards.attachReward(SkuId.TreatPoints, treatPointsSkuData);
+    const option = { cost: params.purchaseAmount, rewardBundles: params.rewardBundles, bundleRewards };
+    const all = await withCancellation(
+      this.builder.getBenefitIconStates(option, multiplier, this.level ?? this.session.currentLevel),
+      token,
+    );
+    return all.filter((state) => state.isEnabled);
+  }
+}
+export { BenefitIconsController as IBenefitIconsController };

@@ -1,0 +1,70 @@
+import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { inject } from '#core/di/inject';
+import { ArgumentNullException } from '#core/errors';
+import { FormatUtil } from '#core/FormatUtil';
+import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
+import { BenefitIconType } from '#framework/enums/BenefitIconType';
+import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
+import { CollectibleType } from '#framework/enums/CollectibleType';
+import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+
+const otherNames: Partial<Record<BenefitIconType, string>> = {
+  [BenefitIconType.Chest]: 'chest1',
+  [BenefitIconType.Chests]: 'chest1',
+  [BenefitIconType.CraftingPointsBooster]: 'boosterIndicator',
+};
+
+/** Loads the icons of benefits by their names. An icon that cannot be had is `undefined`, and callers leave it out. */
+export class BenefitIconsUiControlFactory {
+  private readonly controls = inject(IUiControlFactory);
+  private readonly assets = inject(IRemoteAssetsCommander);
+
+  /** A variant without an icon of its own gets that of its kind. */
+  async getBenefitIconUiControl(
+    type: BenefitIconType,
+    variantId = 0,
+    size = BenefitIconUiControlSize.Default,
+    _value = 0,
+  ): Promise<SceneUiControlBase | undefined> {
+    const { BenefitBoxIconUiControl, BenefitIconSceneUiControl } = await import('./iconControls');
+    if (type === BenefitIconType.CraftingBox) return this.controls.tryCreateAndInitializeAsync(BenefitBoxIconUiControl);
+    const name = otherNames[type] ?? BenefitIconType[type].replace(/^./, (first) => first.toLowerCase());
+    const variant = name.replace(/\d*$/, String(variantId));
+    return this.getBenefitUiControlInternal(
+      BenefitIconSceneUiControl.names.includes(variant) ? variant : name,
+      0,
+      size !== BenefitIconUiControlSize.Default,
+    );
+  }
+  async getBenefitUiControlInternal(uiControlName: string, count = 0, big = false) {
+    if (!uiControlName) throw new ArgumentNullException('uiControlName');
+    const name = big ? `${uiControlName}Big` : uiControlName;
+    try {
+      const { BenefitIconSceneUiControl } = await import('./iconControls');
+      return await this.controls.createAndInitializeAsync(
+        BenefitIconSceneUiControl,
+        {},
+        count ? FormatUtil.formatSingle(name, count) : name,
+      );
+    } catch {
+      return undefined;
+    }
+  }
+  async getBenefitObjectOrDefault(name: string, defaultName: string) {
+    if (!this.assets.isDownloaded(RemoteAssetsType.BenefitIcons)) return undefined;
+    return (await this.getBenefitUiControlInternal(name)) ?? this.getBenefitUiControlInternal(defaultName);
+  }
+  getCraftingBoosterBenefitUiControl() {
+    return this.getBenefitUiControlInternal('boosterIndicator');
+  }
+  getTokensUiControlAsync() {
+    return this.getBenefitUiControlInternal('tokens');
+  }
+}
+export { BenefitIconsUiControlFactory as IBenefitIconsUiControlFactory };
+
+export function chestIconType(chestTypeId: CollectibleType) {
+  if (chestTypeId === CollectibleType.GoldenJokerChest) return BenefitIconType.GoldenJokerChest;
+  return chestTypeId === CollectibleType.JokerChest ? BenefitIconType.JokerChest : BenefitIconType.Chest;
+}

@@ -1,0 +1,44 @@
+import type { BoxSkuData } from '#framework/api/rewards/skuData';
+
+export class BoxBenefitInfo {
+  id = 0;
+  rareness = 0;
+  count = 0;
+  totalCount = 0;
+  type = 0;
+  pageAttributeId = 0;
+  name = '';
+}
+
+export class ChestBenefitInfo {
+  constructor(
+    public count = 0,
+    public totalCount = 0,
+    public rareness = 0,
+    public chestTypeId = 0,
+    public chestName = '',
+  ) {}
+}
+
+export { BoxSkuData as ZovodiBoxBenefitInfo } from '#framework/api/rewards/skuData';
+
+export class GoldiesBenefitInfo {
+  constructor(
+    public amount = 0,
+    public pageAttributeId = 0,
+  ) {}
+}
+
+export interface PromotionWheelBenefitInfo {
+  readonly label?: { readonly title: string; readonly text: string };
+}
+
+export enum SkuBoxType {
+  Default,
+  Skin,
+}
+
+export enum ExternalBonusGameBenefitLocation {
+  PaymentPageItem,
+  PaymentPageItemTooltip,
+}

@@ -1,0 +1,60 @@
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { service } from '#core/di/service';
+import type { PalaceBoxDto } from '#framework/api/palace/palaceRecords';
+import type { WheelSkuData } from '#framework/api/rewards/skuData';
+import type { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
+import type {
+  BoxBenefitInfo,
+  ChestBenefitInfo,
+  ExternalBonusGameBenefitLocation,
+  PromotionWheelBenefitInfo,
+} from './benefitInfos';
+
+// What other features know of the benefits. A benefit whose source is missing is not shown.
+
+export interface IChestBenefitProvider {
+  getChestInfoByPackageIdAsync(packageId: number): Promise<ChestBenefitInfo | undefined>;
+}
+// Unprovided: the album is still to come.
+export const IChestBenefitProvider = service<IChestBenefitProvider>('IChestBenefitProvider');
+
+export interface ICraftingBoxProvider {
+  isFeatureEnabledWithState(): boolean;
+  getBoxInfoByPackageIdAsync(packageId: number): Promise<BoxBenefitInfo | undefined>;
+}
+// Unprovided: crafting is still to come.
+export const ICraftingBoxProvider = service<ICraftingBoxProvider>('ICraftingBoxProvider');
+
+export interface IPromotionWheelBenefitProvider {
+  getBenefitsAsync(wheels: readonly WheelSkuData[]): Promise<readonly PromotionWheelBenefitInfo[] | undefined>;
+}
+// Unprovided: the promotion wheel is still to come.
+export const IPromotionWheelBenefitProvider = service<IPromotionWheelBenefitProvider>('IPromotionWheelBenefitProvider');
+
+export interface IExternalBonusGameBenefitsProvider {
+  getIconAsync(
+    gameType: ExternalBonusGameType,
+    location: ExternalBonusGameBenefitLocation,
+  ): Promise<SceneUiControlBase | undefined>;
+  /** Resolves to the chest's name, the number of picks and the duration. */
+  getTextAsync(gameType: ExternalBonusGameType): Promise<readonly string[]>;
+}
+// Unprovided: the external bonus games are still to come.
+export const IExternalBonusGameBenefitsProvider = service<IExternalBonusGameBenefitsProvider>(
+  'IExternalBonusGameBenefitsProvider',
+);
+
+export interface IPalaceZovodiBoxService {
+  loadBoxesContentByBoxId(boxIds: readonly number[]): Promise<readonly PalaceBoxDto[]>;
+}
+// Unprovided: the palace is still to come.
+export const IPalaceZovodiBoxService = service<IPalaceZovodiBoxService>('IPalaceZovodiBoxService');
+
+export interface IWinnerScratchCardDynamicAssetsProvider {
+  getCardIconTitleAsync(assetKey: string): Promise<string>;
+  getCardIconDescriptionAsync(assetKey: string): Promise<string>;
+}
+// Unprovided: the scratch cards are still to come.
+export const IWinnerScratchCardDynamicAssetsProvider = service<IWinnerScratchCardDynamicAssetsProvider>(
+  'IWinnerScratchCardDynamicAssetsProvider',
+);
