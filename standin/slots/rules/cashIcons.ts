@@ -15,7 +15,7 @@ const sum = (values: number[]) => values.reduce((one, other) => one + other, 0);
 /** The dearer an icon, the rarer: each brings the same in the long run. */
 export function drawCashIcon({ random }: Table, prizes: CashPrizes): number {
   const ids = idsOf(prizes);
-  let left = (random.next(1e6) / 1e6) * sum(ids.map((id) => 1 / prizes[id]!));
+  let left = random.nextDouble() * sum(ids.map((id) => 1 / prizes[id]!));
   return ids.find((id) => (left -= 1 / prizes[id]!) < 0) ?? ids[0]!;
 }
 

@@ -60,6 +60,8 @@ export class ReelEngine implements IReelEngineUpdatable {
   readonly entityCache: EntityCache;
   /** The reels that stay where they are when a spin starts. */
   readonly heldReels = new Set<number>();
+  /** When set, just these reels are anticipated in the next stop, each for so many milliseconds more than usual. */
+  anticipatedReels: ReadonlyMap<number, number> | undefined = undefined;
   /** Gives this engine's share of an answer's icons. */
   iconsOf = (response: SpinResponse): ReelIcons => response.viewReels;
   internalConfig!: InternalReelsConfig;

@@ -19,5 +19,4 @@ export interface ILandingCalculatorFactory {
     viewReels: ReelIcons,
   ): ILandingCalculator | undefined;
 }
-// Unprovided: each machine with landing animations registers its own.
 export const ILandingCalculatorFactory = service<ILandingCalculatorFactory>('ILandingCalculatorFactory');

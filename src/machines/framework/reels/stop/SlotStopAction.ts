@@ -85,13 +85,16 @@ export class SlotStopAction extends BaseAction implements IStopContext {
       if (!next) return;
       params.nextReelHasAnticipatedIcon = this.reelContainsAnticipatorIcon(reel + 1);
       const groups = this.getGroupsOn(reel + 1);
-      if (!hasIconLanded || !groups.length || this.engine.isHeld(reel + 1)) continue;
-      if (!this.doesReelNeedToBeAnticipated(reel)) continue;
+      const chosen = this.engine.anticipatedReels;
+      const isAnticipated = chosen
+        ? chosen.has(reel + 1)
+        : hasIconLanded && groups.length > 0 && this.doesReelNeedToBeAnticipated(reel);
+      if (!isAnticipated || this.engine.isHeld(reel + 1)) continue;
       // A machine's own rule may anticipate where no group has its count.
       const promising = groups.filter((group) => this.isGroupPromising(group, reel));
-      params.groups = promising.length ? promising : groups.slice(0, 1);
+      params.groups = promising.length ? promising : [groups[0] ?? 0];
       params.showAnticipator = params.needAccelerateNextReel = next.prevReelWasAnticipated = true;
-      next.delay = this.anticipationConfig.continueDurationNotAnticipating;
+      next.delay = this.anticipationConfig.continueDurationNotAnticipating + (chosen?.get(reel + 1) ?? 0);
       next.disableAnticipatorAction = new FuncIntervalAction(() => this.disableAnticipator(reel + 1, params.groups));
     }
   }

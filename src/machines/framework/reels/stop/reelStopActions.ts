@@ -86,7 +86,8 @@ export class ReelStopAction extends BaseAction {
   protected showAnticipatorOn(reel: number, group: number): AbstractAction[] {
     const { anticipatorActivator, anticipationConfig, sounds } = this.context;
     const start = () => {
-      if (!anticipationConfig.anticipationReels[group]?.includes(reel)) return;
+      const isChosen = this.context.engine.anticipatedReels?.has(reel);
+      if (!isChosen && !anticipationConfig.anticipationReels[group]?.includes(reel)) return;
       anticipatorActivator?.start(reel, WHOLE_REEL, anticipationConfig.anticipationIcons[group]!, group);
     };
     return [new FuncIntervalAction(start, false), new PlaySoundAction(sounds?.getAnticipatorSound(reel, group))];

@@ -1,0 +1,12 @@
+import { Slot134BaseSubstituteIconsHolder } from '../../framework/components/substitutes/substituteIconsHolders';
+
+export class Slot138SubstituteProgressIconsHolder extends Slot134BaseSubstituteIconsHolder {
+  protected readonly substituteIcons = new Map([17, 18, 19, 20].map((id) => [id, 5]));
+}
+
+export class Slot138SubstituteWildIconsHolder extends Slot134BaseSubstituteIconsHolder {
+  protected readonly substituteIcons = new Map([
+    [3, 22],
+    [4, 23],
+  ]);
+}

@@ -1,0 +1,87 @@
+import {
+  type StateLengths,
+  box,
+  column,
+  flyingCoins,
+  holder,
+  label,
+  picture,
+  row,
+  scene,
+  series,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { celebration } from '#engine/scene/pieces';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+
+export const slot253Icons = featureIconsScene({ cash: [16, 17, 18, 19, 20] });
+
+const cat = (shownIn: string[], at: [number, number], side: number) =>
+  picture({ of: 'leopard' }, { size: [side, side], at, shownIn, motion: ['springIn', 'float'] });
+
+const gem = states(['default', 'anim'], {
+  socket: picture({ of: 'gem stone' }, { size: [48, 48], pin: 'center', opacity: 0.3 }),
+  gemGlow: picture('glow', { size: [90, 90], pin: 'center', tint: 'gold', shownIn: ['anim'] }),
+  stone: picture({ of: 'gem stone' }, { size: [48, 48], pin: 'center', shownIn: ['anim'], motion: 'pulse' }),
+}).with({ size: [50, 56], flow: 'stack' });
+
+export const slot253Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    ...jackpotPanel(),
+    cheetah: states(['default', 'single', 'double'], {
+      mate: cat(['double'], [25, 0], 120),
+      hunter: cat(['single', 'double'], [0, 100], 165),
+    }).with({ size: [165, 270], at: [10, 250], flow: 'stack' }),
+    freespin_panel: states(['default', 'show', 'hide'], {
+      freeSpinsPlate: column(
+        { look: 'panel', size: [160, 104], gap: 0, shownIn: ['show'], motion: 'springIn' },
+        {
+          freeSpinsWords: label('FREE SPINS', { fontSize: 22 }),
+          freespin_count: text('6', { size: [120, 54], fontSize: 48, color: 'gold' }),
+        },
+      ),
+    }).with({ size: [160, 104], at: [966, 126] }),
+    gemsPlate: column(
+      { look: 'panel', size: [160, 104], at: [966, 418], gap: 0, padding: 2 },
+      {
+        gemsWords: label('RE-SPINS', { fontSize: 22 }),
+        gemsRow: row({ gap: 0 }, { gems: series('gem_{0}', 3, gem) }),
+      },
+    ),
+    frames_holder: holder(...reelsBox.size).with(reelsBox),
+    reel_cover: timed(
+      { off: 300, on: 1400 },
+      {
+        nodes: {
+          shade: picture('tile', { size: reelsBox.size, pin: 'center', tint: 'black', opacity: 0.7, shownIn: ['on'] }),
+          coverWords: celebration('HOLD & SPIN', { pin: 'center', shownIn: ['on'] }),
+        },
+      },
+    ).with({ ...reelsBox, flow: 'stack' }),
+  },
+});
+
+const reels = [0, 1, 2, 3, 4];
+const frameOf = (reel: number) =>
+  box(
+    { size: [150, 396], at: [150 * reel, 0], flow: 'stack', shownIn: [`frame_${reel}`] },
+    {
+      [`light_${reel}`]: picture('glow', { size: [220, 520], pin: 'center', tint: 'gold', opacity: 0.6 }),
+      [`coins_${reel}`]: flyingCoins({ size: [150, 396], pin: 'center' }),
+    },
+  );
+
+/** Each frame lights one reel. */
+export const framesScene = scene({
+  path: 'slot/frames/scene.object',
+  root: 'control',
+  size: reelsBox.size,
+  flow: 'stack',
+  states: { default: 0, ...Object.fromEntries(reels.map((reel) => [`frame_${reel}`, 0])) } as StateLengths,
+  nodes: Object.fromEntries(reels.map((reel) => [`reel_${reel}`, frameOf(reel)])) as {},
+});
