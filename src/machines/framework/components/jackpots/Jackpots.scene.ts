@@ -1,0 +1,123 @@
+import {
+  box,
+  button,
+  container,
+  label,
+  type NodeContracts,
+  picture,
+  row,
+  scene,
+  sound,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import type { Tint } from '#engine/scene/palette';
+import { celebration, thing } from '#engine/scene/pieces';
+
+const types = ['mini', 'minor', 'major', 'mega', 'super', 'grand'] as const;
+const tints: Record<string, Tint> = {
+  mini: 'go',
+  minor: { of: 'sky' },
+  major: 'accent',
+  mega: { of: 'pink' },
+  super: 'gold',
+  grand: 'stop',
+};
+const strip = { size: [776, 50], at: [180, 61] } as const;
+const gap = 8;
+
+/** The pots side by side, the dearest on the left. `amountOf` gives the nodes that show an amount. */
+function pots(names: readonly string[], idOf: (id: number) => string, amountOf = amountText): NodeContracts {
+  const width = Math.floor((strip.size[0] - gap * (names.length - 1)) / names.length);
+  const size = [width, 46] as const;
+  const pot = (name: string, id: number) =>
+    timed(
+      { default: 0, idle: 0, dimmed: 0, win: 1500, anim: 1500 },
+      {
+        nodes: {
+          plate: box(
+            { size, at: [0, 0], look: 'tile', tint: tints[name] ?? 'gold', motion: 'pulse', movesIn: ['win', 'anim'] },
+            {
+              name: label(name.toUpperCase(), { size: [width, 18], at: [0, 0], fontSize: 15 }),
+              back: picture('pill', { size: [width - 8, 26], at: [4, 17] }),
+              ...amountOf(id, width),
+            },
+          ),
+          shade: picture('tile', { size, at: [0, 0], tint: 'black', opacity: 0.6, shownIn: ['dimmed'] }),
+          stars: sparks({ size, at: [0, 0], shownIn: ['win', 'anim'] }),
+        },
+      },
+    ).with({ size, at: [(names.length - 1 - id) * (width + gap), 0], briefly: ['anim'] });
+  return Object.fromEntries(names.map((name, id) => [idOf(id), pot(name, id)]));
+}
+const amountText = (id: number, width: number): NodeContracts => ({
+  [`amount of jackpot ${id}`]: text('0', {
+    id: 'jp_txt',
+    size: [width - 16, 26],
+    at: [8, 17],
+    fontSize: 21,
+    color: 'gold',
+  }),
+});
+function digitCells(id: number, width: number): NodeContracts {
+  const cell = (index: number) =>
+    [
+      `cell ${index} of jackpot ${id}`,
+      text('0', { id: 'cell', size: [13, 26], at: [13 * index, 0], fontSize: 20, color: 'gold' }),
+    ] as const;
+  const cells = Object.fromEntries(Array.from({ length: 11 }, (_, index) => cell(index)));
+  return {
+    [`cells of jackpot ${id}`]: container(cells).with({
+      id: 'cells_holder',
+      size: [143, 26],
+      at: [(width - 143) / 2, 17],
+    }),
+  };
+}
+
+const defaultNames = ['mini', 'minor', 'major', 'grand'];
+/** The pots stand where the machine's title would. */
+const noTitle = { title: picture('none', { size: [1, 1], at: [0, 0] }) };
+
+/** For the machine's "slot/scene.object": `nodes: { ...jackpotPanel() }`. The names come with the lowest first. */
+export const jackpotPanel = (names: readonly string[] = defaultNames) => ({
+  ...noTitle,
+  jackpot_panel: container(pots(names, (id) => `jackpot_${id}`)).with(strip),
+});
+/** The same with a cell for each digit, for jackpots of the counting structure. */
+export const countingJackpotPanel = (names: readonly string[] = defaultNames) => ({
+  ...noTitle,
+  jackpot_panel: container(pots(names, (id) => `jackpot_${id}`, digitCells)).with(strip),
+});
+/** The older layout, whose pots stand in the scene's top panel. */
+export const jackpotTopPanel = (names: readonly string[] = defaultNames) => ({
+  ...noTitle,
+  slot_top_panel: container(pots(names, (id) => `jackpot_item_${id}`)).with(strip),
+});
+
+const nameOf = (type: string) =>
+  picture({ words: type.toUpperCase() }, { size: [360, 100], at: [0, 0], shownIn: [type], motion: 'pulse' });
+
+export const jackpotPopup = scene({
+  path: 'slot/popups/jackpot/scene.object',
+  root: 'screen',
+  nodes: {
+    celebration: celebration('JACKPOT', { pin: 'center', at: [0, -46] }),
+    tier: states(types, Object.fromEntries(types.map((type) => [type, nameOf(type)])) as {}).with({
+      size: [360, 100],
+      pin: 'center',
+      at: [0, -156],
+    }),
+    plate: row(
+      { look: 'pill', size: [480, 92], pin: 'center', at: [0, 88], motion: 'springIn' },
+      {
+        riches: thing('trophy', 104, { pin: 'left', at: [-26, 0], motion: 'pulse' }),
+        amount: text('1,250,000', { fontSize: 64, color: 'gold', size: [370, 80], pin: 'right', at: [26, 0] }),
+      },
+    ),
+    collectBtn: button().with({ size: [240, 62], fontSize: 30, pin: 'center', at: [0, 186] }),
+    fanfare: sound(),
+  },
+});

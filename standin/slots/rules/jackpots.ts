@@ -1,0 +1,86 @@
+import { CheckpointWinTypes } from '#machines/framework/components/progress/ProgressiveStateExtensions';
+import type { Rule } from '../Rule';
+import type { Spin, Table } from '../Table';
+import { addProgressiveState } from './progress';
+
+export interface JackpotOptions {
+  /** Three of this icon win a jackpot. Without it a jackpot comes by surprise. */
+  readonly icon?: number;
+  /** With 0 no jackpot comes by itself, and another rule calls `win`. */
+  readonly every?: number;
+  /** The pots in total bets, the lowest first. */
+  readonly multipliers?: readonly number[];
+  readonly progressiveIds?: readonly number[];
+}
+
+export interface JackpotsRule extends Rule {
+  /** What a drawn jackpot pays on average, in total bets. */
+  readonly averageMultiplier: number;
+  /** Draws a jackpot's id; the dearer, the rarer. */
+  draw(table: Table): number;
+  /** Pays the pot and starts it anew. The rule that calls this must stand before the jackpots. Returns the win. */
+  win(spin: Spin, id: number, cells?: number[]): number;
+}
+
+/** A pot grows by this part of its start in each paid spin, up to the limit. */
+const growth = 0.004;
+const greatestGrowth = 0.25;
+
+/** Pots that grow from spin to spin. Every answer tells them as multiples of the bet and as progressive states. */
+export function jackpots(options: JackpotOptions = {}): JackpotsRule {
+  const { icon, every = 40, multipliers = [4, 10, 25, 100] } = options;
+  const { progressiveIds = multipliers.map((_, id) => id + 1) } = options;
+  const weights = multipliers.map((multiplier) => multiplier ** -1.5);
+  const allWeights = weights.reduce((sum, weight) => sum + weight);
+  const plainAverage = multipliers.reduce((sum, one, id) => sum + one * weights[id]!, 0) / allWeights;
+  const averageMultiplier = plainAverage * (1 + 0.8 * greatestGrowth);
+  const agesOf = (table: Table) => table.state(rule, () => ({ ages: multipliers.map(() => 0) })).ages;
+  const potsOf = (table: Table) =>
+    agesOf(table).map(
+      (age, id) => Math.round(1000 * multipliers[id]! * (1 + Math.min(greatestGrowth, age * growth))) / 1000,
+    );
+
+  const rule: JackpotsRule = {
+    name: 'jackpots',
+    every: every || undefined,
+    share: every ? averageMultiplier / every : 0,
+    trigger: icon !== undefined && every ? { icon, count: 3 } : undefined,
+    averageMultiplier,
+    draw({ random }) {
+      let left = random.nextDouble() * allWeights;
+      return Math.max(
+        0,
+        weights.findIndex((weight) => (left -= weight) < 0),
+      );
+    },
+    win(spin, id, cells) {
+      const multiplier = potsOf(spin)[id]!;
+      const coinsPrizePool = Math.round(multiplier * spin.totalBet);
+      const checkpoints = [
+        { winType: CheckpointWinTypes.COLLECT_TOTAL_BET_MULTIPLIER_PRIZE, value: String(multiplier) },
+      ];
+      addProgressiveState(spin, { id: progressiveIds[id]!, coinsPrizePool, checkpoints });
+      spin.addWin(coinsPrizePool, cells);
+      agesOf(spin)[id] = 0;
+      return coinsPrizePool;
+    },
+    start(table, answer) {
+      answer.features = [
+        ...((answer.features as unknown[]) ?? []),
+        { triggerType: 'JACKPOT', values: [{ multipliers: potsOf(table) }] },
+      ];
+    },
+    settle(spin, isDue) {
+      // The pot is paid before it grows, so the win is the amount that the panel shows.
+      if (isDue) rule.win(spin, rule.draw(spin), icon === undefined ? undefined : spin.cellsOf(icon));
+      const ages = agesOf(spin);
+      if (spin.kind === 'paid') ages.forEach((age, id) => (ages[id] = age + 1));
+      const pots = potsOf(spin);
+      pots.forEach((pot, id) =>
+        addProgressiveState(spin, { id: progressiveIds[id]!, coinsPrizePool: Math.round(pot * spin.totalBet) }),
+      );
+      spin.addFeature('JACKPOT', { multipliers: pots });
+    },
+  };
+  return rule;
+}

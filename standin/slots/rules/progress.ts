@@ -1,0 +1,81 @@
+import { CheckpointWinTypes } from '#machines/framework/components/progress/ProgressiveStateExtensions';
+import type { Rule } from '../Rule';
+import type { Spin, Table } from '../Table';
+
+export interface ProgressiveStateOnWire {
+  readonly id: number;
+  readonly currentProgress?: number;
+  readonly progressiveSize?: number;
+  readonly nextProgressiveSize?: number;
+  readonly coinsPrizePool?: number;
+  readonly checkpoints?: readonly { winType: string; value?: string; averageBet?: number }[];
+}
+
+/** The states stand in the order of their ids. One that the result has already stays as it is. */
+export function addProgressiveState({ result }: Spin, state: ProgressiveStateOnWire) {
+  const states = (result.progressiveStates ?? []) as ProgressiveStateOnWire[];
+  if (!states.some(({ id }) => id === state.id))
+    result.progressiveStates = [...states, state].sort((one, other) => one.id - other.id);
+}
+
+export interface ProgressOptions {
+  /** The id of the progressive state. */
+  readonly id?: number;
+  readonly size?: number;
+  /** The spins in which it fills. */
+  readonly every?: number;
+  /** The part of all bets that the full meter pays back, and the line wins that it adds. */
+  readonly share?: number;
+  readonly extraSpins?: number;
+  /** What the full meter gives in place of coins, such as free spins or a bonus. It returns the checkpoint's kind. */
+  readonly onFull?: (spin: Spin, rule: Rule) => string;
+  /** Answers the bonus that `onFull` has opened. */
+  readonly pick?: Rule['pick'];
+}
+
+/** Icons land now and then, and each adds a step to a meter. The spin that fills it has the checkpoint. */
+export function progress(icon: number, options: ProgressOptions = {}): Rule {
+  const { id = 0, size = 10, every = 25, onFull, share = onFull ? 0 : 0.12, extraSpins, pick } = options;
+  const meterOf = (table: Table) => table.state(rule, () => ({ steps: 0, bets: 0 }));
+  const rule: Rule = {
+    name: id ? `progress${id}` : 'progress',
+    every,
+    share,
+    extraSpins,
+    pick,
+    land(spin, isDue) {
+      if (spin.kind !== 'paid') return;
+      const { game, random, result, seat } = spin;
+      const missing = size - meterOf(spin).steps;
+      // The icons come at the pace that fills the meter when the rule is due.
+      const pace = (missing - 1) / Math.max(1, seat.waits[rule.name] ?? every);
+      const wanted = isDue ? missing : Math.min(missing - 1, Math.floor(pace + random.nextDouble()));
+      const free = result.viewReels.flat().flatMap((shown, cell) => (game.icons.includes(shown) ? [cell] : []));
+      for (let count = Math.min(wanted, 4); count > 0 && free.length; count--)
+        spin.setIcon(free.splice(random.next(free.length), 1)[0]!, icon);
+    },
+    settle(spin, isDue) {
+      const meter = meterOf(spin);
+      const landed = spin.kind === 'paid' ? spin.cellsOf(icon).length : 0;
+      const added = isDue ? size - meter.steps : Math.min(landed, size - 1 - meter.steps);
+      meter.steps += added;
+      meter.bets += added * spin.totalBet;
+      // The prize follows the bets at which the steps were collected, so a high last bet gains nothing.
+      const averageBet = meter.steps ? Math.round(meter.bets / meter.steps) : spin.totalBet;
+      const coinsPrizePool = Math.round(averageBet * every * share);
+      const state = {
+        id,
+        currentProgress: meter.steps,
+        progressiveSize: size,
+        nextProgressiveSize: size,
+        coinsPrizePool,
+      };
+      if (!isDue) return addProgressiveState(spin, state);
+      if (!onFull) spin.addWin(coinsPrizePool, spin.cellsOf(icon));
+      const winType = onFull?.(spin, rule) ?? CheckpointWinTypes.COLLECT_TOTAL_BET_MULTIPLIER_PRIZE;
+      addProgressiveState(spin, { ...state, checkpoints: [{ winType, value: String(every * share), averageBet }] });
+      Object.assign(meter, { steps: 0, bets: 0 });
+    },
+  };
+  return rule;
+}
