@@ -21,7 +21,9 @@ test.each([
   loader.stuck.add(stuck, loader);
   // As a browser does it: the first outcome stays.
   let remembered: Promise<string> | undefined;
-  const importNow = () => (remembered ??= status === 200 ? Promise.resolve('script') : Promise.reject(new TypeError()));
+  const importNow = () =>
+    (remembered ??=
+      status === 200 ? Promise.resolve('script') : Promise.reject(new TypeError('Importing a module script failed.')));
   const importAsync = async () => {
     const task = loader
       .importAsync(importNow, page, ['own.js', 'shared.js'])
@@ -31,4 +33,13 @@ test.each([
   };
   expect({ outcome: await importAsync(), restarts: stuck.mock.calls.length }).toEqual({ outcome, restarts });
   if (!restarts) expect(await importAsync()).toBe('script');
+});
+
+test('a script that throws fails its caller, and no restart is offered', async () => {
+  const loader = new ScriptLoader({ downloadAsync: async () => ({ status: 200, data: new ArrayBuffer(1) as never }) });
+  const stuck = vi.fn();
+  loader.stuck.add(stuck, loader);
+  const throwing = () => Promise.reject(new TypeError('Class extends value undefined'));
+  await expect(loader.importAsync(throwing, page, ['own.js'])).rejects.toThrow('Class extends');
+  expect(stuck).not.toHaveBeenCalled();
 });

@@ -1,4 +1,5 @@
 import { SECOND } from '#core/dates';
+import { TimeoutException } from '#core/errors';
 import { Signal } from '#core/signals/Signal';
 import { withTimeout } from '#core/tasks/tasks';
 import { BytesLoader } from '#engine/content/loaders/HttpLoader';
@@ -6,6 +7,10 @@ import type { IDownloadTransport } from '#engine/platform/IDownloadTransport';
 
 /** The scripts come from the cache by then, so this is only for a page that has none. */
 const maxImportTime = 20 * SECOND;
+
+/** A script that came and threw would throw again after a restart. Every browser words the other failure in this way. */
+const isLoadFailure = (error: unknown) =>
+  error instanceof TimeoutException || (error instanceof TypeError && /\bmodule\b/.test(error.message));
 
 /**
  * Loads the scripts behind every `import()` of the built page; the build rewrites the calls (tools/lazyScripts.ts).
@@ -36,7 +41,7 @@ export class ScriptLoader {
       for (const url of urls) this.imported.add(url);
       return script;
     } catch (error) {
-      this.stuck.emit();
+      if (isLoadFailure(error)) this.stuck.emit();
       throw error;
     }
   }
