@@ -75,7 +75,10 @@ export async function machineClient(machine: number | Machine, options: PlayOpti
     for (const popup of popups as PopupLayoutBase<unknown>[]) {
       if (!openedAt.has(popup)) watcher.note('popup', popup.constructor.name);
       openedAt.set(popup, openedAt.get(popup) ?? Date.now());
-      if (Date.now() - openedAt.get(popup)! >= 500 && !options.onPopup?.(popup)) popup.dismiss();
+      if (Date.now() - openedAt.get(popup)! < 500 || options.onPopup?.(popup)) continue;
+      // Dismissing the question whether to go on with a bonus would leave the machine.
+      if (state() === 'BonusRecovery' && popup.constructor.name === 'GenericPopup') popup.close(true);
+      else popup.dismiss();
     }
     return popups.length > 0;
   };

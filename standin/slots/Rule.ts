@@ -25,6 +25,8 @@ export interface Rule {
   readonly betFactors?: readonly number[];
   /** What it adds to "custom_config.json". */
   readonly custom?: object;
+  /** By name, the texts that it adds to the machine's folder "slot/bonus": the files of its mini-games. */
+  readonly bonusFiles?: Record<string, string>;
 
   /** The fields that spin in place of the game's own. Several stand below each other in `viewReels`. */
   fields?(spin: Spin): readonly Field[] | undefined;

@@ -13,16 +13,19 @@ const reelArea = { width: 750, height: 396 };
  * paid. Gives nothing for any other path.
  */
 export function answerMachineFile(path: string): Response | undefined {
-  const [, id, name = ''] = /\/game(\d+)_common\/slot\/([^/]+)$/.exec(path) ?? [];
+  const [, id, bonus = '', name = ''] = /\/game(\d+)_common\/slot(\/bonus)?\/([^/]+)$/.exec(path) ?? [];
   const game = gameOf(Number(id));
   if (!(game instanceof SlotGame)) return undefined;
   // The folder has no scenes, but the client takes none without a package.
   const scenes = new PackageWriter().finish();
   if (name === 'package.wbip') return new Response(scenes);
-  const files = filesOf(game);
-  if (name !== 'package-html5.json') return files.has(name) ? Response.json(files.get(name)!()) : undefined;
+  const texts = new Map(game.rules.flatMap(({ bonusFiles = {} }) => Object.entries(bonusFiles)));
+  const files = bonus ? texts : filesOf(game);
+  const content = files.get(name);
+  if (content !== undefined) return typeof content === 'string' ? new Response(content) : Response.json(content());
+  if (name !== 'package-html5.json') return undefined;
   const assets = [...files.keys()].map((file) => ({ name: file, type: 'text', url: file }));
-  return Response.json({ packName: `game${id}_common/slot`, assets, sizeInfo: { sizeWBip: scenes.length } });
+  return Response.json({ packName: `game${id}_common/slot${bonus}`, assets, sizeInfo: { sizeWBip: scenes.length } });
 }
 
 /** By name, what makes the content of each file. */

@@ -4,7 +4,8 @@ import type { Table } from './Table';
 
 /**
  * Answers a call of the open bonus. The next outcome "bonus" is an answer that is booked in place of the rule's. A bonus
- * that a tape has opened and for which none is named ends at the first pick, without a win.
+ * that a tape has opened and for which none is named is the machine's mini-game, or else ends at the first pick,
+ * without a win.
  */
 export function playBonus(table: Table, pick: Pick): object {
   const { game, player, seat } = table;
@@ -12,7 +13,7 @@ export function playBonus(table: Table, pick: Pick): object {
   if (!seat.last?.bonus) return seat.closingAnswer ?? player.refuse(ErrorCodes.CONFLICT, 'no bonus game is open');
   const taped = player.takeNextOutcome<{ bonusState?: string; totalWin?: number }>('bonus');
   if (taped?.bonusState === 'CLOSED') table.closeBonus(taped.totalWin ?? 0);
-  const rule = game.rules.find(({ name }) => name === seat.bonusOf);
+  const rule = game.rules.find(({ name }) => name === seat.bonusOf) ?? game.rules.find(({ bonusFiles }) => bonusFiles);
   const answer = taped ?? rule?.pick?.(table, pick) ?? (pick.isStart ? { bonusState: 'OPEN' } : table.closeBonus(0));
   if (!seat.last.bonus) seat.closingAnswer = answer;
   return answer;

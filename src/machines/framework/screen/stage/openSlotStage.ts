@@ -11,6 +11,8 @@ export const sharedCode = import.meta.glob(
     '../../../vezav/common/**/*.ts',
     '!**/*.{test,standin,scratch}.ts',
     '!**/testing.ts',
+    // Few machines have mini-games, and those bring the engine along.
+    '!**/minigame/**',
   ],
   { eager: true },
 );

@@ -1,0 +1,82 @@
+import type { Chance, MiniGame } from '../miniGames/MiniGame';
+import type { Rule } from '../Rule';
+import type { Spin } from '../Table';
+
+export interface MiniGamesOptions {
+  /** Three of this icon open the bonus. */
+  readonly icon?: number;
+  readonly every?: number;
+  /**
+   * Returns the place of the game that a spin opens, or nothing. Left out, the games take turns whenever the rule is due.
+   * It should open one once in `every` spins, or the machine pays back too much or too little.
+   */
+  readonly opens?: (spin: Spin, isDue: boolean) => number | undefined;
+}
+
+interface Kept {
+  opened: number;
+  deal?: unknown;
+  choices: number[];
+}
+
+/** Opens one of the games and plays it. The client registers their classes in the same order. */
+export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens }: MiniGamesOptions = {}): Rule {
+  let share: number | undefined;
+  const fresh = (): Kept => ({ opened: 0, choices: [] });
+  const rule: Rule = {
+    name: 'miniGame',
+    every,
+    trigger: icon === undefined ? undefined : { icon, count: 3 },
+    get share() {
+      return (share ??= games.reduce((total, game) => total + averageWinOf(game), 0) / games.length / every);
+    },
+    custom: Object.assign({}, ...games.map(({ custom }) => custom)) as object,
+    bonusFiles: Object.assign({}, ...games.map(({ files }) => files)) as Record<string, string>,
+    settle(spin, isDue) {
+      const kept = spin.state(rule, fresh);
+      const inTurn = () => spin.player.takeNextOutcome<number | string>('miniGame') ?? kept.opened++ % games.length;
+      const index = opens ? opens(spin, isDue) : isDue ? Number(inTurn()) : undefined;
+      if (index === undefined) return;
+      Object.assign(kept, { deal: undefined, choices: [] });
+      spin.result.bonusNumber = index;
+      spin.openBonus(rule);
+    },
+    pick(table, { isStart, choice }) {
+      const game = games[Number(table.seat.last?.bonusNumber ?? 0)] ?? games[0]!;
+      const kept = table.state(rule, fresh);
+      kept.deal ??= game.deal(table.random);
+      const known = isStart || game.repeatsChoices ? -1 : kept.choices.indexOf(choice);
+      if (!isStart && known < 0) kept.choices.push(choice);
+      const choices = kept.choices.slice(0, known < 0 ? undefined : known + 1);
+      const answer = {
+        bonusState: isStart && choices.length ? 'RESTORED' : 'OPEN',
+        totalbet: table.totalBet,
+        averageBet: table.totalBet,
+        userChoices: choices,
+        userSelection: choices.at(-1),
+        ...game.answer(kept.deal, choices, table.totalBet),
+      };
+      if (answer.totalWin === undefined) return answer;
+      Object.assign(kept, { deal: undefined, choices: [] });
+      return { ...answer, ...table.closeBonus(answer.totalWin) };
+    },
+  };
+  return rule;
+}
+
+/** Returns what a game pays in total bets, found by playing it with chance of its own. */
+function averageWinOf(game: MiniGame) {
+  const [plays, bet] = [500, 100];
+  let seed = 1;
+  const chance: Chance = {
+    pick: (choices) => choices[Math.floor(((seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff) * choices.length)]!,
+  };
+  let total = 0;
+  for (let play = 0; play < plays; play++) {
+    const [deal, choices] = [game.deal(chance), [0]];
+    let win: number | undefined;
+    while ((win = game.answer(deal, choices, bet).totalWin) === undefined) choices.push(choices.length);
+    total += win;
+  }
+  return total / plays / bet;
+}
