@@ -46,4 +46,5 @@ export enum ServerType {
   UserService = 'UserService',
   Vault2 = 'Vault2',
   WeavepassBonus = 'WeavepassBonus',
+  Wheel = 'Wheel',
 }

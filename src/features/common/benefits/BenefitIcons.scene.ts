@@ -158,6 +158,7 @@ export const benefitIconsContainer = scene({
 
 /** The title and the explanation of each state of the tooltip. */
 const words = {
+  Empty: '|',
   Plain: '|',
   STATUS_POINTS: 'Status Points|Level, status and your bonus:',
   HYPER_POWER: 'Hyper Power|Bigger wins every day',

@@ -1,0 +1,39 @@
+import type { UiController } from '#app/ui/controllers/UiController';
+import { ViewController } from '#app/ui/controllers/ViewController';
+import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
+import { IPlainIconFactory, injectIconBuilder } from '../../rewards/icons/iconKinds';
+import { commaForm } from '../../rewards/texts/rewardTexts';
+import { BingeBarMilestoneUiControl } from './bingeBarControls';
+import type { MilestoneParams } from './milestoneModels';
+
+export interface IMilestoneController extends UiController {
+  setCompleted(isCompleted: boolean): void;
+}
+
+/** Shows one milestone at its place along the canvas, with its rewards and its target. */
+export class MilestoneController extends ViewController<BingeBarMilestoneUiControl> implements IMilestoneController {
+  private readonly icons = injectIconBuilder(IPlainIconFactory).configure((factory) => factory.setShortText());
+
+  constructor(protected readonly params: MilestoneParams) {
+    super({ view: BingeBarMilestoneUiControl });
+  }
+  setCompleted(isCompleted: boolean) {
+    this.view.nodes.milestoneStates.postStateMachineEvent(isCompleted ? 'Completed' : 'Open');
+  }
+  protected override async onInitializeAsync() {
+    const { rootNode, nodes } = this.view;
+    const { positionOffsetPercent, milestoneTarget, skuRewards } = this.params;
+    rootNode.transformModel.x =
+      positionOffsetPercent * (this.canvas?.boundingRect.width ?? 0) - rootNode.boundingRect.width / 2;
+    nodes.targetTxt.text = commaForm(milestoneTarget);
+    await this.icons.buildIconsAsync(
+      nodes.iconHolder,
+      skuRewards,
+      BenefitIconSize.Small,
+      undefined,
+      undefined,
+      2,
+      this.disposeToken,
+    );
+  }
+}

@@ -1,0 +1,67 @@
+import {
+  box,
+  button,
+  column,
+  container,
+  holder,
+  label,
+  picture,
+  row,
+  scene,
+  series,
+  sound,
+  sprite,
+  states,
+} from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+
+const side = 420;
+
+/** The nodes of a prize wheel, for a feature's own scene to spread in. */
+export const prizeWheelNodes = {
+  whole: row(
+    { gap: 24 },
+    {
+      frame: box(
+        { size: [side + 24, side + 24] },
+        {
+          rim: picture('dot', { size: [side + 24, side + 24], pin: 'center', tint: 'gold' }),
+          wheelTransform: container({
+            face: picture('dot', { size: [side, side], pin: 'center', tint: 'dusk' }),
+            spokes: series('spoke_{0}', 16, sprite('flat', { size: [4, side / 2], at: [0, 0], tint: 'gold' })),
+            wedges: series('wedge_{0}', 16, holder(100, 94).with({ at: [0, 0] })),
+          }).with({ size: [side, side], at: [12, 12] }),
+          hub: picture('dot', { size: [84, 84], pin: 'center', tint: 'gold' }),
+          star: thing('star', 56, { pin: 'center' }),
+          pointer: thing('round pushpin', 52, { pin: 'top', at: [0, -14] }),
+        },
+      ),
+      wheelStates: states(['Spin', 'Spinning', 'Collect'], {
+        invitation: column(
+          { gap: 16, shownIn: ['Spin', 'Spinning'] },
+          {
+            gift: thing('wrapped gift', 130, { motion: 'float' }),
+            words: label('Every wedge wins!', { fontSize: 22 }),
+            spinBtn: button('Up', 'Dis').with({ size: [200, 58], fontSize: 28, tint: 'go' }),
+          },
+        ),
+        prize: column(
+          { gap: 16, shownIn: ['Collect'] },
+          {
+            words: picture({ words: 'You won' }, { size: [210, 56] }),
+            rewardHolder: holder(210, 130),
+            collectBtn: button('Up', 'Dis').with({ size: [200, 58], fontSize: 28 }),
+          },
+        ),
+      }).with({ size: [220, 300], flow: 'stack' }),
+    },
+  ),
+  tickSound: sound(),
+};
+
+export const prizeWheel = scene({
+  path: '{Common}/PrizeWheel/wheel.object',
+  root: 'popup',
+  title: 'Prize Wheel',
+  nodes: prizeWheelNodes,
+});
