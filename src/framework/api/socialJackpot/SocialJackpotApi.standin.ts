@@ -19,7 +19,7 @@ export default answers(SocialJackpotApi, {
     }));
     return {
       jackpots: [{ jackpotType: 'Regular', jackpotInstanceId: Math.floor(now / DAY), prizePools, configGroupIds: [1] }],
-      machineIdsByConfigGroup: { 1: [105, 108, 237] },
+      machineIdsByConfigGroup: { 1: [105, 108, 237, 305, 317, 330, 343, 349, 360, 363, 364, 372] },
     };
   },
 });

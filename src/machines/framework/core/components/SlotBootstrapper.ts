@@ -24,6 +24,10 @@ export class SlotBootstrapper {
   addComponent<C extends ComponentClass>(component: C, values?: ConstructorParameters<C>) {
     return this.has(component) ? this : this.keep(component, values).put([...this.components, component]);
   }
+  /** Gives an entry other constructor values. It keeps its place. */
+  setValues<C extends ComponentClass>(component: C, values: ConstructorParameters<C>) {
+    return this.keep(component, values);
+  }
   addComponents(...components: ComponentClass[]) {
     for (const component of components) this.addComponent(component);
     return this;

@@ -1,5 +1,6 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import type { JackpotItemStructureType, NamedJackpot } from '../../components/jackpots/NamedJackpot';
+import { SocialJackpotPanelModule } from '../../components/socialJackpot/socialJackpotModules';
 import { ISocialJackpotBonusProvider } from '../support/ISocialJackpotBonusProvider';
 import { SocialJackpotMaasServiceBonusProvider } from './socialJackpotProviders';
 
@@ -19,5 +20,13 @@ export class MaasSocialJackpotModule extends Module {
       .registerType(SocialJackpotMaasServiceBonusProvider)
       .as(ISocialJackpotBonusProvider)
       .instancePerLifetimeScope();
+    builder.registerModule(
+      new SocialJackpotPanelModule(
+        this.jackpotType,
+        this.socialJackpotDependencyConstant,
+        this.itemStructureType,
+        this.socialJackpotInstanceIds,
+      ),
+    );
   }
 }

@@ -1,6 +1,7 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import type { OpenService } from '#core/di/service';
 import type { RecordClass } from '#core/records/fields';
+import { PaytableListenersBuilder, SlotListenersBuilder } from '../../components/listeners/SlotListenersBuilder';
 import { IMachineSpinRequestor } from '../../core/states/IMachineSpinRequestor';
 import { GameFeatureManager } from '../../screen/bets/GameFeatureManager';
 import { MaasSpinResponseDto } from '../api/maasRecords';
@@ -32,6 +33,7 @@ export class MaasSpinModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerModule(new MaasProvidersModule());
     builder.registerModule(new MaasCheatModule());
+    builder.registerType(PaytableListenersBuilder).as(SlotListenersBuilder);
     builder.registerType(MaasSpinRequestor).asSelf().as(IMachineSpinRequestor).instancePerLifetimeScope();
     builder.registerType(MaasLastRequestGuidProvider).as(ILastRequestGuidProvider).instancePerLifetimeScope();
     builder

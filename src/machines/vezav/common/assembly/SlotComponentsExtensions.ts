@@ -3,6 +3,10 @@ import {
   IconAnimationsComponent,
   LandingAnimatorsComponent,
 } from '../../../framework/components/landing/landingComponents';
+import {
+  SocialJackpotPanelComponent,
+  SocialJackpotWinComponent,
+} from '../../../framework/components/socialJackpot/socialJackpotComponents';
 import type { ComponentClass, ISlotBootstrapper } from '../../../framework/core/components/SlotBootstrapper';
 import { MaasModuleComponent } from '../../../framework/net/maas/MaasModuleComponent';
 import { AspectRatioScaleComponent } from '../../../framework/screen/scene/AspectRatioScaleComponent';
@@ -34,6 +38,25 @@ export class SlotComponentsExtensions {
   /** Their services come with `JackpotPanelModule`. */
   static addDefaultJackpotComponents(bootstrapper: ISlotBootstrapper) {
     return bootstrapper.addComponent(JackpotWinComponent).addComponent(JackpotPanelFillComponent);
+  }
+  /** The name is that under which the machine's `SocialJackpotPanelModule` has registered the jackpot. */
+  static addSocialJackpotComponents(bootstrapper: ISlotBootstrapper, name: string) {
+    return bootstrapper
+      .addComponent(SocialJackpotPanelComponent, [name])
+      .addComponent(SocialJackpotWinComponent, [name]);
+  }
+  /** A social jackpot stands beside the machine's other jackpots, whose services come with `JackpotPanelModule`. */
+  static addCommonSocialJackpotComponents(bootstrapper: ISlotBootstrapper) {
+    return this.addDefaultJackpotComponents(bootstrapper);
+  }
+  static replaceSocialJackpotComponentsWithDifferentName(
+    bootstrapper: ISlotBootstrapper,
+    oldName: string,
+    newName: string,
+  ) {
+    for (const component of [SocialJackpotPanelComponent, SocialJackpotWinComponent])
+      if (bootstrapper.valuesOf(component)?.[0] === oldName) bootstrapper.setValues(component, [newName]);
+    return bootstrapper;
   }
   static configureMaasComponents(bootstrapper: ISlotBootstrapper) {
     return bootstrapper.addComponent(MaasModuleComponent);

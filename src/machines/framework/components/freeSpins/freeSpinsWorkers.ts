@@ -1,0 +1,29 @@
+import { popup } from '#app/ui/popups/Popup';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { workerOn } from '../workers/workerOn';
+import { IFreeSpinsEndPopupController, IFreeSpinsStartPopupController } from './freeSpinsPopups';
+
+export class FreeSpinsStartPopupWorker extends workerOn(IFreeSpinsStartPopupController, (popup, token) =>
+  popup.showPopupAsync(token),
+) {}
+export class FreeSpinsEndPopupWorker extends workerOn(IFreeSpinsEndPopupController, (popup, token) =>
+  popup.showPopupAsync(token),
+) {}
+
+export interface IFreeSpinsController {
+  beginFreeSpinsAsync(token: CancellationToken): Promise<void>;
+  endFreeSpinsAsync(token: CancellationToken): Promise<void>;
+  recoveryFreeSpinsAsync(token: CancellationToken): Promise<void>;
+  retriggerFreeSpinsAsync(token: CancellationToken): Promise<void>;
+}
+// Unprovided: only older machines have one. New machines give each step of their free spins a worker of its own.
+export const IFreeSpinsController = service<IFreeSpinsController>('IFreeSpinsController');
+
+const step = (name: keyof IFreeSpinsController) =>
+  workerOn(IFreeSpinsController, (controller, token) => controller[name](token));
+
+export class BeginFreeSpinsControllerWorker extends step('beginFreeSpinsAsync') {}
+export class EndFreeSpinsControllerWorker extends step('endFreeSpinsAsync') {}
+export class RecoveryFreeSpinsControllerWorker extends step('recoveryFreeSpinsAsync') {}
+export class RetriggerFreeSpinsControllerWorker extends step('retriggerFreeSpinsAsync') {}

@@ -1,0 +1,19 @@
+import { picture, scene } from '#engine/scene/contract';
+
+const sizes = [1, 2, 3, 4, 5].flatMap((width) => [1, 2, 3].map((height) => [width, height]));
+
+/** The frame around so many cells across and down. */
+export const lockItLinkRects = sizes.map(([width, height]) =>
+  scene({
+    path: `slot/lockitlink/rect${width}x${height}/scene.object`,
+    size: [150 * width!, 132 * height!],
+    nodes: { frame: picture('rim', { size: ['fill', 'fill'], pin: 'center', tint: 'gold' }) },
+  }),
+);
+
+export const lockItLinkRect = scene({
+  path: 'slot/lockitlink/rect{0}x{1}/scene.object',
+  max: 35,
+  size: [150, 132],
+  nodes: { frame: picture('rim', { size: ['fill', 'fill'], pin: 'center', tint: 'gold' }) },
+});

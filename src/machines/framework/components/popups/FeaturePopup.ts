@@ -1,0 +1,46 @@
+import type { UiController } from '#app/ui/controllers/UiController';
+import { Popup } from '#app/ui/popups/Popup';
+import { Handle } from '#core/tasks/Handle';
+import { SlotEventsPopupIsClosed, SlotEventsPopupIsOpened } from '../../core/messages/slotMessages';
+import {
+  PopupClosingStructureType,
+  type PopupViewClass,
+  type UntypedPopupLayout,
+  featureShowing,
+} from './FeaturePopupLayout';
+
+/** The base of the controllers of feature popups. It holds the machine's controls while the popup is open. */
+export abstract class FeaturePopup<V extends UntypedPopupLayout> extends Popup<V> {
+  protected readonly closingType: PopupClosingStructureType = PopupClosingStructureType.AutoCloseWithButton;
+
+  constructor(view: PopupViewClass<V>) {
+    super({ view });
+  }
+
+  /** Fills the view before the player sees it. */
+  protected abstract customizePopup(popup: V): void;
+
+  protected override async onInitializeAsync() {
+    this.view.setClosing(this.closingType);
+    this.customizePopup(this.view);
+  }
+  protected override createShowingProcessors() {
+    return featureShowing(this.view);
+  }
+  protected override async onStartAsync() {
+    this.events.sendMessage(new SlotEventsPopupIsOpened());
+    using _ = new Handle(() => this.events.sendMessage(new SlotEventsPopupIsClosed()));
+    return await super.onStartAsync();
+  }
+}
+
+export type FeaturePopupClass<Data> = new (data: Data) => UiController<any>;
+
+/** Returns the controller class with another way of closing. */
+export const closingBy = <Data>(
+  closingType: PopupClosingStructureType,
+  type: FeaturePopupClass<Data>,
+): FeaturePopupClass<Data> =>
+  class extends type {
+    readonly closingType = closingType;
+  };

@@ -1,0 +1,154 @@
+import { box, button, column, label, picture, row, scene, sound, states, text } from '#engine/scene/contract';
+import type { NodeContracts } from '#engine/scene/contract';
+import type { Looks } from '#engine/scene/looks';
+import { celebration, shining, thing } from '#engine/scene/pieces';
+
+// The popups of a machine's features: golden words over turning rays, a number and a button. A machine with further
+// states or another path makes its own contract from these functions.
+
+const plate = <const N extends NodeContracts>(of: string, width: number, nodes: N, looks?: Looks) =>
+  row(
+    { look: 'pill', size: [width, 92], pin: 'center', at: [0, 76], motion: 'springIn', ...looks },
+    { 'its picture': thing(of, 112, { pin: 'left', at: [-30, 0], motion: 'pulse' }), ...nodes },
+  );
+const title = (words: string, shownIn?: readonly string[]) =>
+  celebration(words, { pin: 'center', at: [0, -70], shownIn });
+const countPlate = (words: string, shownIn?: readonly string[]) =>
+  plate(
+    'machine emblem',
+    400,
+    {
+      countTxt: text('10', { fontSize: 68, color: 'gold', size: [110, 84], pin: 'left', at: [84, 0] }),
+      unit: label(words, { fontSize: 34, size: [180, 44], pin: 'right', at: [24, 0] }),
+    },
+    { shownIn },
+  );
+const winPlate = (shownIn?: readonly string[]) =>
+  plate(
+    'money bag',
+    480,
+    { winTxt: text('1,250,000', { fontSize: 64, color: 'gold', size: [360, 80], pin: 'right', at: [26, 0] }) },
+    { shownIn },
+  );
+const noWin = (shownIn?: readonly string[]) =>
+  box(
+    { size: [620, 150], pin: 'center', at: [0, -70], shownIn },
+    {
+      hero: thing('machine hero', 130, { pin: 'center', at: [0, 136], motion: 'springIn' }),
+      words: picture({ words: 'Better luck next time' }, { size: [620, 110], pin: 'center', motion: 'springIn' }),
+    },
+  );
+const closing = (words: string) => ({
+  okBtn: button().with({ label: words, size: [240, 62], fontSize: 30, tint: 'go', pin: 'center', at: [0, 176] }),
+  fanfare: sound(),
+});
+const still = (states: readonly string[]) => Object.fromEntries(states.map((state) => [state, 0]));
+
+/** Announces a number of spins. */
+export const spinsWonPopup = (path: string, words: string, unit = 'spins won', states: readonly string[] = []) =>
+  scene({
+    path,
+    root: 'screen',
+    states: still(['default', ...states]),
+    nodes: { words: title(words), count: countPlate(unit), ...closing('Start') },
+  });
+
+/** Counts a win up, or says in the state "lose" that there is none. */
+export function winPopup(path: string, words = 'TOTAL WIN', states: readonly string[] = []) {
+  const won = ['default', 'win', ...states];
+  return scene({
+    path,
+    root: 'screen',
+    states: still([...won, 'lose']),
+    nodes: { words: title(words, won), won: winPlate(won), lost: noWin(['lose']), ...closing('Collect') },
+  });
+}
+
+/** One scene for both ends of free spins. */
+export function freeSpinsScene(path: string, startStates: readonly string[] = [], winStates: readonly string[] = []) {
+  const [begun, won] = [
+    ['default', ...startStates],
+    ['win', ...winStates],
+  ];
+  const announcing = [...begun, 'freespins_add', 'free_spin_super'];
+  return scene({
+    path,
+    root: 'screen',
+    states: { ...still([...announcing, ...won, 'lose']), free_spin_super: 2500 },
+    nodes: {
+      begun: title('FREE SPINS', begun),
+      added: title('EXTRA SPINS', ['freespins_add']),
+      raised: title('SUPER SPINS', ['free_spin_super']),
+      ended: title('TOTAL WIN', won),
+      count: countPlate('spins won', announcing),
+      won: winPlate(won),
+      lost: noWin(['lose']),
+      ...closing('Continue'),
+    },
+  });
+}
+
+export const freeSpinsPopupScene = freeSpinsScene('slot/popups/freespins/scene.object');
+export const superFreeSpinsScene = freeSpinsScene('slot/popups/super_freespins/scene.object');
+export const averageBetScene = scene({
+  path: superFreeSpinsScene.path,
+  nodes: {
+    averageBet: row(
+      { pin: 'center', at: [0, 236], gap: 8 },
+      {
+        caption: label('Average bet', { fontSize: 24 }),
+        averageBetTxt: text('25,000', { fontSize: 24, color: 'gold' }),
+      },
+    ),
+  },
+});
+export const freeSpinsStartScene = spinsWonPopup('slot/popups/free_spins/start.object', 'FREE SPINS');
+export const freeSpinsReTriggerScene = spinsWonPopup('slot/popups/free_spins/re_trigger.object', 'EXTRA SPINS');
+export const freeSpinsEndWinScene = winPopup('slot/popups/free_spins/end_win.object');
+export const freeSpinsEndNoWinScene = scene({
+  path: 'slot/popups/free_spins/end_no_win.object',
+  root: 'screen',
+  states: still(['default']),
+  nodes: { lost: noWin(), ...closing('Continue') },
+});
+
+export const reSpinsStartScene = spinsWonPopup('slot/popups/respins/start.object', 'RE-SPINS', 're-spins', [
+  'mode_0',
+  'mode_1',
+  'mode_2',
+]);
+export const reSpinsEndScene = winPopup('slot/popups/respins/end.object', 'TOTAL WIN', ['respins', 'respins_double']);
+export const endRespinsScene = winPopup('slot/popups/endrespins/scene.object', 'TOTAL WIN', ['big_win']);
+
+export const startSlotScene = scene({
+  path: 'slot/popups/start-slot/scene.object',
+  root: 'screen',
+  states: { default: 0, anim: 2200 },
+  nodes: {
+    hero: shining('machine hero', 220, { pin: 'center', at: [0, -90] }),
+    logo: picture({ of: 'machine title' }, { size: [630, 96], pin: 'center', at: [0, 76], motion: 'springIn' }),
+    ...closing('Play'),
+  },
+});
+
+const choice = (index: number, of: string) =>
+  column(
+    { look: 'card', size: [190, 250], gap: 8 },
+    {
+      art: thing(of, 110, { motion: 'float' }),
+      [`freeSpinsCount${index}`]: text('10', { fontSize: 40, color: 'gold', size: [170, 46] }),
+      [`item${index}`]: button().with({ label: 'Choose', size: [160, 52], fontSize: 24, tint: 'go' }),
+    },
+  );
+
+export const chooseFeatureScene = scene({
+  path: 'slot/popups/choosefeature/scene.object',
+  root: 'popup',
+  title: 'Choose a Feature',
+  nodes: {
+    choices: row(
+      { gap: 16 },
+      { first: choice(0, 'machine emblem'), second: choice(1, 'machine hero'), third: choice(2, 'money bag') },
+    ),
+  },
+});

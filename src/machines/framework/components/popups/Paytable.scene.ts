@@ -1,0 +1,38 @@
+import { box, button, container, scene, series, sprite, text } from '#engine/scene/contract';
+
+/** The icons whose pictures the pay table has. */
+export const paytableIconCount = 16;
+
+const symbols = Array.from({ length: paytableIconCount }, (_, icon) => `machine symbol ${icon}`);
+
+export const paytableScene = scene({
+  path: 'slot/popups/paytable/scene.object',
+  root: 'popup',
+  title: 'Pay Table',
+  flow: 'column',
+  nodes: {
+    table: box(
+      { columns: 4, gap: 8 },
+      {
+        entries: series(
+          'entry_{0}',
+          12,
+          container({
+            symbol: sprite({ of: symbols }, { size: [76, 70], pin: 'left', at: [4, 0] }),
+            prizes: text('5: 250,000\n4: 50,000\n3: 10,000', {
+              lines: 3,
+              fontSize: 18,
+              color: 'gold',
+              align: 'left',
+              size: [104, 78],
+              pin: 'right',
+              at: [2, 0],
+            }),
+          }).with({ look: 'field', size: [190, 92] }),
+        ),
+      },
+    ),
+    betTxt: text('Prizes in coins, at a bet of 25,000 on 25 lines', { fontSize: 20, size: [700, 30] }),
+    closeBtn: button(),
+  },
+});

@@ -1,0 +1,12 @@
+import { SeparatedResourceNameConvention } from '../../../framework/core/config/resourceConventions';
+import { FooterType, StandardSlotParams } from '../../../framework/core/config/StandardSlotParams';
+
+export class BigButtonsSlotParams extends StandardSlotParams {
+  override footerType = FooterType.BigButtons;
+  override useGlobalProviderFactory = true;
+  override scatterIcons = [];
+
+  override createResourceConvention() {
+    return new SeparatedResourceNameConvention();
+  }
+}

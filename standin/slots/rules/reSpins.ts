@@ -1,0 +1,52 @@
+import { averagePrize, type Rule } from '../Rule';
+
+export interface ReSpinsOptions {
+  /** How many of the icon start a series. */
+  readonly trigger?: number;
+  readonly count?: number;
+  readonly every?: number;
+  /** Each new icon sets the count back to its start. */
+  readonly resets?: boolean;
+  /** One of them is drawn for each series. */
+  readonly modeIds?: readonly number[];
+  /** The reel engine on which the re-spins are played. */
+  readonly engine?: number;
+}
+
+const chanceOfIcon = 0.3;
+
+/** The icons that start the re-spins stay, more may join them, and the last answer pays for all of them. */
+export function reSpins(icon: number, options: ReSpinsOptions = {}): Rule {
+  const { trigger = 3, count = 3, every = 25, resets = true, modeIds, engine } = options;
+  const goesOn = 1 - (1 - chanceOfIcon) ** count;
+  const meanIcons = trigger + (resets ? goesOn / (1 - goesOn) : count * chanceOfIcon);
+  const rule: Rule = {
+    name: 'reSpins',
+    every,
+    trigger: { icon, count: trigger },
+    share: 0.15,
+    fields: ({ kind, game }) => (kind === 'reSpin' && engine !== undefined ? [game.engines[engine]!] : undefined),
+    land(spin) {
+      if (spin.kind !== 'reSpin') return;
+      const { last, result, game, random } = spin;
+      const cells = result.viewReels.flat().map((_, cell) => cell);
+      const free = cells.filter((cell) => !last.stickyIndexes.includes(cell));
+      for (const cell of spin.cellsOf(icon)) spin.setIcon(cell, random.pick(game.icons));
+      for (const cell of cells) if (!free.includes(cell)) spin.setIcon(cell, icon);
+      if (free.length && random.next(100) < 100 * chanceOfIcon) spin.setIcon(random.pick(free), icon);
+    },
+    settle(spin, isDue) {
+      if (!isDue && spin.kind !== 'reSpin') return;
+      const { last, result } = spin;
+      const held = (result.stickyIndexes = spin.cellsOf(icon));
+      result.reSpinModeId = isDue ? modeIds && spin.random.pick(modeIds) : last.reSpinModeId;
+      if (isDue || (resets && held.length > last.stickyIndexes.length)) result.reSpinCount = count;
+      if (held.length === result.viewReels.flat().length) result.reSpinCount = 0;
+      result.totalReSpins = isDue ? 0 : Number(last.totalReSpins ?? 0) + 1;
+      if (result.reSpinCount) return;
+      spin.addWin((averagePrize(rule, spin) * held.length) / meanIcons, held);
+      result.collapsingWinAmount = result.winAmount;
+    },
+  };
+  return rule;
+}
