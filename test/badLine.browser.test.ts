@@ -62,7 +62,7 @@ async function playAsync(trouble?: Trouble) {
   let firstExperience = 0;
   await getOnAsync('a second spin', async () => {
     await tryPressAsync('SettingsPopup', 'doneBtn');
-    await tryPressAsync('GameLoadingIcon', 'iconBtn');
+    await tryPressAsync('GameLoadingIcon', 'iconBtn', 'Lucky Stars');
     // A second spin shows that the first has come to its end.
     firstExperience ||= player!.experience;
 
@@ -74,12 +74,12 @@ async function playAsync(trouble?: Trouble) {
 
 /** Confirms whatever the game tells, and tries again; never reloads the page. */
 function stubbornPlayer({ page, call, tree }: Client) {
-  const pointAsync = async (control: string, node: string) => {
-    const answer = await call('pointOf', control, node).catch(() => undefined);
+  const pointAsync = async (control: string, node: string, withText?: string) => {
+    const answer = await call('pointOf', control, node, { withText }).catch(() => undefined);
     return answer && 'value' in answer ? answer.value : undefined;
   };
-  const tryPressAsync = async (control: string, node: string) => {
-    const point = await pointAsync(control, node);
+  const tryPressAsync = async (control: string, node: string, withText?: string) => {
+    const point = await pointAsync(control, node, withText);
     if (point) await page.mouse.click(point.x, point.y);
     return !!point;
   };
