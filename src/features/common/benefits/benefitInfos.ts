@@ -1,5 +1,3 @@
-import type { BoxSkuData } from '#framework/api/rewards/skuData';
-
 export class BoxBenefitInfo {
   id = 0;
   rareness = 0;

@@ -1,6 +1,6 @@
 import { assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
-import { SkuId } from '#framework/enums/SkuId';
+import type { SkuId } from '#framework/enums/SkuId';
 
 /** For each SKU its title, the words under its icon, and what its tooltip says. */
 const texts: Readonly<Record<keyof typeof SkuId, string>> = {

@@ -25,13 +25,13 @@ export const prizeWheelNodes = {
       frame: box(
         { size: [side + 24, side + 24] },
         {
-          rim: picture('dot', { size: [side + 24, side + 24], pin: 'center', tint: 'gold' }),
+          rim: picture({ of: 'yellow circle' }, { size: [side + 64, side + 64], pin: 'center' }),
           wheelTransform: container({
-            face: picture('dot', { size: [side, side], pin: 'center', tint: 'dusk' }),
-            spokes: series('spoke_{0}', 16, sprite('flat', { size: [4, side / 2], at: [0, 0], tint: 'gold' })),
+            face: picture({ of: 'purple circle' }, { size: [side + 28, side + 28], pin: 'center' }),
+            spokes: series('spoke_{0}', 16, sprite('flat', { size: [4, side / 2 - 14], at: [0, 0], tint: 'gold' })),
             wedges: series('wedge_{0}', 16, holder(100, 94).with({ at: [0, 0] })),
           }).with({ size: [side, side], at: [12, 12] }),
-          hub: picture('dot', { size: [84, 84], pin: 'center', tint: 'gold' }),
+          hub: picture({ of: 'yellow circle' }, { size: [84, 84], pin: 'center' }),
           star: thing('star', 56, { pin: 'center' }),
           pointer: thing('round pushpin', 52, { pin: 'top', at: [0, -14] }),
         },

@@ -47,8 +47,8 @@ export class PrizeWheelUiControl
       node.transformModel.setScale(scale);
       node.transformModel.angle = ((index + step) * 360) / count;
     };
-    nodes.spokes.forEach((spoke, index) => place(spoke, index, 0.5, radius, 1));
-    nodes.wedges.forEach((wedge, index) => place(wedge, index, 0, radius - 20, Math.min(1, 8 / count)));
+    nodes.spokes.forEach((spoke, index) => place(spoke, index, 0.5, radius - 14, 1));
+    nodes.wedges.forEach((wedge, index) => place(wedge, index, 0, radius - 26, Math.min(1, 8 / count)));
   }
   override initializeComponents() {
     super.initializeComponents();

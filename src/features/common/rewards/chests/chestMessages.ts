@@ -1,5 +1,4 @@
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
-import type { Message } from '#net/realtime/Message';
 
 export enum ChestCloseAction {
   None,
