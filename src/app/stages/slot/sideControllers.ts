@@ -22,12 +22,11 @@ export interface ISlotSidePanelManager {
   readonly teaserHolder: ContainerNode;
   readonly petToasterHolder: ContainerNode;
   // The stage calls these in their order.
-  setDefaultState(): void;
-  postInitializeAsync(holders: SlotScreenHolders, game: GameSubType, token: CancellationToken): Promise<void>;
-  startInteractivePanel(): void;
+  setDefaultState(screen: SlotScreenView, game: GameSubType, orientation: GameOrientation): Promise<void>;
+  postInitializeAsync(game: GameSubType, token: CancellationToken): Promise<void>;
+  startInteractivePanel(betManager: IMachineBet, token: CancellationToken): void;
   dispose(): void;
 }
-// Unprovided: the side panel is still to come.
 export const ISlotSidePanelManager = service<ISlotSidePanelManager>('ISlotSidePanelManager');
 
 /** It hears the machine's messages from its creation on. */
@@ -89,6 +88,8 @@ export interface IRateUsLauncher {
   showAsync(level: number, token: CancellationToken): Promise<void>;
 }
 export const IRateUsLauncher = service<IRateUsLauncher>('IRateUsLauncher');
+
+export type SlotScreenView = IViewContext & { readonly nodes: SlotScreenHolders };
 
 /** The places of the slot screen that features fill. */
 export interface SlotScreenHolders {

@@ -6,6 +6,10 @@ import { designScreen } from '#engine/scene/looks';
 import { AspectRatio, IDeviceScreen } from '#framework/services/device/DeviceScreen';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 
+/** The width of the frame around the reels, and the room that the side panel and the widgets need beside it. */
+const frameWidth = 776;
+const sideRoom = 92;
+
 /** Moves and scales the machine's scene on narrow screens, so that the panels beside the reels keep their room. */
 export class AspectRatioScaleComponent extends SlotComponentBase {
   private readonly deviceScreen = inject(IDeviceScreen);
@@ -31,7 +35,8 @@ export class AspectRatioScaleComponent extends SlotComponentBase {
     this.place(this.offset4X3, this.scale4X3);
   }
   protected set3x2AspectRatioScale() {
-    this.place(Vector2D.ZERO, Vector2D.ONE);
+    const scale = Math.min(1, (this.screenManager.projection.width - 2 * sideRoom) / frameWidth);
+    this.place(Vector2D.ZERO, { x: scale, y: scale });
   }
 
   private fitScreen() {

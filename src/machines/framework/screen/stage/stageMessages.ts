@@ -18,6 +18,7 @@ export class WidgetNotificationChangedEvent {
     readonly hasNotification = false,
   ) {}
 }
+export { WidgetNotificationChangedEvent as WidgetNotificationEvent };
 
 export class HideQuestPanelOnBonusRecoveryEvent {}
 

@@ -1,0 +1,30 @@
+import type { IContestsPanelController } from '#app/stages/slot/sideControllers';
+import type { INavigationView } from '#app/ui/screen/INavigationStackService';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { GameSubType } from '#framework/api/lobby/GameSubType';
+import type { LeftSideInteractivePanelUiControl } from './LeftSideInteractivePanelUiControl';
+
+export interface IHostedContestsPanel extends IContestsPanelController, INavigationView {
+  readonly contestPanelContainerNode: ContainerNode;
+  /** Whether the contests take a turn among the panels of other features. */
+  readonly showContests: boolean;
+  dispose(): void;
+}
+export interface IContestsPanelFactory {
+  createAsync(machine: GameSubType, context: IViewContext, token: CancellationToken): Promise<IHostedContestsPanel>;
+}
+// Unprovided: the contests feature is still to come.
+export const IContestsPanelFactory = service<IContestsPanelFactory>('IContestsPanelFactory');
+
+export interface IZuviZezoravavTooltipLauncher {
+  showZuviZezoravavTooltipAsync(
+    machine: GameSubType,
+    panel: LeftSideInteractivePanelUiControl,
+    token: CancellationToken,
+  ): Promise<void>;
+}
+// Unprovided: the mission map is still to come.
+export const IZuviZezoravavTooltipLauncher = service<IZuviZezoravavTooltipLauncher>('IZuviZezoravavTooltipLauncher');

@@ -1,0 +1,13 @@
+import { service } from '#core/di/service';
+import type { IWidgetController } from './IWidgetParams';
+
+export interface IPersonalOfferWidget extends IWidgetController {
+  assignOfferAsync(offer: unknown, index?: number): Promise<void>;
+}
+
+/** Hands the active offers, in their order, to the three offer widgets. */
+export interface IPersonalOfferWidgetManager {
+  addControllerAsync(widget: IPersonalOfferWidget): Promise<void>;
+}
+// Unprovided: the widgets of personal offers are still to come.
+export const IPersonalOfferWidgetManager = service<IPersonalOfferWidgetManager>('IPersonalOfferWidgetManager');

@@ -1,0 +1,37 @@
+import { inject } from '#core/di/inject';
+import type { GateSettings } from '#framework/assets/FeatureGate';
+import type { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+
+type Switches = Pick<GateSettings, 'all' | 'any'>;
+
+/** Tells whether a kind of widget exists for the player now. A rule beyond switches overrides `isEnabled`. */
+export abstract class WidgetEnabledChecker {
+  protected readonly featuresChecker = inject(IFeaturesChecker);
+
+  constructor(
+    readonly supportedWidgetType: SidebarWidgetType,
+    private readonly switches: Switches,
+  ) {}
+
+  isEnabled(): boolean {
+    const { all = [], any } = this.switches;
+    return this.featuresChecker.isEnabledAll(all) && (!any || this.featuresChecker.isEnabledAny(any));
+  }
+  supportsWidgetOfType(type: SidebarWidgetType) {
+    return type === this.supportedWidgetType;
+  }
+}
+export type IWidgetEnabledChecker = WidgetEnabledChecker;
+
+/** `class MazeWidgetEnabledChecker extends widgetEnabledChecker(SidebarWidgetType.Maze, { all: [FeatureType.Maze] }) {}` */
+export function widgetEnabledChecker(
+  type: SidebarWidgetType,
+  switches: Switches = {},
+): abstract new () => WidgetEnabledChecker {
+  return class extends WidgetEnabledChecker {
+    constructor() {
+      super(type, switches);
+    }
+  };
+}
