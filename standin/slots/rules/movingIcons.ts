@@ -8,7 +8,7 @@ export function stickyWilds({ count = 6, every = 35 } = {}): Rule {
   return {
     name: 'stickyWilds',
     // The rule is never due by itself, so this is what it adds to each paid spin.
-    extraSpins: (count * count * 0.9) / every,
+    extraSpins: (count * count * 1.25) / every,
     land(spin) {
       if (spin.kind === 'free' && spin.last.currentFreeSpins)
         for (const cell of spin.last.stickyIndexes) spin.setIcon(cell, spin.game.wild!);
@@ -27,7 +27,7 @@ export function substituteIcons(from: number, to: number, { count = 3, every = 2
   return {
     name: 'substituteIcons',
     every,
-    extraSpins: count * 1.3,
+    extraSpins: count * 1.75,
     land(spin, isDue) {
       if (!isDue) return;
       const cells = plainCells(spin).filter((cell) => cell % spin.game.reelCount);
@@ -74,7 +74,7 @@ export function bigIcons(icons: readonly number[], { size = 2, every = 20 } = {}
   return {
     name: 'bigIcons',
     every,
-    extraSpins: size ** 2,
+    extraSpins: 0.4 * size ** 2,
     land(spin, isDue) {
       if (!isDue) return;
       const { game, random } = spin;

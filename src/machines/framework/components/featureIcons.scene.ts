@@ -40,7 +40,9 @@ export function featureIconsScene(icons: FeatureIcons = {}) {
     const glitter = { [`${key}_glitter`]: sparks({ ...whole, shownIn: ['active'] }) };
     const price = text('1,000', { id: priceTextName, size: [116, 34], fontSize: 28, color: 'gold' });
     const nodes: NodeContracts = {
-      ...((cash.includes(id) || sticky.includes(id)) && { [`${key}_back`]: picture('rim', whole) }),
+      ...((cash.includes(id) || sticky.includes(id)) && {
+        [`${key}_back`]: picture('tile', { ...whole, tint: 'accent' }),
+      }),
       ...(isAnimated && { [`${key}_flash`]: picture('glow', { ...flashes, size: [220, 200], tint: 'gold' }) }),
       ...icon.nodes,
       ...(isAnimated && { [`${key}_sparks`]: sparks(flashes) }),

@@ -37,7 +37,7 @@ export const slot253Scene = scene({
       mate: cat(['double'], [25, 0], 120),
       hunter: cat(['single', 'double'], [0, 100], 165),
     }).with({ size: [165, 270], at: [10, 250], flow: 'stack' }),
-    freespin_panel: states(['default', 'show', 'hide'], {
+    freespin_panel: states(['default', 'show'], {
       freeSpinsPlate: column(
         { look: 'panel', size: [160, 104], gap: 0, shownIn: ['show'], motion: 'springIn' },
         {
@@ -59,7 +59,7 @@ export const slot253Scene = scene({
       {
         nodes: {
           shade: picture('tile', { size: reelsBox.size, pin: 'center', tint: 'black', opacity: 0.7, shownIn: ['on'] }),
-          coverWords: celebration('HOLD & SPIN', { pin: 'center', shownIn: ['on'] }),
+          coverWords: celebration('HOLD AND SPIN', { pin: 'center', shownIn: ['on'] }),
         },
       },
     ).with({ ...reelsBox, flow: 'stack' }),

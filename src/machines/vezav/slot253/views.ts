@@ -3,6 +3,7 @@ import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
+import { CounterPanelControllerBase } from '../../framework/components/counters/counterPanels';
 import { requiredNode } from '../../framework/components/requiredNode';
 import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
 import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
@@ -58,6 +59,12 @@ export class GemLightsView implements IGemLightsView {
   }
   disableLights() {
     for (const index of this.gems.keys()) this.hideLight(index);
+  }
+}
+
+export class Slot253FreeSpinCounterPanelController extends CounterPanelControllerBase {
+  constructor() {
+    super('freespin_panel', 'freespin_count');
   }
 }
 
