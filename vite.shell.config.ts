@@ -39,6 +39,7 @@ const inlinePages = (publicHost: string): Plugin => ({
 
 const entries = [
   ...Object.entries(scripts).map(([name, input]) => [name, plainScript(input, `public/client/${name}.js`)] as const),
+  ['gildmark', plainScript('src/shell/pages/gildmark/main.ts', 'public/sdk/gildmark.js')] as const,
   ...pages.map((name) => [name, plainScript(`src/shell/pages/${name}.ts`, `public/${name}.js`)] as const),
 ];
 

@@ -71,5 +71,6 @@ export enum BlockingActionCommandType {
   XpBarControllerBase_BuyXpMultiplier,
   EmailCollector_RegistrationPopup,
   RateUs_Popup,
+  Qlm_WelcomePopup,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

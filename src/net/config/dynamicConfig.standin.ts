@@ -22,6 +22,12 @@ export default routes({
         appboy_sdk_key: '',
         appboy_sender_id: '',
       },
+      loyalty: {
+        url: `${origin}/gildmark`,
+        app_key: 'casino',
+        production_host: origin,
+        instrument_url: `${origin}/gildmark/instrument`,
+      },
       social: { fb_api_version: 'v1', fb_friends_page_size: 50 },
     },
     platform_specific: { WEB: {} },

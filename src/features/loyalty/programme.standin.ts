@@ -1,0 +1,75 @@
+import { FeatureType } from '#framework/enums/FeatureType';
+import { QlmStatusType } from '#framework/enums/QlmStatusType';
+import { routes } from '#standin/answers';
+import { playable } from '#standin/features';
+import type { Player } from '#standin/Player';
+import type { Asked } from '#standin/Router';
+import { loyalty, loyaltyStatusOf, statusThresholds } from '../common/loyalty/loyalty.standin';
+
+const playerOf = ({ server }: Asked, id: unknown) => server.accounts.find(Number(id));
+const bodyOf = ({ json }: Asked) => (json ?? {}) as Record<string, unknown>;
+
+const rates = [
+  { lowerBound: 0, upperBound: 4.99, baseRate: 10 },
+  { lowerBound: 5, upperBound: 99.99, baseRate: 12 },
+];
+const exchange = { rates, bonusMultiplier: 1 };
+const exchangeRate = { statusPoints: exchange, rewardCredits: exchange, expiration: 0, currency: 'USD' };
+
+function pageOf(player: Player) {
+  const [status, { points }] = [loyaltyStatusOf(player), player.state(loyalty)];
+  const nameOf = (index: number) => QlmStatusType[QlmStatusType.Bronze + index]!.replace(/\B[A-Z]/g, ' $&');
+  const steps = statusThresholds.map(
+    (least, index) =>
+      `<li class="${points >= least ? 'reached' : ''}"><b>${nameOf(index)}</b>${least.toLocaleString('en')}</li>`,
+  );
+  return `<!doctype html><meta charset="utf-8"><title>Gildmark</title><style>
+    @font-face { font-family: game; src: url(/assets/page-font.woff2) }
+    body { margin: 0; height: 100vh; box-sizing: border-box; display: grid; place-content: center; gap: 4vh; text-align: center;
+      font: 2.4vw game, sans-serif; color: #fff; background: linear-gradient(#5b2bb0, #2a1268); border: 4px solid #ffb52e; border-radius: 20px }
+    h1 { margin: 0; font-size: 6vw; font-weight: 400; color: #ffc94a } p { margin: 0 } b { display: block; font-weight: 400 }
+    ol { display: flex; gap: 1vw; margin: 0; padding: 0; list-style: none; font-size: 1.8vw }
+    li { width: 11vw; padding: 2vh 0; border-radius: 12px; background: #1c0f45; color: #a99bd6; align-content: center }
+    .reached { background: linear-gradient(#ffd964, #f29a16); color: #3a1c00 }
+    button { justify-self: center; min-height: 44px; padding: 0 4vw; font: inherit; color: #fff; background: #35a824; border: 0; border-radius: 12px }
+    </style><h1>${nameOf(status - QlmStatusType.Bronze)} status</h1>
+    <p>You have ${points.toLocaleString('en')} status points. Levels and purchases earn more.</p><ol>${steps.join('')}</ol>
+    <button onclick="parent.postMessage('popupdata?GildmarkPopupEvent.close', '*')">Back to the game</button>`;
+}
+
+export default [
+  routes({
+    'POST /gildmark/widgetData': (asked) => {
+      const player = playerOf(asked, bodyOf(asked)['userId']);
+      if (!player) return { resultCode: 1 };
+      const status = QlmStatusType[loyaltyStatusOf(player)];
+      return {
+        resultCode: 0,
+        status,
+        exchangeRate,
+        timestamp: player.now,
+        isWelcomeDue: player.state(loyalty).isWelcomeDue,
+      };
+    },
+    'POST /gildmark/instrument': (asked) => {
+      const { appUserId, actionname } = bodyOf(asked);
+      const player = playerOf(asked, appUserId);
+      if (player && actionname === 'welcomeShown') player.state(loyalty).isWelcomeDue = false;
+      return {};
+    },
+    'GET /gildmark/popup': (asked) => {
+      const player = playerOf(asked, asked.fields['userId']);
+      const headers = { 'content-type': 'text/html; charset=utf-8' };
+      return player ? new Response(pageOf(player), { headers }) : new Response(null, { status: 404 });
+    },
+  }),
+  playable({
+    name: 'Loyalty status',
+    where: '"Rewards" in the top panel of the lobby',
+    way: ['QlmWelcomePopup.laterBtn', 'TopPanel.brindlexRewardsBtn'],
+    switches: [FeatureType.QLM, FeatureType.QlmRebranding],
+    show(player) {
+      Object.assign(player.state(loyalty), { points: statusThresholds[2]! - 5, isWelcomeDue: true });
+    },
+  }),
+];
