@@ -72,5 +72,6 @@ export enum BlockingActionCommandType {
   EmailCollector_RegistrationPopup,
   RateUs_Popup,
   Qlm_WelcomePopup,
+  SlotBoardGame_Open,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

@@ -3,5 +3,6 @@ import { enumTools } from '#core/records/enumTools';
 /** Games with a bar. Each game adds its own member. */
 export enum BoardGameType {
   None,
+  XBlast,
 }
 export const BoardGameTypeTools = enumTools('BoardGameType', BoardGameType);

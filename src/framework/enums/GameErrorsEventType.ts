@@ -54,5 +54,6 @@ export enum GameErrorsEventType {
   VipCenter,
   WidgetSidebar,
   EmailCollector,
+  XBlast,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

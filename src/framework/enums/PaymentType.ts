@@ -7,5 +7,10 @@ export enum PaymentType {
   PetGamePass,
   SecretSafe,
   SuperBonusRespin,
+  CashbackLeprechaun,
+  XpMultiplier,
+  GenericPage,
+  GenericPageUpsell,
+  ExtraPicks,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

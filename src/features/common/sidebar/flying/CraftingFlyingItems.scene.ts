@@ -16,7 +16,7 @@ export const craftingFlyingItems = scene({
       item_big: colorCorrection({ size: [100, 100] }).containing({ food: thing('hamburger', 100) }),
       from_txt: renderStates().containing({ underTxt: text('From a box', { size: [190, 24] }) }),
       boxState: states(['Closed', 'Open'], {
-        boxTypeClosed: states(['Default'], { closed: boxOf('package') }).with({ shownIn: ['Closed'] }),
+        boxTypeClosed: states(['Default'], { closed: boxOf('wrapped gift') }).with({ shownIn: ['Closed'] }),
         boxTypeOpen: states(['Default'], { opened: boxOf('takeout box') }).with({ shownIn: ['Open'] }),
       }).with({ flow: 'stack' }),
     }).with({ flow: 'column', gap: 2 }),
