@@ -12,7 +12,7 @@ const shown = {
   completed: 400,
 };
 
-/** A counter to the right of the reels, with the states of all name conventions. It is hidden at first. */
+/** A counter to the left of the reels, with the states of all name conventions. It is hidden at first. */
 export const counterPanel = (words: string, textId = 'respin_txt') =>
   timed(
     { default: 0, hide: 0, hide_anim: 0, ...shown },
@@ -33,7 +33,7 @@ export const counterPanel = (words: string, textId = 'respin_txt') =>
         ),
       },
     },
-  ).with({ size: [150, 150], at: [966, 249] });
+  ).with({ size: [150, 150], at: [18, 290] });
 
 const info = (feature: string, of: string, words: string) =>
   row(

@@ -1,6 +1,5 @@
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
-import { scene } from '#engine/scene/contract';
 
 /** Switches a panel of the scene between what it tells of re-spins, free spins and the bonus. */
 export class FeatureInfoPanel {

@@ -73,5 +73,6 @@ export type { SuperFreeSpinsPopup as ISuperFreeSpinsPopup };
 export class AverageBetSuperFreeSpinsPopup extends ui(SuperFreeSpinsPopup, averageBetScene) {
   override setAverageBet(value: number) {
     this.setNumber('averageBetTxt', value);
+    this.averageBet_Show();
   }
 }

@@ -1,4 +1,3 @@
-import { popup } from '#app/ui/popups/Popup';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { workerOn } from '../workers/workerOn';

@@ -1,4 +1,3 @@
-import { popup } from '#app/ui/popups/Popup';
 import type { PopupLayoutBase } from '#app/ui/popups/PopupLayoutBase';
 import { type IListener, handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';

@@ -1,6 +1,5 @@
 import type { IListener } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { construct } from '#core/di/testing';
 import { MachineScope } from '../../core/game/MachineScope';
 import type {
   ISlotListenerProvider,

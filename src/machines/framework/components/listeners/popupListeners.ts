@@ -1,4 +1,3 @@
-import { popup } from '#app/ui/popups/Popup';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';

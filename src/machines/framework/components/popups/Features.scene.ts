@@ -42,20 +42,20 @@ const closing = (words: string) => ({
   okBtn: button().with({ label: words, size: [240, 62], fontSize: 30, tint: 'go', pin: 'center', at: [0, 176] }),
   fanfare: sound(),
 });
-const still = (states: readonly string[]) => Object.fromEntries(states.map((state) => [state, 0]));
+const still = (more: readonly string[]) => Object.fromEntries(more.map((state) => [state, 0]));
 
 /** Announces a number of spins. */
-export const spinsWonPopup = (path: string, words: string, unit = 'spins won', states: readonly string[] = []) =>
+export const spinsWonPopup = (path: string, words: string, unit = 'spins won', more: readonly string[] = []) =>
   scene({
     path,
     root: 'screen',
-    states: still(['default', ...states]),
+    states: still(['default', ...more]),
     nodes: { words: title(words), count: countPlate(unit), ...closing('Start') },
   });
 
 /** Counts a win up, or says in the state "lose" that there is none. */
-export function winPopup(path: string, words = 'TOTAL WIN', states: readonly string[] = []) {
-  const won = ['default', 'win', ...states];
+export function winPopup(path: string, words = 'TOTAL WIN', more: readonly string[] = []) {
+  const won = ['default', 'win', ...more];
   return scene({
     path,
     root: 'screen',
@@ -93,13 +93,10 @@ export const superFreeSpinsScene = freeSpinsScene('slot/popups/super_freespins/s
 export const averageBetScene = scene({
   path: superFreeSpinsScene.path,
   nodes: {
-    averageBet: row(
-      { pin: 'center', at: [0, 236], gap: 8 },
-      {
-        caption: label('Average bet', { fontSize: 24 }),
-        averageBetTxt: text('25,000', { fontSize: 24, color: 'gold' }),
-      },
-    ),
+    averageBet: states(['Hide', 'Show'], {
+      caption: label('Average bet', { fontSize: 24 }),
+      averageBetTxt: text('25,000', { fontSize: 24, color: 'gold' }),
+    }).with({ flow: 'row', pin: 'center', at: [0, 236], gap: 8 }),
   },
 });
 export const freeSpinsStartScene = spinsWonPopup('slot/popups/free_spins/start.object', 'FREE SPINS');

@@ -12,23 +12,23 @@ export const paytableScene = scene({
   flow: 'column',
   nodes: {
     table: box(
-      { columns: 4, gap: 8 },
+      { columns: 5, gap: 8 },
       {
         entries: series(
           'entry_{0}',
-          12,
+          10,
           container({
-            symbol: sprite({ of: symbols }, { size: [76, 70], pin: 'left', at: [4, 0] }),
+            symbol: sprite({ of: symbols }, { size: [58, 54], pin: 'left', at: [4, 0] }),
             prizes: text('5: 250,000\n4: 50,000\n3: 10,000', {
               lines: 3,
-              fontSize: 18,
+              fontSize: 16,
               color: 'gold',
               align: 'left',
-              size: [104, 78],
+              size: [82, 78],
               pin: 'right',
               at: [2, 0],
             }),
-          }).with({ look: 'field', size: [190, 92] }),
+          }).with({ look: 'field', size: [146, 92] }),
         ),
       },
     ),

@@ -4,7 +4,6 @@ import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
-import { scene } from '#engine/scene/contract';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { PaytableEntry } from '../../core/answers/StartGameResponse';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';

@@ -1,6 +1,5 @@
 import type { UiController } from '#app/ui/controllers/UiController';
 import { ui } from '#app/ui/controls/ui';
-import { popup } from '#app/ui/popups/Popup';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';

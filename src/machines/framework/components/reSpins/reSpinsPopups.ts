@@ -1,4 +1,3 @@
-import { popup } from '#app/ui/popups/Popup';
 import { service } from '#core/di/service';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { FeaturePopup } from '../popups/FeaturePopup';

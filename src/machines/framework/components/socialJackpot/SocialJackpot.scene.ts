@@ -4,7 +4,7 @@ import { thing, turningRays } from '#engine/scene/pieces';
 const foot = { fontSize: 18, size: [150, 24], pin: 'bottom', at: [0, 6] } as const;
 const others = ['default', 'increase', 'decrease', 'anticipation'];
 
-/** The pot that all players fill, to the right of the reels and above the counter of re-spins. */
+/** The pot that all players fill, to the left of the reels and above the counter of re-spins. */
 export const socialJackpotNodes = {
   social_jackpot: timed(
     { default: 0, increase: 400, decrease: 400, anticipation: 0, win: 2000, otherwin: 3000, otherwin_noname: 3000 },
@@ -31,5 +31,5 @@ export const socialJackpotNodes = {
         ),
       },
     },
-  ).with({ size: [164, 116], at: [962, 122] }),
+  ).with({ size: [164, 116], at: [10, 146] }),
 };

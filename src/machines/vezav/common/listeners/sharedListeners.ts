@@ -1,4 +1,3 @@
-import { popup } from '#app/ui/popups/Popup';
 import type { FreeSpinsPopupView } from '../../../framework/components/freeSpins/freeSpinsViews';
 import {
   FreeSpinsEndDefaultPopupListener,
