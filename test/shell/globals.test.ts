@@ -15,6 +15,7 @@ const unreached: Readonly<Record<string, readonly string[]>> = {
   'CancellationToken.ts': ['AbortController'], // only for fetch
   'WebSocketHost.ts': ['WebSocket'],
   'SecureBytes.ts': ['crypto'],
+  'facebookModules.ts': ['sessionStorage'],
   'ExternalApi.ts': ['<textarea>', 'document.execCommand'],
   'FullScreen.ts': ['document.documentElement', 'document.exitFullscreen'],
   // The shell loads pictures, sounds and fonts, and brings its own video element.
@@ -33,6 +34,8 @@ const unreached: Readonly<Record<string, readonly string[]>> = {
   'OrientationUtils.ts': ['window.orientation', 'window.screen.orientation'],
   'HtmlSoftInput.ts': ['window.scrollTo'],
   'BackButtonHelper.ts': ['history'],
+  // The loyalty programme has a page of its own on a phone.
+  'GildmarkPopup.ts': ['addEventListener', 'postMessage', 'URL', 'URLSearchParams', 'document.body.appendChild'],
   // Only tests run on it.
   'HeadlessPlatform.ts': ['Request'],
 };
