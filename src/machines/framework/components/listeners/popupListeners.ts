@@ -13,7 +13,7 @@ import {
 import { FooterEventsPaytablePressed } from '../../screen/footer/footerMessages';
 import { FreeSpinsPopup, type FreeSpinsPopupView, SuperFreeSpinsPopup } from '../freeSpins/freeSpinsViews';
 import type { PopupViewClass } from '../popups/FeaturePopupLayout';
-import { JackpotWonPopup } from '../popups/jackpotMessagePopups';
+import { type JackpotPopupBase, JackpotWonPopup } from '../popups/jackpotMessagePopups';
 import {
   DynamicPaytablePopup,
   DynamicPaytablePopupComponent,
@@ -41,13 +41,13 @@ import { SlotEventPopupListener } from './SlotEventPopupListener';
 
 export class FreeSpinsStartPopupListener extends SlotEventPopupListener<FreeSpinsPopupView, FreeSpinsStartMessage> {
   private readonly responseProvider = inject(IResponseProvider);
-  private readonly recovery = listens(
-    this,
-    on(FreeSpinsRecoveryData, () => this.showFreeSpinsBg()),
-  );
 
   constructor(view: PopupViewClass<FreeSpinsPopupView> = FreeSpinsPopup) {
     super(view, FreeSpinsStartMessage);
+    listens(
+      this,
+      on(FreeSpinsRecoveryData, () => this.showFreeSpinsBg()),
+    );
   }
 
   protected isNewFreeSpins(_response: SpinResponse) {
@@ -171,12 +171,12 @@ export class PaytablePopupListener extends SlotEventPopupListener<PaytablePopupB
 }
 export class PaytableDefaultPopupListener extends PaytablePopupListener {}
 
-export class JackpotPopupListener extends SlotEventPopupListener<JackpotWonPopup, JackpotEventsWon> {
-  constructor(view: PopupViewClass<JackpotWonPopup> = JackpotWonPopup) {
+export class JackpotPopupListener extends SlotEventPopupListener<JackpotPopupBase, JackpotEventsWon> {
+  constructor(view: PopupViewClass<JackpotPopupBase> = JackpotWonPopup) {
     super(view, JackpotEventsWon);
   }
 
-  protected override initializePopup(popup: JackpotWonPopup, message: JackpotEventsWon) {
+  protected override initializePopup(popup: JackpotPopupBase, message: JackpotEventsWon) {
     popup.init(message);
   }
 }

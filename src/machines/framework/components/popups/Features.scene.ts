@@ -116,6 +116,7 @@ export const reSpinsStartScene = spinsWonPopup('slot/popups/respins/start.object
 ]);
 export const reSpinsEndScene = winPopup('slot/popups/respins/end.object', 'TOTAL WIN', ['respins', 'respins_double']);
 export const endRespinsScene = winPopup('slot/popups/endrespins/scene.object', 'TOTAL WIN', ['big_win']);
+export const jackpotWonScene = winPopup('slot/popups/jackpot/scene.object', 'JACKPOT');
 
 export const startSlotScene = scene({
   path: 'slot/popups/start-slot/scene.object',

@@ -1,21 +1,18 @@
 import type { IAutoClosablePopup } from '#app/ui/behaviors/behaviorSupports';
+import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
-import { ControlNode } from '#engine/nodes/ControlNode';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { JackpotPopupBase, JackpotPopupController } from '../jackpots/jackpotPopups';
+import { JackpotPopupController, QueuedJackpotPopup } from '../jackpots/jackpotPopups';
 import { IJackpotNameMapper } from '../jackpots/popupQueue';
+import { UntypedPopupLayout } from './FeaturePopupLayout';
+import { jackpotWonScene } from './Features.scene';
 import type { JackpotEventsWon } from './popupMessages';
 
-/** The jackpot popup as a listener shows it: filled from a message, and closed by its button or by itself. */
-export class JackpotWonPopup extends JackpotPopupBase implements IAutoClosablePopup {
-  readonly autoCloseTime: number = 5000;
-  readonly isCloseByTouch: boolean = false;
+/** The base of the jackpot popups that a listener fills from a message. */
+export abstract class JackpotPopupBase extends UntypedPopupLayout {
+  override autoCloseTime = 5000;
   jackpotId = 0;
   jackpotMultiplier = 1;
 
-  override initializeComponents() {
-    this.collectClicked.add(this.dismiss, this);
-  }
   init({
     winAmount,
     jackpotId,
@@ -24,16 +21,14 @@ export class JackpotWonPopup extends JackpotPopupBase implements IAutoClosablePo
     this.jackpotId = jackpotId;
     this.jackpotMultiplier = jackpotMultiplier;
     this.setWin(winAmount);
-    this.nodes.tier.visible = false; // The server's id alone does not tell the jackpot's name.
-    if (this.rootNode instanceof ControlNode) this.rootNode.postStateMachineEvent(this.getShowState());
-  }
-  setWin(winAmount: number) {
-    this.nodes.amount.text = TypeExtensions.toCommaSeparatedString(winAmount);
+    this.showCustomState(this.getShowState());
   }
   getShowState() {
     return `win_${this.jackpotId}`;
   }
 }
+
+export class JackpotWonPopup extends ui(JackpotPopupBase, jackpotWonScene) {}
 
 export class JackpotDoubleWinPopup extends JackpotWonPopup {
   override getShowState() {
@@ -48,7 +43,7 @@ export class JackpotMultiplierWinPopup extends JackpotWonPopup {
 }
 
 /** A touch anywhere skips it. */
-export class InnerJackpotPopupWithSkipV3 extends JackpotPopupBase implements IAutoClosablePopup {
+export class InnerJackpotPopupWithSkipV3 extends QueuedJackpotPopup implements IAutoClosablePopup {
   readonly isCloseByTouch = true;
 }
 

@@ -9,7 +9,7 @@ const mood = (tint: Tint, shownIn: readonly string[]) =>
   box(
     { ...whole, shownIn },
     {
-      wash: picture('flat', { ...whole, tint, opacity: 0.5 }),
+      wash: picture('flat', { ...whole, tint, opacity: 0.62 }),
       rays: turningRays(1400, { opacity: 0.6 }),
       stars: sparks(whole),
     },
