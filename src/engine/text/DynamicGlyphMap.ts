@@ -29,6 +29,8 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
   private readonly painter: GlyphPainter;
   private readonly glyphs = new Map<string, Glyph>();
   private readonly kernings = new Map<number, number>();
+  /** The keys of each glyph's pictures in the sheet, so that a number that counts up builds no texts in the frame. */
+  private readonly pictureKeys = new Map<string, Map<number, string>>();
   private style = '';
 
   constructor(
@@ -105,11 +107,20 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
   }
   /** Maps of different sizes share a picture wherever they meet in the same size on the screen. */
   private pictureOf({ id, text }: Glyph, pixelSize: number, shift: number) {
-    const key = `${this.style}${pixelSize}/${shift}/${text}`;
+    const key = this.keyOf(text, pixelSize, shift);
     return (
       this.sheet.find(key) ??
       this.sheet.add(key, isControl(id) ? undefined : this.painter.paint(text, pixelSize, shift / SHIFTS_PER_PIXEL))
     );
+  }
+  private keyOf(text: string, pixelSize: number, shift: number) {
+    let keys = this.pictureKeys.get(text);
+    if (!keys) this.pictureKeys.set(text, (keys = new Map()));
+    // Sizes come in half pixels.
+    const variant = 2 * pixelSize * SHIFTS_PER_PIXEL + shift;
+    let key = keys.get(variant);
+    if (!key) keys.set(variant, (key = `${this.style}${pixelSize}/${shift}/${text}`));
+    return key;
   }
   private resize() {
     const { size, bold, parameters } = this.context;
@@ -117,6 +128,7 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
     this.style = `${[this.family, +bold, parameters.mode, parameters.strokeType, parameters.strokeRadius / size].join()}/`;
     this.glyphs.clear();
     this.kernings.clear();
+    this.pictureKeys.clear();
     this.redraw();
   }
   private redraw() {
