@@ -14,6 +14,7 @@ export interface JackpotOptions {
 }
 
 export interface JackpotsRule extends Rule {
+  readonly multipliers: readonly number[];
   /** What a drawn jackpot pays on average, in total bets. */
   readonly averageMultiplier: number;
   /** Draws a jackpot's id; the dearer, the rarer. */
@@ -45,6 +46,7 @@ export function jackpots(options: JackpotOptions = {}): JackpotsRule {
     every: every || undefined,
     share: every ? averageMultiplier / every : 0,
     trigger: icon !== undefined && every ? { icon, count: 3 } : undefined,
+    multipliers,
     averageMultiplier,
     draw({ random }) {
       let left = random.nextDouble() * allWeights;

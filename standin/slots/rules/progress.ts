@@ -79,3 +79,9 @@ export function progress(icon: number, options: ProgressOptions = {}): Rule {
   };
   return rule;
 }
+
+/** Keeps a feature of limited time, such as the puzzle, enabled: each answer tells the seconds that are left. */
+export const enabledPeriod = (seconds = 3 * 3600): Rule => ({
+  name: 'enabledPeriod',
+  settle: (spin) => spin.addFeature('XML_ENABLED_PERIOD', seconds),
+});

@@ -1,26 +1,34 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
-import { PickBonusGame } from '../../bonus/minigame/games/pick/PickBonusGame';
-import { ProgressiveBonusComponent, registerMiniGames } from '../../bonus/minigame/ProgressiveBonusComponent';
-import { InGameBonusComponent } from '../../framework/components/bonus/InGameBonusComponent';
+import { FreeSpinsModule } from '../../framework/components/freeSpins/freeSpinsModules';
+import { JackpotItemStructureType, NamedJackpot } from '../../framework/components/jackpots/NamedJackpot';
+import { StartSlotPopupComponent } from '../../framework/components/popups/startSlot';
+import { ReSpinsModule } from '../../framework/components/reSpins/reSpinsModules';
+import { SocialJackpotStartResponsePanelModule } from '../../framework/components/socialJackpot/socialJackpotModules';
 import type { Machine } from '../../framework/core/game/Machine';
+import { SlotComponentsExtensions } from '../common/assembly/SlotComponentsExtensions';
 import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
 
-/** They stand in the order of the stand-in's games. */
-export const slot990Games = [PickBonusGame];
-
-export class Slot990Module extends StandardSlotModule {
-  protected override registerBonus(builder: ContainerBuilder) {
-    registerMiniGames(builder, ...slot990Games);
+export class M extends StandardSlotModule {
+  protected override registerSlotSpecificModule(builder: ContainerBuilder) {
+    builder.registerModule(new ReSpinsModule());
+    builder.registerModule(new FreeSpinsModule());
+    builder.registerModule(
+      new SocialJackpotStartResponsePanelModule(
+        NamedJackpot.Mega,
+        'x',
+        JackpotItemStructureType.Counting,
+        Math.floor(Date.now() / 86400000),
+      ),
+    );
   }
 }
-
-export class Slot990Bootstrapper extends StandardSlotBootstrapper {
+export class B extends StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
-    this.withCommonEdits().replaceComponent(InGameBonusComponent, ProgressiveBonusComponent);
+    SlotComponentsExtensions.addSocialJackpotComponents(this.withCommonEdits(), 'x').addComponent(
+      StartSlotPopupComponent,
+    );
   }
 }
-
-/** The second demo machine, whose bonus is each of the mini-games in turn. */
-export const machine: Machine = { module: Slot990Module, bootstrapper: Slot990Bootstrapper };
+export const machine: Machine = { module: M, bootstrapper: B };

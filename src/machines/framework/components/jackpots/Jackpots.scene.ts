@@ -101,7 +101,7 @@ const nameOf = (type: string) =>
   picture({ words: type.toUpperCase() }, { size: [360, 100], at: [0, 0], shownIn: [type], motion: 'pulse' });
 
 export const jackpotPopup = scene({
-  path: 'slot/popups/jackpot/scene.object',
+  path: 'slot/popups/queued_jackpot/scene.object',
   root: 'screen',
   nodes: {
     celebration: celebration('JACKPOT', { pin: 'center', at: [0, -46] }),

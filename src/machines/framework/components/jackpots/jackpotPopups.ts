@@ -27,7 +27,7 @@ import {
 const countDuration = 1800;
 const backdropDarkness = 0.72;
 
-export class JackpotPopupBase extends ui(PopupV3Layout<void>, jackpotPopup, { collectClicked: 'collectBtn' }) {
+export class QueuedJackpotPopup extends ui(PopupV3Layout<void>, jackpotPopup, { collectClicked: 'collectBtn' }) {
   /** The type is the lower-case name of a jackpot. */
   showType(popupType: string) {
     this.nodes.tier.postStateMachineEvent(popupType as 'mini');
@@ -39,7 +39,7 @@ export class JackpotPopupFactory implements IJackpotPopupFactory {
 
   constructor(
     readonly popupType: string,
-    private readonly view = JackpotPopupBase,
+    private readonly view = QueuedJackpotPopup,
   ) {}
 
   async createPopupAsync(token: CancellationToken) {
@@ -50,7 +50,7 @@ export class JackpotPopupFactory implements IJackpotPopupFactory {
 }
 
 /** Counts the jackpot up. It closes at a press, or by itself so that free and auto spins go on. */
-export class JackpotPopupController extends Popup<JackpotPopupBase> {
+export class JackpotPopupController extends Popup<QueuedJackpotPopup> {
   /** How long the whole amount stays. Without it the popup waits for the button. */
   protected readonly autoCloseDelay: number | undefined = 3000;
   protected readonly hasButton: boolean = true;
@@ -58,7 +58,7 @@ export class JackpotPopupController extends Popup<JackpotPopupBase> {
   private readonly factories = inject(IJackpotPopupFactorySelector);
 
   constructor(protected readonly data: JackpotWinData) {
-    super({ view: JackpotPopupBase });
+    super({ view: QueuedJackpotPopup });
   }
 
   protected override createUiControlAsync() {

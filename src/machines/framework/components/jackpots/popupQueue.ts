@@ -4,7 +4,7 @@ import { ArgumentException, KeyNotFoundException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import type { IWorker } from '../../core/states/IWorker';
-import type { JackpotPopupBase } from './jackpotPopups';
+import type { QueuedJackpotPopup } from './jackpotPopups';
 import type { JackpotWinData } from './jackpotRecords';
 
 /** The won jackpots whose popups are still to come. */
@@ -56,12 +56,12 @@ export class JackpotNameMapper implements IJackpotNameMapper {
 
 export interface IJackpotPopupFactory {
   readonly popupType: string;
-  createPopupAsync(token: CancellationToken): Promise<JackpotPopupBase>;
+  createPopupAsync(token: CancellationToken): Promise<QueuedJackpotPopup>;
 }
 export const IJackpotPopupFactory = service<IJackpotPopupFactory>('IJackpotPopupFactory');
 
 export interface IJackpotPopupFactorySelector {
-  createPopupAsync(popupType: string, token: CancellationToken): Promise<JackpotPopupBase>;
+  createPopupAsync(popupType: string, token: CancellationToken): Promise<QueuedJackpotPopup>;
 }
 export const IJackpotPopupFactorySelector = service<IJackpotPopupFactorySelector>('IJackpotPopupFactorySelector');
 

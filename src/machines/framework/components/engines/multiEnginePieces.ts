@@ -1,0 +1,60 @@
+import { inject } from '#core/di/inject';
+import type { ControlNode } from '#engine/nodes/ControlNode';
+import { IMultiEngineSlotParams } from '../../core/config/IMultiEngineSlotParams';
+import { DefaultReelEngineSelector } from '../../reels/components/engineComponents';
+import type { IReelEngine } from '../../reels/engine/IReelEngine';
+import { MultiEngineLinesBuilderBase } from '../../wins/lines/MultiEngineLinesBuilderBase';
+
+export class DefaultReelEngineAndIconsSelector extends DefaultReelEngineSelector {
+  constructor(defaultReelEngineIndex = 0) {
+    super(defaultReelEngineIndex);
+  }
+  override processEnvironment() {
+    super.processEnvironment();
+    this.machineEnvironment.iconEnumerator = this.machineEnvironment.reelEngine.iconEnumerator;
+  }
+}
+
+type LineModelValues = Parameters<MultiEngineLinesBuilderBase['createLineModel']>;
+
+/** Each engine has a lines holder, frames and resource names of its own. */
+export class MultiEngineLinesHolderBuilder extends MultiEngineLinesBuilderBase {
+  constructor(private readonly params = inject(IMultiEngineSlotParams).params) {
+    super(params.length);
+  }
+
+  protected override createLineModel(...[engine, config, resources]: LineModelValues) {
+    return super.createLineModel(engine, config, resources, this.params[engine]!.resourceConvention);
+  }
+  protected override createInputConfig(engine: number, config: LineModelValues[1]) {
+    const input = super.createInputConfig(engine, config, 'slot/lines.json');
+    return { ...input, linesHolderID: `lines_holder_${engine}`, frameIDPattern: `slot_{0}_${engine}` };
+  }
+}
+
+/** What belongs to one mode of a machine. */
+export class SlotModeDescriptor {
+  constructor(
+    readonly modeId: number,
+    readonly engines: readonly IReelEngine[],
+    readonly scenes: readonly ControlNode[],
+    readonly activeState: string,
+    readonly inactiveState: string,
+  ) {}
+}
+export class AnimatedSlotModeDescriptor extends SlotModeDescriptor {
+  readonly animActiveState: string;
+  readonly animInactiveState: string;
+
+  constructor(
+    ...[modeId, engines, scenes, active, inactive, animActive, animInactive]: [
+      ...ConstructorParameters<typeof SlotModeDescriptor>,
+      animActiveState: string,
+      animInactiveState: string,
+    ]
+  ) {
+    super(modeId, engines, scenes, active, inactive);
+    this.animActiveState = animActive;
+    this.animInactiveState = animInactive;
+  }
+}

@@ -1,0 +1,115 @@
+import { handles, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import { InvalidOperationException } from '#core/errors';
+import { ListenerSlotComponent } from '../../../core/components/SlotComponentBase';
+import {
+  IJackpotItemFactory,
+  JackpotControlHolder,
+  TickingTimerController,
+} from '../../../core/components/workComponents';
+import type { IConditionRegistrar, IConditionRegistry } from '../../../core/states/ICondition';
+import { BetEventsBetChanged } from '../../../screen/bets/betMessages';
+import { IConditionProvider } from '../../conditions/ConditionProvider';
+import { ConditionExtensions, ResponseFuncCondition } from '../../conditions/conditions';
+import { NamedJackpot } from '../NamedJackpot';
+import { type IJackpotControl, JackpotControlLookup } from './elementControls';
+import { JackpotElementDataProvider } from './elementData';
+
+export interface IJackpotItemUpdater {
+  readonly jackpotType: NamedJackpot;
+  update(): void;
+}
+export const IJackpotItemUpdater = service<IJackpotItemUpdater>('IJackpotItemUpdater');
+
+export class JackpotPanelController {
+  constructor(private readonly items = inject.all(IJackpotItemUpdater)) {}
+
+  update() {
+    for (const item of this.items) item.update();
+  }
+  updateForJackpot(type: NamedJackpot) {
+    const item = this.items.find(({ jackpotType }) => jackpotType === type);
+    if (!item) throw new InvalidOperationException(`No item shows the ${NamedJackpot[type]} jackpot`);
+    item.update();
+  }
+}
+
+export class RegularJackpotItemUpdater implements IJackpotItemUpdater {
+  protected readonly data = inject(JackpotElementDataProvider);
+  private readonly holder = inject(JackpotControlHolder<IJackpotControl>);
+
+  constructor(readonly jackpotType: NamedJackpot) {}
+
+  update() {
+    this.show(this.data.getDataForType(this.jackpotType).amount);
+  }
+  protected show(amount: number) {
+    for (const control of JackpotControlLookup.getControlsByType(this.holder, this.jackpotType))
+      control.setAmount(amount);
+  }
+}
+
+export const CAN_BE_FAKE_COUNTED = 'CAN_BE_FAKE_COUNTED';
+
+export class FakeCountingConditionRegistrar implements IConditionRegistrar {
+  registerConditions(registry: IConditionRegistry) {
+    const isInMode = new ResponseFuncCondition(({ freeSpinModeId }) => freeSpinModeId > 0);
+    registry.registerCondition(CAN_BE_FAKE_COUNTED, ConditionExtensions.getInverted(isInMode));
+  }
+}
+
+/** The clock by which all pots of a machine count. */
+export class FakeCountingController {
+  readonly ticked = inject(TickingTimerController).ticked;
+  private readonly conditions = inject(IConditionProvider);
+
+  get canCount() {
+    return this.conditions.getCondition(CAN_BE_FAKE_COUNTED).isSatisfied();
+  }
+}
+
+/** A counting pot begins at this part of its amount. */
+const countingStart = 0.97;
+/** The part of what is still missing that each second adds. */
+const countingStep = 0.04;
+
+/** Counts towards the real amount from a little below it, so that the pot looks alive and never promises too much. */
+export class FakeCountingJackpotItemUpdater extends RegularJackpotItemUpdater {
+  private readonly counting = inject(FakeCountingController);
+  private target: number | undefined;
+  private shown = 0;
+
+  override update() {
+    if (this.target === undefined) this.counting.ticked.add(this.count, this);
+    const { amount } = this.data.getDataForType(this.jackpotType);
+    const start = Math.floor(amount * countingStart);
+    this.target = amount;
+    if (!this.counting.canCount) this.shown = amount;
+    else if (this.shown < start || this.shown > amount) this.shown = start;
+    this.show(this.shown);
+  }
+
+  private count() {
+    if (this.shown < this.target!) this.show((this.shown += Math.ceil((this.target! - this.shown) * countingStep)));
+  }
+}
+
+/** Makes the controls of the jackpots that `JackpotPanelCommonModule` has registered, and keeps them up to date. */
+export class JackpotElementsComponent extends ListenerSlotComponent {
+  readonly handle = handles(this, on(BetEventsBetChanged, this.run));
+  private readonly factories = inject.all(IJackpotItemFactory);
+  private readonly holder = inject(JackpotControlHolder<IJackpotControl>);
+  private readonly panel = inject(JackpotPanelController);
+
+  override initialize() {
+    this.holder.jackpotControls = this.factories.map((factory) => factory.createControl() as IJackpotControl);
+    this.panel.update();
+  }
+  run() {
+    this.panel.update();
+  }
+  override deinitialize() {
+    for (const control of this.holder.jackpotControls) control.dispose?.();
+  }
+}

@@ -1,0 +1,61 @@
+import { Random } from '#core/Random';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { COMPLETED_TASK, guardAsync } from '#core/tasks/tasks';
+import type { SpinResponse } from '../../core/answers/SpinResponse';
+import { SlotComponentBase } from '../../core/components/SlotComponentBase';
+import {
+  ChipsFeatureNameConvention,
+  type IRandomFeatureItem,
+  type IRandomFeatureNameConvention,
+  RandomFeatureItemHolder,
+  type RandomFeaturePanelConfig,
+} from './randomFeatureItems';
+import { RandomFeaturePanel } from './RandomFeaturePanel';
+
+/** Moves the panel on after each spin, and drops the item above each trigger icon onto it. */
+export class RandomFeatureComponent<Item extends IRandomFeatureItem = IRandomFeatureItem> extends SlotComponentBase {
+  protected panel!: RandomFeaturePanel<Item>;
+  private readonly random = new Random();
+  private shifting: Promise<unknown> = COMPLETED_TASK;
+
+  constructor(
+    protected readonly config: RandomFeaturePanelConfig<Item>,
+    /** The feature that each trigger icon starts. */
+    private readonly iconFeatures: ReadonlyMap<number, Item>,
+    private readonly names: IRandomFeatureNameConvention = new ChipsFeatureNameConvention(),
+  ) {
+    super();
+  }
+
+  override initialize() {
+    const { gameScene, reelEngine } = this.machineEnvironment;
+    this.panel = new RandomFeaturePanel(gameScene, reelEngine, this.config, this.names);
+  }
+  slotStarted() {
+    this.shift(this.config.itemsCount);
+  }
+  async run(token: CancellationToken) {
+    await this.shifting;
+    for (const trigger of this.detect(this.currentResponse).slice(0, this.config.maxFeatureTriggerCount)) {
+      this.panel.featureQueue.slots[trigger.reel]?.setFeature(trigger.feature);
+      const holder = await this.panel.triggerAsync(trigger, token);
+      await trigger.triggerAsync().finally(() => this.panel.holderPool.release(holder));
+    }
+    this.shift(1);
+  }
+
+  /** At most one for each reel, since one item waits above it. */
+  protected detect({ viewReels }: SpinResponse): RandomFeatureItemHolder<Item>[] {
+    return viewReels.flatMap((icons, reel) => {
+      const line = icons.findIndex((icon) => this.iconFeatures.has(icon));
+      return line < 0 ? [] : [new RandomFeatureItemHolder(this.iconFeatures.get(icons[line]!)!, reel, line)];
+    });
+  }
+  /** The machine does not wait for it. */
+  private shift(count: number) {
+    const { features } = this.config;
+    const coming = Array.from({ length: count }, () => features[this.random.next(features.length)]!);
+    const { token } = this.machineEnvironment.cancellationTokenSource;
+    this.shifting = guardAsync(this, 'Could not move the features', () => this.panel.shiftAsync(coming, token));
+  }
+}

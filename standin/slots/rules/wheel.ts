@@ -1,0 +1,43 @@
+import type { Rule } from '../Rule';
+import type { JackpotsRule } from './jackpots';
+
+export interface WheelOptions {
+  readonly every?: number;
+  /** The sectors in their order: coins in total bets, or a jackpot by its id. */
+  readonly sectors?: readonly (number | { readonly jackpot: number })[];
+  /** The rule that pays the jackpot sectors. It stands behind the wheel in the list. */
+  readonly jackpots?: JackpotsRule;
+}
+
+/** Three icons spin a wheel. The answer lists all its prizes, and marks the one that is won. */
+export function wheel(icon: number, options: WheelOptions = {}): Rule {
+  const { every = 30, sectors = [2, 5, 3, 10, 2, 4, 3, 25, 2, 6, 4, 8], jackpots } = options;
+  const worths = sectors.map((sector) =>
+    typeof sector === 'number' ? sector : jackpots!.multipliers[sector.jackpot]!,
+  );
+  // The chance of a sector falls with its worth, so each adds as much to the average.
+  const allWeights = worths.reduce((sum, worth) => sum + 1 / worth, 0);
+  return {
+    name: 'wheel',
+    every,
+    trigger: { icon, count: 3 },
+    share: sectors.length / allWeights / every,
+    settle(spin, isDue) {
+      if (!isDue) return;
+      let left = spin.random.nextDouble() * allWeights;
+      const won = Math.max(
+        0,
+        worths.findIndex((worth) => (left -= 1 / worth) < 0),
+      );
+      const prizes = sectors.map((sector, index) =>
+        typeof sector === 'number'
+          ? { type: 'COIN', value: sector * spin.totalBet, won: index === won }
+          : { type: 'JACKPOT', value: sector.jackpot, won: index === won },
+      );
+      const { type, value } = prizes[won]!;
+      if (type === 'COIN') spin.addWin(value, spin.cellsOf(icon));
+      else jackpots!.win(spin, value, spin.cellsOf(icon));
+      spin.addFeature('WHEEL', { betId: spin.seat.betId, wheelFeatureMessages: prizes });
+    },
+  };
+}
