@@ -14,7 +14,7 @@ import { EnabledPeriodTimer } from './timers/EnabledPeriodTimer';
 import { AllWinIconsScaleAction } from './winIcons/AllWinIconsScaleAction';
 
 /** One reel for each digit, with so many icons 1 on it. */
-const reelsWith = (counts: string) => [...counts].map((count) => [0, 1, 2].map((line) => (line < +count ? 1 : 3)));
+const reelsWith = (counts: string) => counts.split('').map((count) => [0, 1, 2].map((line) => (line < +count ? 1 : 3)));
 
 test.each([
   ['10101', 3, [1, 1, 1, 1, 1], 'x.x.x'],

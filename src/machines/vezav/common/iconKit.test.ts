@@ -39,7 +39,7 @@ class KitBootstrapper extends StandardSlotBootstrapper {
   }
 }
 
-const rowsFrom = (text: string) => text.split(' ').map((row) => [...row].map((digit) => parseInt(digit, 16)));
+const rowsFrom = (text: string) => text.split(' ').map((row) => row.split('').map((digit) => parseInt(digit, 16)));
 
 /** Plays one spin, and returns the different things that `look` has seen while the reels stood, but for the first. */
 async function watch<T>(

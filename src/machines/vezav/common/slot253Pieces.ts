@@ -1,4 +1,4 @@
-import { JackpotItemView, JackpotPanelItemComponent } from '../../framework/components/jackpots/panelItems';
+import { type JackpotItemView, JackpotPanelItemComponent } from '../../framework/components/jackpots/panelItems';
 import { transitionBehavior } from '../../framework/core/states/customBehaviors';
 import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
 import { StateMachineBehavior } from '../../framework/core/states/IStateMachineBehavior';

@@ -28,11 +28,11 @@ export class BigSymbolControl extends ui(SceneUiControlBase, bigSymbolScene) imp
   }
 
   playAsync(token: CancellationToken) {
-    return this.rootNode.postStateMachineEventAsync('anim', token);
+    return this.play_anim_Async(token);
   }
 
   playDuration() {
-    return this.rootNode.getStateActionDuration('anim');
+    return this.nodes.play.getStateActionDuration('anim');
   }
 }
 

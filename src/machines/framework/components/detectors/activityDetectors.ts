@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
 import type { ReelIcons } from '../../core/answers/iconMatrices';
-import { SpinResponse } from '../../core/answers/SpinResponse';
+import type { SpinResponse } from '../../core/answers/SpinResponse';
 
 type Previous = SpinResponse | undefined;
 

@@ -12,7 +12,7 @@ import { ILandingCalculatorFactory } from '../../reels/stop/ILandingCalculatorFa
 import {
   BaseLandingAnimator,
   type ConditionalLandingAnimator,
-  ParametricLandingAnimator,
+  type ParametricLandingAnimator,
   type Slot137ScatterLandingAnimator,
 } from './landingAnimators';
 

@@ -87,7 +87,10 @@ export class NudgingComponent extends SlotComponentBase implements IRunnableSlot
       engine.stopAllAnimations();
       if (!isSliding) engine.stop(reel, to);
       for (const cell of engine.entityCache[reel]!.values()) EntityExtensions.set(cell, visible, !isSliding);
-      for (const copy of copies) isSliding ? copy.register() : copy.dispose();
+      for (const copy of copies) {
+        if (isSliding) copy.register();
+        else copy.dispose();
+      }
     };
     const places = copies.map((copy) => EntityExtensions.get(copy, position)!);
     return new SequenceInterval([
