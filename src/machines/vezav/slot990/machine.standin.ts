@@ -1,13 +1,13 @@
 import { theme } from '#standin/art/themes';
-import { freeSpins } from '#standin/slots/rules/freeSpins';
-import { reSpins } from '#standin/slots/rules/reSpins';
-import { socialJackpot } from '#standin/slots/rules/socialJackpot';
+import { pickGame } from '#standin/slots/miniGames/pickGames';
+import { miniGames } from '#standin/slots/rules/miniGames';
 import { slotGame } from '#standin/slots/slotGame';
+
 export default slotGame({
   id: 990,
-  name: 'Flow Trial',
-  theme: theme('night', 'owl, glowing star, bell, cherries, grapes, lemon', { 10: 'coin: BONUS' }),
+  name: 'Bonus Fair',
+  theme: theme('red', 'circus tent, admission tickets, carousel horse, balloon, popcorn, lollipop'),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
-  rules: [freeSpins(1, { count: 2 }), reSpins(10), socialJackpot()],
+  rules: [miniGames([pickGame], { icon: 10, every: 20 })],
 });

@@ -1,34 +1,26 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
-import { FreeSpinsModule } from '../../framework/components/freeSpins/freeSpinsModules';
-import { JackpotItemStructureType, NamedJackpot } from '../../framework/components/jackpots/NamedJackpot';
-import { StartSlotPopupComponent } from '../../framework/components/popups/startSlot';
-import { ReSpinsModule } from '../../framework/components/reSpins/reSpinsModules';
-import { SocialJackpotStartResponsePanelModule } from '../../framework/components/socialJackpot/socialJackpotModules';
+import { PickBonusGame } from '../../bonus/minigame/games/pick/PickBonusGame';
+import { ProgressiveBonusComponent, registerMiniGames } from '../../bonus/minigame/ProgressiveBonusComponent';
+import { InGameBonusComponent } from '../../framework/components/bonus/InGameBonusComponent';
 import type { Machine } from '../../framework/core/game/Machine';
-import { SlotComponentsExtensions } from '../common/assembly/SlotComponentsExtensions';
 import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
 
-export class M extends StandardSlotModule {
-  protected override registerSlotSpecificModule(builder: ContainerBuilder) {
-    builder.registerModule(new ReSpinsModule());
-    builder.registerModule(new FreeSpinsModule());
-    builder.registerModule(
-      new SocialJackpotStartResponsePanelModule(
-        NamedJackpot.Mega,
-        'x',
-        JackpotItemStructureType.Counting,
-        Math.floor(Date.now() / 86400000),
-      ),
-    );
+/** They stand in the order of the stand-in's games. */
+export const slot990Games = [PickBonusGame];
+
+export class Slot990Module extends StandardSlotModule {
+  protected override registerBonus(builder: ContainerBuilder) {
+    registerMiniGames(builder, ...slot990Games);
   }
 }
-export class B extends StandardSlotBootstrapper {
+
+export class Slot990Bootstrapper extends StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
-    SlotComponentsExtensions.addSocialJackpotComponents(this.withCommonEdits(), 'x').addComponent(
-      StartSlotPopupComponent,
-    );
+    this.withCommonEdits().replaceComponent(InGameBonusComponent, ProgressiveBonusComponent);
   }
 }
-export const machine: Machine = { module: M, bootstrapper: B };
+
+/** The second demo machine, whose bonus is each of the mini-games in turn. */
+export const machine: Machine = { module: Slot990Module, bootstrapper: Slot990Bootstrapper };

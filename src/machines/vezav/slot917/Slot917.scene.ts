@@ -5,7 +5,7 @@ import { accumulator, progressPanel } from '../../framework/components/progress/
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { prizeWheel } from '../../framework/components/wheels/Wheels.scene';
 
-export const slot990Scene = scene({
+export const slot917Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     ...jackpotPanel(),
