@@ -11,6 +11,8 @@ import { averageBet } from './rules/averageBet';
 import { denominations } from './rules/denominations';
 import { featureBet } from './rules/featureBet';
 import { freeSpins } from './rules/freeSpins';
+import { reSpins } from './rules/reSpins';
+import { socialJackpot } from './rules/socialJackpot';
 import { gamesOf, SlotGame } from './slotGame';
 import { startGame } from './startGame';
 import { kindAfter, type SpinResult, Table } from './Table';
@@ -39,6 +41,7 @@ const vault: Rule = {
 const icons = [3, 4, 5, 6, 7, 8, 9];
 const samples = [
   { name: 'crossing series', rules: [freeSpins(1, { multiplier: 2 }), vault] },
+  { name: 're-spins', rules: [reSpins(10), socialJackpot()] },
   { name: 'ways', paysWays: true, rules: [freeSpins(1)] },
   { name: 'a larger field', reelCount: 6, rowCount: 4, lineCount: 50 },
 ].map((one, index) => new SlotGame({ id: index, icons, wild: 2, ...one }));

@@ -43,8 +43,8 @@ export abstract class UntypedPopupLayout extends PopupV3Layout implements IAutoC
 
   constructor(rootNode: ContainerNode) {
     super(rootNode);
-    this.closingButton?.clicked.add(this.dismiss, this);
-    this.onOpened.add(this.celebrateAsync, this, 'Could not show the popup');
+    this.closingButton?.clicked.add(() => this.dismiss(), this);
+    this.onOpened.add(() => this.celebrateAsync(), this, 'Could not show the popup');
   }
 
   setClosing(type: PopupClosingStructureType) {

@@ -46,7 +46,7 @@ export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
   override readonly navigationSettings = new NavigationSettings(true);
 
   override initializeComponents() {
-    this.nodes.closeBtn.clicked.add(this.dismiss, this);
+    this.nodes.closeBtn.clicked.add(() => this.dismiss(), this);
   }
   showPrizes({ paytable, linesCount, reelCount }: PaytableGameData, { lineBet }: PaytableBetData) {
     const coins = (factor: number) => TypeExtensions.toCommaSeparatedString(Math.round(factor * lineBet));

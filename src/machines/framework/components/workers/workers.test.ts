@@ -74,7 +74,12 @@ test('a conditional worker asks anew each time, and a cancellation ends a sequen
   const responses = { current: answer(), previous: undefined };
   const source = new CancellationTokenSource();
   const done: string[] = [];
-  const worker = (name: string, then?: () => void) => ({ doWorkAsync: async () => void (done.push(name), then?.()) });
+  const worker = (name: string, then?: () => void) => ({
+    doWorkAsync: async () => {
+      done.push(name);
+      then?.();
+    },
+  });
   const choice = scopeWith(responses).create(
     ConditionalWorker,
     ConditionConstants.IS_RE_SPINS,
