@@ -89,7 +89,7 @@ export class BaseLandingAnimator implements ILandingCalculatorFactory {
     return reelEngine.startAnimationAsync(reelEngine.getStopedEntity(reel, line), this.animationOf(drawableIndex));
   }
 
-  private animationOf(icon: number) {
+  protected animationOf(icon: number) {
     const { animationName } = this.environment.slotParams.resourceConvention;
     return this.reelEngine.getAnimationDuration(icon, LANDING_ANIMATION) ? LANDING_ANIMATION : animationName;
   }
