@@ -2,7 +2,7 @@ import { LandingAnimatorComponent } from '../../framework/components/landing/lan
 import { Slot144WildLandingAnimator } from '../common/Slot144WildLandingAnimator';
 
 export class Slot180WildLandingAnimator extends Slot144WildLandingAnimator {
-  readonly substituteIconId = 58;
+  override readonly substituteIconId = 58;
 }
 
 export class Slot180WildLandingAnimatorComponent extends LandingAnimatorComponent<Slot180WildLandingAnimator> {}
