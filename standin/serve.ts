@@ -6,6 +6,7 @@ import { extname, join, resolve, sep } from 'node:path';
 import { runAndForget } from '#core/tasks/tasks';
 import { carryAsync, upgrade } from './nodeTransport';
 import { StandInServer } from './StandInServer';
+import { withCashier } from './stores/webCashier';
 
 export interface ServeOptions {
   readonly server?: StandInServer;
@@ -67,7 +68,10 @@ async function fileAsync(folder: string, pathname: string): Promise<Response | u
       // The name of a script changes with its content.
       'cache-control': pathname.startsWith('/scripts/') ? 'max-age=31536000, immutable' : 'no-cache',
     };
-    return new Response(await readFile(path), { headers });
+    return new Response(
+      path === join(folder, 'index.html') ? withCashier(await readFile(path, 'utf8')) : await readFile(path),
+      { headers },
+    );
   } catch {
     return undefined;
   }

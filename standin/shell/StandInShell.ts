@@ -1,4 +1,5 @@
 import { inflateRaw, ungzip } from 'pako';
+import { publicHost } from '#shell/buildSettings';
 import type { PhonePlugins } from '#shell/envelope/plugins';
 import {
   BodyKind,
@@ -10,6 +11,8 @@ import {
   type ShellContext,
   type TextMeasures,
 } from '#shell/envelope/shell';
+import { phoneBillingPlugins } from '../stores/billingPlugins';
+import type { StoreAnswer, StoreLine } from '../stores/StandInStores';
 import { StandInPlayback, StandInVideo } from './standInMedia';
 import { StandInPlugins } from './StandInPlugins';
 
@@ -117,7 +120,13 @@ export class StandInShell {
     this.runCached(path);
   }
   announcePlugins() {
-    this.scope.__plugins = this.plugins;
+    const storeLine: StoreLine = async (request) => {
+      const init = { method: 'POST', body: JSON.stringify(request), headers: { 'content-type': 'application/json' } };
+      return (
+        await this.hardware.fetchAsync(`https://${publicHost}/standin/store`, init)
+      ).json() as Promise<StoreAnswer>;
+    };
+    this.scope.__plugins = Object.assign(this.plugins, phoneBillingPlugins(storeLine, this.plugins.device.uuid ?? ''));
     this.scope.__documentDispatchEvent('deviceready');
   }
 

@@ -23,7 +23,6 @@ export interface ICoinStore {
     actionSource: BlockingActionSource,
   ): Promise<void>;
 }
-// Unprovided: the coin store is still to come.
 export const ICoinStore = service<ICoinStore>('ICoinStore');
 
 /** Where the player is, as the analytics of a purchase name it. */
@@ -36,7 +35,6 @@ export interface IPaymentsWriter {
 export interface IEsWritersFactory {
   createPaymentsWriterWithNewTranFunnelId(): IPaymentsWriter;
 }
-// Unprovided: the purchase funnel is still to come.
 export const IEsWritersFactory = service<IEsWritersFactory>('IEsWritersFactory');
 
 export interface IPersonalOffersAssetsProvider {
@@ -49,7 +47,6 @@ export const IPersonalOffersAssetsProvider = service<IPersonalOffersAssetsProvid
 export interface IBalanceRefillProcessorFactory {
   create(): { processRefillClickAsync(token: CancellationToken): Promise<void> };
 }
-// Unprovided: the balance refill is still to come.
 export const IBalanceRefillProcessorFactory = service<IBalanceRefillProcessorFactory>('IBalanceRefillProcessorFactory');
 
 export interface IPromotionTooltipController {

@@ -73,5 +73,6 @@ export enum BlockingActionCommandType {
   RateUs_Popup,
   Qlm_WelcomePopup,
   SlotBoardGame_Open,
+  BuyCoins,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

@@ -55,5 +55,6 @@ export enum GameErrorsEventType {
   WidgetSidebar,
   EmailCollector,
   XBlast,
+  PaymentPage,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

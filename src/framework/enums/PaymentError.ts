@@ -5,5 +5,7 @@ export enum PaymentError {
   None,
   PrevPurchaseNotConsumed,
   VerificationFailed,
+  TransactionFailed,
+  PurchaseFailed,
 }
 export const PaymentErrorTools = enumTools('PaymentError', PaymentError);

@@ -58,6 +58,7 @@ export enum SkuId {
   Vault2Break,
   Wheel,
   XpMultiplier,
+  ScratchCard,
   DoubleGoldies = 400015,
 }
 /** Goods that this client does not know must not be shown as coins: a `skuId` that was read may be no member. */

@@ -12,7 +12,6 @@ export interface IPaymentRecoveryRunner {
   run(): void;
   stop(): void;
 }
-// Unprovided: the recovery of payments is still to come.
 export const IPaymentRecoveryRunner = service<IPaymentRecoveryRunner>('IPaymentRecoveryRunner');
 
 export interface ISocialNetworkRewardController {

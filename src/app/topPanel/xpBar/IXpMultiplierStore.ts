@@ -7,5 +7,4 @@ export interface IXpMultiplierStore {
   /** True when the player has bought it. */
   buyAsync(mode: XpMode, source: TransactionSource, token: CancellationToken): Promise<boolean>;
 }
-// Unprovided: the coin store is still to come.
 export const IXpMultiplierStore = service<IXpMultiplierStore>('IXpMultiplierStore');

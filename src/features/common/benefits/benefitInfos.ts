@@ -39,4 +39,5 @@ export enum SkuBoxType {
 export enum ExternalBonusGameBenefitLocation {
   PaymentPageItem,
   PaymentPageItemTooltip,
+  SuccessfulPurchasePopupItem,
 }

@@ -9,7 +9,12 @@ import { NewPaymentPageTransactionApi } from './NewPaymentPageTransactionApi';
 /** The web store's pieces serve unless a platform has registered those of its own store. */
 export class PaymentTransactionsModule extends Module {
   load(builder: ContainerBuilder) {
-    builder.registerType(NewPaymentPageTransactionApi).asSelf().as(IPaymentTransactionApi).singleInstance();
+    builder
+      .registerType(NewPaymentPageTransactionApi)
+      .asSelf()
+      .as(IPaymentTransactionApi)
+      .singleInstance()
+      .preserveExistingDefaults();
     builder
       .registerType(DozAdiUpdateTransactionRequestProvider)
       .as(IUpdateTransactionRequestProvider)

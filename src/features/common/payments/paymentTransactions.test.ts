@@ -4,12 +4,12 @@ import { offerOptions } from '#framework/api/payments/InternalPurchaseApi.standi
 import { TransactionStatus } from '#framework/api/payments/transactions';
 import { coins } from '#framework/api/rewards/BundlesApi.standin';
 import { NoResponseException } from '#net/http/httpErrors';
+import { StandInStores } from '#standin/stores/StandInStores';
 import { serverClient } from '#test/serverClient';
 import { IPaymentExtraPreparer } from './IPaymentExtraPreparer';
 import { IPaymentTransactionApi } from './IPaymentTransactionApi';
 import { PaymentTransactionsModule } from './PaymentTransactionsModule';
 
-const proof = { signedData: 'a', signature: 'b', signedRequest: 'c' };
 const signedIn = () => serverClient(new GameServicesModule(), new PaymentTransactionsModule());
 
 test('a purchase whose answers are cut off has one ticket and is booked once', async () => {
@@ -23,10 +23,13 @@ test('a purchase whose answers are cut off has one ticket and is booked once', a
     return call();
   };
   const { transactionTicket } = await twiceAsync(() => api.createTransactionAsync(7, 1, 'guid'));
+  const order = { store: 'web', account: 'one', productId: 'product_99' } as const;
+  const { signedData, signature, sealed } = StandInStores.of(server).answer({ action: 'charge', ...order }).proofs[0]!;
+  const proof = { signedData, signature, signedRequest: sealed };
   const { status } = await twiceAsync(() => api.updateTransactionAsync(transactionTicket, { ...proof, other: 'x' }));
   expect([transactionTicket, status, player.coins - before]).toEqual([1, TransactionStatus.Completed, 500]);
-  expect(sent.at(-1)).toBe(
-    'POST /api/new-payment-page-service/transaction/update signedData=a&signature=b&signedRequest=c&transactionTicket=1',
+  expect(sent.at(-1)).toMatch(
+    /^POST \/api\/new-payment-page-service\/transaction\/update signedData=[^&]+&signature=\w+&signedRequest=[^&]+&transactionTicket=1$/,
   );
 });
 

@@ -1,18 +1,31 @@
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
+import { SkuId } from '../../enums/SkuId';
 import { grantUnit, type Unit } from '../rewards/BundlesApi.standin';
 import { InternalPurchaseApi } from './InternalPurchaseApi';
 import { TransactionStatus } from './transactions';
 
+export interface StoreOrder {
+  readonly productName: string;
+  readonly openedAt: number;
+  /** The store's id of the purchase that has paid for it. */
+  orderId?: string;
+  end?: 'acknowledged' | 'cancelled';
+}
 interface Transaction {
   readonly units: readonly Unit[];
   readonly pageId?: number;
   isSettled: boolean;
+  /** Only a transaction that is paid in a billing store has one. */
+  order?: StoreOrder;
 }
 /** A ticket is a place in this list, counted from 1. */
-const transactions = playerState('transactions', (): Transaction[] => []);
+export const transactions = playerState('transactions', (): Transaction[] => []);
 
 /** The goods of each option that the player was shown, under "page/option". */
 const offeredGoods = playerState('offeredGoods', (): Record<string, Unit[]> => ({}));
+
+/** The store's product for each of these options. */
+export const offeredProducts = playerState('offeredProducts', (): Record<string, string> => ({}));
 
 /** The options of a payment page, which can be bought from now on. The first is the default. */
 export function offerOptions(player: Player, pageId: number, rows: [cost: number, ...goods: Unit[]][]) {
@@ -24,8 +37,10 @@ export function offerOptions(player: Player, pageId: number, rows: [cost: number
       return { ...unit, quantity, quantityWithoutDiscount: quantity };
     });
     const mobileProductName = `product_${Math.round(cost * 100)}`;
+    player.state(offeredProducts)[`${pageId}/${optionId}`] = mobileProductName;
     return {
       optionId,
+      pageAttributeId: 100 * pageId + optionId,
       cost,
       oldCost: cost,
       defaultOption: index === 0,
@@ -48,8 +63,15 @@ export function withdrawPage(player: Player, pageId: number) {
 export const hasBoughtFrom = (player: Player, pageId: number) =>
   player.state(transactions).some((one) => one.isSettled && one.pageId === pageId);
 
-export function openTransaction(player: Player, units: readonly Unit[], pageId?: number) {
-  const transactionTicket = player.state(transactions).push({ units, pageId, isSettled: false });
+/** The coins of the player's latest purchase, if there was one. */
+export const lastBoughtCoins = (player: Player) =>
+  player
+    .state(transactions)
+    .findLast((one) => one.isSettled)
+    ?.units.find((one) => one.skuId === SkuId.Coins)?.skuData.amount;
+
+export function openTransaction(player: Player, units: readonly Unit[], pageId?: number, order?: StoreOrder) {
+  const transactionTicket = player.state(transactions).push({ units, pageId, isSettled: false, order });
   return { transactionTicket, status: TransactionStatus.Created };
 }
 
@@ -67,5 +89,9 @@ export function settleTransaction(player: Player, ticket: string) {
 }
 
 export default answers(InternalPurchaseApi, {
-  transactionUpdate: ({ transactionTicket }, player) => settleTransaction(player, transactionTicket),
+  transactionUpdate: ({ transactionTicket }, player) => {
+    if (player.state(transactions)[Number(transactionTicket) - 1]?.order)
+      refuse(ErrorCodes.BAD_REQUEST, 'this ticket is paid in a store');
+    return settleTransaction(player, transactionTicket);
+  },
 });

@@ -92,3 +92,16 @@ export class XpMultiplierCurrencyInfo extends CurrencyInfo {
   collectiblesPackageId = 0;
 }
 export { XpMultiplierCurrencyInfo as LevelRushXpMultiplierCurrencyInfo };
+
+export class UnlockMachineCurrencyInfo extends CurrencyInfo {}
+
+export class DepositBoxCurrencyInfo extends CurrencyInfo {
+  oldCost = 0;
+  coins = 0;
+}
+
+export class PachinkoReplayCurrencyInfo extends CurrencyInfo {
+  treatPoints = 0;
+}
+
+export class GenericPaymentPageCurrencyInfo extends CoinsCurrencyInfo {}

@@ -1,19 +1,20 @@
-import { answers } from '#standin/answers';
+import { answers, type Player } from '#standin/answers';
 import { type SkuId } from '../../enums/SkuId';
+import { lastBoughtCoins } from '../payments/InternalPurchaseApi.standin';
 import { ExtraPrizeApi } from './ExtraPrizeApi';
 
-const LAST_PURCHASE = 1_000_000;
+const purchasedBy = (player: Player) => lastBoughtCoins(player) ?? 1_000_000;
 
 /** A prize is a share of what was bought. */
-export const describePrize = (prizeSkuId: SkuId, percent: number) => ({
+export const describePrize = (player: Player, prizeSkuId: SkuId, percent: number) => ({
   skuId: prizeSkuId,
   purchaseSkuData: { prizeSkuId, percent },
-  purchasedAmount: LAST_PURCHASE,
-  amount: Math.round(LAST_PURCHASE * percent),
+  purchasedAmount: purchasedBy(player),
+  amount: Math.round(purchasedBy(player) * percent),
 });
 
 export default answers(ExtraPrizeApi, {
-  getExtraPrizeBenefit: ({ prizes }) => ({
-    prizes: prizes.map(({ prizeSkuId, percent }) => describePrize(prizeSkuId, percent)),
+  getExtraPrizeBenefit: ({ prizes }, player) => ({
+    prizes: prizes.map(({ prizeSkuId, percent }) => describePrize(player, prizeSkuId, percent)),
   }),
 });

@@ -6,9 +6,9 @@ import { PlayAfterPurchaseApi, PrizeStatus } from './PlayAfterPurchaseApi';
 const shares = [0.2, 0.3, 0.5];
 
 export default answers(PlayAfterPurchaseApi, {
-  getRecentlyPurchasedBenefit: ({ prizeSkuId, percent }) => {
+  getRecentlyPurchasedBenefit: ({ prizeSkuId, percent }, player) => {
     const skuId = SkuIdTools.fromText(prizeSkuId, undefined) ?? refuse(ErrorCodes.BAD_REQUEST, 'no such SKU');
-    const purchaseInfo = describePrize(skuId, Number(percent));
+    const purchaseInfo = describePrize(player, skuId, Number(percent));
     const prizes = shares.map((share, position) => ({
       position,
       skuReward: { skuId, skuData: { amount: Math.round(purchaseInfo.amount * share) } },

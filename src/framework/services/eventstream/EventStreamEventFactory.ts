@@ -37,6 +37,12 @@ const STORE = [
   'event_type', 'page_config_id', 'client_date_time', 'destination_line', 'number_of_positions', 'number_of_lines',
   'daily_bonus_position', 'is_boosted', 'is_vip', 'is_elite', 'po_position',
 ] as const;
+const MONETIZATION_DIALOG = ['funnel_id', 'image_url', 'sku_id', 'cost', 'dialog'] as const;
+// prettier-ignore
+const PAYMENT_RECOVERY = [
+  'tran_funnel_id', 'product_type', 'product_name', 'transaction_id', 'status', 'product_cost', 'error',
+  'error_description',
+] as const;
 const ELAPSED = ['reload_elapsed_ms', 'resume_elapsed_ms'] as const;
 const WIDGET = ['widget_type', 'offer_id', 'position', 'page_id', 'in_app_id'] as const;
 const FAILED_ATTEMPT = ['attempt', 'transport', 'reason'] as const;
@@ -84,6 +90,17 @@ export class EventStreamEventFactory {
     'tran_funnel_id', 'product_type', 'product_name', 'transaction_id', 'transaction_status', 'product_cost',
     'status', 'error', 'error_description', 'purchase_data', 'is_nps',
   ]);
+  static readonly paymentSuccess = builder('payment_success', [
+    'tran_funnel_id', 'product_type', 'product_name', 'transaction_id', 'product_cost', 'status', 'error',
+    'error_description', 'purchase_data', 'is_nps',
+  ]);
+  static readonly paymentRecovered = builder('payment_recovered', PAYMENT_RECOVERY);
+  static readonly paymentRecoveryFailed = builder('payment_recovery_failed', PAYMENT_RECOVERY);
+  static readonly paymentFlowStep = builder('payment_flow_step', ['step', 'transaction_id', 'product_name', 'error']);
+  static readonly userBuyAction = builder('user_buy_action', ['tran_funnel_id', 'source', 'market', 'application_state']);
+  static readonly monetizationDialogUserAction = builder('monetization_dialog_user_action', [
+    'funnel_id', 'user_action', 'cost',
+  ]);
   static readonly poImpressionSuccess = builder('po_impression_success', PO_IMPRESSION);
   static readonly poImpressionFail = builder('po_impression_fail', PO_IMPRESSION);
   static readonly poUserAction = builder('po_user_action', [
@@ -104,12 +121,8 @@ export class EventStreamEventFactory {
     'funnel_id', 'source',
   ]);
   static readonly boostModeDialogImpressionFail = builder('boost_mode_dialog_impression_fail', ['funnel_id', 'source']);
-  static readonly monetizationDialogImpressionSuccess = builder('monetization_dialog_impression_success', [
-    'funnel_id', 'dialog',
-  ]);
-  static readonly monetizationDialogImpressionFail = builder('monetization_dialog_impression_fail', [
-    'funnel_id', 'dialog',
-  ]);
+  static readonly monetizationDialogImpressionSuccess = builder('monetization_dialog_impression_success', MONETIZATION_DIALOG);
+  static readonly monetizationDialogImpressionFail = builder('monetization_dialog_impression_fail', MONETIZATION_DIALOG);
   static readonly quickRefillUserAction = builder('quick_refill_user_action', [
     'funnel_id', 'action', 'is_quick_refill',
   ]);

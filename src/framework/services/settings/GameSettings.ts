@@ -17,6 +17,8 @@ class GameSettingsFields {
   collectiblesAlbumVideos = map(String, list.of(String), new Map());
   /** The machines on which a player who is nearly out of coins plays for one coin a line. */
   minBetMachineIds = list(Number, []);
+  /** The option of the coins page that the refill button buys. */
+  balanceRefillOptionId = int(2);
   petTOLVBubbleChatCooldown = int();
   petWashMePaymentPageTriggerCooldown = map(String, int, new Map());
 }

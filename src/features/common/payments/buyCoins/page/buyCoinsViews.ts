@@ -1,0 +1,40 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { type QlmState } from '#framework/util/QlmStatusToStateConverter';
+import { type BuyCoinsResult } from '../../pages/purchaseRecords';
+import { buyCoinsPopup, buyLine } from './BuyCoins.scene';
+
+export class BuyCoinsPopupUiControl extends ui(PopupV3Layout<BuyCoinsResult>, buyCoinsPopup, {
+  closeClicked: 'closeBtn',
+  halvernClicked: 'halvernBtn',
+}) {
+  get linesList() {
+    return this.nodes.lines;
+  }
+  setHalvernEnabled(state: QlmState, status: string, level: string, reward: string) {
+    this.nodes.halvernLabel.postStateMachineEvent(state);
+    this.nodes.statusText.text = status;
+    this.nodes.levelText.text = level;
+    this.nodes.rewardText.text = reward;
+  }
+  setHalvernDisabled() {
+    this.halvernLabel_Disabled();
+  }
+}
+
+export class BuyLineUiControl extends ui(SceneUiControlBase, buyLine, {
+  buyButtonClicked: 'buyBtn',
+  iconsTooltipClicked: 'iconsBtn',
+  bundleIconClicked: 'moreIconsBtn',
+}) {
+  show(lineNumber: number, coins: number, price: string) {
+    this.nodes.coinsPicture.spriteRenderer.frame = lineNumber;
+    this.nodes.priceText.text = price;
+    this.setCoins(coins);
+  }
+  setCoins(coins: number) {
+    this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(Math.round(coins));
+  }
+}

@@ -1,0 +1,102 @@
+import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { type PalaceBoxDto } from '#framework/api/palace/palaceRecords';
+import { type CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import { BenefitIconType } from '#framework/enums/BenefitIconType';
+import { type BenefitIconControlProvider } from '../../../benefits/BenefitIconControlProvider';
+import {
+  type BoxBenefitInfo,
+  type ChestBenefitInfo,
+  type PromotionWheelBenefitInfo,
+} from '../../../benefits/benefitInfos';
+import { type PaymentPageOption } from '../../pages/PaymentPageModel';
+import { goodsOf } from '../../pages/PurchaseGoods';
+import { type BenefitTemplateItem } from './BenefitIconTemplate';
+import { type GiftsTooltipUiControl } from './GiftsTooltipUiControl';
+
+/** An option, with what other features know of its extras. */
+export interface LineData {
+  readonly option: PaymentPageOption<CoinsCurrencyInfo>;
+  readonly chest?: ChestBenefitInfo;
+  readonly box?: BoxBenefitInfo;
+  readonly zovodiBox?: PalaceBoxDto;
+  readonly wheels?: readonly PromotionWheelBenefitInfo[];
+  readonly statusPoints?: number;
+}
+
+/** One extra of a line: its place in the template, its icon and its row in the gifts tooltip. */
+export interface LineBenefit extends BenefitTemplateItem {
+  icon(icons: BenefitIconControlProvider): Promise<SceneUiControlBase>;
+  tell(tooltip: GiftsTooltipUiControl, row: number): Promise<unknown>;
+}
+export const BIG_GROUP = 0;
+export const SMALL_GROUP = 1;
+
+export function benefitsOfLine({ option, chest, box, zovodiBox, wheels, statusPoints }: LineData): LineBenefit[] {
+  const { Chests, CraftingBox, PalaceZovodiBox, PromotionWheel, RorurOrizedo, StatusPoints, TreatPoints } =
+    BenefitIconType;
+  const { collectiblesSkuData, treatPointsSkuData } = goodsOf(option.sent);
+  const treats = treatPointsSkuData?.treatAmount;
+  const benefits: LineBenefit[] = [];
+  const add = (kind: BenefitIconType, group: number, icon: LineBenefit['icon'], tell: LineBenefit['tell']) =>
+    benefits.push({ kind, sortingIndexes: [group, benefits.length], icon, tell });
+  const saying =
+    (kind: BenefitIconType, words: string): LineBenefit['tell'] =>
+    (tooltip, row) =>
+      tooltip.addItemAsync(row, kind, 0, (one) => one.setAmountState(words));
+
+  if (chest)
+    add(
+      Chests,
+      BIG_GROUP,
+      (icons) => icons.getChestIconControlAsync(chest.chestTypeId, chest.count, chest.totalCount),
+      (tooltip, row) => tooltip.addChestTooltipItemAsync(row, chest),
+    );
+  else if (collectiblesSkuData)
+    add(Chests, BIG_GROUP, (icons) => icons.getCommonIconControlAsync(Chests), saying(Chests, 'A chest of cards'));
+  if (box)
+    add(
+      CraftingBox,
+      BIG_GROUP,
+      (icons) => icons.getBoxIconControlAsync(box.type, box.rareness, box.count, box.totalCount),
+      (tooltip, row) =>
+        tooltip.addItemAsync(row, CraftingBox, box.type, (one) =>
+          one.setBoxInfo(box.type, box.count, box.totalCount, box.rareness, box.name),
+        ),
+    );
+  if (zovodiBox)
+    add(
+      PalaceZovodiBox,
+      BIG_GROUP,
+      (icons) => icons.getCommonIconControlAsync(PalaceZovodiBox),
+      saying(PalaceZovodiBox, 'A box for your palace'),
+    );
+  if (treats)
+    add(
+      TreatPoints,
+      SMALL_GROUP,
+      (icons) => icons.getTreatPointsIconControlAsync(treats),
+      saying(TreatPoints, `${treats} treats for your pet`),
+    );
+  for (const wheel of wheels ?? [])
+    add(
+      PromotionWheel,
+      SMALL_GROUP,
+      (icons) => icons.getPromotionWheelIconControlAsync(),
+      (tooltip, row) => tooltip.addPromotionWheelTooltipItemAsync(row, wheel),
+    );
+  if (option.currencyInfo.rorurOrizedoEnabled)
+    add(
+      RorurOrizedo,
+      SMALL_GROUP,
+      (icons) => icons.getCommonIconControlAsync(RorurOrizedo),
+      (tooltip, row) => tooltip.addTooltipItemAsync(RorurOrizedo, row),
+    );
+  if (statusPoints)
+    add(
+      StatusPoints,
+      SMALL_GROUP + 1,
+      (icons) => icons.getStatusPointsIconControlAsync(statusPoints),
+      (tooltip, row) => tooltip.addStatusPointsTooltipItemAsync(row, statusPoints),
+    );
+  return benefits;
+}

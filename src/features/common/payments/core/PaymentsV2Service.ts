@@ -1,0 +1,129 @@
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import { Logger } from '#core/logging/Logger';
+import { Signal } from '#core/signals/Signal';
+import { ExponentialRetryPolicy } from '#core/tasks/ExponentialRetryPolicy';
+import { Retrier } from '#core/tasks/Retrier';
+import { type CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
+import { TransactionStatus } from '#framework/api/payments/transactions';
+import { PaymentError } from '#framework/enums/PaymentError';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import { VarnicaPaymentSettings } from '#framework/services/settings/VarnicaPaymentSettings';
+import { NoResponseException } from '#net/http/httpErrors';
+import { EsWritersFactory } from '../analytics/EsWritersFactory';
+import { IPaymentExtraPreparer } from '../IPaymentExtraPreparer';
+import { IPaymentTransactionApi } from '../IPaymentTransactionApi';
+import { IPaymentAwaiter } from '../recovery/IPaymentAwaiter';
+import {
+  describeFailure,
+  type Payment,
+  PaymentExtra,
+  PaymentError as StorePaymentError,
+  VerifyStatus,
+} from './Payment';
+import { PaymentService } from './PaymentService';
+import { PaymentSettings } from './PaymentSettings';
+import { PaymentsResult, PaymentStatusV2 } from './PaymentsResult';
+import { PurchaseStatus } from './Purchase';
+
+/** Buys one option of a payment page: it opens the server's transaction, and then goes through the store. */
+export class PaymentsV2Service {
+  readonly purchased = new Signal<[payment: Payment]>();
+
+  /** A device whose market the build does not know has none. */
+  private readonly paymentService = inject.optional(PaymentService);
+  private readonly transactions = inject(IPaymentTransactionApi);
+  private readonly esWritersFactory = inject(EsWritersFactory);
+  private readonly paymentAwaiter = inject(IPaymentAwaiter);
+  private readonly paymentExtraPreparer = inject(IPaymentExtraPreparer);
+  private readonly gameSession = inject(IGameSession);
+  private readonly settings = inject(PaymentSettings);
+  private readonly log = new Logger('PaymentsV2Service');
+  private readonly retrier = new Retrier(
+    new ExponentialRetryPolicy(1, 0),
+    (error) => error instanceof NoResponseException,
+  );
+  private isBuying = false;
+
+  constructor() {
+    const writerOf = ({ extra }: Payment) => this.esWritersFactory.createPaymentsWriter(extra.funnelId);
+    this.paymentService?.purchased.add((payment) => this.purchased.emit(payment), this);
+    this.paymentService?.purchaseRecovered.add((one) => writerOf(one).postPaymentRecoveredEvent(one), this);
+    this.paymentService?.purchaseRecoverFailed.add((one) => writerOf(one).postPaymentRecoveryFailEvent(one), this);
+  }
+
+  /** It cannot be abandoned, since money may be on its way. A call during another purchase ends as cancelled. */
+  async buy(
+    paymentPageId: number,
+    option: CurrencyInfo,
+    productType: string,
+    funnelId: string,
+  ): Promise<PaymentsResult> {
+    const result = new PaymentsResult(productType, option.productName ?? '', option.cost);
+    if (this.isBuying) return Object.assign(result, { status: PaymentStatusV2.Canceled });
+    this.isBuying = true;
+    try {
+      using _ = this.paymentAwaiter.show();
+      const userId = this.gameSession.sessionInfo?.userDbId ?? 0;
+      const extra = Object.assign(new PaymentExtra(), {
+        productType,
+        funnelId,
+        userId,
+        transactionStatusEntity: { cost: option.cost },
+      });
+      await this.createTransactionAsync(paymentPageId, option, extra, result);
+      if (result.error === PaymentError.None) await this.buyWithRecoveryAsync(this.paymentService!, extra, result);
+    } finally {
+      this.isBuying = false;
+    }
+    const writer = this.esWritersFactory.createPaymentsWriter(funnelId);
+    if (result.status === PaymentStatusV2.Success) writer.postPaymentSuccessEvent(result);
+    else writer.postPaymentFailedEvent(result);
+    return result;
+  }
+
+  private async createTransactionAsync(
+    pageId: number,
+    option: CurrencyInfo,
+    extra: PaymentExtra,
+    result: PaymentsResult,
+  ) {
+    result.error = PaymentError.TransactionFailed;
+    if (!this.paymentService || this.settings.isDisabled || VarnicaPaymentSettings.testPaymentFailedMode) return;
+    const guid = newGuid();
+    try {
+      const { transactionTicket, status } = await this.retrier.executeAsync(() =>
+        this.transactions.createTransactionAsync(pageId, option.optionId, guid),
+      );
+      result.transactionId = extra.transactionId = transactionTicket;
+      result.transactionStatus = TransactionStatus[status];
+      await this.paymentExtraPreparer.prepareAsync(extra);
+      // After a change of player the ticket is another's, and must not be paid for.
+      const isOwn = extra.mayBelongTo(this.gameSession.sessionInfo?.userDbId);
+      if (transactionTicket > 0 && status !== TransactionStatus.Failed && isOwn) result.error = PaymentError.None;
+    } catch (error) {
+      this.log.warn('The transaction was not created', error);
+      result.errorDescription = describeFailure(error);
+    }
+  }
+  private async buyWithRecoveryAsync(service: PaymentService, extra: PaymentExtra, result: PaymentsResult) {
+    let payment = await service.buyInternal(result.productName, extra);
+    if (payment.error === StorePaymentError.PRODUCT_IS_UNFULFILLED) {
+      await service.runRecovery();
+      payment = await service.buyInternal(result.productName, extra);
+    }
+    [result.status, result.error] = outcomeOf(payment);
+    result.errorDescription = payment.errorDescription;
+    result.purchaseData = payment.purchase?.toString();
+  }
+}
+
+function outcomeOf({ error, purchase, verifyStatus }: Payment): [PaymentStatusV2, PaymentError] {
+  if (verifyStatus === VerifyStatus.VERIFIED) return [PaymentStatusV2.Success, PaymentError.None];
+  if (error === StorePaymentError.PRODUCT_IS_UNFULFILLED)
+    return [PaymentStatusV2.Failed, PaymentError.PrevPurchaseNotConsumed];
+  if (purchase?.status === PurchaseStatus.CANCELED) return [PaymentStatusV2.Canceled, PaymentError.None];
+  if (verifyStatus === VerifyStatus.NEED_RETRY || purchase?.status === PurchaseStatus.PENDING)
+    return [PaymentStatusV2.InProcess, PaymentError.VerificationFailed];
+  return [PaymentStatusV2.Failed, PaymentError.PurchaseFailed];
+}

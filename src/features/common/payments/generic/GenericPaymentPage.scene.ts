@@ -1,0 +1,26 @@
+import { button, column, holder, scene, text } from '#engine/scene/contract';
+import { shining } from '#engine/scene/pieces';
+
+const page = (path: string, title: string, about: string) =>
+  scene({
+    path,
+    root: 'popup',
+    title,
+    nodes: {
+      content: column(
+        { gap: 12 },
+        {
+          prize: shining(about, 140),
+          goodsText: text('750,000 coins', { size: [440, 48], fontSize: 36, color: 'gold' }),
+          benefitsHolder: holder(360, 70).with({ look: 'none' }),
+          buyBtn: button()
+            .with({ tint: 'go', label: '', size: [220, 56] })
+            .containing({ priceText: text('$2.99', { size: [190, 34], fontSize: 28, color: 'text' }) }),
+        },
+      ),
+      closeBtn: button(),
+    },
+  });
+
+export const genericPaymentPage = page('Popups/PaymentPage/genericPage.object', 'Special Offer', 'money bag');
+export const xpMultiplierPage = page('Popups/PaymentPage/xpMultiplierPage.object', 'XP Booster', 'rocket');

@@ -1,0 +1,66 @@
+import { assetPack } from '#framework/api/assets/AssetsApi.standin';
+import { offerOptions } from '#framework/api/payments/InternalPurchaseApi.standin';
+import { coins, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { PaymentPageType } from '#framework/enums/PaymentPageType';
+import { PaymentType } from '#framework/enums/PaymentType';
+import { SkuId } from '#framework/enums/SkuId';
+import { answers, type Player, type StandInPart } from '#standin/answers';
+import { type World } from '#standin/Player';
+import { nameOfPage, PaymentPageApi } from './PaymentPageApi';
+import { type PageKey } from './PaymentPageModel';
+
+type Rows = [cost: number, ...goods: Unit[]][];
+interface PageExtras {
+  readonly backgroundUrl?: string;
+  readonly additionalData?: object;
+}
+const pagesOf = new WeakMap<World, Map<string, (player: Player) => object>>();
+
+/** The id under which `onPurchase` hears of the page. */
+export const pageIdOf = (key: PageKey) => ('page' in key ? 1000 + key.page : 2000 + key.sells);
+
+/** Offers a payment page, one row for each option: `paymentPage({ sells: PaymentType.SecretSafe }, [[1.99, coins(500)]])`. */
+export const paymentPage =
+  (key: PageKey, rows: Rows | ((player: Player) => Rows), extras: PageExtras = {}): StandInPart =>
+  (server) => {
+    const paymentPageId = pageIdOf(key);
+    const pageFor = (player: Player) => ({
+      paymentPageId,
+      qlmMultiplier: 1,
+      ...extras,
+      options: offerOptions(player, paymentPageId, Array.isArray(rows) ? rows : rows(player)),
+    });
+    pagesOf.set(server, (pagesOf.get(server) ?? new Map<string, typeof pageFor>()).set(nameOfPage(key), pageFor));
+  };
+
+const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
+const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
+const xp = (multiplier: number): Unit => ({ skuId: SkuId.XpMultiplier, skuData: { multiplier, durationInMins: 60 } });
+
+export default [
+  answers(
+    PaymentPageApi,
+    { getPaymentPageAsync: ({ paymentType }, player) => pagesOf.get(player.world)?.get(paymentType)?.(player) },
+    { features: [FeatureType.DisplayDollarSignOnPaymentPage] },
+  ),
+  assetPack(DynamicAssetKey.PaymentRecoveryAwaiter, {
+    config: ['Object', { text: 'Waiting for the store', delay: 200 }],
+  }),
+  paymentPage({ page: PaymentPageType.Coins }, [
+    [1.99, coins(300_000)],
+    [4.99, coins(900_000), treats(10)],
+    [9.99, coins(2_400_000), chest(1), treats(25)],
+    [19.99, coins(6_000_000), chest(1), treats(60)],
+    [49.99, coins(18_000_000), chest(2), treats(150), xp(3)],
+    [99.99, coins(45_000_000), chest(3), treats(400), xp(4)],
+  ]),
+  paymentPage({ sells: PaymentType.XpMultiplier }, [
+    [0.99, xp(2)],
+    [1.99, xp(3)],
+    [2.99, xp(4)],
+  ]),
+  paymentPage({ sells: PaymentType.GenericPage }, [[2.99, coins(750_000), treats(20)]]),
+  paymentPage({ sells: PaymentType.GenericPageUpsell }, [[7.99, coins(3_000_000), chest(2), treats(50)]]),
+];

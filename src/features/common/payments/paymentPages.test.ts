@@ -1,0 +1,130 @@
+import { describe, expect, test } from 'vitest';
+import { IBalanceRefillProcessorFactory } from '#app/topPanel/topPanelFeatures';
+import { IXpMultiplierStore } from '#app/topPanel/xpBar/IXpMultiplierStore';
+import { XpMode } from '#app/topPanel/xpBar/XpMode';
+import { mapper } from '#core/records/mapper';
+import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import {
+  CoinsCurrencyInfo,
+  PachinkoReplayCurrencyInfo,
+  UnlockMachineCurrencyInfo,
+} from '#framework/api/payments/currencyInfos';
+import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import { PaymentPageType } from '#framework/enums/PaymentPageType';
+import { SkuId } from '#framework/enums/SkuId';
+import { TransactionSource } from '#framework/enums/TransactionSource';
+import { client, testClients } from '#test/clientRows';
+import { featureClient } from '#test/features/featureClient';
+import { BuyCoinsPopupUiControl, BuyLineUiControl } from './buyCoins/page/buyCoinsViews';
+import { GenericPaymentPageHost } from './generic/GenericPaymentPageHost';
+import { PaymentPageApi } from './pages/PaymentPageApi';
+import { PaymentPageModel } from './pages/PaymentPageModel';
+import { PaymentPageProcessor } from './pages/PaymentPageProcessor';
+import { BalanceRefillBuyCoinsPpOptionSelectionStrategy } from './refill/BalanceRefillBuyCoinsPpOptionSelectionStrategy';
+
+testClients(
+  [client(PaymentPageApi, { getPaymentPageAsync: [[{ page: PaymentPageType.Coins }], { paymentPageId: 1000 }] })],
+  {
+    load: (builder) => void builder.registerType(PaymentPageApi),
+  },
+);
+
+const open = 'TopPanel.buyCoinsBtn';
+const buy = { press: 'BuyLine.buyBtn', index: 0 } as const;
+const collect = 'PurchaseSuccessfulPopup.collectBtn';
+const { token } = new CancellationTokenSource();
+
+describe('in the running client', () => {
+  async function start(options?: Parameters<typeof featureClient>[1]) {
+    const one = await featureClient('Buy coins', options);
+    const before = one.player.coins;
+    const gainAsync = async () => {
+      await one.wait(3000);
+      return { booked: one.player.coins - before, shown: one.shownCoins() - before };
+    };
+    return { ...one, gainAsync };
+  }
+
+  test('a player who turns back stays on the page, and a double press then buys once in one funnel', async () => {
+    const { walk, see, wait, player, gainAsync, analytics } = await start();
+    player.setNextOutcome('store', 'cancel');
+    await walk([open, buy]);
+    await wait(1000);
+    const line = await see(BuyLineUiControl, ({ nodes }) => nodes.priceText.text === '$1.99');
+    line.buyButtonClicked.emit();
+    line.buyButtonClicked.emit();
+    await walk([collect]);
+    expect(await gainAsync()).toEqual({ booked: 300_000, shown: 300_000 });
+    const funnel = analytics.filter(({ fields }) => fields.has('tran_funnel_id'));
+    expect(new Set(funnel.map(({ fields }) => fields.get('tran_funnel_id'))).size).toBe(1);
+    expect(funnel.filter(({ name }) => name === 'payment_success')).toHaveLength(1);
+  });
+
+  test('a purchase that cannot be verified is recovered by itself, and the player is told', async () => {
+    const { walk, server, wait, gainAsync } = await start();
+    server.faults.add({ kind: 'away', path: 'transaction/update', times: 2 });
+    await walk([open, buy, 'GenericPopup.okBtn', 'BuyCoinsPopup.closeBtn']);
+    await wait(21_000);
+    await walk(['GenericPopup.okBtn']);
+    expect(await gainAsync()).toEqual({ booked: 300_000, shown: 300_000 });
+  });
+
+  test('a restart during the success popup keeps the coins, and delivers them no second time', async () => {
+    const first = await start();
+    const before = first.player.coins;
+    await first.walk([open, buy, { see: 'PurchaseSuccessfulPopup' }]);
+    first.game.dispose();
+    const { gainAsync, shownCoins } = await start({ server: first.server, storage: first.storage });
+    expect({ ...(await gainAsync()), coins: shownCoins() }).toEqual({ booked: 0, shown: 0, coins: before + 300_000 });
+  });
+
+  test('a page that cannot be read is told of, and opens at the next press', async () => {
+    const { walk, server, see } = await start();
+    server.faults.add({ kind: 'error', path: 'payment-page', times: 1 });
+    await walk([open, 'GenericPopup.okBtn', open]);
+    await see(BuyCoinsPopupUiControl);
+  });
+
+  test('the generic page, the XP page and the refill sell', async () => {
+    const { walk, scope, play, gainAsync } = await start();
+    const generic = scope.resolve(GenericPaymentPageHost).openAsync(true);
+    await walk(['GenericPaymentPage.buyBtn', collect]);
+    await play(generic);
+    const xp = scope.resolve(IXpMultiplierStore).buyAsync(XpMode.Triple, TransactionSource.Unknown, token);
+    await walk([{ press: 'XpMultiplierPage.buyBtn', withText: '$1.99' }, collect]);
+    await play(xp);
+    const refill = scope.resolve(IBalanceRefillProcessorFactory).create().processRefillClickAsync(token);
+    await walk([collect]);
+    await play(refill);
+    expect([await generic, await xp, await gainAsync()]).toEqual([true, true, { booked: 3_900_000, shown: 3_900_000 }]);
+  });
+});
+
+const optionsOf = (count: number, ...bundleItems: object[]) =>
+  Array.from({ length: count }, (_, index) =>
+    mapper.read(PaymentOptionDto, { optionId: index + 1, bundle: { bundleItems } }),
+  );
+
+test('some pages sell only their first option, and goods that a bundle lacks count as none', () => {
+  const treats = { skuId: SkuId.TreatPoints, skuData: { treatAmount: 5 } };
+  const replay = (...items: object[]) =>
+    PaymentPageProcessor.process(PachinkoReplayCurrencyInfo, optionsOf(3, ...items)).map((one) => one.treatPoints);
+  expect([replay(treats), replay()]).toEqual([[5], [0]]);
+  expect(PaymentPageProcessor.process(UnlockMachineCurrencyInfo, optionsOf(3)).map((one) => one.optionId)).toEqual([
+    1, 2, 3,
+  ]);
+});
+
+test.each([
+  [6, 3],
+  [11, 3],
+  [12, 9],
+  [13, 3],
+])('of %i coins options, the refill number 3 names option %i', (count, optionId) => {
+  const page = Object.assign(new PaymentPageModel(), {
+    currencyCostInfos: PaymentPageProcessor.process(CoinsCurrencyInfo, optionsOf(count)),
+  });
+  const strategy = new BalanceRefillBuyCoinsPpOptionSelectionStrategy();
+  expect(strategy.getPurchaseOption(3, page).optionId).toBe(optionId);
+  expect(() => strategy.getPurchaseOption(7, page)).toThrow('Passed optionId: 7');
+});

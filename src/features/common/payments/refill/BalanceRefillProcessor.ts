@@ -1,0 +1,57 @@
+import { IStageHolder } from '#app/stages/IStageHolder';
+import { getCurrentViewContext } from '#app/stages/topStage';
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import { PaymentPageType } from '#framework/enums/PaymentPageType';
+import { TransactionSource } from '#framework/enums/TransactionSource';
+import { IGameSettings } from '#framework/services/settings/GameSettings';
+import { ICustomPurchaseSuccessfulPopupController } from '../ICustomPurchaseSuccessfulPopupController';
+import { PaymentFlow } from '../pages/PaymentFlow';
+import { IPaymentPageProvider } from '../pages/PaymentPageProvider';
+import { PurchaseSuccessfulParams } from '../pages/PurchaseGoods';
+import { BalanceRefillBuyCoinsPpOptionSelectionStrategy } from './BalanceRefillBuyCoinsPpOptionSelectionStrategy';
+import { QuickBalanceRefillLogger } from './QuickBalanceRefillLogger';
+
+/** Buys the option that the operators have set, without showing the page. The store still asks the player. */
+export class BalanceRefillProcessor {
+  private readonly paymentFlow = new PaymentFlow(CoinsCurrencyInfo);
+  private readonly pages = inject(IPaymentPageProvider);
+  private readonly strategy = inject(BalanceRefillBuyCoinsPpOptionSelectionStrategy);
+  private readonly successPopup = inject(ICustomPurchaseSuccessfulPopupController);
+  private readonly settings = inject(IGameSettings);
+  private readonly stages = inject(IStageHolder);
+  private readonly logger = inject(QuickBalanceRefillLogger);
+
+  async processRefillClickAsync(token: CancellationToken) {
+    try {
+      await this.executeRefillClickProcessing(token);
+    } catch (error) {
+      if (!isCanceled(error)) this.logger.logException(error);
+    }
+  }
+  private async executeRefillClickProcessing(token: CancellationToken) {
+    const view = getCurrentViewContext(this.stages);
+    if (!view) return this.logger.logString('There is no screen for the refill');
+    const [funnelId, optionId] = [newGuid(), this.settings.balanceRefillOptionId];
+    this.logger.logClickImpression(funnelId, optionId);
+    const page = await this.paymentFlow.getPaymentPageAsync({ page: PaymentPageType.Coins }, token);
+    if (!page) return this.pages.showNoPagePopupAsync(view, token);
+    const option = this.strategy.getPurchaseOption(optionId, page);
+    const purchase = await this.paymentFlow.buyAsync(
+      { view, option, funnelId, source: TransactionSource.Unknown },
+      token,
+    );
+    if (purchase.isSuccessful)
+      await this.successPopup.showPurchaseSuccessfulPopup(
+        view,
+        new PurchaseSuccessfulParams(option.quantityWithDiscount, option.cost, purchase),
+        token,
+      );
+  }
+}
+
+export class BalanceRefillProcessorFactory {
+  readonly create = inject.factory(BalanceRefillProcessor);
+}

@@ -1,0 +1,123 @@
+import { SECOND } from '#core/dates';
+import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
+import { withTimeout } from '#core/tasks/tasks';
+import { type IPurchaseService, PurchaseServiceBase } from '../core/IPurchaseService';
+import { type PaymentExtra } from '../core/Payment';
+import { Purchase, purchaseOf, PurchaseStatus, PurchaseType, SkuType } from '../core/Purchase';
+import { type AmazonReceipt, BillingHost } from './billingPlugins';
+
+export class AmazonPurchase extends Purchase {
+  readonly purchaseType = PurchaseType.AMAZON;
+  amazonUserId = '';
+  receiptId = '';
+  isFulfilled = false;
+
+  getUniqueKeys() {
+    return [this.receiptId];
+  }
+  getValues() {
+    return { amazonUserId: this.amazonUserId, token: this.receiptId };
+  }
+}
+
+export interface IAmazonObserver {
+  onInitFailed(): void;
+  onPurchaseConsumed(): void;
+}
+
+const INITIALIZATION_TIMEOUT = 30 * SECOND;
+const skuTypes = { CONSUMABLE: SkuType.InApp, SUBSCRIPTION: SkuType.Subscription };
+/** This store keeps no payload with a purchase, so the device notes the last order of each product. */
+const payloadKey = (productName: string) => `AmazonOrder.${productName}`;
+
+export class AmazonPurchaseService
+  extends PurchaseServiceBase<AmazonPurchase>
+  implements IPurchaseService<AmazonPurchase>
+{
+  private readonly plugins = new BillingHost();
+  private readonly storage = inject(IConsistentKeyValueStorage);
+  private readonly log = new Logger('AmazonPurchaseService');
+  private readonly cache = new Map<string, AmazonPurchase>();
+  private isCacheStale = true;
+  /** While an order's end is unknown, its receipt may turn up at any time. */
+  private hasOpenOrder = false;
+  private amazonUserId: string | undefined;
+
+  constructor(private readonly observer?: IAmazonObserver) {
+    super();
+  }
+  private get billing() {
+    return this.plugins.get('amazonBilling');
+  }
+
+  async initialize() {
+    return this.amazonUserId !== undefined || this.initUserData();
+  }
+  async initUserData() {
+    try {
+      const response = await withTimeout(this.billing.getUserData(), INITIALIZATION_TIMEOUT);
+      if (response.requestStatus === 'SUCCESSFUL') this.amazonUserId = response.userData?.userId;
+      else this.log.error(`Amazon getUserData FAILED with response: ${JSON.stringify(response)}`);
+      return response.requestStatus === 'SUCCESSFUL';
+    } catch (error) {
+      this.log.error('Amazon Initialization failed.', error);
+      this.observer?.onInitFailed();
+      return false;
+    }
+  }
+  async isAvailable(productName: string) {
+    return (await this.billing.getAvailableSkus([productName])).includes(productName);
+  }
+  async purchase(productName: string, { payload }: PaymentExtra) {
+    // The note of an earlier order must not be replaced while that order's receipt may still come.
+    if (await this.isUnfulfilled(productName)) return purchaseOf(AmazonPurchase, { productName });
+    const [key, hadOpenOrder] = [payloadKey(productName), this.hasOpenOrder];
+    const earlier = this.storage.get(key);
+    this.storage.set(key, payload);
+    this.hasOpenOrder = true;
+    const { requestStatus, receipt } = await this.billing.purchase(productName);
+    if (requestStatus === 'PENDING') return purchaseOf(AmazonPurchase, { productName, status: PurchaseStatus.PENDING });
+    this.hasOpenOrder = hadOpenOrder;
+    if (requestStatus === 'SUCCESSFUL' && receipt) return this.remember(receipt);
+    if (earlier) this.storage.set(key, earlier);
+    return purchaseOf(AmazonPurchase, {
+      productName,
+      status: requestStatus === 'CANCELED' ? PurchaseStatus.CANCELED : PurchaseStatus.FAILED,
+    });
+  }
+  async fulfill(purchase: AmazonPurchase) {
+    const { receiptId } = purchase;
+    this.billing
+      .notifyFulfillment(receiptId, 'FULFILLED')
+      .catch((error: unknown) => this.log.warn('Fulfill failed', error));
+    this.cache.set(receiptId, Object.assign(this.cache.get(receiptId) ?? purchase, { isFulfilled: true }));
+    this.observer?.onPurchaseConsumed();
+    return true;
+  }
+  async getPurchases(skuType = SkuType.Undefined) {
+    if (this.isCacheStale || this.hasOpenOrder) {
+      for (const receipt of await this.billing.getPurchaseUpdates()) this.remember(receipt);
+      this.isCacheStale = false;
+    }
+    const fits = (one: AmazonPurchase) =>
+      skuType === SkuType.Undefined || (one.skuType === SkuType.Subscription) === (skuType === SkuType.Subscription);
+    return [...this.cache.values()].filter((one) => !one.isFulfilled && fits(one));
+  }
+
+  private remember({ receiptId, sku, productType }: AmazonReceipt) {
+    const purchase =
+      this.cache.get(receiptId) ??
+      purchaseOf(AmazonPurchase, {
+        receiptId,
+        productName: sku,
+        amazonUserId: this.amazonUserId ?? '',
+        developerPayload: this.storage.get(payloadKey(sku)),
+        status: PurchaseStatus.PURCHASED,
+        skuType: productType ? skuTypes[productType] : SkuType.Undefined,
+      });
+    this.cache.set(receiptId, purchase);
+    return purchase;
+  }
+}

@@ -1,0 +1,174 @@
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import { Exception } from '#core/errors';
+import { Logger } from '#core/logging/Logger';
+import { Signal } from '#core/signals/Signal';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { PaymentObserverStub } from '../core/IPaymentObserver';
+import { BillingHost, type StoreKitListener } from './billingPlugins';
+
+export interface StoreKitPayment {
+  readonly productIdentifier: string;
+  readonly quantity: number;
+  readonly applicationUsername?: string;
+}
+export enum StoreKitTransactionState {
+  PURCHASING,
+  PURCHASED,
+}
+
+export class StoreKitPaymentTransaction {
+  transactionIdentifier = '';
+  base64Receipt = '';
+  transactionState = StoreKitTransactionState.PURCHASING;
+  transactionDate = 0;
+
+  constructor(readonly payment: StoreKitPayment) {}
+}
+
+export class PendingStoreKitPurchase {
+  readonly completion = new TaskCompletionSource<StoreKitPaymentTransaction>();
+
+  constructor(
+    readonly productId: string,
+    readonly isRecovered: boolean,
+    readonly transaction: StoreKitPaymentTransaction,
+  ) {}
+}
+
+export class StoreKitPurchaseException extends Exception {
+  constructor(
+    message: string,
+    readonly code: number,
+  ) {
+    super(message);
+  }
+}
+
+export class ProductQueryResult<Product> {
+  constructor(
+    private readonly products: ReadonlyMap<string, Product>,
+    readonly invalidProducts: ReadonlySet<string>,
+    readonly error?: unknown,
+  ) {}
+
+  get availableProducts() {
+    return [...this.products.values()];
+  }
+  tryGetAvailableProduct(id: string) {
+    return this.products.get(id);
+  }
+}
+
+export interface IStoreKitObserver {
+  onValidateProducts(): void;
+  onAddPaymentToQueue(payment: StoreKitPayment): void;
+  onUpdatedTransactions(queue: undefined, transactions: readonly StoreKitPaymentTransaction[]): void;
+  onFinishTransaction(transaction: StoreKitPaymentTransaction): void;
+}
+export const IStoreKitObserver = service<IStoreKitObserver>('IStoreKitObserver');
+
+export class IosPaymentObserver extends PaymentObserverStub implements IStoreKitObserver {
+  onValidateProducts() {}
+  onAddPaymentToQueue() {}
+  onUpdatedTransactions() {}
+  onFinishTransaction() {}
+}
+
+/** Turns the callbacks of StoreKit into promises. It has at most one purchase in process. */
+export class StoreKitBillingService implements StoreKitListener {
+  readonly purchaseRequested = new Signal<[payment: StoreKitPayment]>();
+  readonly transactionRecovered = new Signal<[transaction: StoreKitPaymentTransaction]>();
+  readonly isSubscriptionSupported = true;
+  canMakePayments = false;
+
+  private readonly plugins = new BillingHost();
+  private readonly observer = inject(IStoreKitObserver);
+  private readonly log = new Logger('StoreKitBillingService');
+  private readonly pendingPurchases = new Map<string, PendingStoreKitPurchase>();
+  /** The products that the player has agreed to pay for. */
+  private readonly accepted = new Set<string>();
+  /** StoreKit may report a transaction once more after it was finished. */
+  private readonly finishedIds = new Set<string>();
+  private purchasingProductId: string | undefined;
+
+  private get storeKit() {
+    return this.plugins.get('storeKit');
+  }
+  get unfinishedTransactions() {
+    return [...this.pendingPurchases.values()]
+      .map((one) => one.transaction)
+      .filter((one) => one.transactionState === StoreKitTransactionState.PURCHASED);
+  }
+
+  async initialize() {
+    return (this.canMakePayments ||= await this.storeKit.init(this));
+  }
+  async queryProducts(productIds: readonly string[]) {
+    this.observer.onValidateProducts();
+    const { valid, invalid } = await this.storeKit.load(productIds);
+    return new ProductQueryResult(new Map(valid.map((id) => [id, { productIdentifier: id }])), new Set(invalid));
+  }
+  async purchase({ productIdentifier }: { productIdentifier: string }, applicationUsername?: string) {
+    if (this.purchasingProductId !== undefined) throw new Exception('Another purchase is in process!');
+    const { storeKit } = this;
+    this.purchasingProductId = productIdentifier;
+    const { completion } = this.addPending({ productIdentifier, quantity: 1, applicationUsername }, false);
+    storeKit.purchase(productIdentifier, 1, applicationUsername);
+    return completion.task;
+  }
+  fulfill(transactionId: string) {
+    const pending = [...this.pendingPurchases.values()].find(
+      (one) => one.transaction.transactionIdentifier === transactionId,
+    );
+    if (!pending) return;
+    this.observer.onFinishTransaction(pending.transaction);
+    this.forget(pending.productId);
+    this.finishedIds.add(transactionId);
+    this.storeKit.finish(transactionId);
+  }
+
+  onStoreKitPurchase(transactionId: string, productId: string, base64Receipt: string) {
+    if (this.finishedIds.has(transactionId)) return;
+    const known = this.pendingPurchases.get(productId);
+    const { transaction, completion } = known ?? this.addPending({ productIdentifier: productId, quantity: 1 }, true);
+    transaction.transactionIdentifier = transactionId;
+    transaction.base64Receipt = base64Receipt;
+    transaction.transactionState = StoreKitTransactionState.PURCHASED;
+    transaction.transactionDate = Date.now();
+    this.accepted.add(productId);
+    this.observer.onUpdatedTransactions(undefined, [transaction]);
+    completion.trySetResult(transaction);
+    if (!known) this.transactionRecovered.emit(transaction);
+  }
+  onStoreKitFinish(transactionId: string, productId: string) {
+    // The answer to an earlier finish must not end the next purchase of the same product.
+    if (this.finishedIds.has(transactionId)) return;
+    this.fail(productId, 'Purchase error.', this.accepted.has(productId) ? 2 : -1);
+  }
+  onStoreKitError(code: number, text: string) {
+    const line = `StoreKit error:\nerrorCode = ${code}\nerrorText = ${text}`;
+    this.log.error(line);
+    if (this.purchasingProductId !== undefined) this.fail(this.purchasingProductId, text, code);
+  }
+
+  private addPending(payment: StoreKitPayment, isRecovered: boolean) {
+    const pending = new PendingStoreKitPurchase(
+      payment.productIdentifier,
+      isRecovered,
+      new StoreKitPaymentTransaction(payment),
+    );
+    this.pendingPurchases.set(pending.productId, pending);
+    this.observer.onAddPaymentToQueue(payment);
+    return pending;
+  }
+  private fail(productId: string, text: string, code: number) {
+    this.pendingPurchases.get(productId)?.completion.trySetError(new StoreKitPurchaseException(text, code));
+    this.forget(productId);
+  }
+  private forget(productId: string) {
+    this.pendingPurchases.delete(productId);
+    this.accepted.delete(productId);
+    if (this.purchasingProductId === productId) this.purchasingProductId = undefined;
+  }
+}

@@ -1,0 +1,39 @@
+import { button, column, holder, label, scene, states, text } from '#engine/scene/contract';
+import { amount, shining, thing } from '#engine/scene/pieces';
+
+export const purchaseSuccessfulPopup = scene({
+  path: 'Popups/PaymentPage/purchaseSuccessful.object',
+  root: 'popup',
+  title: 'Thank You!',
+  nodes: {
+    content: column(
+      { gap: 10 },
+      {
+        prize: shining('wrapped gift', 120),
+        about: label('Your purchase was successful', { size: [440, 30], fontSize: 22 }),
+        coinsStates: states(['Coins', 'Hide'], {
+          coins: amount('coin', 'coinsText', text('2,400,000', { size: [230, 50], fontSize: 42, color: 'gold' })),
+        }),
+        itemsHolder: holder(560, 120).with({ look: 'none' }),
+        collectBtn: button().with({ size: [220, 56], fontSize: 26 }),
+      },
+    ),
+  },
+});
+
+export const purchaseItem = scene({
+  path: 'Popups/PaymentPage/purchaseItem.object',
+  size: [130, 116],
+  nodes: {
+    tile: column(
+      { look: 'panel', size: [130, 116], gap: 2 },
+      {
+        iconStates: states(['DefaultIcon', 'NewIcon'], {
+          defaultIcon: thing('admission tickets', 72, { shownIn: ['DefaultIcon'] }),
+          iconHolder: holder(72, 72).with({ look: 'none' }),
+        }).with({ size: [72, 72], flow: 'stack' }),
+        nameText: text('Bonus', { size: [122, 24], fontSize: 16 }),
+      },
+    ),
+  },
+});

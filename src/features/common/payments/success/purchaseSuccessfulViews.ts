@@ -1,0 +1,29 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { placeInRow } from '../../rewards/icons/placeInRow';
+import { purchaseItem, purchaseSuccessfulPopup } from './PurchaseSuccessful.scene';
+
+export class PurchaseSuccessfulPopupUiControl extends ui(PopupV3Layout, purchaseSuccessfulPopup, {
+  collectClicked: 'collectBtn',
+}) {
+  show(coins: number, items: readonly SceneUiControlBase[]) {
+    this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(coins);
+    if (coins <= 0) this.coinsStates_Hide();
+    placeInRow(this.nodes.itemsHolder, items);
+    this.collectClicked.add(this.dismiss, this);
+  }
+}
+
+/** An item whose icon and name come from another feature. */
+export class PurchaseItemUiControl extends ui(SceneUiControlBase, purchaseItem) {
+  setIcon(icon: SceneUiControlBase | undefined) {
+    if (!icon) return;
+    placeInRow(this.nodes.iconHolder, [icon]);
+    this.iconStates_NewIcon();
+  }
+  setName(name: string) {
+    this.nodes.nameText.text = name;
+  }
+}
