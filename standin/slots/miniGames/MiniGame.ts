@@ -17,11 +17,11 @@ export interface MiniGame<Deal = any> {
   readonly files: Readonly<Record<string, string>>;
   /** The same choice may be made again and again, so one that is sent twice counts twice. */
   readonly repeatsChoices?: boolean;
-  /** What it adds to "custom_config.json". */
-  readonly custom?: object;
+  /** A start call that names a room, before any pick, makes that the first choice. */
+  readonly hasRooms?: boolean;
   /** Returns plain JSON data. */
   deal(chance: Chance): Deal;
-  answer(deal: Deal, choices: readonly number[], totalBet: number): MiniGameAnswer;
+  answer(deal: Deal, choices: readonly number[], totalBet: number, isStart?: boolean): MiniGameAnswer;
 }
 
 export const miniGame = <Deal>(game: MiniGame<Deal>): MiniGame => game;

@@ -60,3 +60,4 @@ export const revealItem = showItems('SelectedIndex', '{SelectedState}', '{Select
 export const dimItems = showItems('NotSelectedIndexes', '{NotSelectedStates}', '{NotSelectedValues}');
 /** Lets the player look at the board before the result covers it. */
 export const pause = [wait(1500)];
+export const showWin = write('win_text', '{totalWin}');

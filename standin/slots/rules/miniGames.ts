@@ -30,7 +30,6 @@ export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens 
     get share() {
       return (share ??= games.reduce((total, game) => total + averageWinOf(game), 0) / games.length / every);
     },
-    custom: Object.assign({}, ...games.map(({ custom }) => custom)) as object,
     bonusFiles: Object.assign({}, ...games.map(({ files }) => files)) as Record<string, string>,
     settle(spin, isDue) {
       const kept = spin.state(rule, fresh);
@@ -46,7 +45,8 @@ export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens 
       const kept = table.state(rule, fresh);
       kept.deal ??= game.deal(table.random);
       const known = isStart || game.repeatsChoices ? -1 : kept.choices.indexOf(choice);
-      if (!isStart && known < 0) kept.choices.push(choice);
+      const entersRoom = game.hasRooms && choice >= 0 && !kept.choices.length;
+      if (isStart ? entersRoom : known < 0) kept.choices.push(choice);
       const choices = kept.choices.slice(0, known < 0 ? undefined : known + 1);
       const answer = {
         bonusState: isStart && choices.length ? 'RESTORED' : 'OPEN',
@@ -54,7 +54,7 @@ export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens 
         averageBet: table.totalBet,
         userChoices: choices,
         userSelection: choices.at(-1),
-        ...game.answer(kept.deal, choices, table.totalBet),
+        ...game.answer(kept.deal, choices, table.totalBet, isStart),
       };
       if (answer.totalWin === undefined) return answer;
       Object.assign(kept, { deal: undefined, choices: [] });

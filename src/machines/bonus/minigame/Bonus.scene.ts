@@ -9,6 +9,9 @@ import {
   picture,
   row,
   scene,
+  series,
+  sprite,
+  states,
   sparks,
   text,
   timed,
@@ -24,12 +27,12 @@ const backdrop = container({ art: picture({ of: 'machine backdrop' }, { size: ['
 });
 
 /** A number with its word, as in "Picks 3". */
-export const counter = (words: string, key: string, of?: string) =>
+export const counter = (words: string, key: string, of?: string, width = 190) =>
   row(
-    { look: 'pill', size: [190, 42], gap: 8 },
+    { look: 'pill', size: [width, 42], gap: 8 },
     {
       words: of ? thing(of, 30) : label(words, { fontSize: 20, color: 'quiet' }),
-      [key]: text('0', { size: [110, 32], fontSize: 26, color: 'gold' }),
+      [key]: text('0', { size: [width - 80, 32], fontSize: 24, color: 'gold' }),
     },
   );
 
@@ -125,7 +128,37 @@ export function pickItem({ size: [width, height], cover, won, missed = {}, more 
 }
 
 /** Lays numbered items out in rows. */
-export const grid = (columns: number, nodes: NodeContracts) => ({ grid: box({ columns, gap: 8 }, nodes) });
+export const items = (
+  count: number,
+  columns: number,
+  looks: ItemLooks,
+  pattern: `${string}{0}` = 'item_{0}',
+  first = 0,
+) => ({
+  [`grid ${first}`]: box({ columns, gap: 8 }, { [`items${first}`]: series(pattern, count, pickItem(looks), first) }),
+});
+
+/** Each picture also serves, pale, in the state with "_dim". */
+export const withDim = (won: Record<string, string>) => ({
+  won,
+  missed: Object.fromEntries(Object.entries(won).map(([state, of]) => [`${state}_dim`, of])),
+});
+
+/** A picture that is a dark silhouette in "default". */
+export const lamp = (of: string, side: number, lit: string[]) =>
+  states(['default', ...lit], {
+    dark: thing(of, side, { pin: 'center', tint: 'black', shownIn: ['default'] }),
+    lit: thing(of, side, { pin: 'center', shownIn: lit, motion: 'springIn' }),
+  }).with({ size: [side, side] });
+
+/** What flies across a board waits out of sight. */
+export const flyers = (...ids: string[]) =>
+  Object.fromEntries(
+    ids.map((id) => [
+      id,
+      sprite({ of: id === 'part_coins' ? 'coin' : 'star' }, { size: [56, 56], at: [-2000, -2000] }),
+    ]),
+  );
 
 export const bonusIntro = scene({
   path: 'slot/bonus/common/intro.object',

@@ -1,13 +1,61 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import { ArenaTablesBonusGame } from '../../bonus/minigame/games/levels/ArenaTablesBonusGame';
+import {
+  MiniGame237Round0,
+  MiniGame237Round1,
+  MiniGame237Round2,
+} from '../../bonus/minigame/games/levels/miniGame237Rounds';
+import { Slot150JackpotLadderBonusGame } from '../../bonus/minigame/games/levels/Slot150JackpotLadderBonusGame';
+import { GoblinsRevealBonusGame } from '../../bonus/minigame/games/pick/GoblinsRevealBonusGame';
+import {
+  AnimalSetPickBonusGame,
+  CharacterPickBonusGame,
+  HeartSetPickBonusGame,
+} from '../../bonus/minigame/games/pick/matchingGames';
+import { MiniGame1901 } from '../../bonus/minigame/games/pick/MiniGame1901';
 import { PickBonusGame } from '../../bonus/minigame/games/pick/PickBonusGame';
+import { RapidFirePickBonusGame } from '../../bonus/minigame/games/pick/RapidFirePickBonusGame';
+import { TwoRoundBoardPickBonusGame } from '../../bonus/minigame/games/pick/TwoRoundBoardPickBonusGame';
+import { ChestTreasureBonusGame } from '../../bonus/minigame/games/rounds/ChestTreasureBonusGame';
+import { CrystalGoalBonusGame, CrystalGoalBonusGameV2 } from '../../bonus/minigame/games/rounds/crystalGoalGames';
+import { MiniGame166BonusGame } from '../../bonus/minigame/games/wheels/MiniGame166BonusGame';
+import {
+  JackpotPanelWheelBonusGame,
+  Slot171WheelBonusGame,
+  SpinsWheelBonusGame,
+  WheelPickBonusGame,
+} from '../../bonus/minigame/games/wheels/wheelGames';
 import { ProgressiveBonusComponent, registerMiniGames } from '../../bonus/minigame/ProgressiveBonusComponent';
 import { InGameBonusComponent } from '../../framework/components/bonus/InGameBonusComponent';
 import type { Machine } from '../../framework/core/game/Machine';
 import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
 
-/** They stand in the order of the stand-in's games. */
-export const slot990Games = [PickBonusGame];
+/** They stand in the order of the stand-in's games. `MiniGame1901` takes its level from its places, 18 and 19. */
+export const slot990Games = [
+  PickBonusGame,
+  RapidFirePickBonusGame,
+  AnimalSetPickBonusGame,
+  HeartSetPickBonusGame,
+  GoblinsRevealBonusGame,
+  TwoRoundBoardPickBonusGame,
+  CharacterPickBonusGame,
+  ChestTreasureBonusGame,
+  CrystalGoalBonusGame,
+  CrystalGoalBonusGameV2,
+  Slot150JackpotLadderBonusGame,
+  MiniGame237Round0,
+  MiniGame237Round1,
+  MiniGame237Round2,
+  ArenaTablesBonusGame,
+  SpinsWheelBonusGame,
+  WheelPickBonusGame,
+  Slot171WheelBonusGame,
+  MiniGame1901,
+  MiniGame1901,
+  JackpotPanelWheelBonusGame,
+  MiniGame166BonusGame,
+];
 
 export class Slot990Module extends StandardSlotModule {
   protected override registerBonus(builder: ContainerBuilder) {

@@ -1,7 +1,8 @@
 import type { BonusLevelResponse } from '../../../../framework/net/api/bonusRecords';
 import { MessageResult, RoundMessage } from '../../engine/messages';
 import { MiniGameBonusBase as Keys } from '../../MiniGameBonusBase';
-import { PickGameBase, sum } from './PickGameBase';
+import { sum } from '../../models/lists';
+import { PickGameBase } from './PickGameBase';
 
 /**
  * The plain pick game: `bonusMaxLevel` picks among twelve gifts, each of which hides coins. `values` has the coins of the

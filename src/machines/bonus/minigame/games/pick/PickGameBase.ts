@@ -2,10 +2,7 @@ import type { BonusLevelResponse } from '../../../../framework/net/api/bonusReco
 import { BonusLevelResponseExtensions } from '../../bonusAnswers';
 import { type EngineMessage, NextRoundMessage, type RoundMessage } from '../../engine/messages';
 import { MiniGameBonusBase } from '../../MiniGameBonusBase';
-
-export const range = (count: number, first = 0) =>
-  Array.from({ length: Math.max(0, count) }, (_, index) => first + index);
-export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
+import { range } from '../../models/lists';
 
 /**
  * A game on one board whose answers tell all picks so far, in the order of `userChoices`. So one method shows a pick,

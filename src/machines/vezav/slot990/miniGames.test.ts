@@ -1,0 +1,81 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { machineClient } from '#test/playMachine';
+import { slot990Games } from './machine';
+
+const timeout = 120_000;
+
+async function openFair() {
+  const client = await machineClient(990);
+  await client.open();
+  const { player, seat } = client;
+  return {
+    ...client,
+    picks: () => (seat.states.miniGame as { choices: number[] }).choices.length,
+    shown: (id: string) => client.game.root.findAllById(TextRendererNode, id).at(-1)?.text,
+    /** Returns the player's coins before the bonus. */
+    async winBonus(index: number) {
+      player.setNextOutcome('slotRule', 'miniGame');
+      player.setNextOutcome('miniGame', index);
+      await client.spin();
+      return player.coins;
+    },
+    paid: () => (seat.closingAnswer as { totalWin: number }).totalWin,
+  };
+}
+
+test.each(slot990Games.map(({ name }, index) => [name, index] as const))(
+  '%s (%i) shows and pays its win once, also when it is opened again after each pick',
+  { timeout },
+  async (_name, index) => {
+    const client = await openFair();
+    const isOpen = () => client.seat.last!.bonus;
+    for (const isCut of [false, true]) {
+      const before = await client.winBonus(index);
+      while (isCut && isOpen()) {
+        const picks = client.picks();
+        await client.playUntil(() => client.picks() !== picks || !isOpen(), 'no pick was made');
+        if (isOpen()) await client.start();
+      }
+      await client.playUntil(
+        () => !isOpen() && client.shown('total_win') === client.paid().toLocaleString('en-US'),
+        'the win was not shown',
+      );
+      await client.rest();
+      expect(client.player.coins).toBe(before + client.paid());
+      client.expectInOrder();
+    }
+  },
+);
+
+test('picks whose answers are lost are sent again, and count once', { timeout }, async () => {
+  const client = await openFair();
+  const before = await client.winBonus(0);
+  client.server.faults.add({ kind: 'cut', path: '/bonus', chance: 0.4 });
+  await client.playUntil(() => !client.seat.last!.bonus, 'the bonus did not end');
+  client.server.faults.clear();
+  await client.rest();
+  expect(client.seat.closingAnswer).toMatchObject({ values: { length: 3 }, totalWin: client.player.coins - before });
+  client.expectInOrder();
+});
+
+test.each<[string, (file: string) => string]>([
+  ['cut', (file) => file.slice(0, file.length / 2)],
+  ['endless', (file) => file + ' '.repeat(2_000_000)],
+  ['deeply nested', () => '<game>'.repeat(50_000)],
+  ['with entities', (file) => `<!DOCTYPE game [<!ENTITY a "&a;&a;">]>${file}`],
+  ['with an unknown step', (file) => file.replace('dynamicAction', 'magicAction')],
+  ['with a round that jumps to itself', (file) => file.replace('jumpValue="1"', 'jumpValue="0"')],
+])('a file that is %s gives one error, and the bonus is paid all the same', { timeout }, async (_what, damage) => {
+  const client = await openFair();
+  const files = client.rules.rules[0]!.bonusFiles!;
+  const sound = files['pick.xml']!;
+  onTestFinished(() => void (files['pick.xml'] = sound));
+  files['pick.xml'] = damage(sound);
+  const before = await client.winBonus(0);
+  await client.rest();
+  expect(client.takeErrors()).toEqual([expect.stringContaining("The bonus game 'bonus/pick.xml' is damaged")]);
+  expect(client.player.coins).toBe(before + client.paid());
+  await client.playSpins([{}]);
+  client.expectInOrder();
+});
