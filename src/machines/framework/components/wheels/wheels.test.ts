@@ -10,7 +10,7 @@ function wheelOf(changes: Partial<WheelSpinConfig>) {
   const phases = new WheelSpinPhaseBuilder().build(Object.assign(new WheelSpinConfig(), changes));
   return {
     ...client,
-    wheel: new Wheel(new ContainerNode(client.game), WheelUtils.createSectors([...'abcdefgh']), phases),
+    wheel: new Wheel(new ContainerNode(client.game), WheelUtils.createSectors('abcdefgh'.split('')), phases),
   };
 }
 
