@@ -6,6 +6,7 @@ import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import type { LifetimeScope } from '#core/di/LifetimeScope';
 import { InvalidOperationException } from '#core/errors';
 import { ExternalApi } from '#core/host/ExternalApi';
+import { Texture } from '#engine/graphics/textures/Texture';
 import { Game } from '#engine/scene/Game';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { IHttpCommand } from './commands/IHttpCommand';
@@ -57,6 +58,7 @@ export class GameTestApiController {
         container().resolve(RootEventAggregator).listenerCount +
         container().resolve(IScreenManager).projectionChanged.listenerCount +
         game.framePulse.framePulsate.listenerCount,
+      textures: [...game.graphicsDevice.resources].filter((one) => one instanceof Texture).length,
       scopes: (container() as LifetimeScope).livingScopeCount,
     };
   }
