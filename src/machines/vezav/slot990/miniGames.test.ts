@@ -37,10 +37,9 @@ test.each(slot990Games.map(({ name }, index) => [name, index] as const))(
         await client.playUntil(() => client.picks() !== picks || !isOpen(), 'no pick was made');
         if (isOpen()) await client.start();
       }
-      await client.playUntil(
-        () => !isOpen() && client.shown('total_win') === client.paid().toLocaleString('en-US'),
-        'the win was not shown',
-      );
+      await client.playUntil(() => !!client.shown('total_win'), 'the result was not shown');
+      await client.wait(1000);
+      expect(client.shown('total_win')).toBe(client.paid().toLocaleString('en-US'));
       await client.rest();
       expect(client.player.coins).toBe(before + client.paid());
       client.expectInOrder();

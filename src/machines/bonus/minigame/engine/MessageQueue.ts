@@ -7,7 +7,10 @@ export class MessageQueue<Message> {
   /** Takes a new message, or none when the running one has finished. Returns the message that is to run now. */
   proceed(message?: Message): Message | undefined {
     if (this.isStop) return undefined;
-    if (message !== undefined && this.isBusy) return void this.enqueue(message);
+    if (message !== undefined && this.isBusy) {
+      this.enqueue(message);
+      return undefined;
+    }
     const next = message ?? this.messages.shift();
     this.isBusy = next !== undefined;
     return next;

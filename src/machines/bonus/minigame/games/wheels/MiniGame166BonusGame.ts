@@ -18,11 +18,15 @@ import { WheelGameBase } from './WheelGameBase';
 const itemCount = 8;
 type Answer = MiniGame166BonusResponse;
 
+class BoostWheelsConfig {
+  wheelStopDelay = 400;
+}
+
 /** The player picks boosts that improve three wheels, and then the active ones spin together. */
 export class MiniGame166BonusGame extends WheelGameBase<Answer> {
   protected readonly configurationFile = 'bonus/boosts.xml';
   protected override readonly answerType = MiniGame166BonusResponse;
-  protected readonly config = { wheelStopDelay: 400 };
+  protected readonly config = this.loadCustomConfig(BoostWheelsConfig);
   private readonly wheels = range(3).map((index) =>
     Object.assign(new ActivatableWheel(), this.wheel, { index, sectorIndex: index, stopIndex: index }),
   );

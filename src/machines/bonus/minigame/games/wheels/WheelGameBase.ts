@@ -1,7 +1,7 @@
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
-import { BonusLevelResponse } from '../../../../framework/net/api/bonusRecords';
+import type { BonusLevelResponse } from '../../../../framework/net/api/bonusRecords';
 import { BonusLevelResponseExtensions } from '../../bonusAnswers';
 import {
   type EngineMessage,

@@ -5,6 +5,7 @@ import { Signal } from '#core/signals/Signal';
 import { runAndForget } from '#core/tasks/tasks';
 import type { RenderContext } from '#engine/graphics/RenderContext';
 import { AbstractNode } from '#engine/nodes/AbstractNode';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
@@ -60,10 +61,15 @@ export class IdleAnimationTickerNode extends AbstractNode {
   }
 }
 
+class SpinsWheelConfig {
+  flyCoinsDuration = 500;
+  flyJackpotDuration = 500;
+}
+
 /** `bonusMaxLevel` spins. `values` has the sectors: factors of the bet, and below 0 the steps that raise the jackpot. */
 export class SpinsWheelBonusGame extends WheelGameBase {
   protected readonly configurationFile = 'bonus/spinsWheel.xml';
-  protected readonly config = { flyCoinsDuration: 500, flyJackpotDuration: 500 };
+  protected readonly config = this.loadCustomConfig(SpinsWheelConfig);
   private jackpotIndex = 0;
   private totalWin = 0;
 
@@ -88,6 +94,21 @@ export class SpinsWheelBonusGame extends WheelGameBase {
     ];
   }
 
+  protected override onRoundLoaded() {
+    super.onRoundLoaded();
+    this.setWheelPosition();
+  }
+
+  /** On a machine that has a place for it, the wheel is played there. */
+  private setWheelPosition() {
+    const [holder] = findNodes(this.environment.gameScene, 'bonus_holder', ContainerNode);
+    const scene = this.roundScene;
+    this.veil.hidden = !!holder && this.miniGameEngine!.currentRoundIndex === 1;
+    if (!holder || !scene || !this.veil.hidden) return;
+    scene.visible = true;
+    for (const node of [scene, holder]) node.transformModel.setPosition(0, 0);
+    holder.addChild(scene);
+  }
   private fly(particle: string, target: string, duration: number) {
     const find = (id: string) => this.roundScene?.findById(id) ?? this.environment.gameScene.findById(id);
     return flyAction(find(particle), find('fly_holder'), find(target), duration);
