@@ -40,8 +40,9 @@ export class PaymentsModule extends Module {
       .as(IPaymentRecoveryRunner)
       .singleInstance()
       // These two report what the runner recovers.
-      .onActivated(
-        (_runner, scope) => void [scope.resolve(PaymentRecoveryController), scope.resolve(PaymentsV2Service)],
-      );
+      .onActivated((_runner, scope) => {
+        scope.resolve(PaymentRecoveryController);
+        scope.resolve(PaymentsV2Service);
+      });
   }
 }

@@ -23,7 +23,7 @@ import { PaymentPageProcessor } from './pages/PaymentPageProcessor';
 import { BalanceRefillBuyCoinsPpOptionSelectionStrategy } from './refill/BalanceRefillBuyCoinsPpOptionSelectionStrategy';
 
 testClients(
-  [client(PaymentPageApi, { getPaymentPageAsync: [[{ page: PaymentPageType.Coins }], { paymentPageId: 1000 }] })],
+  [client(PaymentPageApi, { getPaymentPageAsync: [[{ page: PaymentPageType.Coins }], { paymentPageId: 500 }] })],
   {
     load: (builder) => void builder.registerType(PaymentPageApi),
   },

@@ -38,7 +38,10 @@ export class VarnicaPaymentStorage<P extends Purchase = Purchase> {
   }
   private read(line: string) {
     const text = line.slice(CHECKSUM_LENGTH);
-    if (!line.startsWith(checksumOf(text))) return void this.log.warn('A stored payment is damaged');
+    if (!line.startsWith(checksumOf(text))) {
+      this.log.warn('A stored payment is damaged');
+      return undefined;
+    }
     const { productName, extra, purchase, createdAt } = JSON.parse(text) as Required<Payment<P>>;
     const payment = new Payment(
       productName,

@@ -19,7 +19,7 @@ interface PageExtras {
 const pagesOf = new WeakMap<World, Map<string, (player: Player) => object>>();
 
 /** The id under which `onPurchase` hears of the page. */
-export const pageIdOf = (key: PageKey) => ('page' in key ? 1000 + key.page : 2000 + key.sells);
+export const pageIdOf = (key: PageKey) => ('page' in key ? 500 + key.page : 600 + key.sells);
 
 /** Offers a payment page, one row for each option: `paymentPage({ sells: PaymentType.SecretSafe }, [[1.99, coins(500)]])`. */
 export const paymentPage =

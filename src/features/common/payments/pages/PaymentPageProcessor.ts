@@ -1,4 +1,4 @@
-import { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
+import { type CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import {
   DepositBoxCurrencyInfo,
   PachinkoReplayCurrencyInfo,

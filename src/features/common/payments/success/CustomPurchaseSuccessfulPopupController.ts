@@ -5,6 +5,7 @@ import { type IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { ArgumentNullException } from '#core/errors';
+import { mapper } from '#core/records/mapper';
 import { type CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import { type ExternalBonusGameSkuData, type ScratchCardSkuData } from '#framework/api/rewards/skuData';
@@ -60,7 +61,7 @@ export class CustomPurchaseSuccessfulPopupController implements ICustomPurchaseS
       (kind) => parameters[kind] && kind !== 'externalBonusGameSkuData' && kind !== 'scratchCardSkuData',
     );
     return [
-      ...drawnAsIcons.map((kind) => ({ skuId: goodsKinds[kind][0], skuData: { ...parameters[kind] } })),
+      ...drawnAsIcons.map((kind) => ({ skuId: goodsKinds[kind][0], skuData: mapper.write(parameters[kind]) })),
       ...(points > 0 ? [{ skuId: SkuId.SrPoints, skuData: { amount: points } }] : []),
     ].map((unit) => ({ ...unit, multiplier: 1, rewardResult: undefined }));
   }

@@ -168,7 +168,10 @@ export const tooltipContent = scene({
               hoursText: small('2 hours', 110),
               dishesText: small('3 dishes', 110),
             }),
-            status: row(part('StatusPoints'), { pointsText: small('100', 70), pointsWord: label('loyalty points') }),
+            status: row(part('StatusPoints'), {
+              pointsText: small('100', 52),
+              pointsWord: label('loyalty points', { size: [160, 26], align: 'left' }),
+            }),
             wheel: row(part('PromotionWheel'), { wheelText: small('A spin of the wheel', 270) }),
             other: row(part('Amount'), { amountText: text('20 treats', { size: [270, 26], align: 'left' }) }),
             scratch: words('RorurOrizedo', 'A lucky scratch'),
