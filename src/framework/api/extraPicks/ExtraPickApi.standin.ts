@@ -1,8 +1,12 @@
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
+import { keeps } from '#standin/features';
 import { ExtraPicksType } from '../../enums/ExtraPicksType';
+import { SkuId } from '../../enums/SkuId';
+import type { ExtraPicksSkuData } from '../rewards/skuData';
 import { ExtraPickApi } from './ExtraPickApi';
 
-const CAP = 20;
+/** The most free picks that a player holds. */
+export const CAP = 20;
 const picks = playerState('extraPicks', (): Record<string, { free: number; paid: number }> => ({}));
 
 /** To be changed in place. The game is named by the text of its `ExtraPicksGameType`. */
@@ -26,9 +30,30 @@ export function pickBalanceOf(player: Player, game: string) {
   };
 }
 
-export default answers(ExtraPickApi, {
-  getBalanceAsync: ({ game }, player) => {
-    const { free, paid } = picksOf(player, game);
-    return { freePicks: free, paidPicks: paid, totalAmount: free + paid };
-  },
+/** The same for pushes, which carry the texts of enumerations. */
+export const pushedBalanceOf = (player: Player, game: string) => ({
+  pickBalances: pickBalanceOf(player, game).pickBalances.map((one) => ({ ...one, type: ExtraPicksType[one.type] })),
 });
+
+function bookPicks(player: Player, { gameType = 'XBlast', pickAmount = 0 }: Partial<ExtraPicksSkuData>) {
+  const held = picksOf(player, gameType);
+  held.paid += pickAmount;
+  player.push('BarAccumulation.PicksUpdated', {
+    gameType,
+    currentAmount: held.free + held.paid,
+    change: { type: 'PAID', amount: pickAmount },
+    balanceItems: pushedBalanceOf(player, gameType),
+  });
+  return pickAmount;
+}
+
+export default [
+  keeps(SkuId.ExtraPicks, bookPicks),
+  keeps(SkuId.NewExtraPicks, bookPicks),
+  answers(ExtraPickApi, {
+    getBalanceAsync: ({ game }, player) => {
+      const { free, paid } = picksOf(player, game);
+      return { freePicks: free, paidPicks: paid, totalAmount: free + paid };
+    },
+  }),
+];

@@ -1,0 +1,24 @@
+import { inject } from '#core/di/inject';
+import { FeatureGate, type GateSettings } from '#framework/assets/FeatureGate';
+import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
+import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+
+export type ISlotBoardGameFeatureReadyController = FeatureGate;
+
+/** The gate of a board game: its switches, its own package and those of the rewards' icons. */
+export abstract class SlotBoardGameFeatureReadyController extends FeatureGate {
+  private readonly remoteAssetsCommander = inject(IRemoteAssetsCommander);
+  private readonly packages: readonly RemoteAssetsType[];
+
+  constructor(switches: Omit<GateSettings, 'assets'>, ownPackage: RemoteAssetsType) {
+    super(switches);
+    this.packages = [ownPackage, RemoteAssetsType.BenefitIcons, RemoteAssetsType.UnifiedBenefitIcons];
+  }
+
+  override get isFeatureAssetsReady() {
+    return this.packages.every((type) => this.remoteAssetsCommander.isDownloaded(type));
+  }
+  override hurry() {
+    for (const type of this.packages) this.remoteAssetsCommander.checkToPrioritizeDownloading(type);
+  }
+}

@@ -1,0 +1,20 @@
+import { record } from '#core/records/fields';
+import { BarAccumulationActivityDto, type ExtraPicksUpdate } from './barRecords';
+
+/** Spins have filled a bar, which has granted picks. A push brings the same record. */
+export class BarCompletedEvent {
+  barAccumulationActivityDto = record(BarAccumulationActivityDto, new BarAccumulationActivityDto());
+}
+
+/** Picks were won or bought outside the bar. */
+export class ExtraPickUpdateEvent {
+  constructor(readonly update: ExtraPicksUpdate) {}
+}
+
+/** The screen of a board game has closed. */
+export class XBlastCloseGameEvent {}
+
+// These bubble from the parts of a board's screen to its controller.
+export class CloseFeatureEvent {}
+export class ShowTutorialEvent {}
+export class BuyExtraPickEvent {}

@@ -1,0 +1,26 @@
+import { box, button, column, row, scene, series, states, text } from '#engine/scene/contract';
+import { amount, thing, turningRays } from '#engine/scene/pieces';
+
+const offer = states(['Show', 'Hide'], {
+  card: column(
+    { look: 'panel', size: [200, 300], gap: 8, padding: 10 },
+    {
+      goods: box({ size: [120, 110] }, { rays: turningRays(170), pick: thing('pick', 96, { pin: 'center' }) }),
+      picksTexts: text('{0} picks', { fontSize: 32, size: [180, 40] }),
+      bonus: amount('coin', 'coinsTexts', text('+ {0}', { fontSize: 22, color: 'gold', size: [130, 30] })),
+      buyBtns: button()
+        .with({ size: [170, 58], tint: 'go' })
+        .containing({ priceTexts: text('$1.99', { fontSize: 28, size: [140, 36] }) }),
+    },
+  ),
+});
+
+export const extraPicksPopup = scene({
+  path: 'ExtraPicks/PaymentPage/screen.object',
+  root: 'popup',
+  title: 'More picks',
+  nodes: {
+    shelf: row({ gap: 12 }, { offers: series('offer_{0}', 3, offer) }),
+    closeBtn: button(),
+  },
+});

@@ -1,0 +1,68 @@
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
+import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { BoardGameType } from '#framework/enums/BoardGameType';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { SwitchGroup } from '#framework/enums/SwitchGroup';
+import { TransactionSource } from '#framework/enums/TransactionSource';
+import { barAccumulationPanel } from '../../common/barGames/BarAccumulationPanelBase';
+import { XBlastCloseGameEvent } from '../../common/barGames/barMessages';
+import { ExtraPickBalanceHolderBase } from '../../common/barGames/barRecords';
+import { ForceOpenGameProvider } from '../../common/barGames/ForceOpenGameProvider';
+import { openXBlastAsync } from '../openXBlast';
+import { IXBlastDataProvider } from '../XBlastDataProvider';
+import { XBlastExceptionHandler } from '../XBlastExceptionHandler';
+import { XBlastFeatureReadyController } from '../xBlastServices';
+import { XBlastItemAppearUiControl, XBlastProgressionPanelUiControl } from './XBlastProgressionPanelUiControl';
+
+export class XBlastProgressPanelController extends barAccumulationPanel<
+  XBlastProgressionPanelUiControl,
+  ExtraPickBalanceHolderBase
+>({
+  feature: FeatureType.BlastGameFeature,
+  group: SwitchGroup.BoardGame,
+  gate: XBlastFeatureReadyController,
+  view: XBlastProgressionPanelUiControl,
+  errors: XBlastExceptionHandler,
+  game: BoardGameType.XBlast,
+  gameClosed: XBlastCloseGameEvent,
+  source: TransactionSource.XBlastExtraPicks,
+}) {
+  private readonly dataProvider = inject(IXBlastDataProvider);
+  private readonly forceOpenGameProvider = inject(ForceOpenGameProvider);
+
+  protected override async initContentInternalAsync() {
+    const place = { parent: this.view.nodes.itemAppearHolder, token: this.disposeToken };
+    this.view.itemAppear ??= await this.controls.createAndInitializeAsync(XBlastItemAppearUiControl, place);
+    return super.initContentInternalAsync();
+  }
+  protected override async getGameInfoAsync(gameId: number, token: CancellationToken) {
+    return new ExtraPickBalanceHolderBase(await this.dataProvider.getPickBalanceAsync(gameId, token));
+  }
+  protected override openBoardAsync(source: BlockingActionSource) {
+    return openXBlastAsync(this.popups, this.progressData.gameId, source, this.disposeToken);
+  }
+  protected override get sellsPicks() {
+    return this.featuresChecker.isEnabled(FeatureType.OpenExtraPicksFromUi);
+  }
+  protected override subscribe() {
+    super.subscribe();
+    const provider = this.forceOpenGameProvider;
+    const openBoard = (provider.openBoard = () => this.autoOpenGame());
+    this.subscriptions.add(
+      new Handle(() => {
+        // The panel of the next machine may have taken over already.
+        if (provider.openBoard === openBoard) provider.openBoard = undefined;
+      }),
+    );
+  }
+  protected override async onRestarted() {
+    await this.executeAnimationAsync(async (token) => {
+      await this.view.updateProgressAsync(this.progressData.relativeBarProgress, true, token);
+      this.disposeToken.throwIfCancellationRequested();
+      this.updateBarWithoutAnim();
+    });
+    await this.tryAutoOpenGameAsync(this.disposeToken);
+  }
+}
