@@ -9,6 +9,7 @@ import { ExternalApi } from '#core/host/ExternalApi';
 import { Texture } from '#engine/graphics/textures/Texture';
 import { Game } from '#engine/scene/Game';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
+import type { SlotStage } from '#machines/framework/screen/stage/SlotStage';
 import { IHttpCommand } from './commands/IHttpCommand';
 import { parseUiTestDetailLevel } from './driver/UiTestDetailLevel';
 import { UiTestElementTools } from './driver/UiTestElementTools';
@@ -24,6 +25,8 @@ export interface ClientStatus {
   /** Who keeps the screen covered. */
   readonly overlay: string | undefined;
   readonly hasBlockingCommand: boolean;
+  /** The state of the open machine, such as "Idle". */
+  readonly machineState: string | undefined;
 }
 
 /** What a test can ask of the running client. The functions are copied to `uitest.Api`, so none uses `this`. */
@@ -37,6 +40,9 @@ export class GameTestApiController {
   static isShown(control: string, choice?: ControlChoice) {
     return container().create(ScreenReader).isShown(control, choice);
   }
+  static pressables() {
+    return container().create(ScreenReader).pressables();
+  }
   static tree(): string {
     return container().create(ScreenReader).tree();
   }
@@ -47,6 +53,7 @@ export class GameTestApiController {
       topStage: topStage.constructor.name,
       overlay: container().resolve(IOverlayController).currentOverlayContext,
       hasBlockingCommand: container().resolve(IBlockingActionQueue).currentCommand !== undefined,
+      machineState: (currentStage as Partial<SlotStage>).currentSlot?.stateMachine.getActiveState()?.id,
     };
   }
   /** What is alive, to be compared with an earlier count. */

@@ -51,6 +51,14 @@ export class ScreenReader {
     });
   }
 
+  /** Every button that a press would reach now, with the controls and nodes that lead to it. */
+  pressables(): { path: string; point: IPoint }[] {
+    const buttons = this.game.root.findByType(AbstractButtonNode).filter((one) => !one.disabled);
+    return buttons
+      .filter((one) => isOnScreen(this.game, pointIn(one)) && this.game.input.findTouchTarget(pointIn(one)) === one)
+      .map((one) => ({ path: pathOf(one), point: toPagePoint(this.game, pointIn(one)) }));
+  }
+
   /** The text of a text node, or the shown texts below another node, a line each. */
   textOf(control: string, node: string, choice?: ControlChoice): TestAnswer<string> {
     return this.ask<string>(control, node, choice, (found) => {

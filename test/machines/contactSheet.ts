@@ -1,0 +1,58 @@
+import { messageOf } from '#core/errors';
+import { gamesOf, type SlotGame } from '#standin/slots/slotGame';
+import { StandInServer } from '#standin/StandInServer';
+import { figureOfAsync, writeSheetAsync, writeSheetsAsync } from '../sheets';
+import { openMachineInBrowser } from './browserMachine';
+import { lineWin } from './tapes';
+
+// `npm run sheet:machines [id…]` plays every machine, or those named, in the real browser. It writes pictures of the
+// machine at rest, of a win, and of each rule of its game.
+
+const ids = process.argv.slice(2).map(Number);
+const chosen = [...gamesOf(new StandInServer()).values()].filter(({ id }) => !ids.length || ids.includes(id));
+const picturesOfRule = 8;
+
+/** Keeps the first picture of each state where there is room, and spreads the rest evenly. */
+function select(looks: readonly { state: string; figure: string }[], count: number) {
+  const firsts = looks.filter(({ state }, index) => looks.findIndex((one) => one.state === state) === index);
+  const kept = new Set(firsts.slice(-count));
+  const others = looks.filter((one) => !kept.has(one));
+  const room = Math.min(count - kept.size, others.length);
+  for (let index = 0; index < room; index++) kept.add(others[Math.floor(((index + 0.5) * others.length) / room)]!);
+  return looks.filter((one) => kept.has(one)).map(({ figure }) => figure);
+}
+
+async function playAsync(game: SlotGame) {
+  await using client = await openMachineInBrowser(game.id);
+  const figures: string[] = [];
+  const failures: string[] = [];
+  const watchAsync = async (what: string, count: number) => {
+    const looks: { state: string; figure: string }[] = [];
+    try {
+      await client.restAsync(async (state) => {
+        if (!/opening|MakeRequest/.test(state))
+          looks.push({ state, figure: await figureOfAsync(client.page, `${what}: ${state}`) });
+      });
+    } finally {
+      figures.push(...select(looks, count));
+    }
+  };
+  try {
+    await watchAsync('At rest', 2);
+    client.player.setNextOutcome('spin', lineWin(game, 400));
+    await client.spinAsync();
+    await watchAsync('A win', 2);
+    for (const { name } of game.rules.filter(({ every }) => every)) {
+      client.player.setNextOutcome('slotRule', name);
+      await client.spinAsync();
+      await watchAsync(name, picturesOfRule);
+    }
+  } catch (error) {
+    failures.push(messageOf(error));
+    figures.push(await figureOfAsync(client.page, 'Where it stopped'));
+  }
+  failures.push(...client.errors, ...client.server.unanswered, ...client.server.failures);
+  return await writeSheetAsync(client.page, { name: `machine ${game.id}`, subtitle: game.name, figures, failures });
+}
+
+await writeSheetsAsync('machines', chosen, playAsync);
