@@ -144,10 +144,10 @@ export const withDim = (won: Record<string, string>) => ({
   missed: Object.fromEntries(Object.entries(won).map(([state, of]) => [`${state}_dim`, of])),
 });
 
-/** A picture that is a dark silhouette in "default". */
+/** A picture that is pale in "default". */
 export const lamp = (of: string, side: number, lit: string[]) =>
   states(['default', ...lit], {
-    dark: thing(of, side, { pin: 'center', tint: 'black', shownIn: ['default'] }),
+    dark: thing(of, side, { pin: 'center', opacity: 0.25, shownIn: ['default'] }),
     lit: thing(of, side, { pin: 'center', shownIn: lit, motion: 'springIn' }),
   }).with({ size: [side, side] });
 
@@ -179,7 +179,7 @@ export const bonusResult = scene({
         prize: shining('money bag', 140),
         total: amount('coin', 'total_win', text('0', { size: [260, 56], fontSize: 48, color: 'gold' })),
         formula: text('', { size: [460, 30], fontSize: 22, color: 'quiet' }),
-        collectBtn: button().with({ size: [220, 60], tint: 'go', label: 'Collect' }),
+        collectBtn: button().with({ size: [220, 60], tint: 'go', label: 'Collect', fontSize: 28 }),
         title: heading('BONUS WIN'),
       },
     ),

@@ -27,6 +27,7 @@ import {
 } from '../../bonus/minigame/games/wheels/wheelGames';
 import { ProgressiveBonusComponent, registerMiniGames } from '../../bonus/minigame/ProgressiveBonusComponent';
 import { InGameBonusComponent } from '../../framework/components/bonus/InGameBonusComponent';
+import { StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
 import type { Machine } from '../../framework/core/game/Machine';
 import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
@@ -57,7 +58,13 @@ export const slot990Games = [
   MiniGame166BonusGame,
 ];
 
+export class Slot990SlotParams extends StandardSlotParams {
+  override showFooterInMiniGame = true;
+}
+
 export class Slot990Module extends StandardSlotModule {
+  protected override readonly slotParams = Slot990SlotParams;
+
   protected override registerBonus(builder: ContainerBuilder) {
     registerMiniGames(builder, ...slot990Games);
   }

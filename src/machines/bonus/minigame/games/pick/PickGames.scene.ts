@@ -14,7 +14,7 @@ export const pickBoard = board(
 export const rapidFireBoard = board(
   'round/board',
   'Rapid Fire',
-  'Five flames win the jackpot!',
+  'Find five flames!',
   { picks: counter('', 'picks_left', 'backhand index pointing up') },
   items(20, 5, {
     size: [146, 78],

@@ -59,7 +59,7 @@ function wheel(
   return box(
     { size: [size, size] },
     {
-      rim: picture('circle', { size: [size, size], pin: 'center', tint: 'gold' }),
+      rim: picture('circle', { size: [size + 12, size + 12], pin: 'center', tint: 'gold' }),
       [`wheel_${index}`]: states(['default'], Object.fromEntries(sectors) as NodeContracts).with({
         look: 'circle',
         tint: 'raised',
@@ -67,7 +67,7 @@ function wheel(
         at: [0, 0],
       }),
       hub: picture({ of: 'machine hero' }, { size: [Math.round(size / 3), Math.round(size / 3)], pin: 'center' }),
-      pointer: thing('red triangle pointed down', Math.round(size / 8), { pin: 'top', at: [0, -12] }),
+      pointer: thing('red triangle pointed down', Math.round(size / 6), { pin: 'top', at: [0, -26] }),
     },
   );
 }
