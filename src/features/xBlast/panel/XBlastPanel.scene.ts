@@ -52,7 +52,7 @@ export const xBlastProgressionPanel = scene({
     ).with({ size: [44, 44], briefly: ['Collect'], ...top(46) }),
     itemAppearHolder: holder(104, 18).with(top(101)),
     infoBtn: button().with({ label: 'i', look: 'circle', size: [28, 28], fontSize: 16, padding: 0, at: [87, 40] }),
-    progressBar: progress({ size: [104, 18], ...top(101) }),
+    progressBar: progress({ size: [104, 18], tint: 'gold', ...top(101) }),
     tapHint: states(['Hide', 'Show'], { finger: thing('backhand index pointing up', 34, { motion: 'float' }) }).with({
       size: [34, 34],
       at: [84, 226],

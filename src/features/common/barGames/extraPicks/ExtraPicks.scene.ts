@@ -1,11 +1,17 @@
-import { box, button, column, row, scene, series, states, text } from '#engine/scene/contract';
-import { amount, thing, turningRays } from '#engine/scene/pieces';
+import { box, button, column, picture, row, scene, series, states, text } from '#engine/scene/contract';
+import { amount, thing } from '#engine/scene/pieces';
 
 const offer = states(['Show', 'Hide'], {
   card: column(
     { look: 'panel', size: [200, 300], gap: 8, padding: 10 },
     {
-      goods: box({ size: [120, 110] }, { rays: turningRays(170), pick: thing('pick', 96, { pin: 'center' }) }),
+      goods: box(
+        { size: [120, 110] },
+        {
+          halo: picture('circle', { size: [108, 108], tint: 'gold', pin: 'center' }),
+          pick: thing('pick', 80, { pin: 'center' }),
+        },
+      ),
       picksTexts: text('{0} picks', { fontSize: 32, size: [180, 40] }),
       bonus: amount('coin', 'coinsTexts', text('+ {0}', { fontSize: 22, color: 'gold', size: [130, 30] })),
       buyBtns: button()

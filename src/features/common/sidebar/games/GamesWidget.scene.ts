@@ -37,7 +37,7 @@ export const widgetProgressBar = scene({
   size: [70, 18],
   nodes: {
     barStates: states(['Hide', 'Show'], {
-      bar: progress({ size: [70, 18], pin: 'center' }),
+      bar: progress({ size: [70, 18], tint: 'gold', pin: 'center' }),
       countText: text('{0}/{1}', { fontSize: 13, size: [66, 16], pin: 'center' }),
     }).with({ size: [70, 18] }),
   },
