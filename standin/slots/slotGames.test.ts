@@ -46,12 +46,13 @@ const samples = [
   { name: 'a larger field', reelCount: 6, rowCount: 4, lineCount: 50 },
 ].map((one, index) => new SlotGame({ id: index, icons, wild: 2, ...one }));
 
-function expectLinesToMatch({ payTable, field, wild, paysWays, description }: SlotGame, result: SpinResult) {
+function expectLinesToMatch(game: SlotGame, result: SpinResult) {
+  const { payTable, field, paysWays, description } = game;
   const cells = result.viewReels.flat();
   const changes = result.features.flatMap(({ triggerType, values }) => (triggerType === 'DYNAMIC_ICON' ? values : []));
   for (const { id, position } of changes as { id: number; position: number }[]) cells[position] = id;
   for (const { lineIndex, iconsIndexes, winAmount } of result.winLines.filter(({ lineIndex }) => lineIndex)) {
-    const shown = iconsIndexes.map((cell) => cells[cell]).filter((icon) => icon !== wild);
+    const shown = iconsIndexes.map((cell) => cells[cell]).filter((icon) => !game.isWild(icon));
     const pay = payTable.find(({ id }) => shown.every((icon) => icon === id));
     const length = new Set(iconsIndexes.map((cell) => cell % result.viewReels[0]!.length)).size;
     // Ways, and the multipliers of rules, pay a prize several times.
@@ -176,7 +177,7 @@ test('a spin that the player cannot pay changes nothing', () => {
 });
 
 test('each line of the served sheet runs through the cells that its pay line pays for', () => {
-  const game = samples[2]!;
+  const game = samples.find(({ name }) => name === 'a larger field')!;
   const sheetOf = (name: string) =>
     readPolylineSheet(filesOf(game).get(name)!()).lines.map(({ points }) => points.map(({ point }) => point));
   const cells = sheetOf('symbolsBounds.json').map(([topLeft, , bottomRight]) => ({

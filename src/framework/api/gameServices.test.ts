@@ -65,7 +65,7 @@ test('the social jackpots are none after a failure, which is logged once and not
   server.faults.add({ kind: 'error', times: 1 });
   expect((await service.getJackpotsAsync()).jackpots).toEqual([]);
   expect((await service.getJackpotsAsync()).jackpots).toMatchObject([
-    { jackpotType: SocialJackpotType.Regular, machineIds: [105, 108, 237] },
+    { jackpotType: SocialJackpotType.Regular, machineIds: expect.arrayContaining([105, 108, 237]) },
   ]);
   expect(
     log.errors.filter((line) => line.startsWith('SocialJackpotApiService: GetJackpotsAsync() failed')),

@@ -13,6 +13,7 @@ import { BundlesService } from './BundlesService';
 
 /** Describes each group by its units as they are. */
 const reader: IRewardsReader = {
+  getSkuRewardsFromBenefitsAsync: () => expect.unreachable('bundles are read in transactions'),
   startTransaction: () => ({
     attachBenefitsGroup() {
       return this;

@@ -8,6 +8,7 @@ const texts: Readonly<Record<keyof typeof SkuId, string>> = {
   AlbumLuckyItem: 'Lucky Item|{0} tries|{0} free tries for a missing card',
   BaseGameSku: 'Power Spins|{0} spins|{0} spins with better odds',
   BlastRewardCoinsWithOneOffMultiplier: 'Coins|{0}|{0} coins to play any machine',
+  ScratchCard: 'Scratch Card|{0} cards|{0} cards to scratch for a prize',
   Cashback: 'Cashback|Cashback|Get a part of your bets back',
   DavaZiridChips: 'Chips|{0} chips|{0} chips for the coin pusher',
   Collectibles: 'Card Chest|{0} Chest|Holds cards for your album',

@@ -163,12 +163,12 @@ test.each<[string, () => BodyInit, number, string, RegExp]>([
   ['a bare status', () => '', 503, 'ServerErrorException', /error 503/],
   ['an incident', () => '{"code":7,"incidentId":"i-1"}', 500, 'ServerIncidentException', /error 7.*i-1/],
 ])('%s ends in one clear error, and the next call works', async (_what, body, status, name, message) => {
-  const { api, server, answerInfo } = open();
+  const { api, answerInfo } = open();
   answerInfo(() => new Response(body(), { status }));
   const error = await failureOf(api.infoAsync());
   expect(error).toMatchObject({ name, message: expect.stringMatching(message) });
   expect(error.stack).not.toContain('hush');
-  server.add(...wheelAnswers);
+  answerInfo(() => Response.json({ coins: 1e6 }));
   expect(await api.infoAsync()).toEqual({ coins: 1e6 });
 });
 

@@ -30,7 +30,7 @@ import { JackpotItemStructureType, NamedJackpot } from './jackpots/NamedJackpot'
 import { SlotListenersBuilder } from './listeners/SlotListenersBuilder';
 import { UntypedPopupLayout } from './popups/FeaturePopupLayout';
 import {
-  AwaitedMessage,
+  type AwaitedMessage,
   JackpotEventsWon,
   LockItLinkEventsEnd,
   LockItLinkEventsStart,

@@ -17,7 +17,7 @@ export interface ICashIconsMultipliersConfig {
   readonly cashIcons: readonly number[];
   readonly multipliers: readonly number[];
 }
-// Unprovided: only a machine whose prices stand in its configuration registers one.
+// Only a machine whose prices stand in its configuration registers one.
 export const ICashIconsMultipliersConfig = service<ICashIconsMultipliersConfig>('ICashIconsMultipliersConfig');
 
 /** Prices the cash icons from the pay table, in total bets, and keeps their amounts in step with the bet. */

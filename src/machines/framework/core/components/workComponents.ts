@@ -133,7 +133,7 @@ export class SlotControllersStarter extends SlotComponentBase {
 export interface IJackpotItemFactory<Control = object> {
   createControl(): Control;
 }
-// Unprovided: a machine registers one for each of its jackpots.
+// A machine registers one for each of its jackpots.
 export const IJackpotItemFactory = service<IJackpotItemFactory>('IJackpotItemFactory');
 
 export class JackpotControlHolder<Control = object> {
