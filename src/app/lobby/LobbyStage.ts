@@ -147,7 +147,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     await whenAll([
       this.screen.postInitializeAsync(),
       this.topPanel?.initializeAsync(this, token),
-      this.userCenter?.initializeEarly(token),
+      this.userCenter?.initializeEarly(this.screen.nodes.bottomPanelHolder, token),
     ]);
     // The stored offset counts the contests in, and a first view begins with them.
     await guardAsync(this, 'Could not show the contests', () => this.showContestsAsync());

@@ -46,11 +46,11 @@ export const ILobbySidePanelMainController = service<ILobbySidePanelMainControll
 
 /** The bottom panel. */
 export interface IUserCenterManager {
-  initializeEarly(token: CancellationToken): Promise<void>;
+  /** The holder stands in the middle of the strip at the foot of the lobby. */
+  initializeEarly(holder: ContainerNode, token: CancellationToken): Promise<void>;
   initialize(token: CancellationToken): Promise<void>;
   dispose(): void;
 }
-// Unprovided: the bottom panel is still to come.
 export const IUserCenterManager = service<IUserCenterManager>('IUserCenterManager');
 
 export interface IUserCenterShowStateController {

@@ -254,6 +254,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.owns(modelFactory.gameClicked.add((id, location) => this.gameClicked.emit(id, location), this));
     this.owns(modelFactory.gameLongTap.add((id, location) => this.gameLongTap.emit(id, location), this));
     this.owns(this.screenManager.projectionChanged.add(this.arrange, this));
+    this.owns(this.screenManager.projectionChanged.add(this.dock.arrange, this.dock));
     this.owns(this.gameSession.levelChanged.add(this.showRoomButtons, this));
     this.lobbyScreenRoomsManager.changed.add(this.showRoom, this);
     this.dock.roomClicked.add(this.onRoomClicked, this);

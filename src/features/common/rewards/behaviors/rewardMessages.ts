@@ -8,7 +8,16 @@ export class AddSkipMissionCards {
   constructor(readonly skipMissionCardsCount = 0) {}
 }
 
+export enum InfinityChallengeRewardType {
+  None,
+  ExpressBonus,
+  DoubleGifts,
+}
+
 export interface IInfinityChallengeRewardManager {
+  isRewardActive(type: InfinityChallengeRewardType): boolean;
+  /** Returns when an active reward ends. */
+  getRewardEndTime(type: InfinityChallengeRewardType): Date | undefined;
   updateAllRewardsAsync(force: boolean): Promise<void>;
 }
 // Unprovided: the infinity challenge is still to come.

@@ -1,0 +1,17 @@
+import type { IUserCenterTabManager, UserCenterTabType } from '../common/bottomPanel/userCenter';
+
+/** The first manager of a type stays. */
+export class UserCenterTabManagersCollection {
+  private readonly managers = new Map<UserCenterTabType, IUserCenterTabManager>();
+
+  add(manager: IUserCenterTabManager | undefined) {
+    if (manager && !this.managers.has(manager.tabType)) this.managers.set(manager.tabType, manager);
+  }
+  getById(tabType: UserCenterTabType) {
+    return this.managers.get(tabType);
+  }
+  dispose() {
+    for (const manager of this.managers.values()) manager.dispose();
+    this.managers.clear();
+  }
+}

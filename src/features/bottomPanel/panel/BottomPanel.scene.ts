@@ -1,0 +1,107 @@
+import { button, holder, picture, scene, scroll, states, text } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { countBubble } from '../../common/bottomPanel/TabButton.scene';
+
+/** Half the width of the carousel with its arrows, the width of the promotion button, and the margin at the edges. */
+export const panelLayout = { carousel: 130, promotion: 46, margin: 6, leastScale: 0.7 } as const;
+
+const tooltip = (words: string) =>
+  states(['Hide', 'Show'], {
+    tooltipText: text(words, { look: 'field', size: [230, 60], fontSize: 15, color: 'gold', lines: 2 }),
+  }).with({ size: [230, 60] });
+
+/** Its origin lies in the middle of the screen; the code moves the groups with the screen's width. */
+export const bottomScreen = scene({
+  path: 'Panels/BottomPanel/scene.object',
+  size: [1, 76],
+  nodes: {
+    sharedContent: holder(1, 76).with({ at: [0, 0] }),
+    leftTabs: holder(1, 76).with({ at: [0, 0] }),
+    rightTabs: scroll({ size: [76, 76], at: [panelLayout.carousel, 0], look: 'none' }),
+    carouselHolder: holder(1, 76).with({ at: [-panelLayout.carousel, 0] }),
+    promotionHolder: holder(1, 76).with({ at: [panelLayout.carousel, 0] }),
+    boostLightningAnimationHolder: holder(1, 76).with({ at: [0, 0] }),
+    inboxHolder: holder(1, 76)
+      .with({ at: [0, 0] })
+      .containing({
+        doubleFriendsGiftsTooltip: tooltip('Gifts from friends hold more coins now!').with({ at: [0, -64] }),
+      }),
+  },
+});
+
+export const divider = scene({
+  path: 'Panels/BottomPanel/divider.object',
+  root: 'layoutElement',
+  max: 4,
+  size: [2, 76],
+  nodes: { line: picture('flat', { tint: 'line', opacity: 0.6, size: [2, 52] }) },
+});
+
+export const inboxIcon = scene({
+  path: 'Panels/BottomPanel/inboxIcon.object',
+  size: [76, 76],
+  nodes: {
+    inboxButton: button()
+      .with({ look: 'none', size: [76, 76] })
+      .containing({
+        face: thing('open mailbox with raised flag', 50, { pin: 'top', at: [0, 4] }),
+        caption: text('Inbox', { size: [74, 18], fontSize: 14, pin: 'bottom', at: [0, 3] }),
+      }),
+    tipBubble: countBubble(),
+    multiplier: states(['Hide', 'Show'], {
+      multiplierBtn: button()
+        .with({ look: 'badge', tint: 'go', size: [30, 22] })
+        .containing({ multiplierText: text('x2', { size: [28, 20], fontSize: 14 }) }),
+    }).with({ size: [30, 22], at: [0, 2] }),
+  },
+});
+
+const arrow = (shape: 'arrowLeft' | 'arrowRight', pin: 'left' | 'right') =>
+  button()
+    .with({ look: 'none', size: [26, 76], pin })
+    .containing({ sign: picture(shape, { size: [16, 16] }) });
+
+export const centerCarousel = scene({
+  path: 'BottomPanelCarousel/Main/carousel.object',
+  size: [2 * panelLayout.carousel, 76],
+  nodes: {
+    plate: picture('field', { size: [216, 70], pin: 'center' }),
+    itemsHolder: holder(208, 76).with({ pin: 'center' }),
+    arrows: states(['Hide', 'Show'], {
+      previousBtn: arrow('arrowLeft', 'left'),
+      nextBtn: arrow('arrowRight', 'right'),
+    }).with({ size: [2 * panelLayout.carousel, 76], at: [0, 0] }),
+    boostIndicatorHolder: holder(1, 1).with({ at: [26, 4] }),
+    boostHourlyBonusAnimationHolder: holder(1, 1).with({ pin: 'center' }),
+    autoCollectButtonHolder: holder(1, 1).with({ at: [26, 52] }),
+    autoCollectTooltipHolder: holder(1, 1).with({ at: [15, -62] }),
+  },
+});
+
+export const carouselTooltip = scene({
+  path: 'BottomPanelCarousel/Main/tooltip.object',
+  size: [230, 60],
+  nodes: { tooltip: tooltip('Auto collect is on: the bonus collects itself.') },
+});
+
+export const specialBonusItem = scene({
+  path: 'Panels/BottomPanel/specialBonus.object',
+  size: [panelLayout.promotion, 76],
+  nodes: {
+    promotionBtn: button('Empty', 'ExpressBonus', 'MegaBonus', 'HyperPower')
+      .with({ look: 'none', size: [panelLayout.promotion, 76] })
+      .containing({
+        express: thing('stopwatch', 38, { pin: 'top', at: [0, 10], shownIn: ['ExpressBonus'] }),
+        mega: thing('ferris wheel', 38, { pin: 'top', at: [0, 10], shownIn: ['MegaBonus'] }),
+        power: thing('high voltage', 38, { pin: 'top', at: [0, 10], shownIn: ['HyperPower'] }),
+        timeText: text('', {
+          size: [panelLayout.promotion, 16],
+          fontSize: 11,
+          color: 'gold',
+          pin: 'bottom',
+          at: [0, 6],
+        }),
+      }),
+    specialBonusPromotionTooltip: tooltip('Your bonus is ready every {0}.').with({ at: [-92, -64] }),
+  },
+});
