@@ -3,6 +3,7 @@ import { ISlotGameFactory } from '#app/stages/machineServices';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { ISlotStage } from '#app/stages/stageOpeners';
 import { listens, on } from '#core/bus/handles';
+import { IDynamicConfig } from '#core/config/IDynamicConfig';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { SpinEventsAdapter } from './framework/core/game/SpinEventsAdapter';
 import { SlotDynamicAssetsModule } from './framework/screen/assets/SlotDynamicAssetsModule';
@@ -20,7 +21,8 @@ export class MachinesModule extends Module {
   load(builder: ContainerBuilder) {
     builder.register(
       ISlotStage,
-      () => async (stages, parameters) => (await importSlotStage()).openSlotStage(stages, parameters),
+      (scope) => async (stages, parameters) =>
+        (await importSlotStage()).openSlotStage(scope.resolve(IDynamicConfig))(stages, parameters),
     );
     builder
       .registerInstance<ISlotGameFactory>({ getSlotName: (game) => game.gameSubTypeName ?? `${game.gameSubTypeId}` })

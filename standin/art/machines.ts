@@ -15,6 +15,15 @@ export const machines: readonly Machine[] = Object.entries(files).flatMap(([file
   part?.game ? { folder: file.replace(/[^/]*$/, ''), game: part.game } : [],
 );
 
+/** The ids of the machines that have no number, by the name of their folder without "slot". */
+export const namedMachineIds = () =>
+  Object.fromEntries(
+    machines.flatMap(({ folder, game }) => {
+      const name = /\/slot([A-Z]\w*)\/$/.exec(folder)?.[1];
+      return name ? [[name, game.id]] : [];
+    }),
+  );
+
 /** Returns the game of a machine, or one with the plain theme for an id that has none. */
 export const gameOf = (id: number | undefined): ThemedGame =>
   machines.find(({ game }) => game.id === id)?.game ?? { id: id ?? 0, name: 'Lucky Reels' };

@@ -123,6 +123,9 @@ export class Spin extends Table {
   /** What joins the answer beside `spinResult`, such as the progress bars of a server-configured machine. */
   readonly beside: Record<string, unknown> = {};
 
+  /** By cell, the icon on which the reel has stopped. */
+  private readonly stoppedOn = new Map<number, number>();
+
   /** Also true for re-spins that a free spin has won. */
   get isInFreeSpins() {
     return this.result.currentFreeSpins > 0;
@@ -135,6 +138,28 @@ export class Spin extends Table {
     const reelCount = viewReels[0]!.length;
     viewReels[Math.floor(cell / reelCount)]![cell % reelCount] = icon;
   }
+  /** The cells of a reel, from the top. */
+  cellsOn(reel: number): number[] {
+    return this.result.viewReels.map((icons, row) => row * icons.length + reel);
+  }
+
+  /** The cell counts as this icon, but the reel stops on the one that it has now. */
+  changeAfterStop(cell: number, icon: number) {
+    if (!this.stoppedOn.has(cell)) this.stoppedOn.set(cell, this.result.viewReels.flat()[cell]!);
+    this.setIcon(cell, icon);
+  }
+
+  /** Once all is counted: puts those icons back, and names their changes in the feature "DYNAMIC_ICON". */
+  tellChanges() {
+    if (!this.stoppedOn.size) return;
+    const icons = this.result.viewReels.flat();
+    this.addFeature(
+      'DYNAMIC_ICON',
+      ...[...this.stoppedOn.keys()].map((position) => ({ id: icons[position], position })),
+    );
+    for (const [cell, icon] of this.stoppedOn) this.setIcon(cell, icon);
+  }
+
   /** With cells, the client shows the win on them. */
   addWin(amount: number, cells?: number[], isScatter = false) {
     const winAmount = Math.round(amount);

@@ -90,7 +90,7 @@ export function shownIcons({ gameEnvironment }: SlotGame): number[][][] {
     .map((engine) => {
       const { reelCount, lineCount } = engine.reelConfig;
       return Array.from({ length: reelCount }, (_, reel) =>
-        Array.from({ length: lineCount }, (_, line) => engine.getStopedIconIndex(reel, line)),
+        Array.from({ length: lineCount }, (_, line) => engine.getShownIcon(reel, line)),
       );
     });
 }

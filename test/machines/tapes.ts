@@ -7,9 +7,9 @@ export type Tape = readonly Partial<SpinResult>[];
 export type TapeOf = (game: SlotGame) => Tape;
 
 /** Neighbouring reels share no icon where the game has enough of them, and each `shift` gives another picture. */
-export function losingRows({ reelCount, rowCount, icons }: SlotGame, shift = 0): number[][] {
+export function losingRows({ reelCount, rowCount, fieldCount, icons }: SlotGame, shift = 0): number[][] {
   const iconAt = (row: number, reel: number) => icons[(shift + row + reel * rowCount) % icons.length]!;
-  return Array.from({ length: rowCount }, (_, row) =>
+  return Array.from({ length: rowCount * fieldCount }, (_, row) =>
     Array.from({ length: reelCount }, (_, reel) => iconAt(row, reel)),
   );
 }

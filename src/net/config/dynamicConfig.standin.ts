@@ -1,4 +1,5 @@
 import { routes } from '#standin/answers';
+import { namedMachineIds } from '#standin/art/machines';
 import { assetPackages } from '#standin/assetPackages';
 
 export default routes({
@@ -28,6 +29,7 @@ export default routes({
         production_host: origin,
         instrument_url: `${origin}/gildmark/instrument`,
       },
+      machines: { ids: namedMachineIds() },
       social: { fb_api_version: 'v1', fb_friends_page_size: 50 },
     },
     platform_specific: { WEB: {} },

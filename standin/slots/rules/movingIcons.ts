@@ -19,8 +19,11 @@ export function stickyWilds({ count = 6, every = 35 } = {}): Rule {
   };
 }
 
-/** The cells that show icons of the lines, so that no trigger of another rule is lost. */
-const plainCells = (spin: Spin) => spin.cellsOf(...spin.game.icons);
+/** Draws cells behind the first reel that show icons of the lines, so that no trigger of another rule is lost. */
+export function drawPlainCells(spin: Spin, count: number) {
+  const cells = spin.cellsOf(...spin.game.icons).filter((cell) => cell % spin.game.reelCount);
+  return Array.from({ length: count }, () => cells.splice(spin.random.next(cells.length), 1)).flat();
+}
 
 /** Some cells stop on the icon `from`, which counts as `to`. The feature "DYNAMIC_ICON" names them too. */
 export function substituteIcons(from: number, to: number, { count = 3, every = 20 } = {}): Rule {
@@ -30,16 +33,25 @@ export function substituteIcons(from: number, to: number, { count = 3, every = 2
     extraSpins: count * 1.75,
     land(spin, isDue) {
       if (!isDue) return;
-      const cells = plainCells(spin).filter((cell) => cell % spin.game.reelCount);
-      const chosen = Array.from({ length: count }, () => cells.splice(spin.random.next(cells.length), 1)).flat();
-      for (const cell of chosen) spin.setIcon(cell, to);
-      spin.addFeature('DYNAMIC_ICON', ...chosen.map((position) => ({ id: to, position })));
+      for (const cell of drawPlainCells(spin, count)) {
+        spin.setIcon(cell, from);
+        spin.changeAfterStop(cell, to);
+      }
     },
-    settle(spin, isDue) {
-      const feature = isDue
-        ? spin.result.features.find(({ triggerType }) => triggerType === 'DYNAMIC_ICON')
-        : undefined;
-      for (const { position } of (feature?.values ?? []) as { position: number }[]) spin.setIcon(position, from);
+  };
+}
+
+/** Some of the game's further `wilds` land at once. */
+export function wildShower({ count = 4, every = 15, extraSpins = 8 } = {}): Rule {
+  return {
+    name: 'wildShower',
+    every,
+    extraSpins,
+    land(spin, isDue) {
+      const { wilds = [], heights = {} } = spin.game.description;
+      if (!isDue) return;
+      for (const cell of drawPlainCells(spin, count))
+        spin.setIcon(cell, spin.random.pick(wilds.filter((icon) => !heights[icon])));
     },
   };
 }

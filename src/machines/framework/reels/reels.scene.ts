@@ -16,11 +16,17 @@ const reel = { size: [CELL_SIZE.x, 3 * CELL_SIZE.y], at: [0, 0], flow: 'stack' }
 /**
  * The icons of a machine: "icon_" with the id is the still one, and "anim_" the one that plays `states`. A machine
  * with further ids or animations exports its own. An id above 99 is the `complexIndex` of a super symbol.
+ * `heights` is for tall icons that only lie over the reels, and so hang from their upper cell.
  */
-export function iconsScene(ids: readonly number[], states: Readonly<Record<string, number>> = { anim: 1000 }) {
+export function iconsScene(
+  ids: readonly number[],
+  states: Readonly<Record<string, number>> = { anim: 1000 },
+  heights: Readonly<Record<number, number>> = {},
+) {
   const names = Object.keys(states);
   const nodes = ids.flatMap((id): [string, NodeContract][] => {
-    const [icon, lines, reels] = id > 99 ? [Math.floor(id / 100), Math.floor(id / 10) % 10, id % 10] : [id, 1, 1];
+    const [icon, lines, reels] =
+      id > 99 ? [Math.floor(id / 100), Math.floor(id / 10) % 10, id % 10] : [id, heights[id] ?? 1, 1];
     const box = { ...cell, size: [reels * CELL_SIZE.x, lines * CELL_SIZE.y] } as const;
     const symbol = picture(
       { of: `machine symbol ${icon}` },
@@ -38,7 +44,8 @@ export function iconsScene(ids: readonly number[], states: Readonly<Record<strin
   return scene({ path: 'slot/icons.object', flow: 'stack', nodes: Object.fromEntries(nodes) });
 }
 
-export const usualIconsScene = iconsScene(Array.from({ length: 16 }, (_, id) => id));
+export const usualIconIds = Array.from({ length: 16 }, (_, id) => id);
+export const usualIconsScene = iconsScene(usualIconIds);
 
 const overReel = (width: number, more = 0) => ({ size: [width, reel.size[1] + more], pin: 'center' }) as const;
 const edge = (pin: 'left' | 'right') => picture('glow', { ...overReel(56, 120), tint: 'gold', pin, at: [-25, 0] });

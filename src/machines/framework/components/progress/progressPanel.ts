@@ -15,7 +15,7 @@ export interface IProgressIconsController {
   initialize(): void;
   /** Shows the state at once. A full one has been paid already, and shows as empty. */
   restore(state: ProgressiveState | undefined): void;
-  updateProgressAsync(response: SpinResponse, state: ProgressiveState, token: CancellationToken): Promise<void>;
+  updateProgressAsync(response: SpinResponse, state: ProgressiveState, token: CancellationToken): Promise<unknown>;
   bonusFinished(): void;
 }
 export const IProgressIconsController = service<IProgressIconsController>('IProgressIconsController');
@@ -35,7 +35,11 @@ export class ProgressIconsController implements IProgressIconsController {
     this.current = isFilled ? 0 : (state?.currentProgress ?? 0);
     this.view.resetProgress(this.current, (isFilled && state?.nextProgressiveSize) || state?.progressiveSize);
   }
-  async updateProgressAsync(response: SpinResponse, state: ProgressiveState, token: CancellationToken) {
+  async updateProgressAsync(
+    response: SpinResponse,
+    state: ProgressiveState,
+    token: CancellationToken,
+  ): Promise<unknown> {
     const count = state.currentProgress - this.current;
     if (count <= 0) return this.restore(state);
     this.current = state.currentProgress;

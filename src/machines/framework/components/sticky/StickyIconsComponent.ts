@@ -8,10 +8,11 @@ import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import { type IRunnableSlotComponent, ISlotComponent } from '../../core/components/ISlotComponent';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
-import type { IconIndex } from '../../reels/data/cells';
+import { IconIndex } from '../../reels/data/cells';
 import { EntityExtensions } from '../../reels/engine/EntityComponents';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import { StickyWildEntityManager } from '../../reels/icons/StickyWildEntityManager';
+import { ReelEngineHelper } from '../../reels/modes/multiEngine';
 import { iconAtPosition } from '../../wins/presentation/winCells';
 import { StickyWildPlacement } from './StickyWildPlacement';
 
@@ -24,6 +25,8 @@ export const IStickyIconsProcessor = service<IStickyIconsProcessor>('IStickyIcon
 
 /** The base of the components that keep icons on the listed engines. */
 export abstract class StickyIconsComponentBase extends SlotComponentBase {
+  private readonly engineCells = inject(ReelEngineHelper);
+
   constructor(protected readonly engineIndexes: readonly number[] = [0]) {
     super();
   }
@@ -37,8 +40,13 @@ export abstract class StickyIconsComponentBase extends SlotComponentBase {
   }
 
   protected getStickyIcons(engine: IReelEngine, response = this.currentResponse): IconIndex[] {
-    const viewReels = engine.iconsOf(response);
-    return viewReels.length ? response.stickyIndexes.map((position) => iconAtPosition(viewReels, position)) : [];
+    const { viewReels, stickyIndexes } = response;
+    const engineIndex = this.machineEnvironment.reelEngines.indexOf(engine);
+    return (viewReels.length ? stickyIndexes : []).flatMap((position) => {
+      const { reel, line, drawableIndex } = iconAtPosition(viewReels, position);
+      const cell = this.engineCells.toCellOf(engineIndex, reel, line);
+      return cell ? [new IconIndex(cell.reel, cell.line, drawableIndex)] : [];
+    });
   }
 
   protected getStartIconAnimation(reelEngine: IReelEngine, { reel, line }: IconIndex, animationName: string) {
@@ -79,10 +87,11 @@ export class StickyIconsComponent
   async stickIconsAsync(token: CancellationToken) {
     if (!this.holdsIcons(this.currentResponse)) return;
     const { previousResponse: previous } = this;
-    const held = previous && this.holdsIcons(previous) ? previous.stickyIndexes : [];
+    const held = (engine: IReelEngine) =>
+      previous && this.holdsIcons(previous) ? this.getStickyIcons(engine, previous) : [];
     const animations = this.activeEngines.flatMap((engine) =>
       this.getStickyIcons(engine)
-        .filter(({ reel, line }) => !held.includes(line * engine.reelConfig.reelCount + reel))
+        .filter(({ reel, line }) => !held(engine).some((one) => one.reel === reel && one.line === line))
         .map(({ reel, line }) => engine.startAnimationAsync(engine.getStopedEntity(reel, line), 'transition', token)),
     );
     await Promise.all(animations);

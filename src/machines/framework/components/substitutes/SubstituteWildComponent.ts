@@ -26,6 +26,12 @@ export abstract class SubstituteWildComponentBase extends SlotComponentBase impl
     await ActionExtensions.startActionAsync(this.machineEnvironment.game.framePulse, action, token);
   }
 
+  /** Takes away what lies over the changed cells, which show the new icons themselves by then. */
+  removeSubstitutedIcons() {
+    const { entitiesEngine } = this.machineEnvironment.reelEngine;
+    StickyWildEntityManager.removeEntitiesByFilter(entitiesEngine, SubstituteSystem.SUBSTITUTE_MARKER);
+  }
+
   protected abstract getPositions(): IconIndex[];
 
   protected getReplacedIcon(_iconId: number) {
@@ -42,13 +48,11 @@ export abstract class SubstituteWildComponentBase extends SlotComponentBase impl
       this.currentResponse.viewReels[reel]![line] = icon;
       reelEngine.startAnimation(reelEngine.getStopedEntity(reel, line), 'transition');
     };
-    const remove = () =>
-      StickyWildEntityManager.removeEntitiesByFilter(reelEngine.entitiesEngine, SubstituteSystem.SUBSTITUTE_MARKER);
     return new SequenceInterval([
       StickyWildEntityManager.getIconAnimation(reelEngine, reel, line, 'transition'),
       new FuncIntervalAction(substitute),
       new DelayAction(this.config.substituteRemoveDelay),
-      new FuncIntervalAction(remove),
+      new FuncIntervalAction(() => this.removeSubstitutedIcons()),
     ]);
   }
 }

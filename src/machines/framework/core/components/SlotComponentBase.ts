@@ -5,6 +5,8 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
+import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { IResponseHolder } from '../answers/ResponseHolder';
 import { MachineEnvironment } from '../MachineEnvironment';
 import { DeferredIntervalAction, TaskIntervalAction } from '../states/actions';
@@ -66,6 +68,14 @@ export abstract class SlotComponentBase implements ISlotComponent {
       () => new TaskIntervalAction(work, token),
     );
   }
+  protected runActionAsync(action: AbstractAction, token = this.machineEnvironment.cancellationTokenSource.token) {
+    return ActionExtensions.startActionAsync(this.machineEnvironment.game.framePulse, action, token);
+  }
+
+  protected pauseAsync(milliseconds: number, token = this.machineEnvironment.cancellationTokenSource.token) {
+    return GameTimer.wait(milliseconds, this.machineEnvironment.game.framePulse, token);
+  }
+
   /** Returns the one activator that runs the action for this component. It stops when the machine closes. */
   getActionActivator(action: AbstractAction): ActionActivator {
     const known = this.actionActivators.get(action);

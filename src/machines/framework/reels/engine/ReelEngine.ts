@@ -227,11 +227,27 @@ export class ReelEngine implements IReelEngineUpdatable {
     return entity ? EntityExtensions.get(entity, this.entityComponents.drawableIndex) : NO_ICON;
   }
 
+  /** Returns the icon as an answer names it, also for a cell that a tall symbol covers. */
+  getShownIcon(reel: number, line: number): number {
+    const entity = this.getStopedEntity(reel, line);
+    const icon = entity ? EntityExtensions.get(this.bearerOf(entity), this.entityComponents.drawableIndex) : NO_ICON;
+    return icon > 99 ? Math.floor(icon / 100) : icon;
+  }
+
+  /** A tall symbol is held by its lowest cell, which plays for the empty ones above it. */
+  private bearerOf(entity: Entity): Entity {
+    const { drawableIndex, reelIndex, lineIndex } = this.entityComponents;
+    if (!this.reelConfig.offset.y || EntityExtensions.get(entity, drawableIndex) !== NO_ICON) return entity;
+    const [reel, line] = [EntityExtensions.get(entity, reelIndex), EntityExtensions.get(entity, lineIndex)];
+    const below = this.getForceStopedEntity(reel, line + 1);
+    return below ? this.bearerOf(below) : entity;
+  }
+
   // Icon animations
 
   /** `onDone` also runs when the animation is stopped, and at once when there is nothing to play. */
   startAnimation(entity: Entity | undefined, name: string, onDone?: () => void) {
-    if (entity?.isRegistered) this.animationSystem.start(entity, name, onDone);
+    if (entity?.isRegistered) this.animationSystem.start(this.bearerOf(entity), name, onDone);
     else onDone?.();
   }
   /** The token cancels the wait, not the animation. */
@@ -242,7 +258,8 @@ export class ReelEngine implements IReelEngineUpdatable {
     await withCancellation(done.task, token);
   }
   stopAnimation(entity: Entity | undefined, name: string) {
-    if (entity?.isRegistered) this.animationSystem.stop((one) => one.entity === entity && one.name === name);
+    const bearer = entity?.isRegistered && this.bearerOf(entity);
+    if (bearer) this.animationSystem.stop((one) => one.entity === bearer && one.name === name);
   }
   stopAllAnimations() {
     if (!this.entitiesEngine.isDisposed) this.animationSystem.stop(() => true);

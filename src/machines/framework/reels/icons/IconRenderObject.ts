@@ -26,7 +26,9 @@ export class IconRenderObject {
   }
 
   attach(engine: IReelEngine) {
-    const { node } = this;
+    // A tall symbol may reach out of the window, so it is cut off even while it plays.
+    const node = this.isAnimated && engine.reelConfig.offset.y ? new RasterizerNode(engine.game) : this.node;
+    if (node !== this.node) this.node.setSingleChild(node);
     node.setSingleChild(new IconsNode(this, engine));
     if (!(node instanceof RasterizerNode)) return;
     const { reelsOffset } = engine.reelConfig;

@@ -85,7 +85,7 @@ export const slotFooter = scene({
         winFolderStates: states(['Default', 'Multiplier', 'Bigbet'], {
           winCaptions: states(['Win', 'TotalWin'], {
             spinCaption: caption('Win', 'Win'),
-            seriesCaption: caption('Total win', 'TotalWin'),
+            seriesCaption: { ...caption('Total win', 'TotalWin'), kind: 'text' as const },
           }).with({ size: [172, 64], pin: 'center' }),
           winText: text('0', { ...value(160, 32), color: 'gold' }),
         }).with({ look: 'field', size: [172, 64] }),

@@ -38,7 +38,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     on(BetEventsBetChanged, this.showBet),
     on(BetsInfoChangedMessage, this.showBet),
     on(SlotEventsOutOfCoins, this.tellOfLoweredBet),
-    on(SlotEventsWin, ({ count, freeSpinsAmount }) => this.footer.setWin(count, freeSpinsAmount)),
+    on(SlotEventsWin, this.handleSlotEventsWin),
     on(FooterEventsStopPressed, this.onStopPressed),
     on(AutoSpinEventsUpdate, ({ spinsLeft }) => this.footer.setAutoSpinsLeft(spinsLeft)),
     on(AutoSpinEventsEnd, () => this.footer.setAutoSpinsLeft(undefined)),
@@ -115,8 +115,13 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   setFooterWinValue(amount: number) {
     this.footer.winCounter.setAmount(amount);
   }
+  /** Sets the words under the total of free spins. */
   setFooterWinText(text: string) {
-    if (this.footer.winText) this.footer.winText.text = text;
+    if (this.footer.slotFooter) this.footer.slotFooter.nodes.seriesCaption.text = text;
+  }
+
+  protected handleSlotEventsWin({ count, freeSpinsAmount }: SlotEventsWin) {
+    this.footer.setWin(count, freeSpinsAmount);
   }
 
   private handleFreeSpinsStarted() {

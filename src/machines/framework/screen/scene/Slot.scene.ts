@@ -1,4 +1,5 @@
-import { holder, picture, scene } from '#engine/scene/contract';
+import { holder, type NodeContracts, picture, scene } from '#engine/scene/contract';
+import type { Looks } from '#engine/scene/looks';
 import { counterPanel } from '../../components/counters/Counters.scene';
 import { switchedBackground } from '../../components/switchers/Backgrounds.scene';
 
@@ -6,6 +7,23 @@ import { switchedBackground } from '../../components/switchers/Backgrounds.scene
 export const reelsBox = { size: [750, 396], at: [193, 126] } as const;
 
 const overReels = () => holder(...reelsBox.size).with(reelsBox);
+
+/**
+ * For a machine with several reel engines side by side: the backs and holders of each in its box. Those of the first
+ * take the place of the common ones. The lines are those of `MultiEngineLinesHolderBuilder`.
+ */
+export const reelSets = (boxes: readonly Looks[], iconsHolderName = 'icons{0}'): NodeContracts =>
+  Object.fromEntries(
+    boxes.flatMap((box, engine) => {
+      const named = (id: string) => holder(0, 0).with({ ...box, id: id.replace('{0}', `${engine}`) });
+      return [
+        [`reelBacks${engine || ''}`, picture({ of: 'machine reels' }, box)],
+        [`lines${engine || ''}`, named('lines_holder_{0}')],
+        [`icons${engine}`, named(iconsHolderName)],
+        [`anim_icons${engine}`, named('anim_icons{0}')],
+      ];
+    }),
+  );
 
 /** What every machine has. A machine declares its own nodes in a contract with the same path. */
 export const slotScene = scene({

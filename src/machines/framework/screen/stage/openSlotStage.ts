@@ -1,4 +1,5 @@
 import type { ISlotStage } from '#app/stages/stageOpeners';
+import type { IDynamicConfig } from '#core/config/IDynamicConfig';
 import { hasMachine } from '../../../vezav/machines';
 import { MissingMachineStage } from './MissingMachineStage';
 import { SlotStage } from './SlotStage';
@@ -17,5 +18,7 @@ export const sharedCode = import.meta.glob(
   { eager: true },
 );
 
-export const openSlotStage: ISlotStage = async (stages, { gameInfo }) =>
-  hasMachine(gameInfo.gameSubTypeId) ? stages.getStage(SlotStage) : stages.getStage(MissingMachineStage);
+export const openSlotStage =
+  (config: IDynamicConfig): ISlotStage =>
+  async (stages, { gameInfo }) =>
+    hasMachine(gameInfo.gameSubTypeId, config) ? stages.getStage(SlotStage) : stages.getStage(MissingMachineStage);

@@ -7,6 +7,7 @@ import { type IRunnableSlotComponent, ISlotComponent } from '../../core/componen
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 import { MachineEnvironment } from '../../core/MachineEnvironment';
 import { CELL_SIZE } from '../../reels/engine/ReelsConfig';
+import { ReelEngineHelper } from '../../reels/modes/multiEngine';
 import { ISlotUiControlFactory } from '../../screen/controls/ISlotUiControlFactory';
 import { bigSymbolScene } from './BigIcon.scene';
 import { IBigIconCalculator, SquareBigIconCalculator } from './bigIconCalculators';
@@ -22,7 +23,7 @@ import {
 import type { BigIcon } from './bigIconRecords';
 
 /** Shows one of the machine's symbols over a block of cells. */
-export class BigSymbolControl extends ui(SceneUiControlBase, bigSymbolScene) implements IBigIconControl {
+export class BigIconControl extends ui(SceneUiControlBase, bigSymbolScene) implements IBigIconControl {
   get node() {
     return this.rootNode;
   }
@@ -36,16 +37,21 @@ export class BigSymbolControl extends ui(SceneUiControlBase, bigSymbolScene) imp
   }
 }
 
-export class BigSymbolControlFactory implements IBigIconControlFactory {
+export class BigIconControlFactory implements IBigIconControlFactory {
   private readonly controls = inject(ISlotUiControlFactory);
   private readonly environment = inject(MachineEnvironment);
+  private readonly engineCells = inject(ReelEngineHelper);
 
   async createAsync({ id, position, size }: BigIcon, token: CancellationToken) {
-    const control = await this.controls.createAndInitializeAsync(BigSymbolControl, { token });
-    const { x: width, y: height } = this.environment.reelConfig.symbolSize;
+    const control = await this.controls.createAndInitializeAsync(BigIconControl, { token });
+    const { reelEngine } = this.environment;
+    const { engine, reel, line } = this.engineCells.getPosition(position.x, position.y)!;
+    const { x: width, y: height } = engine.reelConfig.symbolSize;
+    // The holder lies over the main engine, and the cell may belong to another.
+    const corner = engine.iconRenderObject.node.calculateLocalToWorld({ x: width * reel, y: height * line });
     const { transformModel } = control.rootNode;
     control.nodes.symbol.spriteRenderer.frame = id;
-    transformModel.setPosition(width * position.x, height * position.y);
+    transformModel.position = reelEngine.iconRenderObject.node.calculateWorldToLocal(corner);
     transformModel.setScale((width * size.width) / (2 * CELL_SIZE.x), (height * size.height) / (2 * CELL_SIZE.y));
     return control;
   }
@@ -63,7 +69,7 @@ export class BigIconsComponent extends SlotComponentBase implements IRunnableSlo
 /** Shows a square of one of these icons as a big icon. The slot scene needs `bigIconsNodes`. */
 export function registerBigIcons(builder: ContainerBuilder, iconIds: readonly number[], side = 2) {
   builder.registerType(SquareBigIconCalculator, iconIds, side).as(IBigIconCalculator);
-  builder.registerType(BigSymbolControlFactory).as(IBigIconControlFactory);
+  builder.registerType(BigIconControlFactory).as(IBigIconControlFactory);
   builder.registerType(BigIconController).as(IBigIconController);
   builder.registerType(BigIconProcessor).as(IBigIconProcessor);
   builder.registerType(BigIconsComponent).asSelf().as(ISlotComponent);

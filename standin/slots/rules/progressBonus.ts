@@ -1,0 +1,25 @@
+import { CheckpointWinTypes } from '#machines/framework/components/progress/ProgressiveStateExtensions';
+import type { MiniGame } from '../miniGames/MiniGame';
+import type { Rule } from '../Rule';
+import { type Spin } from '../Table';
+import { miniGames } from './miniGames';
+import { progress, type ProgressiveStateOnWire, type ProgressOptions } from './progress';
+
+export interface ProgressBonusOptions extends Pick<ProgressOptions, 'id' | 'size' | 'every' | 'share'> {
+  /** The place of the game that the full meter opens. Left out, the first. */
+  readonly gameOf?: (spin: Spin) => number;
+}
+
+/** A meter that opens a mini-game when it is full. Both rules are spread into the machine's list. */
+export function progressBonus(icon: number, games: readonly MiniGame[], options: ProgressBonusOptions = {}): Rule[] {
+  const { id = 0, every = 25, gameOf = () => 0 } = options;
+  const opens = (spin: Spin) => (progressiveStateOf(spin, id)?.checkpoints ? gameOf(spin) : undefined);
+  return [
+    progress(icon, { ...options, every, onFull: () => CheckpointWinTypes.START_MINI_GAME }),
+    // The games are never due by themselves, though they pay as often as the meter fills.
+    Object.assign(miniGames(games, { every, opens }), { every: undefined }),
+  ];
+}
+
+export const progressiveStateOf = ({ result }: Spin, id: number) =>
+  (result.progressiveStates as ProgressiveStateOnWire[] | undefined)?.find((state) => state.id === id);
