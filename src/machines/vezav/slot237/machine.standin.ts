@@ -1,7 +1,52 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import { betsFor } from '#standin/slots/bets';
+import { miniGame237Rounds } from '#standin/slots/miniGames/levelGames';
+import type { Rule } from '#standin/slots/Rule';
+import { denominations } from '#standin/slots/rules/denominations';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { addProgressiveState } from '#standin/slots/rules/progress';
+import { progressBonus } from '#standin/slots/rules/progressBonus';
+import { slotGame } from '#standin/slots/slotGame';
+import { type Spin, type Table } from '#standin/slots/Table';
 
-export default plannedMachine({
+const keyProgressiveId = 1;
+const keysOf = (table: Table) => table.state(keys, () => ({ count: 0 }));
+/** The second denomination begins in the middle of the offered bets. */
+const collectsKeys = ({ seat, player }: Table) =>
+  seat.betId < betsFor(player)[Math.floor(betsFor(player).length / 2)]!.id;
+
+/** Each bonus of the first denomination brings a key. Every two of them raise the jackpots, until all start anew. */
+const keys: Rule = {
+  name: 'keys',
+  custom: {
+    keyProgressiveId,
+    firstKeyProgressionCount: [1, 3],
+    secondKeyProgressionCount: [2, 4],
+    bubbleHideTime: 4000,
+    spinCountToShowBubble: 5,
+  },
+  settle(spin) {
+    const kept = keysOf(spin);
+    if (spin.result.bonus && collectsKeys(spin)) kept.count = (kept.count + 1) % 6;
+    addProgressiveState(spin, { id: keyProgressiveId, currentProgress: kept.count, progressiveSize: 6 });
+  },
+};
+
+const gameOf = (spin: Spin) => (collectsKeys(spin) ? Math.floor(keysOf(spin).count / 2) : 0);
+
+export default slotGame({
   id: 237,
   name: 'Clover Pots',
-  theme: theme('green', 'four leaf clover, rainbow, money bag, top hat, beer mug, violin'),
+  theme: theme('green', 'four leaf clover, rainbow, money bag, top hat, beer mug, violin', {
+    13: 'treasure chest: WILD',
+  }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  wilds: [13],
+  rules: [
+    freeSpins(1),
+    denominations(2),
+    ...progressBonus(13, miniGame237Rounds, { size: 8, every: 35, gameOf }),
+    { ...keys, extraSpins: 0.25 },
+  ],
 });

@@ -1,0 +1,174 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { handles, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import { int, list } from '#core/records/fields';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { runAndForget } from '#core/tasks/tasks';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { RandomUtils } from '#engine/RandomUtils';
+import {
+  SlotEventsProgressiveBonusCompleted,
+  SlotEventsProgressiveBonusFinished,
+} from '../../bonus/minigame/bonusMessages';
+import { ProgressiveStateExtensions } from '../../framework/components/progress/ProgressiveStateExtensions';
+import { requiredNode } from '../../framework/components/requiredNode';
+import { type SpinResponse } from '../../framework/core/answers/SpinResponse';
+import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
+import { ListenerSlotComponent } from '../../framework/core/components/SlotComponentBase';
+import { FreeSpinsStartMessage } from '../../framework/core/messages/freeSpinsMessages';
+import { SpinResponseFeatureExtensions } from '../../framework/net/features/SpinResponseFeatureExtensions';
+import { BetEventsBetChanged } from '../../framework/screen/bets/betMessages';
+import { type BubbleText, keyIndicatorScene } from './Slot237.scene';
+
+export class KeyIndicatorConfig {
+  keyProgressiveId = int();
+  firstKeyProgressionCount = list(Number, []);
+  secondKeyProgressionCount = list(Number, []);
+  /** In milliseconds. */
+  bubbleHideTime = 0;
+  spinCountToShowBubble = int();
+}
+
+export class KeyIndicatorUiControl extends ui(SceneUiControlBase, keyIndicatorScene) {
+  showCharacter() {
+    this.nodes.face.postStateMachineEvent('character');
+  }
+  showKeyCounter() {
+    this.nodes.face.postStateMachineEvent('keys');
+  }
+  showActivateButton() {
+    this.nodes.offer.postStateMachineEvent('Show');
+  }
+  hideActivateButton() {
+    this.nodes.offer.postStateMachineEvent('Hide');
+  }
+  showBubbleAsync(textId: BubbleText) {
+    return this.nodes.bubble.postStateMachineEventAsync(textId);
+  }
+  hideBubbleAsync() {
+    return this.nodes.bubble.postStateMachineEventAsync('hidden');
+  }
+}
+
+/** Counts the keys, which only the bets of the first denomination collect, and lets the character comment on them. */
+export class KeyProgressionIndicatorComponent extends ListenerSlotComponent implements IRunnableSlotComponent {
+  readonly handle = handles(
+    this,
+    on(SlotEventsProgressiveBonusCompleted, this.handleSlotEventsProgressiveBonusCompleted),
+    on(SlotEventsProgressiveBonusFinished, this.handleSlotEventsProgressiveBonusFinished),
+    on(BetEventsBetChanged, this.showDenomination),
+    on(FreeSpinsStartMessage, this.hideBubble),
+  );
+
+  private readonly config = inject(KeyIndicatorConfig);
+  private view!: KeyIndicatorUiControl;
+  private hideTimer: CancellationTokenSource | undefined;
+  private isBubbleVisible = false;
+  private isBubbleShowing = false;
+  private isBubbleShownAfterSpins = false;
+  private spinCounter = 0;
+
+  private get secondDenominationBetId() {
+    return SpinResponseFeatureExtensions.getDenominationFeature(this.startGameResponse)[1] ?? Infinity;
+  }
+  private get isFirstDenomination() {
+    return this.machineEnvironment.betManager.betId < this.secondDenominationBetId;
+  }
+
+  override async initializeAsync(token: CancellationToken) {
+    const { slotUiControlFactory: controls, slotScene } = this.machineEnvironment;
+    const parent = requiredNode(slotScene, ContainerNode, 'key_indicator_holder');
+    this.view = await controls.createAndInitializeAsync(KeyIndicatorUiControl, { parent, token });
+    this.view.nodes.activateBtn.clicked.add(this.activate, this);
+    this.view.nodes.activateBtn.disabled = this.startGameResponse.hasBonus;
+    this.setKeysCounter(this.currentResponse);
+    this.showDenomination();
+  }
+
+  async run() {
+    const { isBonus, freeSpins } = this.currentResponse;
+    if (isBonus) this.view.nodes.activateBtn.disabled = true;
+    if (this.isFirstDenomination || freeSpins.count) return;
+    if (++this.spinCounter !== this.config.spinCountToShowBubble || this.isBubbleShownAfterSpins) return;
+    this.isBubbleShownAfterSpins = true;
+    this.say('txt0');
+  }
+
+  async showBubble(textId: BubbleText, hideTime: number) {
+    if (this.isBubbleVisible || this.isBubbleShowing) return;
+    if (this.isFirstDenomination) {
+      this.view.showCharacter();
+      this.view.hideActivateButton();
+    }
+    this.isBubbleShowing = true;
+    await this.view.showBubbleAsync(textId);
+    runAndForget(this.hideLaterAsync(hideTime), this, 'Could not hide the bubble');
+    this.isBubbleShowing = false;
+    this.isBubbleVisible = true;
+  }
+
+  async hideBubble() {
+    if (!this.isBubbleVisible || this.isBubbleShowing) return;
+    if (this.isFirstDenomination) this.view.showKeyCounter();
+    this.isBubbleShowing = true;
+    await this.view.hideBubbleAsync();
+    this.hideTimer?.cancel();
+    this.isBubbleShowing = this.isBubbleVisible = false;
+  }
+
+  private handleSlotEventsProgressiveBonusCompleted({ startGame }: SlotEventsProgressiveBonusCompleted) {
+    this.machineEnvironment.responseWrapper.reStartGameResponse = startGame;
+    this.setKeysCounter(startGame.spinResponse);
+    this.currentResponse.isBonus = false;
+    this.view.nodes.activateBtn.disabled = false;
+  }
+
+  private handleSlotEventsProgressiveBonusFinished({ startGame }: SlotEventsProgressiveBonusFinished) {
+    if (startGame.hasBonus) return;
+    const keys = this.keysIn(startGame.spinResponse)?.currentProgress ?? 0;
+    if (!this.isFirstDenomination) this.say('txt4');
+    else if (this.config.firstKeyProgressionCount.includes(keys)) this.say(RandomUtils.next(0, 2) ? 'txt2' : 'txt3');
+    else if (this.config.secondKeyProgressionCount.includes(keys)) this.say('txt1');
+  }
+
+  private say(textId: BubbleText) {
+    runAndForget(this.showBubble(textId, this.config.bubbleHideTime), this, 'Could not show the bubble');
+  }
+
+  private async hideLaterAsync(hideTime: number) {
+    using timer = (this.hideTimer = CancellationTokenSource.createLinkedTokenSource(
+      this.machineEnvironment.cancellationTokenSource.token,
+    ));
+    await this.pauseAsync(hideTime, timer.token);
+    await this.hideBubble();
+  }
+
+  private keysIn(response: SpinResponse | undefined) {
+    return ProgressiveStateExtensions.find(response, this.config.keyProgressiveId);
+  }
+
+  private setKeysCounter(response: SpinResponse | undefined) {
+    this.view.nodes.keysTxt.text = String(this.keysIn(response)?.currentProgress ?? 0);
+  }
+
+  private showDenomination() {
+    if (!this.view) return;
+    if (this.isFirstDenomination) {
+      this.view.showKeyCounter();
+      this.view.hideActivateButton();
+    } else {
+      this.view.showCharacter();
+      this.view.showActivateButton();
+    }
+  }
+
+  /** Chooses the highest bet that collects keys. */
+  private activate() {
+    const { betManager, eventAggregator, footer } = this.machineEnvironment;
+    if (!footer.canSpin) return;
+    betManager.setFeatureId(this.secondDenominationBetId);
+    betManager.decreaseFeatureIndex();
+    eventAggregator.sendMessage(betManager.describeBet(true));
+  }
+}

@@ -1,0 +1,69 @@
+import { box, button, column, holder, label, picture, scene, states, text, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { goodFortune } from '../../framework/components/goodFortune/GoodFortune.scene';
+import { paytableScene } from '../../framework/components/popups/Paytable.scene';
+import { accumulator } from '../../framework/components/progress/Progress.scene';
+
+export const slot237Icons = featureIconsScene();
+
+export const slot237Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    ...accumulator(0),
+    key_indicator_holder: holder(104, 190).with({ at: [962, 314] }),
+    ...goodFortune(),
+  },
+});
+
+const bubbleTexts = {
+  txt0: 'Press Activate to play at a bet that collects keys!',
+  txt1: 'Your keys have unlocked greater jackpots!',
+  txt2: 'One more key, and the jackpots grow!',
+  txt3: 'So close! The next key raises the jackpots.',
+  txt4: 'This bet collects no keys. Press Activate!',
+};
+export type BubbleText = keyof typeof bubbleTexts;
+
+const speech = ([id, words]: [string, string]) =>
+  [
+    `speech_${id}`,
+    box(
+      { look: 'window', size: [300, 104], at: [0, 0], shownIn: [id], motion: 'springIn' },
+      {
+        words: label(words, { size: [264, 76], lines: 3, fontSize: 22 }),
+      },
+    ),
+  ] as const;
+
+export const keyIndicatorScene = scene({
+  path: 'slot/key_indicator.object',
+  size: [104, 190],
+  flow: 'stack',
+  nodes: {
+    card: picture('window', { size: [104, 140], at: [0, 0] }),
+    face: states(['keys', 'character'], {
+      counter: column(
+        { pin: 'center', gap: 0, shownIn: ['keys'] },
+        {
+          key: thing('old key', 68),
+          keysTxt: text('0', { size: [80, 42], fontSize: 36, color: 'gold' }),
+        },
+      ),
+      character: thing('man elf', 92, { pin: 'center', shownIn: ['character'], motion: 'float' }),
+    }).with({ size: [104, 140], at: [0, 0] }),
+    offer: states(['Hide', 'Show'], { activateBtn: button().with({ size: [104, 44], fontSize: 17 }) }).with({
+      size: [104, 44],
+      at: [0, 146],
+    }),
+    bubble: timed(
+      { hidden: 200, txt0: 300, txt1: 300, txt2: 300, txt3: 300, txt4: 300 },
+      { nodes: Object.fromEntries(Object.entries(bubbleTexts).map(speech)) },
+    ).with({ size: [300, 104], at: [-304, 10] }),
+  },
+});
+
+export const slot237PaytableScene = scene({
+  ...paytableScene,
+  nodes: { keys_txt: text('', { fontSize: 20, size: [700, 30], color: 'gold' }) },
+});
