@@ -1,0 +1,79 @@
+import { theme } from '#standin/art/themes';
+import { pickGame } from '#standin/slots/miniGames/pickGames';
+import type { Rule } from '#standin/slots/Rule';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { addProgressiveState } from '#standin/slots/rules/progress';
+import { progressBonus, progressiveStateOf } from '#standin/slots/rules/progressBonus';
+import { slotGame } from '#standin/slots/slotGame';
+
+const [shamrockProgressiveId, shamrockValue, size, every] = [5, 0.25, 10, 30];
+
+/** In free spins each reel but the first has a pot. Four coins fill it, and the reel is wild from then on. */
+const pots: Rule = {
+  name: 'pots',
+  extraSpins: 1.3,
+  land(spin) {
+    const kept = spin.state(pots, () => ({ coins: [0, 0, 0, 0] }));
+    if (spin.kind === 'paid') kept.coins.fill(0);
+    for (const [id, before] of kept.coins.entries()) {
+      const currentProgress = (kept.coins[id] = Math.min(
+        4,
+        before + Number(spin.kind === 'free' && spin.random.next(5) < 2),
+      ));
+      for (const cell of currentProgress === 4 ? spin.cellsOn(id + 1) : []) spin.changeAfterStop(cell, spin.game.wild!);
+      addProgressiveState(spin, { id, currentProgress, progressiveSize: 4 });
+    }
+  },
+};
+
+/** Each shamrock adds to a pool, which is paid when the bonus opens. */
+const prizePool: Rule = {
+  name: 'prizePool',
+  share: (size * shamrockValue) / every,
+  custom: { shamrockProgressiveId, shamrockValue },
+  settle(spin) {
+    const state = progressiveStateOf(spin, shamrockProgressiveId)!;
+    const pool = spin.state(prizePool, () => ({ steps: 0, coins: 0 }));
+    pool.coins += (state.currentProgress! - pool.steps) * shamrockValue * spin.totalBet;
+    pool.steps = state.currentProgress!;
+    Object.assign(state, { coinsPrizePool: Math.round(pool.coins) });
+    if (!state.checkpoints) return;
+    spin.addWin(pool.coins);
+    pool.steps = pool.coins = 0;
+  },
+};
+
+/** A surprise makes sure of a win on the first line, and multiplies all that the lines pay. */
+const randomMultiplier: Rule = {
+  name: 'randomMultiplier',
+  every: 30,
+  extraSpins: 4,
+  land(spin, isDue) {
+    const { game, random } = spin;
+    if (!isDue) return;
+    const icon = random.pick(game.icons);
+    for (const [reel, row] of game.field.lines[0]!.slice(0, 3).entries())
+      spin.setIcon(row * game.reelCount + reel, icon);
+  },
+  settle({ result, random }, isDue) {
+    if (!isDue) return;
+    const randomEventMultiplier = random.pick([2, 3, 5]);
+    for (const win of [result, ...result.winLines]) win.winAmount *= randomEventMultiplier;
+    Object.assign(result, { surpriseType: '6', randomEventMultiplier });
+  },
+};
+
+export default slotGame({
+  id: 111,
+  name: 'Rainbow Gold',
+  theme: theme('teal', 'man elf, rainbow, crown, mushroom, top hat, violin', { 18: 'shamrock', 19: 'coin' }),
+  icons: [3, 4, 5, 6, 7, 8, 9, 10],
+  wild: 2,
+  rules: [
+    freeSpins(1, { count: 8, reTriggers: false }),
+    pots,
+    randomMultiplier,
+    ...progressBonus(18, [pickGame], { id: shamrockProgressiveId, size, every }),
+    prizePool,
+  ],
+});
