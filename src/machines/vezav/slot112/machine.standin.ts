@@ -1,7 +1,22 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import { pickGame } from '#standin/slots/miniGames/pickGames';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { bigIcons, stickyWilds } from '#standin/slots/rules/movingIcons';
+import { progressBonus } from '#standin/slots/rules/progressBonus';
+import { slotGame } from '#standin/slots/slotGame';
 
-export default plannedMachine({
+export default slotGame({
   id: 112,
   name: 'Giant Gems',
-  theme: theme('violet', 'gem stone, ring, crown, crystal ball, red heart, large orange diamond'),
+  theme: theme('violet', 'gem stone, ring, crown, crystal ball, red heart, large orange diamond', { 12: 'old key' }),
+  icons: [3, 4, 5, 6, 7, 8, 9, 10],
+  wild: 2,
+  engines: 5,
+  fieldCount: 4,
+  rules: [
+    freeSpins(1, { count: 4 }),
+    { ...stickyWilds({ count: 4 }), extraSpins: 0.35 },
+    { ...bigIcons([3, 4, 5, 6]), extraSpins: 0.4 },
+    ...progressBonus(12, [pickGame], { every: 35 }),
+  ],
 });
