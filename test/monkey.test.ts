@@ -5,7 +5,6 @@ import { RoomName } from '#app/stages/params/RoomName';
 import { TopPanelUiControl } from '#app/topPanel/TopPanelUiControl';
 import { LivingControls } from '#app/ui/controls/LivingControls';
 import { IOverlayController } from '#app/ui/overlay/IOverlayController';
-import { GenericPopup } from '#app/ui/popups/system/GenericPopup';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { RootEventAggregator } from '#core/bus/EventAggregator';
 import { ExternalApi } from '#core/host/ExternalApi';
@@ -16,13 +15,16 @@ import type { IPoint } from '#engine/graphics/math/Vector2D';
 import { backButtonEvent } from '#engine/input/KeyEvent';
 import { TouchDeviceType } from '#engine/input/Touch';
 import { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
-import { FeatureTypeTools } from '#framework/enums/FeatureType';
+import { featureModules } from '#features/featureModules';
+import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { IGameSession } from '#framework/services/session/IGameSession';
+import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { faultKinds } from '#standin/Faults';
 import { SeededRandom } from '#standin/SeededRandom';
+import { featureServer } from './features/featureClient';
 import { startingClient } from './headlessClient';
-import { testServer } from './serverClient';
+import { DEMO_MACHINE } from './playMachine';
 
 // `MONKEYS=300` tries the seeds 1 to 300, `MONKEYS=17-17` only one.
 const [last = 3, first = 1] = process.env.MONKEYS?.split('-').map(Number).reverse() ?? [];
@@ -30,8 +32,19 @@ const seeds = Array.from({ length: last - first + 1 }, (_, index) => first + ind
 
 const programmingError =
   /(Type|Range|Reference)Error(?!: the connection is lost)|Disposed|disposed|Resolution|InvalidOperation|Argument\w*Exception/;
-const openMachineId = 105;
-const faultyPaths = ['', '', '/api/', '/assets/', '/assets/', '/user-service/', '/lobby', '/realtime', '/matching'];
+const waysOut = [/^ok/i, /close|later|cancel|exit|skip/i, /collect|claim|continue/i];
+const faultyPaths = [
+  '',
+  '',
+  '/api/',
+  '/assets/',
+  '/assets/',
+  '/user-service/',
+  '/lobby',
+  '/spin',
+  '/realtime',
+  '/matching',
+];
 /** The milliseconds between two tricks. */
 const tempos = [
   [0, 1, 20, 50, 200, 500],
@@ -80,7 +93,7 @@ test.for(seeds)('the client outlives monkey %i', { timeout: 120_000 }, async (se
 
 /** Plays the player, the host and the servers' bad luck, all by one seed. */
 class Monkey {
-  readonly server = testServer();
+  readonly server = featureServer();
   readonly deeds: string[] = [];
   readonly tokens = new Set<string>();
   client!: Awaited<ReturnType<typeof startingClient>>;
@@ -115,6 +128,8 @@ class Monkey {
     this.random = new SeededRandom({ random: seed });
     const share = this.random.pick([0, 0.3, 0.7]);
     for (const feature of FeatureTypeTools.members) if (this.random.nextDouble() < share) enabledFeatures.add(feature);
+    // This one keeps the player in the first machine on purpose.
+    enabledFeatures.delete(FeatureType.FtueLobbyRestricted);
     this.noteTokens(accounts, 'openSession', ({ sessionToken }) => sessionToken);
     this.noteTokens(accounts, 'issueRefreshToken', String);
     this.noteTokens(broker, 'tokenOf', String);
@@ -129,7 +144,7 @@ class Monkey {
     this.mend();
     const { server, storage } = this;
     const assets = (request: Request) => (this.isArtMissing ? undefined : this.downloadAsync(request));
-    const { takeErrors } = (this.client = await startingClient({ server, storage, assets }));
+    const { takeErrors } = (this.client = await startingClient({ server, storage, assets, modules: featureModules }));
     onTestFinished(() => void takeErrors()); // faults are logged as errors; the test tells them from bugs
   }
   async rampage(steps: number) {
@@ -149,7 +164,8 @@ class Monkey {
     this.client.game.gameView.setSize(1136, 640);
     for (let seconds = 0, free = 0; free < 70; seconds++) {
       const obstacle = this.findObstacle();
-      if (seconds > 240 && obstacle) throw new Error(`${obstacle} does not go`);
+      if (seconds > 240 && obstacle)
+        throw new Error(`${obstacle} does not go:\n${this.client.scope.create(ScreenReader).tree()}`);
       free = obstacle ? 0 : free + 1;
       if (obstacle) this.confirmOrGoBack();
       vi.advanceTimersByTime(900);
@@ -161,18 +177,21 @@ class Monkey {
   async countInMachine() {
     const { game, scope, stages, until, wait } = this.client;
     const lobby = stages.currentStage as LobbyStage;
-    await lobby.tryToRunSlotGame(openMachineId);
+    await lobby.tryToRunSlotGame(DEMO_MACHINE);
     await until(() => stages.currentStage !== lobby, 'no machine opened');
     await wait(1500);
     return {
       controls: this.controls.map((one) => one.constructor.name).sort(),
       nodes: game.livingNodes,
       scopes: scope.livingScopeCount,
-      listeners: [
-        scope.resolve(RootEventAggregator),
-        scope.resolve(IScreenManager).projectionChanged,
-        game.framePulse.framePulsate,
-      ].map(({ listenerCount }) => listenerCount),
+      // A service listens from its first use until its scope ends, so only what has an end of its own is counted.
+      busListeners: [...scope.resolve(RootEventAggregator)['wrappers']['wrappers']]
+        .map((one) => one.findListener())
+        .flatMap((one) => (one && 'isDisposed' in one ? one.constructor.name : []))
+        .sort(),
+      listeners: [scope.resolve(IScreenManager).projectionChanged, game.framePulse.framePulsate].map(
+        ({ listenerCount }) => listenerCount,
+      ),
     };
   }
 
@@ -197,9 +216,14 @@ class Monkey {
     return undefined;
   }
   private confirmOrGoBack() {
-    const popups = this.controls.filter((one) => one instanceof GenericPopup);
-    const button = popups.map(({ nodes }) => nodes.okBtn).find(this.client.canPress);
-    if (button) this.client.touch(button.getWorldCenterPosition());
+    const { game, canPress, touch } = this.client;
+    const buttons = game.root.findByType(AbstractButtonNode).filter((one) => !one.disabled && canPress(one));
+    const wayOut = waysOut.flatMap((words) => buttons.filter(({ id }) => words.test(id)))[0];
+    const isCovered = !buttons.some(({ id }) => id === 'optionsBtn');
+    // A bonus game has no way out and takes no back key: it is played to its end.
+    const button =
+      wayOut ?? (isCovered && buttons.length && this.random.next(2) ? this.random.pick(buttons) : undefined);
+    if (button) touch(button.getWorldCenterPosition());
     else this.goBack();
   }
   /** The host reloads the page when it is asked to. */

@@ -76,8 +76,8 @@ export async function machineClient(machine: number | Machine, options: PlayOpti
       if (!openedAt.has(popup)) watcher.note('popup', popup.constructor.name);
       openedAt.set(popup, openedAt.get(popup) ?? Date.now());
       if (Date.now() - openedAt.get(popup)! < 500 || options.onPopup?.(popup)) continue;
-      // Dismissing the question whether to go on with a bonus would leave the machine.
-      if (state() === 'BonusRecovery' && popup.constructor.name === 'GenericPopup') popup.close(true);
+      // Dismissing the question whether to go on with a bonus, or to try its pick again, would leave the machine.
+      if (state()?.startsWith('Bonus') && popup.constructor.name === 'GenericPopup') popup.close(true);
       else popup.dismiss();
     }
     return popups.length > 0;

@@ -8,6 +8,7 @@ import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { RewardWheelWedge } from '#framework/api/wheels/wheelRecords';
 import { WheelType } from '#framework/enums/WheelType';
 import { IGameSession } from '#framework/services/session/IGameSession';
+import { client, testClients } from '#test/clientRows';
 import { headlessClient } from '#test/headlessClient';
 import { FeatureKitModule } from '../FeatureKitModule';
 import { RewardsCommonModule } from '../rewards/RewardsCommonModule';
@@ -18,6 +19,7 @@ import { MilestoneProgressBarController } from './bar/MilestoneProgressBarContro
 import { PrizeWheelUiControl } from './wheel/PrizeWheelUiControl';
 import { WheelModule } from './wheel/WheelModule';
 import { type WheelParameters, WheelScreenControllerBase } from './wheel/WheelScreenControllerBase';
+import { WheelService } from './wheel/WheelService';
 import { nextWedge, wedgesOf } from './wheel/WheelService.standin';
 
 const start = () => headlessClient(new FeatureKitModule(), new RewardsCommonModule(), new WheelModule());
@@ -82,3 +84,10 @@ test.each(['spun', 'opened on its winner'])("stands on the server's wedge and pa
   await play(running);
   expect(session.currentCoins).toBe(before + 25_000);
 });
+
+testClients([
+  client(WheelService, {
+    getWheelAsync: [[WheelType.Palace, 1], {}],
+    spinAsync: [[WheelType.Palace, 1], { winnerWedge: {}, rewards: [{}] }],
+  }),
+]);
