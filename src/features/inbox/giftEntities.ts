@@ -9,6 +9,7 @@ import { TextExtractTools } from '#framework/util/TextExtractTools';
 import type { Collecting, IInboxEntity, Sending } from './IInboxEntity';
 import type { IInboxTabContent } from './IInboxTabContent';
 import { RewardInboxEntity } from './InboxEntity';
+import { InboxItemState } from './inboxRecords';
 
 export interface IGiftCouponInboxEntity extends IInboxEntity {
   readonly couponsGiftType: CouponsGiftType;
@@ -34,6 +35,9 @@ export abstract class GiftCouponInboxEntity extends RewardInboxEntity implements
   }
   get text() {
     return 'Sent you free coins!';
+  }
+  get state() {
+    return this.isAppliedByUser ? InboxItemState.None : InboxItemState.Waiting;
   }
   get canGiftBack() {
     return this.coupon.isGiftBackAllowed && !this.sender.hasReceivedGift;

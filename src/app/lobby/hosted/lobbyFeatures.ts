@@ -56,13 +56,12 @@ export const IUserCenterManager = service<IUserCenterManager>('IUserCenterManage
 export interface IUserCenterShowStateController {
   readonly isMinimized: boolean;
 }
-// Unprovided: the bottom panel is still to come.
+// Unprovided: the bottom panel never grows over the lobby; its screens are queued popups.
 export const IUserCenterShowStateController = service<IUserCenterShowStateController>('IUserCenterShowStateController');
 
 export interface IInboxGiftEntitiesManager {
   update(elapsed: number): void;
 }
-// Unprovided: the inbox is still to come.
 export const IInboxGiftEntitiesManager = service<IInboxGiftEntitiesManager>('IInboxGiftEntitiesManager');
 
 export interface IContestsController {

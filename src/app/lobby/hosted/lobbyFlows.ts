@@ -17,7 +17,7 @@ export const IPaymentRecoveryRunner = service<IPaymentRecoveryRunner>('IPaymentR
 export interface ISocialNetworkRewardController {
   collectRewardsWithPopup(parameters: StageParams, token?: CancellationToken): Promise<void>;
 }
-// Unprovided: the inbox is still to come.
+// Unprovided: no server grants a reward for connecting the social network.
 export const ISocialNetworkRewardController = service<ISocialNetworkRewardController>('ISocialNetworkRewardController');
 
 export interface IInAppPopupController {
@@ -41,7 +41,6 @@ export interface INewBonusServiceController {
     token?: CancellationToken,
   ): Promise<void>;
 }
-// Unprovided: the new player's bonus is still to come.
 export const INewBonusServiceController = service<INewBonusServiceController>('INewBonusServiceController');
 
 export interface IDeepLinkController {

@@ -25,6 +25,4 @@ export interface IDeepLinkCoupons {
    */
   redeemAsync(couponToken: string, viewContext: IViewContext, token: CancellationToken): Promise<void>;
 }
-// Unprovided: the inbox is not built yet.
-// Unprovided: the inbox is still to come.
 export const IDeepLinkCoupons = service<IDeepLinkCoupons>('IDeepLinkCoupons');

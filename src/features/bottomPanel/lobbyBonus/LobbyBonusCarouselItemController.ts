@@ -8,7 +8,11 @@ import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
-import { carouselItem, CarouselItemUiControl } from '../../common/bottomPanel/CarouselItemControllerBase';
+import {
+  CarouselButtonState,
+  carouselItem,
+  CarouselItemUiControl,
+} from '../../common/bottomPanel/CarouselItemControllerBase';
 import { BottomCenterCarouselConstants } from '../../common/bottomPanel/carouselUnits';
 import {
   BonusInfoUpdatedEvent,
@@ -68,6 +72,9 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
   protected override onRun() {
     const startAsync = async () => {
       await whenAll([this.bonusProcessor.initialize(), this.autoCollectController.tryShowIndicationsAsync()]);
+      if (this.isDisposed) return;
+      // When the bonus could not be read, a press tries again.
+      if (this.view.buttonState === CarouselButtonState.Loading) this.view.changeState(CarouselButtonState.Collect);
       await this.events.sendMessageAsync(new LobbyBonusCarouselStateChangedEvent(true));
     };
     this.runAndForget(startAsync(), 'Could not start the lobby bonus');

@@ -82,9 +82,10 @@ export class LobbyBonusManager {
   /** Tells whether the bonus was collected. `showAsync` shows the coins of an hourly bonus before they are credited. */
   async collectBonus(stage: IStage<any, any>, showAsync: (coins: number) => Promise<unknown>): Promise<boolean> {
     // After a read that failed, the button is still there, and its press is the next try.
-    if (!this.currentBonus) await this.loadBonus();
+    const isRetry = !this.currentBonus;
+    if (isRetry) await this.loadBonus();
     const bonus = this.currentBonus;
-    if (!bonus) return false;
+    if (!bonus || (isRetry && bonus.bonusDescription.bonusInfo?.timeToNextBonus)) return false;
     try {
       if (bonus.isSuperBonus) await this.collectSuperBonusInternalAsync(stage);
       else await this.collectHourlyBonusAsync(bonus.bonusDescription, showAsync);

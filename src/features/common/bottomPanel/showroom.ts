@@ -51,8 +51,11 @@ export class ShowroomMessageProvider {
     this.screenFactory = screenFactory;
   }
   async getMessageChallengeAsync(type: ShowroomMessageType, token: CancellationToken) {
-    const unlessCancelled = (control: SceneUiControlBase) =>
-      token.isCancellationRequested ? void control.dispose() : control;
+    const unlessCancelled = (control: SceneUiControlBase) => {
+      if (!token.isCancellationRequested) return control;
+      control.dispose();
+      return undefined;
+    };
     const message = unlessCancelled(await this.screenFactory.getMessageAsync(type));
     if (!message) return undefined;
     const kind =

@@ -8,5 +8,4 @@ export interface ICouponsManager {
   /** Has the server book a received coupon, and gives its coins. Showing them is left to the caller. */
   collectGiftAsync(coupon: CouponGift): Promise<number>;
 }
-// Unprovided: the inbox is still to come.
 export const ICouponsManager = service<ICouponsManager>('ICouponsManager');

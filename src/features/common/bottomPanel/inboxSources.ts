@@ -1,0 +1,61 @@
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { FriendshipEstablishingType } from '#framework/api/friends/friendRecords';
+import type { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
+import type { Promocode } from '#framework/api/payments/promocodes';
+import type { CashbackType } from '#framework/enums/CashbackType';
+
+// What other features put into the inbox. It works without any of them.
+
+export interface InviteableUser {
+  readonly id: number | string;
+  readonly fullName: string | undefined;
+  readonly friendshipType: FriendshipEstablishingType;
+}
+
+/** The players who can be asked to become friends. */
+export interface IFriendInvites {
+  getInviteableUsersAsync(token: CancellationToken): Promise<readonly InviteableUser[]>;
+  inviteAsync(users: readonly InviteableUser[]): Promise<void>;
+}
+// Unprovided: the friends are still to come.
+export const IFriendInvites = service<IFriendInvites>('IFriendInvites');
+
+export interface PendingInvite {
+  readonly id: number | string;
+  readonly fullName: string | undefined;
+}
+
+/** The players who have asked this one to become a friend. */
+export interface IPendingInvitesManager {
+  readonly items: readonly PendingInvite[];
+  updateItemsAsync(): Promise<void>;
+  acceptAsync(invite: PendingInvite): Promise<FriendRequestResult>;
+  ignoreAsync(invite: PendingInvite): Promise<void>;
+  acceptAllAsync(): Promise<void>;
+}
+// Unprovided: the friends are still to come.
+export const IPendingInvitesManager = service<IPendingInvitesManager>('IPendingInvitesManager');
+
+export interface IInboxPromocodes {
+  getPromocodesAsync(): Promise<readonly Promocode[]>;
+}
+// Unprovided: the store's promocodes are still to come.
+export const IInboxPromocodes = service<IInboxPromocodes>('IInboxPromocodes');
+
+/** The player has chosen the promocode in the inbox, which closes. Its listener opens the page that it applies to. */
+export class PromocodeAppliedEvent {
+  constructor(readonly promocode: Promocode) {}
+}
+
+export interface ICashbackFeatureChecker {
+  isSpecificCashbackFeatureDisabled(type: CashbackType): boolean;
+}
+// Unprovided: the cashback is still to come.
+export const ICashbackFeatureChecker = service<ICashbackFeatureChecker>('ICashbackFeatureChecker');
+
+export interface ICashbackDataProvider {
+  hasStatus(type: CashbackType): boolean;
+}
+// Unprovided: the cashback is still to come.
+export const ICashbackDataProvider = service<ICashbackDataProvider>('ICashbackDataProvider');

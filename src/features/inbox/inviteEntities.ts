@@ -1,0 +1,62 @@
+import { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
+import { TextExtractTools } from '#framework/util/TextExtractTools';
+import type { IPendingInvitesManager, PendingInvite } from '../common/bottomPanel/inboxSources';
+import type { Answering } from './IInboxEntity';
+import { InboxEntity } from './InboxEntity';
+
+/** Another player's request to become a friend. */
+export class PendingInviteInboxEntity extends InboxEntity {
+  constructor(
+    readonly invite: PendingInvite,
+    private readonly invites: IPendingInvitesManager,
+  ) {
+    super();
+  }
+  get id() {
+    return this.invite.id;
+  }
+  get title() {
+    return TextExtractTools.getShortUserName(this.invite.fullName);
+  }
+  get text() {
+    return 'Wants to be your friend';
+  }
+
+  override async handleAccept(...[tabContent, requestFacade]: Answering) {
+    using _ = this.beginAction();
+    const { result } = await requestFacade.safeCall(() => this.invites.acceptAsync(this.invite));
+    if (result) this.markApplied(tabContent);
+    return result ?? new FriendRequestResult();
+  }
+  override async handleIgnore(...[tabContent, requestFacade]: Answering) {
+    using _ = this.beginAction();
+    if ((await requestFacade.safeCall(() => this.invites.ignoreAsync(this.invite))).success)
+      this.markApplied(tabContent);
+  }
+}
+
+/** Accepts all requests at once. `value` is their number. */
+export class AcceptAllEntity extends InboxEntity {
+  readonly id = 0;
+  readonly title = 'Friend requests';
+
+  constructor(
+    public value: number,
+    private readonly invites: IPendingInvitesManager,
+  ) {
+    super();
+  }
+  get text() {
+    return `Accept all ${this.value}`;
+  }
+
+  override async handleAccept(...[tabContent, requestFacade]: Answering) {
+    using _ = this.beginAction();
+    if ((await requestFacade.safeCall(() => this.invites.acceptAllAsync())).success) {
+      for (const row of tabContent.inboxItemsList ?? [])
+        if (row instanceof PendingInviteInboxEntity) row.isAppliedByUser = true;
+      this.markApplied(tabContent);
+    }
+    return new FriendRequestResult();
+  }
+}

@@ -1,0 +1,103 @@
+import { inject } from '#core/di/inject';
+import type { Class } from '#core/di/service';
+import { whenAll } from '#core/tasks/tasks';
+import type { CouponGift } from '#framework/api/coupons/couponRecords';
+import { CouponsGiftType } from '#framework/api/coupons/CouponsGiftType';
+import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
+import type { BonusReference, CompensationCoinsBonus } from '#framework/services/bonus/inboxBonuses';
+import { IInboxPromocodes, IPendingInvitesManager } from '../../common/bottomPanel/inboxSources';
+import { BonusDtoInboxEntity } from '../bonusEntities';
+import {
+  FriendGiftCouponInboxEntity,
+  type GiftCouponInboxEntity,
+  InfinityGiftCouponInboxEntity,
+} from '../giftEntities';
+import { AcceptAllEntity, PendingInviteInboxEntity } from '../inviteEntities';
+import { PromocodeInboxEntity } from '../promocodeEntities';
+import { IFriendService } from '../server/FriendService';
+import { CouponsApi } from '../server/inboxApis';
+import { BonusInboxManagerBase, InboxItemsManagerBase } from './InboxItemsManagerBase';
+
+export class CoinsInboxEntity extends BonusDtoInboxEntity<CompensationCoinsBonus> {}
+export class CollectibleInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
+export class CraftingInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
+export class TreatPointsInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
+export class ExtraPicksInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
+export class SkuBoxInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
+export class VurevidInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
+
+export abstract class BaseCollectCoinsInboxManager extends BonusInboxManagerBase<CoinsInboxEntity> {}
+
+export class CompensationCoinsInboxManager extends BaseCollectCoinsInboxManager {
+  protected async updateInternalAsync() {
+    return (await this.bonusService.getCompensationCoinsBonusAsync()).map((bonus) =>
+      this.scope.create(CoinsInboxEntity, bonus, ''),
+    );
+  }
+}
+
+/** The bonuses that hold the goods of other features. */
+export class GoodsInboxManager extends BonusInboxManagerBase<BonusDtoInboxEntity<BonusReference>> {
+  protected async updateInternalAsync() {
+    const { bonusService: service } = this;
+    const kinds = [
+      [CollectibleInboxEntity, service.getInboxCollectibleBonusAsync()],
+      [CraftingInboxEntity, service.getInboxCraftingBonusAsync()],
+      [TreatPointsInboxEntity, service.getTreatPointsBonusAsync()],
+      [ExtraPicksInboxEntity, service.getExtraPicksBonusAsync()],
+      [SkuBoxInboxEntity, service.getSkuBoxBonusAsync()],
+      [VurevidInboxEntity, service.getVurevidInboxBonusAsync()],
+    ] as const;
+    const rows = kinds.map(async ([type, reading]) =>
+      (await reading).map((bonus) => this.scope.create(type, bonus, '')),
+    );
+    return (await whenAll(rows)).flat();
+  }
+}
+
+export class GiftCouponsInboxManager extends InboxItemsManagerBase<GiftCouponInboxEntity> {
+  private readonly api = inject(CouponsApi);
+  private readonly friendService = inject(IFriendService);
+
+  protected async updateInternalAsync() {
+    const [coupons, friends] = await whenAll([this.api.getCouponsAsync(), this.friendService.getFriendsAsync()]);
+    const gifted = new Set(friends.filter((one) => one.hasReceivedGift).flatMap(({ id, snId }) => [id, snId]));
+    for (const { sender } of this.items) sender.hasReceivedGift = gifted.has(sender.id);
+    return coupons.map((coupon) => {
+      const { senderRealId: id, senderFirstName = '', senderLastName = '' } = coupon;
+      const sender = {
+        id,
+        snId: coupon.senderSnId,
+        fullName: `${senderFirstName} ${senderLastName}`,
+        hasReceivedGift: gifted.has(id),
+      };
+      const type: Class<GiftCouponInboxEntity, [CouponGift, GiftFriend]> =
+        coupon.giftTypeId === CouponsGiftType.Infinity ? InfinityGiftCouponInboxEntity : FriendGiftCouponInboxEntity;
+      return this.scope.create(type, coupon, sender);
+    });
+  }
+}
+
+export class PromocodesInboxManager extends InboxItemsManagerBase<PromocodeInboxEntity> {
+  private readonly source = inject.optional(IInboxPromocodes);
+
+  protected async updateInternalAsync() {
+    return ((await this.source?.getPromocodesAsync()) ?? []).map(
+      (promocode) => new PromocodeInboxEntity(promocode, ''),
+    );
+  }
+}
+
+export class InvitesInboxManager extends InboxItemsManagerBase {
+  private readonly invites = inject.optional(IPendingInvitesManager);
+
+  protected async updateInternalAsync() {
+    const { invites } = this;
+    if (!invites) return [];
+    await invites.updateItemsAsync();
+    const rows = invites.items.map((invite) => new PendingInviteInboxEntity(invite, invites));
+    // The row for all is made anew, since it counts the others.
+    this.items = this.items.filter((row) => !(row instanceof AcceptAllEntity));
+    return rows.length > 1 ? [new AcceptAllEntity(rows.length, invites), ...rows] : rows;
+  }
+}

@@ -1,0 +1,106 @@
+import { createList } from '#app/ui/lists/createList';
+import { DataViewBinding, type ListItem } from '#app/ui/lists/DataViewBinding';
+import { SimpleListModel } from '#app/ui/lists/listModels';
+import { Signal } from '#core/signals/Signal';
+import type { CheckBoxNode } from '#engine/nodes/CheckBoxNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { TableNode } from '#engine/nodes/controls/table/TableNode';
+import type { IInboxEntity } from '../IInboxEntity';
+import type { ISelectionList, ListedUser } from '../tabs/IInboxListOwner';
+import { InboxCoinsItemUiControl, InboxRowSlotUiControl, InboxUserItemUiControl } from './inboxControls';
+import { viewControllerOf } from './itemViewControllers';
+
+/** Makes the control of an item when it first comes into sight, and keeps it for as long as the list lives. */
+export class InboxScrollItemContextFactory extends DataViewBinding<IInboxEntity, InboxRowSlotUiControl> {
+  readonly itemCreated = new Signal<[item: InboxCoinsItemUiControl]>();
+  private readonly items = new Map<IInboxEntity, InboxCoinsItemUiControl>();
+
+  createItemContext(entity: IInboxEntity) {
+    let item = this.items.get(entity);
+    if (!item || item.isDisposed) {
+      this.items.set(entity, (item = this.controls.createAndInitialize(InboxCoinsItemUiControl)));
+      this.itemCreated.emit(item);
+    }
+    viewControllerOf(entity).setupViewData(item);
+    return item;
+  }
+  /** Fills the items on the screen anew. The others are filled when they come back. */
+  refill() {
+    for (const [entity, item] of this.items)
+      if (!item.isDisposed && item.rootNode.parent) viewControllerOf(entity).setupViewData(item);
+  }
+  dispose() {
+    for (const item of this.items.values()) item.dispose();
+    this.items.clear();
+  }
+
+  protected createSceneItem() {
+    return this.controls.createAndInitialize(InboxRowSlotUiControl);
+  }
+  protected setDataOverride(slot: InboxRowSlotUiControl, entity: IInboxEntity) {
+    slot.hold(this.createItemContext(entity));
+  }
+  protected override getUri({ imageUrl }: IInboxEntity) {
+    return imageUrl;
+  }
+}
+
+/** A list of people with a check box each, and one for all of them. */
+export class SelectionList<User extends ListedUser>
+  extends DataViewBinding<User, InboxUserItemUiControl>
+  implements ISelectionList<User>
+{
+  readonly node: TableNode<User, ListItem<InboxUserItemUiControl>>;
+  users: readonly User[] = [];
+  private readonly chosen = new Set<User>();
+  private readonly shown = new Map<InboxUserItemUiControl, User>();
+
+  constructor(
+    holder: ContainerNode,
+    private readonly selectAll: CheckBoxNode<string>,
+  ) {
+    super();
+    this.node = createList(this, holder.boundingRect);
+    holder.addChild(this.node);
+    selectAll.clicked.add(() => this.select(selectAll.checked), this);
+  }
+
+  get selected() {
+    return this.users.filter((user) => this.chosen.has(user));
+  }
+  get isAllSelected() {
+    return this.selectAll.checked;
+  }
+  setup(users: readonly User[], isAllSelected: boolean) {
+    this.users = users;
+    this.select(isAllSelected);
+    this.node.dataModel = new SimpleListModel(users);
+  }
+  keepOnly(keeps: (user: User) => boolean) {
+    this.users = this.users.filter(keeps);
+    this.node.dataModel = new SimpleListModel(this.users);
+  }
+
+  protected createSceneItem() {
+    const item = this.controls.createAndInitialize(InboxUserItemUiControl);
+    item.toggled.add(() => this.toggle(this.shown.get(item)!, item.nodes.selected.checked), this);
+    return item;
+  }
+  protected setDataOverride(item: InboxUserItemUiControl, user: User) {
+    this.shown.set(item, user);
+    item.showUser(user, this.chosen.has(user));
+  }
+
+  private select(isAll: boolean) {
+    this.selectAll.checked = isAll;
+    this.chosen.clear();
+    if (isAll) for (const user of this.users) this.chosen.add(user);
+    for (const item of this.shown.keys()) if (!item.isDisposed) item.nodes.selected.checked = isAll;
+  }
+  /** Setting the box for all is no press, so its own handler does not run. */
+  private toggle(user: User, isChecked: boolean) {
+    if (isChecked) this.chosen.add(user);
+    else this.chosen.delete(user);
+    this.selectAll.checked = this.selected.length === this.users.length;
+  }
+}

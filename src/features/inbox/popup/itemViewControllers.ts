@@ -1,0 +1,81 @@
+import type { IEventAggregator } from '#core/bus/IEventAggregator';
+import { PromocodeAppliedEvent } from '../../common/bottomPanel/inboxSources';
+import { CashbackBonusInboxEntity } from '../cashbackEntities';
+import { GiftCouponInboxEntity } from '../giftEntities';
+import type { IInboxEntity } from '../IInboxEntity';
+import { OfferInboxEntity, RewardInboxEntity } from '../InboxEntity';
+import { InboxItemState } from '../inboxRecords';
+import { CoinsInboxEntity } from '../managers/itemManagers';
+import { PromocodeInboxEntityBase } from '../promocodeEntities';
+import { faceOf, InboxAvatarHolderState, type InboxCoinsItemUiControl, InboxEmblem } from './inboxControls';
+
+/** Fills the view of an item that needs nothing special. */
+export class InboxItemViewController<Entity extends IInboxEntity = IInboxEntity> {
+  protected view: InboxCoinsItemUiControl | undefined;
+
+  constructor(protected readonly entity: Entity) {}
+
+  setupViewData(view: InboxCoinsItemUiControl) {
+    const { entity } = this;
+    this.view = view;
+    view.strategy = entity;
+    view.setTexts(entity.title, entity.text);
+    view.setAvatarState(entity.imageUrl ? InboxAvatarHolderState.UserAva : InboxAvatarHolderState.VarnicaPlaceholder);
+    view.setCoins(entity instanceof CashbackBonusInboxEntity ? entity.info.coinsAmout : 0);
+    if (entity instanceof RewardInboxEntity) view.actions_Collect();
+    else view.actions_Answer();
+    view.setEmblem(
+      entity instanceof RewardInboxEntity
+        ? InboxEmblem.Gift
+        : entity instanceof OfferInboxEntity
+          ? InboxEmblem.Offer
+          : InboxEmblem.Friends,
+    );
+  }
+}
+
+export class CompensationBonusInboxItemViewController extends InboxItemViewController<CoinsInboxEntity> {
+  override setupViewData(view: InboxCoinsItemUiControl) {
+    super.setupViewData(view);
+    const { senderName, messageTemplate, amount } = this.entity.bonusDto;
+    view.setTexts(senderName ?? this.entity.title, messageTemplate);
+    view.setEmblem(InboxEmblem.Coins);
+    view.setCoins(amount);
+    if (this.entity.isAppliedByUser) this.hideCollectButton();
+  }
+  hideCollectButton() {
+    this.view?.setCollectEnabled(false);
+  }
+}
+
+export class PromocodeInboxItemViewController extends InboxItemViewController<PromocodeInboxEntityBase> {
+  override setupViewData(view: InboxCoinsItemUiControl) {
+    super.setupViewData(view);
+    // The error of the fraction is rounded away first, so that 0.29 reads 29.
+    view.setPercent(Math.trunc(Number((100 * this.entity.promocode.multiplier).toFixed(6))));
+  }
+  sendAppliedEvent(eventAggregator: IEventAggregator) {
+    return eventAggregator.sendMessageAsync(new PromocodeAppliedEvent(this.entity.promocode));
+  }
+}
+
+export class GiftCouponInboxItemViewController extends InboxItemViewController<GiftCouponInboxEntity> {
+  override setupViewData(view: InboxCoinsItemUiControl) {
+    super.setupViewData(view);
+    const { sender, coupon, canGiftBack } = this.entity;
+    view.setEmblem(faceOf(sender.id));
+    view.setCoins(coupon.quantity);
+    if (canGiftBack) view.actions_GiftBack();
+    this.setCollectButtonState();
+  }
+  setCollectButtonState() {
+    this.view?.setCollectEnabled(this.entity.state !== InboxItemState.None);
+  }
+}
+
+export function viewControllerOf(entity: IInboxEntity): InboxItemViewController {
+  if (entity instanceof GiftCouponInboxEntity) return new GiftCouponInboxItemViewController(entity);
+  if (entity instanceof CoinsInboxEntity) return new CompensationBonusInboxItemViewController(entity);
+  if (entity instanceof PromocodeInboxEntityBase) return new PromocodeInboxItemViewController(entity);
+  return new InboxItemViewController(entity);
+}

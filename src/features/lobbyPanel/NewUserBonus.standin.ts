@@ -1,0 +1,11 @@
+import { FeatureType } from '#framework/enums/FeatureType';
+import { playable } from '#standin/features';
+
+// It is off so that no popup stops the players of tests. `npm start` switches it on for everybody.
+export default playable({
+  name: 'Welcome bonus',
+  where: 'It opens by itself in the first lobby of a new player',
+  way: [{ see: 'WelcomePopup' }, 'WelcomePopup.okBtn', 'RewardsPopup.collectBtn'],
+  switches: [FeatureType.WelcomeScreenFeature, FeatureType.NewBonusService],
+  isOff: true,
+});
