@@ -76,5 +76,7 @@ export enum BlockingActionCommandType {
   Qlm_WelcomePopup,
   SlotBoardGame_Open,
   BuyCoins,
+  PersonalOffer_Popup,
+  InApp_Popup,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

@@ -39,6 +39,7 @@ export enum DynamicAssetKey {
   VipCenter = 'VipCenter',
   Vurevid = 'Vurevid',
   ZuviZezoravav = 'ZuviZezoravav',
+  SecretStore = 'SecretStore',
 }
 export const DynamicAssetKeyTools = {
   toText: (key: DynamicAssetKey): string => key,

@@ -185,5 +185,6 @@ export enum FeatureType {
   XmasRoom4,
   XmasSetMatchFeature,
   EmailCollector,
+  PersonalOffers,
 }
 export const FeatureTypeTools = enumTools('FeatureType', FeatureType);

@@ -11,5 +11,8 @@ export enum InAppEvents {
   PetLevelUp,
   VipCenter,
   Login,
+  CloseAnyPaymentPage,
+  AfterHourlyBonusCollected,
+  OpenGameRoom,
 }
 export const InAppEventsTools = enumTools('InAppEvents', InAppEvents);

@@ -18,5 +18,12 @@ export enum MessageAction {
   ScrollToInApp,
   OpenInAppByIdInsideVipCenter,
   OpenInAppOnClick,
+  OpenPalace,
+  OpenPet,
+  OpenPetStore,
+  OpenPowerPlayPaymentPage,
+  GetEmailPermission,
+  OpenRollingOffer,
+  OpenQlmNativePopup,
 }
 export const MessageActionTools = enumTools('MessageAction', MessageAction);

@@ -4,5 +4,8 @@ import { enumTools } from '#core/records/enumTools';
 export enum TriggerType {
   Unknown,
   DavaZiridOutOfChips,
+  Login,
+  CloseAnyPaymentPage,
+  AfterHourlyBonusCollected,
 }
 export const TriggerTypeTools = enumTools('TriggerType', TriggerType);

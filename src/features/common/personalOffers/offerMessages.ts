@@ -1,0 +1,16 @@
+/** Asks the personal and the rolling offers to read what is active now. */
+export class CheckActiveOfferEvent {}
+export class OfferViewsUpdatedEvent {}
+/** The player has closed a personal offer. */
+export class SecretStoreClosePersonalOfferEvent {}
+/** Both end an offer that is shown in the VIP centre's news feed. */
+export class VipCenterClosedEvent {}
+export class VipCenterPoContentItemExpiredEvent {}
+
+export class RollingOffer3ReopenRequestedMessage {
+  constructor(readonly offerId: string) {}
+}
+/** A rolling offer has closed so that this many chests and boxes can be shown. */
+export class RollingOfferPrizesNumberEvent {
+  constructor(readonly noOfPrizes: number) {}
+}
