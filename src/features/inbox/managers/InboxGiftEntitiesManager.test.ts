@@ -20,7 +20,7 @@ test.each([
 ])('with the promotions %j and a coupon of %s the inbox button shows "%s"', async (promotions, value, shown) => {
   const server = featureServer();
   const multipliers = value ? [{ name: CouponMultiplierName.FriendsGift, value, duration: 60 }] : [];
-  server.add(routes({ 'GET /api/coupons/multipliers': () => Response.json({ errorCode: 0, data: multipliers }) }));
+  server.add(routes({ 'GET /api/coupons/multipliers': () => Response.json(multipliers) }));
   const modules = [new BottomPanelModule(), new InboxServersModule(), new InboxModule()];
   const { scope, see, wait, isSeen } = await featureClient('Inbox', { server, modules });
   const indicators = promotions.map((type) => ({ type: PromotionTypeTools.toText(type), data: 0, timeToEnd: HOUR }));

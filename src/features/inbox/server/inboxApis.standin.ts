@@ -92,7 +92,7 @@ export default [
     where: 'The mailbox at the left of the bottom panel. The coupon codes LUCKY and JACKPOT work once.',
     way: [
       'InboxIcon.inboxButton',
-      { press: 'InboxCoinsItem.collectAndGiftBackBtn', index: 0 },
+      { press: 'InboxCoinsItem.collectAndGiftBackBtn', withText: 'Ben O.' },
       'InboxScene.collectAllBtn',
       'InboxPopup.giftsBtn',
       'InboxScene.sendBtn',
