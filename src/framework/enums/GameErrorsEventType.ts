@@ -2,6 +2,7 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Features in error reports. Reports carry the name, so no member is renamed. */
 export enum GameErrorsEventType {
+  Album,
   AlbumStarShop,
   AlwaysWinMachine,
   BaseGameSku,

@@ -9,7 +9,6 @@ export interface IBadgeFactory {
   createAsync(token?: CancellationToken): Promise<AbstractNode | undefined>;
 }
 export interface IAlbumBadgeFactory extends IBadgeFactory {}
-// Unprovided: the album is still to come.
 export const IAlbumBadgeFactory = service<IAlbumBadgeFactory>('IAlbumBadgeFactory');
 
 export interface ICraftingBadgeFactory extends IBadgeFactory {}
@@ -19,5 +18,4 @@ export const ICraftingBadgeFactory = service<ICraftingBadgeFactory>('ICraftingBa
 export interface ICollectiblesIconSettings {
   readonly iconOverlay: IconOverlay;
 }
-// Unprovided: the album is still to come.
 export const ICollectiblesIconSettings = service<ICollectiblesIconSettings>('ICollectiblesIconSettings');

@@ -15,7 +15,6 @@ import type {
 export interface IChestBenefitProvider {
   getChestInfoByPackageIdAsync(packageId: number): Promise<ChestBenefitInfo | undefined>;
 }
-// Unprovided: the album is still to come.
 export const IChestBenefitProvider = service<IChestBenefitProvider>('IChestBenefitProvider');
 
 export interface ICraftingBoxProvider {

@@ -80,6 +80,8 @@ export class CollectiblesPayload {
   finishedSetGroups = list(CollectiblesSetGroup);
   setPayloads = list(CollectiblesSetInfo);
   cardPayload = record(CardPackageResultDto);
+  /** The power items that have reached a milestone. */
+  powerItems = list(PowerItemInfo);
   triggerType = string();
   requestId = string();
 }

@@ -1,0 +1,264 @@
+import { CollectiblesPayload } from '#framework/api/album/albumRecords';
+import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api/album/CollectiblesApi';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { SkuId } from '#framework/enums/SkuId';
+import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import { answers, ErrorCodes, numbersIn, playerState, refuse } from '#standin/answers';
+import { keeps, onPurchase, onSpin, playable, type Step } from '#standin/features';
+import type { Player } from '#standin/Player';
+import { albums, chestTypes, setsOf } from './albumContent.standin';
+
+const spinsForChest = 100;
+/** The copies that make a power card golden and then a diamond, and what each pays. */
+const milestones = [
+  { goal: 3, milestoneType: 'Gold', coins: 50_000 },
+  { goal: 6, milestoneType: 'Diamond', coins: 200_000 },
+];
+
+export const albumState = playerState('album', () => ({
+  /** By the id of the card. */
+  cards: {} as Record<number, { count: number; isNew: boolean; timeStamp: number }>,
+  stars: 0,
+  spinsToChest: spinsForChest,
+  jokers: [] as { jokerId: number; jokerType: string }[],
+  history: [] as {
+    packageId: number;
+    timeStamp: number;
+    triggerType: string;
+    receivedCardIds: number[];
+    addedStars: number;
+  }[],
+  /** The next chest holds these cards. */
+  promised: [] as number[],
+  /** Another number of sets than the album's own. */
+  setCount: 0,
+}));
+
+const albumOf = (player: Player) => albums[player.isOn(FeatureType.VudavEzozod) ? 1 : 0];
+const setsFor = (player: Player, album = albumOf(player)) =>
+  setsOf(album, player.state(albumState).setCount || undefined);
+const cardsFor = (player: Player) => setsFor(player).flatMap(({ cards }) => cards);
+const countOf = (player: Player, cardId: number) => player.state(albumState).cards[cardId]?.count ?? 0;
+const completeSets = (player: Player) =>
+  setsFor(player).filter(({ cards }) => cards.every(({ id }) => countOf(player, id)));
+const isPower = (card: { cardSubType: string }) => card.cardSubType === 'POWER_ITEM';
+const chestTypeOf = (packageId: number) => chestTypes[(Math.max(1, packageId) - 1) % chestTypes.length]!;
+
+/** Books cards with all that follows from them: a duplicate gives a star for each of its own, and what is completed pays. */
+export function grantCards(player: Player, cardIds: number[], packageId: number, triggerType: string) {
+  const state = player.state(albumState);
+  const before = completeSets(player).map(({ id }) => id);
+  const [newCards, powerItems] = [[] as number[], [] as object[]];
+  let addedStars = 0;
+  for (const card of cardIds.map((cardId) => cardsFor(player).find(({ id }) => id === cardId)!)) {
+    const held = (state.cards[card.id] ??= { count: 0, isNew: true, timeStamp: player.now });
+    if (++held.count === 1) newCards.push(card.id);
+    else addedStars += card.rareness;
+    if (!isPower(card)) continue;
+    offerTutorial(player, 'AlbumPowerItems', [0]);
+    const milestone = milestones.find(({ goal }) => goal === held.count);
+    if (!milestone) continue;
+    player.addCoins(milestone.coins);
+    powerItems.push({ cardId: card.id, count: held.count, ...milestone });
+  }
+  const complete = completeSets(player);
+  const setPayloads = complete.filter(({ id }) => !before.includes(id)).map(({ id, reward }) => ({ id, reward }));
+  const albumPayloads = setPayloads.length && complete.length === setsFor(player).length ? [albumOf(player)] : [];
+  for (const { reward } of [...setPayloads, ...albumPayloads]) player.addCoins(reward);
+  state.stars += addedStars;
+  state.history = [
+    { packageId, timeStamp: player.now, triggerType, receivedCardIds: cardIds, addedStars },
+    ...state.history,
+  ].slice(0, 10);
+  const requestId = `album-${player.step('album grants')}`;
+  const payload = {
+    requestId,
+    triggerType,
+    cardPayload: { cardIds, newCards, cardPackageId: packageId },
+    powerItems,
+    setPayloads,
+    albumPayloads,
+  };
+  player.push(CollectiblesPayload.KEY, payload);
+  return payload;
+}
+
+/** The rarer a card is, the more seldom it is drawn. */
+export function grantChest(player: Player, packageId = 1, triggerType = 'REWARD') {
+  const { totalCount, count, rareness } = chestTypeOf(packageId);
+  const { promised } = player.state(albumState);
+  const cardIds = Array.from({ length: totalCount }, (_none, index) => {
+    const lots = cardsFor(player).flatMap((card) =>
+      index < count && card.rareness < rareness ? [] : Array<number>(6 - card.rareness).fill(card.id),
+    );
+    return promised.shift() ?? lots[player.random.next(lots.length)]!;
+  });
+  grantCards(player, cardIds, packageId, triggerType);
+  return cardIds;
+}
+
+function grantJoker(player: Player, jokerType = 'JOKER_CHEST') {
+  const joker = { jokerId: player.step('album jokers'), jokerType };
+  player.state(albumState).jokers.push(joker);
+  return joker;
+}
+/** Only a golden joker gives an ace. */
+const jokerCards = (player: Player, jokerType?: string) =>
+  cardsFor(player)
+    .filter(
+      (card) =>
+        countOf(player, card.id) < (isPower(card) ? 6 : 1) &&
+        (card.cardSubType !== 'ACE' || jokerType === 'GOLDEN_JOKER_CHEST'),
+    )
+    .map(({ id }) => id);
+
+/** The first set lacks one card, which the next spin brings. */
+function show(player: Player) {
+  const state = player.state(albumState);
+  const cards = cardsFor(player);
+  state.cards = {};
+  cards.forEach(({ id }, index) => {
+    if (index < 10 ? index !== 7 : index % 3 !== 0)
+      state.cards[id] = { count: index % 5 ? 1 : 2, isNew: index % 13 === 12, timeStamp: player.now };
+  });
+  Object.assign(state, { spinsToChest: 1, promised: [cards[7]!.id, cards[0]!.id, cards[5]!.id] });
+  if (!state.jokers.length) grantJoker(player);
+}
+
+const way: Step[] = [
+  { spins: 1 },
+  'VudavEzozodPotPopup.openBtn',
+  'VudavEzozodPotPopup.collectBtn',
+  'GroupCompletePopup.collectBtn',
+  'AlbumTabButton.tabBtn',
+  'VarnicaAscensionAlbumPage.slots[1]',
+  'AlbumGroupScene.nextBtn',
+  'AlbumTopPanel.exitBtn',
+  'VarnicaAscensionAlbumPage.jokerBtn',
+  { press: 'JokerSet.setBtn', index: 0 },
+  'JokerCardPicker.closeBtn',
+  'AlbumTopPanel.menuBtn',
+  'AlbumMenu.historyBtn',
+  { press: 'RecentChestsHistoryElement.toggleBtn', index: 0 },
+  'RecentChests.closeBtn',
+  'AlbumMenu.closeBtn',
+  'AlbumTopPanel.exitBtn',
+];
+const where = `"Album" in the bottom panel. Every ${spinsForChest} spins bring a chest, and so do quests and purchases.`;
+const chestSkus = [SkuId.Collectibles, SkuId.CollectiblesPackageAsync];
+const isAlbumOn = (player: Player) =>
+  player.isOn(FeatureType.Collectibles) &&
+  (player.isOn(FeatureType.VarnicaAscension) || player.isOn(FeatureType.VudavEzozod));
+
+export default [
+  answers(CollectiblesApi, {
+    getCollectiblesConfig: (_fields, player) => ({
+      collectiblesAlbumProgressPercent: 50,
+      albums: albums.map((album) => {
+        const sets = setsFor(player, album);
+        return {
+          ...album,
+          sets,
+          groups: [...new Set(sets.map(({ groupId }) => groupId))].map((id) => ({ id, opened: true })),
+        };
+      }),
+    }),
+    getCollectiblesBenefits: (_fields, player) =>
+      albums.map((album) => ({ ...album, sets: setsFor(player, album).map(({ id, reward }) => ({ id, reward })) })),
+    getCollectiblesUserState: ({ albumId }, player) => {
+      const album = albums.find(({ id }) => id === Number(albumId)) ?? refuse(ErrorCodes.NOT_FOUND, 'no such album');
+      const held = player.state(albumState).cards;
+      return {
+        id: album.id,
+        sets: setsFor(player, album).map((set) => ({
+          id: set.id,
+          cards: set.cards.flatMap(({ id }) => (held[id] ? { id, ...held[id] } : [])),
+        })),
+      };
+    },
+    getCollectiblesUserCardTimeStamp: (_fields, player) => ({
+      collectedCardsHistory: Object.entries(player.state(albumState).cards).map(([id, { timeStamp }]) => ({
+        cardId: Number(id),
+        timeStamp,
+      })),
+    }),
+    getCardPackageInfo: ({ packageIds }) => ({
+      info: numbersIn(packageIds)
+        .filter((id) => id > 0)
+        .map((packageId) => ({ packageId, typeInfo: chestTypeOf(packageId) })),
+    }),
+    getPowerItemsAsync: (_fields, player) =>
+      cardsFor(player)
+        .filter(isPower)
+        .map(({ id }) => {
+          const count = countOf(player, id);
+          const next = milestones.find(({ goal }) => goal > count);
+          return {
+            cardId: id,
+            count,
+            goal: next?.goal ?? 6,
+            goalStatus: next ? 'PowerItemInProgress' : 'PowerItemCompleted',
+          };
+        }),
+    markSetSeenAsync: ({ setId }, player) => {
+      for (const card of setsFor(player).find(({ id }) => id === Number(setId))?.cards ?? []) {
+        const held = player.state(albumState).cards[card.id];
+        if (held) held.isNew = false;
+      }
+    },
+    restartAlbumAsync: (_fields, player) => {
+      if (completeSets(player).length === setsFor(player).length)
+        for (const { id } of cardsFor(player)) delete player.state(albumState).cards[id];
+    },
+  }),
+  answers(JokerChestApi, {
+    getJokerChestInfoAsync: (_fields, player) => {
+      const { jokers } = player.state(albumState);
+      const cardIds = jokerCards(player, jokers[0]?.jokerType);
+      const availableSets = setsFor(player)
+        .filter(({ cards }) => cards.some(({ id }) => cardIds.includes(id)))
+        .map(({ id }) => id);
+      return { jokers: jokers.map((joker) => ({ ...joker, availableSets })), cardIds };
+    },
+    postJokerChestRewardAsync: ({ jokerId, cardId }, player) =>
+      player.once(`album joker ${jokerId}`, () => {
+        const { jokers } = player.state(albumState);
+        const joker =
+          jokers.find((one) => one.jokerId === Number(jokerId)) ?? refuse(ErrorCodes.NOT_FOUND, 'no such joker');
+        if (!jokerCards(player, joker.jokerType).includes(Number(cardId)))
+          refuse(ErrorCodes.BAD_REQUEST, 'the joker cannot give this card');
+        jokers.splice(jokers.indexOf(joker), 1);
+        return grantCards(player, [Number(cardId)], -1, 'JOKER');
+      }),
+  }),
+  answers(StarConverterApi, {
+    historyAsync: (_fields, player) => ({
+      chestsHistory: player.state(albumState).history,
+      starsBalance: player.state(albumState).stars,
+    }),
+  }),
+  ...chestSkus.map((skuId) => keeps(skuId, (player, data) => grantChest(player, data.packageId))),
+  keeps(SkuId.JokerChest, (player, data) => grantJoker(player, (data as { jokerType?: string }).jokerType)),
+  onSpin((player) => {
+    const state = player.state(albumState);
+    if (!isAlbumOn(player) || --state.spinsToChest > 0) return;
+    state.spinsToChest = spinsForChest;
+    const number = player.step('album spin chests');
+    grantChest(player, number % 5 ? 1 : 2, number === 1 ? 'TUTORIAL' : 'SPINS');
+    if (number % 10 === 0) grantJoker(player);
+  }),
+  onPurchase((player, units) => {
+    if (isAlbumOn(player) && units.some(({ skuId }) => chestSkus.includes(skuId))) grantJoker(player);
+  }),
+  playable({
+    name: 'Album',
+    where,
+    way,
+    switches: [FeatureType.Collectibles, FeatureType.CollectiblesSetPicker, FeatureType.VarnicaAscension],
+    show: (player) => {
+      player.switchFeature(FeatureType.VudavEzozod, false);
+      show(player);
+    },
+  }),
+  playable({ name: 'Second album', where, way, switches: [FeatureType.VudavEzozod], isOff: true, show }),
+];

@@ -1,0 +1,93 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { OperationCanceledException } from '#core/tasks/CancellationToken';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import { AbstractNode } from '#engine/nodes/AbstractNode';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { colorOf } from '#engine/scene/palette';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { albumCard, cardLayoutTemplates, powerItemCycle } from '../Album.scene';
+import { CollectedCardInfo, CollectedCardInfoExtensions } from '../data/albumModels';
+import { CardLayoutTemplate } from '../data/AlbumSettingsManager';
+
+export const cardSize = { width: 128, height: 166 } as const;
+export const coinsText = (coins: number) => TypeExtensions.toCommaSeparatedString(coins);
+
+/** Puts nodes of a card's size into centred rows, and shrinks them as far as the holder demands. */
+export function placeInGrid(holder: ContainerNode, nodes: readonly AbstractNode[], columns: number) {
+  if (holder.isDisposed) {
+    for (const node of nodes) node.dispose();
+    throw new OperationCanceledException();
+  }
+  const [stepX, stepY] = [cardSize.width + 12, cardSize.height + 19];
+  const { x, y, width, height } = holder.boundingRect;
+  const [across, rows] = [Math.min(columns, nodes.length), Math.ceil(nodes.length / columns)];
+  const scale = Math.min(1, width / (across * stepX), height / (rows * stepY));
+  const [left, top] = [x + (width - scale * (across * stepX - 12)) / 2, y + (height - scale * (rows * stepY - 19)) / 2];
+  nodes.forEach((node, index) => {
+    node.transformModel.scale = { x: scale, y: scale };
+    node.transformModel.setPosition(
+      left + scale * stepX * (index % columns),
+      top + scale * stepY * Math.floor(index / columns),
+    );
+    holder.addChild(node);
+  });
+}
+
+export enum ItemBackgroundStates {
+  Hidden,
+  Collected,
+  NotCollected,
+}
+
+/** One card, wherever it is shown. */
+export class AlbumCardUiControl extends ui(SceneUiControlBase, albumCard) {
+  setItemInfo(card: CollectedCardInfo, isCollected: boolean) {
+    const { nodes } = this;
+    const isAce = CollectedCardInfoExtensions.isAceCard(card);
+    nodes.nameText.text = card.cardName;
+    nodes.face.transformModel.color = colorOf(isAce ? 'gold' : { of: card.cardName });
+    nodes.rarity.postStateMachineEvent(`R${MathHelper.clamp(Math.trunc(card.rareness), 1, 5)}` as 'R1');
+    this.setBackgroundState(isCollected ? ItemBackgroundStates.Collected : ItemBackgroundStates.NotCollected);
+    if (!isCollected) {
+      nodes.itemImageHolder.transformModel.color = colorOf('black', 0.55);
+      nodes.rarity.transformModel.color = colorOf('white', 0.35);
+    }
+    nodes.spareText.text = `+${card.count - 1}`;
+    if (card.isNew) this.fresh_Show();
+    else if (card.count > 1 && !CollectedCardInfoExtensions.isPowerItemCard(card)) this.spare_Show();
+  }
+  setBackgroundState(state: ItemBackgroundStates) {
+    if (state === ItemBackgroundStates.Collected) this.background_COLLECTED();
+    else if (state === ItemBackgroundStates.NotCollected) this.background_NOT_COLLECTED();
+    else this.background_EMPTY();
+  }
+}
+
+export class CardLayoutTemplatesUiControl extends ui(SceneUiControlBase, cardLayoutTemplates) {
+  private cards: readonly AlbumCardUiControl[] = [];
+  private columns = 6;
+
+  setGroupTemplate(template: CardLayoutTemplate) {
+    this.columns = template === CardLayoutTemplate.Common9Pegasus1Group ? 5 : 6;
+  }
+  setCards(cards: readonly AlbumCardUiControl[]) {
+    placeInGrid(
+      this.nodes.slots,
+      (this.cards = cards).map(({ rootNode }) => rootNode),
+      this.columns,
+    );
+  }
+  /** Shows the check box of the slot. */
+  getCheckBox(index: number) {
+    this.cards[index]!.choice_Show();
+    return this.cards[index]!.nodes.pickBox;
+  }
+}
+
+export class PowerItemCycleUiControl extends ui(SceneUiControlBase, powerItemCycle) {
+  setAmount(count: number, goal: number) {
+    this.nodes.amountText.text = `${Math.min(Math.trunc(count), goal)}/${goal}`;
+    this.nodes.bar.numeric.value = goal ? count / goal : 0;
+  }
+}

@@ -1,0 +1,109 @@
+import { inject } from '#core/di/inject';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { featureArt, optional, texts } from '#framework/assets/FeatureArt';
+import { CollectiblesAssetItemGroup as Group } from '#framework/enums/CollectiblesAssetItemGroup';
+import { CollectiblesAssetItemType as Type } from '#framework/enums/CollectiblesAssetItemType';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { CollectiblesAssetItemNames, ICollectiblesDynamicAssetsProvider } from '../../common/album/albumServices';
+import { FeatureAssetItemException } from '../../common/art/FeatureAssetItemException';
+import { IAbsoluteIdConverter, IAlbumSettingsManager } from './AlbumSettingsManager';
+
+export class CollectiblesAssetItemException extends FeatureAssetItemException {
+  constructor(type: Type, group: Group, name: string, message: string) {
+    super(Type[type], Group[group], name, message);
+  }
+}
+
+export enum ChestImageType {
+  Open,
+  Closed,
+}
+
+/** The pictures of the current album. Each user gets its own, and disposing it lets go of what it has shown. */
+export class CollectiblesDynamicAssetsProvider
+  extends featureArt(
+    { key: DynamicAssetKey.Collectibles },
+    { getItemsAsync: optional(texts((name: string) => `Art_${name}`)) },
+  )
+  implements ICollectiblesDynamicAssetsProvider
+{
+  private readonly settings = inject(IAlbumSettingsManager);
+  private readonly ids = inject(IAbsoluteIdConverter);
+  private readonly lists = new Map<string, ReadonlyMap<string, string>>();
+
+  getAssetItemUrlAsync(type: Type, group: Group, name: string) {
+    return this.findAsync(`${Type[type]}_${Group[group]}`, name);
+  }
+  async setAssetImageItemAsync(type: Type, group: Group, name: string, holder: ContainerNode, isRequired = false) {
+    const url = await this.getAssetItemUrlAsync(type, group, name);
+    if (!(url && (await this.tryLoadImageAsync(url, holder))) && isRequired)
+      throw new CollectiblesAssetItemException(type, group, name, `The album has no picture ${name}`);
+  }
+  setCardImageAsync(cardId: number, holder: ContainerNode) {
+    return this.setAssetImageItemAsync(Type.Cards, Group.Root, String(this.ids.getAbsoluteCardId(cardId)), holder);
+  }
+  setSetIconAsync(setId: number, holder: ContainerNode) {
+    return this.setAssetImageItemAsync(
+      Type.BigViews,
+      Group.BigViewSetIcons,
+      String(this.ids.getAbsoluteSetId(setId)),
+      holder,
+    );
+  }
+  getChestOpenedIconAsync(typeId: number) {
+    return this.findAsync('Chests', `opened${typeId}`);
+  }
+  getChestClosedIconAsync(typeId: number) {
+    return this.findAsync('Chests', `closed${typeId}`);
+  }
+  getCollectiblesSidePanelBackgroundAsync() {
+    return this.findAsync('Chests', 'sidePanelBackground');
+  }
+  async prepareCollectiblesDynamicAssetsAsync() {
+    await this.getAssetItemUrlAsync(Type.Cards, Group.Root, '0');
+  }
+  async prepareChestIconsDynamicAssetsAsync() {
+    await this.getChestClosedIconAsync(0);
+  }
+
+  protected override async assetKeyAsync(key: DynamicAssetKey) {
+    return key + this.settings.currentAlbumSettings.currentAlbumId;
+  }
+  private async findAsync(list: string, name: string) {
+    const id = `${this.settings.currentAlbumSettings.currentAlbumId}/${list}`;
+    const items = this.lists.get(id) ?? (await this.getItemsAsync(list));
+    if (items) this.lists.set(id, items);
+    return items?.get(name);
+  }
+}
+
+/** Lists the addresses that a screen will need, one task at a time. */
+export class AlbumAssetsPreloader {
+  private readonly assets = inject(CollectiblesDynamicAssetsProvider);
+  private readonly settings = inject(IAlbumSettingsManager);
+
+  *bigViews() {
+    yield this.assets.getAssetItemUrlAsync(
+      Type.BigViews,
+      Group.BigViewBackgrounds,
+      CollectiblesAssetItemNames.GROUP_BIG_VIEW_BACKGROUND,
+    );
+    yield* this.numbered(Type.BigViews, Group.BigViewSetIcons, 'albumSetsCount');
+  }
+  mainAlbumTutorial() {
+    return this.numbered(Type.Tutorial, Group.Root, 'albumTutorialPages');
+  }
+  *jokerChest() {
+    yield this.assets.getAssetItemUrlAsync(
+      Type.JokerChest,
+      Group.JokerChestBackground,
+      CollectiblesAssetItemNames.SET_PICKER_BACKGROUND,
+    );
+    yield* this.numbered(Type.JokerChest, Group.JokerChestSetIcons, 'albumSetsCount');
+  }
+
+  private *numbered(type: Type, group: Group, bound: 'albumSetsCount' | 'albumTutorialPages') {
+    for (let index = 0; index < this.settings.currentAlbumSettings[bound]; index++)
+      yield this.assets.getAssetItemUrlAsync(type, group, String(index));
+  }
+}

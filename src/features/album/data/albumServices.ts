@@ -1,0 +1,186 @@
+import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
+import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
+import { whenAll } from '#core/tasks/tasks';
+import {
+  CardPackageTypeInfo,
+  ICollectiblesApi,
+  IJokerChestApi,
+  IStarConverterApi,
+} from '#framework/api/album/CollectiblesApi';
+import { CollectiblesTriggerType, CollectiblesTriggerTypeTools } from '#framework/enums/CollectiblesTriggerType';
+import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
+import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import { IVarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
+import { IEventStream } from '#net/eventstream/IEventStream';
+import { PlayerState } from '../../common/PlayerState';
+import { ChestMessage } from '../albumEvents';
+import { IStarStoreModelProvider, StarStoreBalance } from '../albumHooks';
+import {
+  ChestFullInfo,
+  CollectedCardInfo,
+  CollectedCardInfoExtensions,
+  CollectiblesConstants,
+  sortChestCards,
+} from './albumModels';
+import { CollectiblesDataProvider } from './CollectiblesDataProvider';
+
+/** Tells what a chest is and what it held. */
+export class ChestFullInfoProvider {
+  private readonly data = inject(CollectiblesDataProvider);
+
+  async getChestFullInfoAsync({ cardPackageId, cardList, newCardList }: ChestMessage) {
+    const [type, known] = await whenAll([
+      cardPackageId < 0 ? undefined : this.data.getChestTypeByPackageId(cardPackageId),
+      this.data.getCollectedCardsInfo(cardList),
+    ]);
+    // A card may come twice in one chest, and only the first of them is new.
+    const cards = cardList.flatMap((id, index) => {
+      const card = known.find(({ cardId }) => cardId === id);
+      if (!card) return [];
+      const isNew = cardList.indexOf(id) === index && (newCardList?.includes(id) ?? card.isNew);
+      return Object.assign(Object.create(CollectedCardInfo.prototype) as CollectedCardInfo, card, { isNew });
+    });
+    const { DEFAULT_TYPE_ID: typeId, DEFAULT_PACKAGE_NAME: name } = CollectiblesConstants;
+    return new ChestFullInfo(type ?? Object.assign(new CardPackageTypeInfo(), { typeId, name }), sortChestCards(cards));
+  }
+}
+export { ChestFullInfoProvider as IChestFullInfoProvider };
+
+class AlbumLocalInfo {
+  shouldChestPopupBeAutoClosed = false;
+  /** Chests come in a small panel in the place of their popup. */
+  collapsesChests = false;
+}
+
+/** The player's choices for the album, kept on the device. */
+export class AlbumLocalInfoStorage {
+  private readonly session = inject(IGameSession);
+  private readonly storage = inject(IVarnicaKeyValueStorage);
+
+  get info(): Readonly<AlbumLocalInfo> {
+    return this.storage.get(AlbumLocalInfo, this.key) ?? new AlbumLocalInfo();
+  }
+  change(changes: Partial<AlbumLocalInfo>) {
+    this.storage.put(this.key, Object.assign(new AlbumLocalInfo(), this.info, changes));
+  }
+  private get key() {
+    return `AlbumLocalInfo${this.session.sessionInfo?.userDbId ?? 0}`;
+  }
+}
+
+const hasNewAce = (cards: readonly CollectedCardInfo[]) =>
+  cards.some((card) => card.isNew && CollectedCardInfoExtensions.isAceCard(card));
+
+export class ChestPopupAutoCloseChecker {
+  private readonly local = inject(AlbumLocalInfoStorage);
+  private readonly chests = inject(ChestFullInfoProvider);
+
+  async isAutoCloseNeeded(chest: ChestMessage) {
+    if (!this.local.info.shouldChestPopupBeAutoClosed) return false;
+    return !hasNewAce((await this.chests.getChestFullInfoAsync(chest)).collectedCardsInfo);
+  }
+}
+
+export class AlbumCollapseChestPopupAbilityController {
+  private readonly local = inject(AlbumLocalInfoStorage);
+
+  get collapseChestOptionState() {
+    return this.local.info.collapsesChests;
+  }
+  set collapseChestOptionState(collapsesChests: boolean) {
+    this.local.change({ collapsesChests });
+  }
+  /** The first chest, and one with a new ace, always get their popup. */
+  async checkAbilityToShowCheckboxAsync(chest: ChestMessage, { collectedCardsInfo }: ChestFullInfo) {
+    return chest.source !== 'TUTORIAL' && chest.cardPackageId >= 0 && !hasNewAce(collectedCardsInfo);
+  }
+}
+export { AlbumCollapseChestPopupAbilityController as IAlbumCollapseChestPopupAbilityController };
+
+export class JokerChestService {
+  private readonly jokerServiceApi = inject(IJokerChestApi);
+
+  getJokerInfoAsync() {
+    return this.jokerServiceApi.getJokerChestInfoAsync();
+  }
+  getJokerRewardAsync(jokerId: number, cardId: number) {
+    return this.jokerServiceApi.postJokerChestRewardAsync(jokerId, cardId);
+  }
+}
+
+export class StarConverterDataProvider {
+  private readonly starConverterApi = inject(IStarConverterApi);
+
+  getHistoryAsync() {
+    try {
+      return this.starConverterApi.historyAsync();
+    } catch (error) {
+      new Logger('StarConverterDataProvider').error('Error trying get history', error);
+      throw error;
+    }
+  }
+}
+export { StarConverterDataProvider as IStarConverterDataProvider };
+
+export class StarBalanceInfoProvider {
+  private readonly starStoreModelProvider = inject.optional(IStarStoreModelProvider);
+  private readonly converter = inject(StarConverterDataProvider);
+
+  /** Without a star store, the history tells the balance and what the latest chest added. */
+  async getStarBalanceInfoAsync(): Promise<StarStoreBalance> {
+    if (this.starStoreModelProvider) return this.starStoreModelProvider.getStarStoreBalanceAsync();
+    const { starsBalance, chestsHistory } = await this.converter.getHistoryAsync();
+    return new StarStoreBalance(Math.max(0, starsBalance - (chestsHistory[0]?.addedStars ?? 0)), starsBalance);
+  }
+}
+export { StarBalanceInfoProvider as IStarBalanceInfoProvider };
+
+export const PowerItemGoalStatus = { inProgress: 'PowerItemInProgress', completed: 'PowerItemCompleted' } as const;
+
+export class PowerItemChaseDataProvider {
+  private readonly api = inject(ICollectiblesApi);
+  private readonly items = new PlayerState({ read: (token) => this.api.getPowerItemsAsync(token) });
+
+  powerItemExists(card: CollectedCardInfo) {
+    return CollectedCardInfoExtensions.isPowerItemCard(card);
+  }
+  async getPowerItemInfoAsync(cardId: number) {
+    return (await this.items.getAsync())?.find((item) => item.cardId === cardId);
+  }
+  outdate() {
+    this.items.outdate();
+  }
+}
+export { PowerItemChaseDataProvider as IPowerItemChaseDataProvider };
+
+export class CollectiblesEventStream {
+  private readonly eventStream = inject(IEventStream);
+
+  howToPlayButtonClicked() {
+    this.eventStream.write(EventStreamEventFactory.odysseyHowToPlayButtonClick());
+  }
+  menuButtonClicked() {
+    this.eventStream.write(EventStreamEventFactory.odysseyMenuButtonClick());
+  }
+  openTutorialPage(page: number) {
+    this.eventStream.write(EventStreamEventFactory.odysseyTutorialPage(page));
+  }
+  upgradeButtonClicked(value: number) {
+    this.eventStream.write(EventStreamEventFactory.odysseyUpgradeButtonClicked(value));
+  }
+  chestMessageReceived(albumId: number, chestId: number, chestType: string, trigger: CollectiblesTriggerType) {
+    this.eventStream.write(
+      EventStreamEventFactory.collectiblesChestMessageReceived(
+        albumId,
+        chestId,
+        chestType,
+        CollectiblesTriggerTypeTools.toString(trigger),
+      ),
+    );
+  }
+}
+export { CollectiblesEventStream as ICollectiblesEventStream };
+
+export class AlbumExceptionHandler extends exceptionHandler({ type: GameErrorsEventType.Album, feature: 'Album' }) {}
