@@ -7,15 +7,11 @@ import { timeScripts } from './timeScripts';
 
 const entries = 1000;
 
-/** Runs in the page: turns the wheel in each of that many frames, and gives their mean time of script. */
-async function timeFrames([count, x, y, deltaY]: readonly [number, number, number, number]) {
+/** Runs in the page: the mean time of script in that many frames. */
+async function timeFrames(count: number) {
   const { spent } = globalThis as unknown as { spent: { milliseconds: number } };
-  const canvas = document.querySelector('canvas')!;
   spent.milliseconds = 0;
-  for (let frame = 0; frame < count; frame++) {
-    if (deltaY) canvas.dispatchEvent(new WheelEvent('wheel', { clientX: x, clientY: y, deltaY, bubbles: true }));
-    await new Promise(requestAnimationFrame);
-  }
+  for (let frame = 0; frame < count; frame++) await new Promise(requestAnimationFrame);
   return spent.milliseconds / count;
 }
 /** Runs in the page: the milliseconds from the next click until a row of the inbox is shown. */
@@ -36,8 +32,8 @@ const benchmark: Benchmark = async () => {
   await page.addInitScript(timeScripts);
   await page.reload();
   const button = await client.pointOf('InboxIcon', 'inboxButton');
-  await page.evaluate(timeFrames, [120, 0, 0, 0] as const);
-  const atRest = await page.evaluate(timeFrames, [120, 0, 0, 0] as const);
+  await page.evaluate(timeFrames, 120);
+  const atRest = await page.evaluate(timeFrames, 120);
   const draws = await page.evaluate(countDrawCalls);
 
   const opening = page.evaluate(timeOpening);
@@ -46,13 +42,15 @@ const benchmark: Benchmark = async () => {
   const { x, y } = await client.pointOf('InboxCoinsItem', 'collectOnlyBtn', { index: 0 });
   await page.mouse.move(x, y);
   const rowsBefore = await client.tree();
-  const scrolling = await page.evaluate(timeFrames, [120, x, y, 40] as const);
+  let scrolling: number | undefined;
+  const timing = page.evaluate(timeFrames, 120).then((time) => (scrolling = time));
+  while (scrolling === undefined) await page.mouse.wheel(0, 120);
   if ((await client.tree()) === rowsBefore) throw new Error('The inbox did not scroll');
   return [
     { what: 'lobby with its bottom panel at rest: script in a frame', ours: atRest, unit: 'ms', goal: 1 },
     { what: 'lobby with its bottom panel at rest: draw calls', ours: draws, unit: 'calls', goal: 60 },
     { what: 'inbox of 1,000 entries: from the click to its first row', ours: opened, unit: 'ms', goal: 300 },
-    { what: 'inbox of 1,000 entries: script in a frame while it scrolls', ours: scrolling, unit: 'ms', goal: 2 },
+    { what: 'inbox of 1,000 entries: script in a frame while it scrolls', ours: await timing, unit: 'ms', goal: 2 },
   ];
 };
 export default benchmark;

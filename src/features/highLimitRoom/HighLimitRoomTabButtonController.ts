@@ -1,6 +1,9 @@
 import { OpenHighLimitRoomEvent } from '#app/lobby/lobbyEvents';
 import { ui } from '#app/ui/controls/ui';
+import { inject } from '#core/di/inject';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { RoomType } from '#framework/enums/RoomType';
+import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { BottomPanelTabButtonUiControl } from '../common/bottomPanel/BottomPanelTabButtonUiControl';
 import { tabButton } from '../common/bottomPanel/TabButtonControllerBase';
 import { HighLimitRoomGate } from './HighLimitRoomGate';
@@ -12,8 +15,11 @@ export class HighLimitRoomTabButtonController extends tabButton({
   view: HighLimitRoomTabButtonUiControl,
   gate: HighLimitRoomGate,
 }) {
+  private readonly vezavManager = inject(IVezavManager);
+
   private get isLocked() {
-    return this.featuresChecker.isEnabled(FeatureType.HighLimitRoomLocked);
+    const isEmpty = !this.vezavManager.games.some(({ roomType }) => roomType === RoomType.HighLimit);
+    return isEmpty || this.featuresChecker.isEnabled(FeatureType.HighLimitRoomLocked);
   }
 
   protected override async setButtonStateAsync() {

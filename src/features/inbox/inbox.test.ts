@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { DeepLinkNavigationEvent, DeepLinkPlace } from '#app/services/deepLinks/deepLinkTargets';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { TableNode } from '#engine/nodes/controls/table/TableNode';
 import { FriendshipEstablishingType } from '#framework/api/friends/friendRecords';
 import { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
 import { featureClient } from '#test/features/featureClient';
@@ -89,6 +90,20 @@ test('a link opens the inbox, where a coupon is redeemed once', async () => {
   await wait(4000);
   await walk(['InboxScene.redeemBtn', 'GenericPopup.okBtn']);
   expect(gains()).toEqual({ booked: 25_000, shown: 25_000 });
+});
+
+test('the last of many gifts is reached by scrolling, and the first works after the way back', async () => {
+  const { openAsync, player, walk, wait, gains } = await start();
+  receiveGifts(player, 200);
+  receiveGifts(player, 1, 'Last');
+  const list = (await openAsync()).nodes.inboxListHolder.findByType(TableNode)[0]!;
+  list.contentOffset = list.maxOffset;
+  await walk([{ press: 'InboxCoinsItem.collectOnlyBtn', withText: 'Last' }]);
+  await wait(1000);
+  list.contentOffset = { x: 0, y: 0 };
+  await walk([{ press: 'InboxCoinsItem.collectBtn', withText: 'Support' }]);
+  await wait(5000);
+  expect(gains()).toEqual({ booked: 22_500, shown: 22_500 });
 });
 
 test('friends do not count as gifted when the sending failed', async () => {

@@ -72,9 +72,7 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
   protected override onRun() {
     const startAsync = async () => {
       await whenAll([this.bonusProcessor.initialize(), this.autoCollectController.tryShowIndicationsAsync()]);
-      if (this.isDisposed) return;
-      // When the bonus could not be read, a press tries again.
-      if (this.view.buttonState === CarouselButtonState.Loading) this.view.changeState(CarouselButtonState.Collect);
+      this.offerRetry();
       await this.events.sendMessageAsync(new LobbyBonusCarouselStateChangedEvent(true));
     };
     this.runAndForget(startAsync(), 'Could not start the lobby bonus');
@@ -83,6 +81,7 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
     const wasAutoCollect = this.lobbyBonusState === LobbyBonusState.AutoCollect;
     this.events.sendMessage(new HourlyBonusCollectedStartedEvent());
     const isCollected = await this.bonusProcessor.collectBonus();
+    this.offerRetry();
     if (!isCollected) return void this.events.sendMessage(new HourlyBonusCollectedEndedEvent());
     const tell = async () => this.autoCollectController.autoCollectClicked(wasAutoCollect);
     await this.autoSwipeManager.disableAutoSwipeForAction(tell, this.stopToken);
@@ -99,6 +98,11 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
     this.setState(LobbyBonusState.AutoCollect);
     this.runAndForget(this.handleButtonClickAsync(), 'Could not collect the bonus');
   }
+  /** When the bonus could not be read, a press tries again. */
+  private offerRetry() {
+    if (!this.isDisposed && this.view.buttonState === CarouselButtonState.Loading)
+      this.view.changeState(CarouselButtonState.Collect);
+  }
   private setState(state: LobbyBonusState) {
     this.lobbyBonusState = state;
     this.view.nodes.bonusStates.postStateMachineEvent(LobbyBonusState[state] as keyof typeof LobbyBonusState);
@@ -113,6 +117,7 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
     this.showTimerUntil(endDate);
   }
   private async handleCoinAnimationAsync({ coins }: HourlyBonusCoinAnimationEvent) {
+    this.view.changeState(CarouselButtonState.Loading);
     const fly = () => this.autoSwipeManager.disableAutoSwipeForAction(() => this.flyCoinsAsync(coins), this.stopToken);
     await guardAsync(this, 'Exception occurred on HourlyBonusCoinAnimationEvent', fly);
     this.events.sendMessage(new HourlyBonusCollectedEndedEvent());

@@ -25,7 +25,7 @@ import {
   inboxUserItem,
 } from './Inbox.scene';
 
-const { width, listHeight, rowHeight, thumbHeight } = inboxLayout;
+const { listHeight, rowHeight, thumbHeight } = inboxLayout;
 
 export class InboxPopupUiControl extends ui(PopupV3Layout<UserCenterPopupScreenResult>, inboxPopup, {
   closeButtonClicked: 'closeBtn',
@@ -66,7 +66,6 @@ export class InboxSceneUiControl extends ui(SceneUiControlBase, inboxScene, {
   sendInvitesClicked: 'sendInvitesBtn',
   filterClicked: 'filterBtn',
 }) {
-  readonly listSize = { width, height: listHeight };
   private readonly timePattern = this.nodes.timeText.text;
   private readonly sentPattern = this.nodes.sentText.text;
   private shownSecond = -1;

@@ -1,14 +1,25 @@
 import { createList } from '#app/ui/lists/createList';
-import { DataViewBinding, type ListItem } from '#app/ui/lists/DataViewBinding';
+import { DataViewBinding, type ListItem, type ListItemControl } from '#app/ui/lists/DataViewBinding';
 import { SimpleListModel } from '#app/ui/lists/listModels';
 import { Signal } from '#core/signals/Signal';
 import type { CheckBoxNode } from '#engine/nodes/CheckBoxNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { ResizeMode } from '#engine/nodes/controls/table/TableAxis';
 import type { TableNode } from '#engine/nodes/controls/table/TableNode';
 import type { IInboxEntity } from '../IInboxEntity';
 import type { ISelectionList, ListedUser } from '../tabs/IInboxListOwner';
+import { inboxLayout } from './Inbox.scene';
 import { InboxCoinsItemUiControl, InboxRowSlotUiControl, InboxUserItemUiControl } from './inboxControls';
 import { viewControllerOf } from './itemViewControllers';
+
+/** All rows are equally high, so the list knows its length before they have been on the screen. */
+export function createInboxList<T, V extends ListItemControl>(binding: DataViewBinding<T, V>, holder: ContainerNode) {
+  const list = createList(binding, holder.boundingRect);
+  list.defaultRowResizeMode = ResizeMode.Default;
+  list.defaultRowHeight = inboxLayout.rowHeight;
+  holder.addChild(list);
+  return list;
+}
 
 /** Makes the control of an item when it first comes into sight, and keeps it for as long as the list lives. */
 export class InboxScrollItemContextFactory extends DataViewBinding<IInboxEntity, InboxRowSlotUiControl> {
@@ -60,8 +71,7 @@ export class SelectionList<User extends ListedUser>
     private readonly selectAll: CheckBoxNode<string>,
   ) {
     super();
-    this.node = createList(this, holder.boundingRect);
-    holder.addChild(this.node);
+    this.node = createInboxList(this, holder);
     selectAll.clicked.add(() => this.select(selectAll.checked), this);
   }
 
