@@ -93,7 +93,10 @@ export const albumCard = scene({
     fresh: states(['Hide', 'Show'], {
       freshBadge: box(badge('stop', 50), { words: label('NEW', { fontSize: 15 }) }),
     }).with({ size: [50, 26], pin: 'topLeft', at: [-4, 18] }),
-    choice: states(['Hide', 'Show'], { pickBox: checkBox().with({ size: [44, 44], label: '' }) }).with({
+    choice: states(['Hide', 'Show'], {
+      ring: picture('tile', { tint: 'gold', size: [44, 44], pin: 'center', at: [-7, 0] }),
+      pickBox: checkBox().with({ size: [44, 44], label: '', pin: 'center' }),
+    }).with({
       size: [44, 44],
       pin: 'topRight',
       at: [0, 16],

@@ -1,5 +1,5 @@
 import { IAlbumBadgeFactory, ICollectiblesIconSettings } from '#app/lobby/icons/badges';
-import { ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api/album/CollectiblesApi';
 import {
   IAlbumSpecialItemBadgeController,

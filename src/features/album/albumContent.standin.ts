@@ -63,7 +63,7 @@ function packOf(album: Album) {
   const icons = numbered(sets.map(({ icon }) => icon));
   const chests = [0, 1, 2, 3, 4].flatMap((type) => [
     [`closed${type}`, url(type ? 'treasure chest' : 'joker')],
-    [`opened${type}`, url('flower playing cards')],
+    [`opened${type}`, url(type ? 'treasure chest' : 'joker')],
   ]);
   return assetPack(DynamicAssetKey.Collectibles + album.id, {
     Art_Cards_Root: numbered(sets.flatMap(({ cards }) => cards.map(({ picture }) => picture))),

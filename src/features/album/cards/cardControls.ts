@@ -2,12 +2,12 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { OperationCanceledException } from '#core/tasks/CancellationToken';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
-import { AbstractNode } from '#engine/nodes/AbstractNode';
-import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { colorOf } from '#engine/scene/palette';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { albumCard, cardLayoutTemplates, powerItemCycle } from '../Album.scene';
-import { CollectedCardInfo, CollectedCardInfoExtensions } from '../data/albumModels';
+import { type CollectedCardInfo, CollectedCardInfoExtensions } from '../data/albumModels';
 import { CardLayoutTemplate } from '../data/AlbumSettingsManager';
 
 export const cardSize = { width: 128, height: 166 } as const;

@@ -8,7 +8,7 @@ import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { Handle } from '#core/tasks/Handle';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { formatComposite } from '#engine/text/numericPattern';
 import { CollectiblesAssetItemGroup } from '#framework/enums/CollectiblesAssetItemGroup';
 import { CollectiblesAssetItemType } from '#framework/enums/CollectiblesAssetItemType';
@@ -18,12 +18,12 @@ import { CollectiblesAssetItemNames } from '../../common/album/albumServices';
 import { ChestCloseAction, ChestCloseResult } from '../../common/rewards/chests/chestMessages';
 import { ChestSummaryPopup } from '../../common/rewards/chests/ChestSummaryPopup';
 import { potPopup, summaryPage } from '../Album.scene';
-import { ChestMessage } from '../albumEvents';
+import { type ChestMessage } from '../albumEvents';
 import { StarStoreBalance } from '../albumHooks';
 import { AlbumPopup } from '../cards/AlbumCards';
 import { coinsText, placeInGrid } from '../cards/cardControls';
 import { countAsync } from '../cards/countAsync';
-import { CollectedCardInfo, CollectedCardInfoExtensions } from '../data/albumModels';
+import { type CollectedCardInfo, CollectedCardInfoExtensions } from '../data/albumModels';
 import {
   IAlbumCollapseChestPopupAbilityController,
   IChestFullInfoProvider,
@@ -117,7 +117,7 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
       await this.collapse.checkAbilityToShowCheckboxAsync(chest, info),
       this.collapse.collapseChestOptionState,
     );
-    const best = this.chestCards.at(-1);
+    const best = this.chestCards.findLast(({ isNew }) => isNew);
     if (chest.source === 'TUTORIAL' && best)
       view.showTutorial(best.cardName, best.setId - this.settings.firstAlbumSetId + 1);
     await whenAll([
@@ -224,7 +224,10 @@ export class VudavEzozodPotPopupController extends AlbumPotPopupControllerBase {
     const { closeBtn } = this.view.nodes;
     closeBtn.disabled = true;
     using _ = new Handle(() => (closeBtn.disabled = false));
-    await this.children.createAndAddControllerAsync(PowerItemWalkthroughController, { parent: this });
+    await this.children.createAndAddControllerAsync(PowerItemWalkthroughController, {
+      parent: this,
+      viewContext: this.view,
+    });
     await this.tutorials.proceedTutorialStepAsync(tutorial);
     await this.tutorials.updateAvailableTutorialsAsync();
   }

@@ -3,17 +3,17 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
-import { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { CardPackageTypeInfo, CollectiblesSet, ICollectiblesApi } from '#framework/api/album/CollectiblesApi';
+import { type CardPackageTypeInfo, type CollectiblesSet, ICollectiblesApi } from '#framework/api/album/CollectiblesApi';
 import { ChestInfo } from '#framework/api/rewards/describedRewards';
 import {
   CollectiblesCardsUpdated,
   PotReceivedEvent,
   PotReceivedEventWithoutRefreshPreviousStarBalanceIfZero,
 } from '../../common/album/albumMessages';
-import { ICollectiblesDataProvider } from '../../common/album/albumServices';
+import { type ICollectiblesDataProvider } from '../../common/album/albumServices';
 import { PlayerState } from '../../common/PlayerState';
 import {
   CollectedCardInfo,

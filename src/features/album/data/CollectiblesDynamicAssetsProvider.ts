@@ -1,10 +1,10 @@
 import { inject } from '#core/di/inject';
-import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { featureArt, optional, texts } from '#framework/assets/FeatureArt';
 import { CollectiblesAssetItemGroup as Group } from '#framework/enums/CollectiblesAssetItemGroup';
 import { CollectiblesAssetItemType as Type } from '#framework/enums/CollectiblesAssetItemType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
-import { CollectiblesAssetItemNames, ICollectiblesDynamicAssetsProvider } from '../../common/album/albumServices';
+import { CollectiblesAssetItemNames, type ICollectiblesDynamicAssetsProvider } from '../../common/album/albumServices';
 import { FeatureAssetItemException } from '../../common/art/FeatureAssetItemException';
 import { IAbsoluteIdConverter, IAlbumSettingsManager } from './AlbumSettingsManager';
 

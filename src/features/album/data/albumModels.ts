@@ -1,5 +1,5 @@
 import { StageParams } from '#app/stages/params/StageParams';
-import { CardPackageTypeInfo, CardType, CollectiblesCard } from '#framework/api/album/CollectiblesApi';
+import { type CardPackageTypeInfo, CardType, type CollectiblesCard } from '#framework/api/album/CollectiblesApi';
 import { AlbumButtonBadge } from '#framework/enums/AlbumButtonBadge';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
 import { CollectibleType } from '#framework/enums/CollectibleType';

@@ -8,14 +8,14 @@ import {
   IJokerChestApi,
   IStarConverterApi,
 } from '#framework/api/album/CollectiblesApi';
-import { CollectiblesTriggerType, CollectiblesTriggerTypeTools } from '#framework/enums/CollectiblesTriggerType';
+import { type CollectiblesTriggerType, CollectiblesTriggerTypeTools } from '#framework/enums/CollectiblesTriggerType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { IVarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
 import { IEventStream } from '#net/eventstream/IEventStream';
 import { PlayerState } from '../../common/PlayerState';
-import { ChestMessage } from '../albumEvents';
+import { type ChestMessage } from '../albumEvents';
 import { IStarStoreModelProvider, StarStoreBalance } from '../albumHooks';
 import {
   ChestFullInfo,

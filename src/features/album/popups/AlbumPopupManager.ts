@@ -1,14 +1,14 @@
 import { IStageManager } from '#app/stages/IStageManager';
 import { getCurrentViewContext } from '#app/stages/topStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
-import { UiController } from '#app/ui/controllers/UiController';
+import { type UiController } from '#app/ui/controllers/UiController';
 import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { Handle } from '#core/tasks/Handle';
 import { guardAsync } from '#core/tasks/tasks';
-import { PowerItemInfo } from '#framework/api/album/albumRecords';
+import { type PowerItemInfo } from '#framework/api/album/albumRecords';
 import { ICollectiblesApi } from '#framework/api/album/CollectiblesApi';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -16,19 +16,19 @@ import { IBalanceController } from '#framework/services/session/IBalanceControll
 import { AlbumPage, OpenAlbumPageEvent, PotPopupClosedEvent, PotReceivedEvent } from '../../common/album/albumMessages';
 import {
   ChestCloseAction,
-  ChestCloseResult,
+  type ChestCloseResult,
   InitialChestMessageParams,
 } from '../../common/rewards/chests/chestMessages';
 import {
-  AlbumShowAlbumCompletedEvent,
-  AlbumShowChestEvent,
+  type AlbumShowAlbumCompletedEvent,
+  type AlbumShowChestEvent,
   AlbumWidgetUpdateChestEvent,
-  ChestMessage,
-  ExpandChestEvent,
-  SetCompletedMessage,
+  type ChestMessage,
+  type ExpandChestEvent,
+  type SetCompletedMessage,
 } from '../albumEvents';
 import { CollectiblesSidePanelController } from '../chests/sidePanel';
-import { AlbumStageParams } from '../data/albumModels';
+import { type AlbumStageParams } from '../data/albumModels';
 import {
   ChestPopupAutoCloseChecker,
   IAlbumCollapseChestPopupAbilityController,

@@ -5,7 +5,7 @@ import { CollectiblesAssetItemGroup } from '#framework/enums/CollectiblesAssetIt
 import { CollectiblesAssetItemType } from '#framework/enums/CollectiblesAssetItemType';
 import { CollectiblesAssetItemNames } from '../../common/album/albumServices';
 import { albumCompletePopup, groupCompletePopup, recompletionPopup } from '../Album.scene';
-import { AlbumCompletedMessage, SetCompletedMessage } from '../albumEvents';
+import { type AlbumCompletedMessage, type SetCompletedMessage } from '../albumEvents';
 import { AlbumPopup } from '../cards/AlbumCards';
 import { coinsText } from '../cards/cardControls';
 import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';

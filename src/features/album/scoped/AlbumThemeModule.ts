@@ -1,4 +1,4 @@
-import { ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { AlbumCards, CollectiblesControlFactory } from '../cards/AlbumCards';
 import { AlbumPopupManager } from '../popups/AlbumPopupManager';
 import { ICollectiblesControllerFactory } from '../screen/CollectiblesScreenManager';

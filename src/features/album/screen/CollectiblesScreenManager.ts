@@ -13,7 +13,7 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { withCancellation } from '#core/tasks/tasks';
 import { albumScreen } from '../Album.scene';
 import {
-  ChestMessage,
+  type ChestMessage,
   CloseButtonClickedEvent,
   GroupShownEvent,
   ShowBingoBoardEvent,
@@ -23,13 +23,13 @@ import {
   TutorialEvent,
 } from '../albumEvents';
 import { type IAlbumExtraPage, IBingoBoardPage, IStarStorePage } from '../albumHooks';
-import { AlbumPotPopupControllerBase } from '../chests/potPopup';
-import { AlbumStageParams } from '../data/albumModels';
+import { type AlbumPotPopupControllerBase } from '../chests/potPopup';
+import { type AlbumStageParams } from '../data/albumModels';
 import { AlbumExceptionHandler } from '../data/albumServices';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
 import { AlbumGroupPageController } from './AlbumGroupPageController';
-import { AlbumMainPageControllerBase } from './mainPage';
-import { AlbumTopPanelControllerBase1 } from './topPanelControllers';
+import { type AlbumMainPageControllerBase } from './mainPage';
+import { type AlbumTopPanelControllerBase1 } from './topPanelControllers';
 
 /** What differs between the themes of the album. */
 export interface ICollectiblesControllerFactory {

@@ -15,7 +15,7 @@ import { albumPage, progression } from '../Album.scene';
 import { AlbumShownEvent, ShowBingoBoardEvent, ShowGroupEvent, ShowStarStorePageEvent } from '../albumEvents';
 import { IBingoBoardPage, IStarStorePage } from '../albumHooks';
 import { AlbumCards } from '../cards/AlbumCards';
-import { CollectiblesGroupInfo } from '../data/albumModels';
+import { type CollectiblesGroupInfo } from '../data/albumModels';
 import { AlbumExceptionHandler, JokerChestService } from '../data/albumServices';
 import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';

@@ -3,7 +3,7 @@ import { ViewController } from '#app/ui/controllers/ViewController';
 import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { delay } from '#core/tasks/tasks';
 import { CollectiblesAssetItemGroup } from '#framework/enums/CollectiblesAssetItemGroup';
@@ -28,7 +28,7 @@ import {
   IBingoBoardPage,
   IStarStoreModelProvider,
   IStarStorePage,
-  StarStoreBalance,
+  type StarStoreBalance,
 } from '../albumHooks';
 import { AlbumCards } from '../cards/AlbumCards';
 import { countAsync } from '../cards/countAsync';
@@ -38,7 +38,7 @@ import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
 import { AlbumMenuController, AlbumTutorialController } from './albumMenu';
 import {
-  AlbumTopPanelUiControl,
+  type AlbumTopPanelUiControl,
   BingoTopPanelMode,
   VarnicaAscensionTopPanelUiControl,
   VudavEzozodTopPanelUiControl,

@@ -1,13 +1,13 @@
 import { inject } from '#core/di/inject';
-import { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { widgetFactory } from '../../common/sidebar/WidgetControllerFactory';
 import { widgetEnabledChecker } from '../../common/sidebar/WidgetEnabledChecker';
-import { AlbumWidgetUpdateChestEvent, ChestMessage } from '../albumEvents';
-import { CollectedCardInfo, countCards } from '../data/albumModels';
+import { type AlbumWidgetUpdateChestEvent, ChestMessage } from '../albumEvents';
+import { type CollectedCardInfo, countCards } from '../data/albumModels';
 import { IChestFullInfoProvider, IStarConverterDataProvider } from '../data/albumServices';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
 import { ChestImageType, CollectiblesDynamicAssetsProvider } from '../data/CollectiblesDynamicAssetsProvider';
