@@ -64,6 +64,20 @@ export function testMachine(id: number, { without = [], ...options }: TestOption
       }
     });
 
+    test.skipIf(without.includes('re-spins'))(
+      'asks again for a re-spin whose answer is lost, and is paid once',
+      async () => {
+        const client = await openClient();
+        const end = client.load(sharedTapes['re-spins']);
+        await client.spin();
+        const coins = client.player.coins;
+        client.server.faults.add({ kind: 'lost', path: `${id}/`, times: 1 });
+        await client.rest();
+        expect([client.answers(), client.player.coins]).toEqual([end, coins + 60]);
+        client.expectInOrder();
+      },
+    );
+
     test('leaves nothing behind, even when it is closed in the middle of free spins', async () => {
       const client = await openClient();
       const countInLobby = async () => {

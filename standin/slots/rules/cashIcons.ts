@@ -7,6 +7,8 @@ export type CashPrizes = Readonly<Record<number, number>>;
 export interface CashOptions {
   /** The client multiplies the prices by the bet per line, and not by the total bet. */
   readonly isPerLine?: boolean;
+  /** The pay table has the prices in hundredths. */
+  readonly isPercent?: boolean;
 }
 
 const idsOf = (prizes: CashPrizes) => Object.keys(prizes).map(Number);
@@ -27,10 +29,11 @@ export const cashInSight = ({ result, totalBet }: Spin, prizes: CashPrizes) =>
   sum(result.viewReels.flat().map((icon) => Math.round((prizes[icon] ?? 0) * totalBet)));
 
 /** Tells the client the prices, as entries of the pay table. The icons neither land nor pay by this rule. */
-export const cashPrices = (prizes: CashPrizes, { isPerLine }: CashOptions = {}): Rule => ({
+export const cashPrices = (prizes: CashPrizes, { isPerLine, isPercent }: CashOptions = {}): Rule => ({
   name: 'cashPrices',
   start({ game }, answer) {
-    const entries = idsOf(prizes).map((id) => ({ id, prizes: [prizes[id]! * (isPerLine ? game.lineCount : 1)] }));
+    const unit = (isPerLine ? game.lineCount : 1) * (isPercent ? 100 : 1);
+    const entries = idsOf(prizes).map((id) => ({ id, prizes: [prizes[id]! * unit] }));
     answer.payTable = [...(answer.payTable as object[]), ...entries];
   },
 });
@@ -108,6 +111,9 @@ export function holdAndSpin(prizes: CashPrizes, options: HoldAndSpinOptions = {}
   };
   return rule;
 }
+
+/** Whether this spin has ended the re-spins of `holdAndSpin`. A rule that adds to their win stands behind it. */
+export const endsHoldAndSpin = ({ result }: Spin) => result.collapsingWinAmount !== undefined;
 
 /** How many icons are held at the end, on average. Two that come in one re-spin are counted as if one after the other. */
 function expectedIcons(held: number, cellCount: number, reSpins: number): number {

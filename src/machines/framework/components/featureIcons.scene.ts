@@ -20,12 +20,17 @@ export interface FeatureIcons {
   readonly cash?: readonly number[];
   /** These only hide what spins behind them, as icons that stick must. A wild does so anyway. */
   readonly sticky?: readonly number[];
+  /** These are pale, as the empty cells of re-spins are. */
+  readonly empty?: readonly number[];
   /** Further animations, with their lengths. */
   readonly states?: StateLengths;
   readonly priceTextName?: string;
 }
 
 const whole = { size: [144, 128], pin: 'center' } as const;
+
+const pale = (nodes: NodeContracts = {}) =>
+  Object.fromEntries(Object.entries(nodes).map(([key, node]) => [key, { ...node, opacity: 0.22 }]));
 
 /** The icons of a machine whose icons land, change, stick or carry cash. It takes the place of `iconsScene`. */
 export function featureIconsScene(icons: FeatureIcons = {}) {
@@ -41,10 +46,10 @@ export function featureIconsScene(icons: FeatureIcons = {}) {
     const price = text('1,000', { id: priceTextName, size: [116, 34], fontSize: 28, color: 'gold' });
     const nodes: NodeContracts = {
       ...((cash.includes(id) || sticky.includes(id)) && {
-        [`${key}_back`]: picture('tile', { ...whole, tint: 'accent' }),
+        [`${key}_back`]: picture('flat', { ...whole, size: [146, 132], tint: 'night' }),
       }),
       ...(isAnimated && { [`${key}_flash`]: picture('glow', { ...flashes, size: [220, 200], tint: 'gold' }) }),
-      ...icon.nodes,
+      ...(icons.empty?.includes(id) ? pale(icon.nodes) : icon.nodes),
       ...(isAnimated && { [`${key}_sparks`]: sparks(flashes) }),
       ...(cash.includes(id) && {
         [`${key}_coins`]: states(['inactive', 'active'], glitter).with({ ...whole, id: 'coins', flow: 'stack' }),

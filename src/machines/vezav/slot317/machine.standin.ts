@@ -1,7 +1,95 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import {
+  type CashPrizes,
+  cashInSight,
+  cashPrices,
+  drawCashIcon,
+  endsHoldAndSpin,
+  holdAndSpin,
+} from '#standin/slots/rules/cashIcons';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { socialJackpot } from '#standin/slots/rules/socialJackpot';
+import { slotGame } from '#standin/slots/slotGame';
 
-export default plannedMachine({
+const [scatter, empty] = [1, 11];
+const coins = { 16: 0.25, 17: 0.3, 18: 0.4, 19: 0.5, 20: 0.75, 21: 1, 22: 1.5, 23: 2 };
+const pots = { 24: 4, 25: 10, 26: 25 };
+const bonusCoins = { 29: 1, 30: 2, 31: 4 };
+
+/** Two scatters hold their reels for one re-spin, which may bring the third. */
+const holdScatter: Rule = {
+  name: 'holdScatter',
+  every: 15,
+  share: 0.03,
+  extraSpins: 1.5,
+  land(spin, isDue) {
+    const { kind, last, random, game, result } = spin;
+    const isHolding = kind === 'reSpin' && last.reSpinModeId === 1;
+    if (!isDue && !isHolding && (kind !== 'paid' || spin.cellsOf(scatter).length !== 2)) return;
+    for (const cell of spin.cellsOf(scatter)) spin.setIcon(cell, random.pick(game.icons));
+    const free = [0, 1, 2, 3, 4].filter((reel) => !isHolding || !last.stickyIndexes.some((cell) => cell % 5 === reel));
+    if (isHolding)
+      result.viewReels = result.viewReels.map((icons, row) =>
+        icons.map((icon, reel) => (free.includes(reel) ? icon : last.viewReels[row]![reel]!)),
+      );
+    for (let count = isDue ? 2 : isHolding && !random.next(5) ? 1 : 0; count; count--)
+      spin.setIcon(5 * random.next(3) + free.splice(random.next(free.length), 1)[0]!, scatter);
+  },
+  settle(spin, isDue) {
+    const cells = spin.cellsOf(scatter);
+    if (isDue) Object.assign(spin.result, { reSpinCount: 1, reSpinModeId: 1, stickyIndexes: cells });
+    if (spin.kind !== 'reSpin' || spin.last.reSpinModeId !== 1) return;
+    spin.result.reSpinModeId = 1;
+    if (cells.length < 3) return;
+    spin.addWin(2 * spin.totalBet, cells, true);
+    spin.addFreeSpins(6);
+  },
+};
+
+/** With eight sticky icons the bonus reel multiplies their coins, or adds a jackpot or coins. */
+const bonusReel: Rule = {
+  ...cashPrices(bonusCoins),
+  name: 'bonusReel',
+  share: 0.15,
+  settle(spin) {
+    const { result, random, totalBet } = spin;
+    if (!endsHoldAndSpin(spin) || result.stickyIndexes.length < 8) return;
+    const coin = () => drawCashIcon(spin, bonusCoins);
+    const stops = [
+      [empty, random.pick([27, 27, 28]), empty],
+      [empty, drawCashIcon(spin, pots), empty],
+      [coin(), coin(), empty],
+    ];
+    const icons = random.pick(stops);
+    const prizes: CashPrizes = { ...pots, ...bonusCoins };
+    spin.addFeature('BONUS_REEL', ...icons);
+    for (const icon of icons)
+      spin.addWin(icon === 27 || icon === 28 ? (icon - 26) * cashInSight(spin, coins) : (prizes[icon] ?? 0) * totalBet);
+  },
+};
+
+export default slotGame({
   id: 317,
   name: 'Pearl Bay',
-  theme: theme('teal', 'tropical fish, spiral shell, coral, dolphin, octopus, crab'),
+  theme: theme('teal', 'tropical fish, spiral shell, coral, dolphin, octopus, crab', {
+    ...Object.fromEntries(Object.keys(coins).map((id) => [id, 'oyster'])),
+    ...Object.fromEntries(Object.keys(bonusCoins).map((id) => [id, 'coin'])),
+    11: 'bubbles',
+    24: 'gem stone: MINI',
+    25: 'ring: MINOR',
+    26: 'crown: MAJOR',
+    27: 'glowing star: X2',
+    28: 'glowing star: X3',
+  }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  engines: [{}, { icons: [18, 16, empty, empty, empty] }, { reelCount: 1, icons: [26, 28, 25, 31, 27, 24, 30, 29] }],
+  rules: [
+    freeSpins(scatter, { every: 40 }),
+    holdAndSpin({ ...coins, ...pots }, { every: 20, empty, engine: 1 }),
+    bonusReel,
+    holdScatter,
+    socialJackpot(),
+  ],
 });

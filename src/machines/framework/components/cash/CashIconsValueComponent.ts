@@ -27,7 +27,7 @@ export class CashIconsValueComponent extends ListenerSlotComponent {
 
   /** Without `engineIndexes` it serves all reel engines. */
   constructor(
-    protected readonly cashIconIds: readonly number[],
+    readonly cashIconIds: readonly number[],
     protected readonly engineIndexes?: readonly number[],
   ) {
     super();

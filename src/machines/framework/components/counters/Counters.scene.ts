@@ -1,4 +1,5 @@
-import { column, label, picture, row, text, timed } from '#engine/scene/contract';
+import type { StateLengths } from '#engine/scene/contract';
+import { label, picture, row, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 const shown = {
@@ -12,28 +13,24 @@ const shown = {
   completed: 400,
 };
 
-/** A counter to the left of the reels, with the states of all name conventions. It is hidden at first. */
-export const counterPanel = (words: string, textId = 'respin_txt') =>
-  timed(
-    { default: 0, hide: 0, hide_anim: 0, ...shown },
+const size = [210, 40] as const;
+
+/** A counter on the lower edge of the reels' frame. It is hidden at first, and shows in the states of all name conventions and in `more`. */
+export function counterPanel(words: string, textId = 'respin_txt', more: StateLengths = {}) {
+  const shownIn = Object.keys({ ...shown, ...more });
+  const movesIn = ['respin_update', 'spend', 'update'].filter((state) => shownIn.includes(state));
+  const board = row(
+    { look: 'pill', size, pin: 'center', gap: 4, shownIn },
     {
-      nodes: {
-        board: column(
-          { look: 'window', size: [150, 150], pin: 'center', gap: 0, shownIn: Object.keys(shown) },
-          {
-            caption: picture({ words }, { size: [134, 40] }),
-            [textId]: text('3', {
-              fontSize: 72,
-              color: 'gold',
-              size: [120, 84],
-              motion: 'springIn',
-              movesIn: ['respin_update', 'spend'],
-            }),
-          },
-        ),
-      },
+      caption: picture({ words }, { size: [130, 36] }),
+      [textId]: text('3', { fontSize: 36, color: 'gold', size: [44, 40], motion: 'springIn', movesIn }),
     },
-  ).with({ size: [150, 150], at: [18, 290] });
+  );
+  return timed({ default: 0, hide: 0, hide_anim: 0, ...shown, ...more }, { nodes: { board } }).with({
+    size,
+    at: [463, 517],
+  });
+}
 
 const info = (feature: string, of: string, words: string) =>
   row(

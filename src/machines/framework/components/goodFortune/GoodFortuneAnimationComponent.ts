@@ -1,5 +1,6 @@
 import { Random } from '#core/Random';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
@@ -31,15 +32,17 @@ export class GoodFortuneAnimationComponent extends SlotComponentBase {
     return this.gameStateMachine;
   }
   protected addAnimationOnTransition(transition: GameTransition) {
-    const node = requiredNode(this.machineEnvironment.gameScene, ControlNode, 'good_fortune');
-    const play = () =>
-      new SequenceInterval([
-        node.postStateMachineEventAndWait('anim'),
-        new FuncIntervalAction(() => node.postStateMachineEvent('default'), true),
-      ]);
-    const announcement = new DeferredIntervalAction(() => (this.isStart() ? play() : undefined));
+    const announcement = new DeferredIntervalAction(() => (this.isStart() ? this.createAnnouncement() : undefined));
     transition.action = new SequenceInterval(transition.action ? [announcement, transition.action] : [announcement]);
   }
+  protected createAnnouncement(): AbstractAction {
+    const node = requiredNode(this.machineEnvironment.gameScene, ControlNode, 'good_fortune');
+    return new SequenceInterval([
+      node.postStateMachineEventAndWait('anim'),
+      new FuncIntervalAction(() => node.postStateMachineEvent('default'), true),
+    ]);
+  }
+
   protected isStartByProbability() {
     return this.random.next(100) < this.probability;
   }
@@ -58,7 +61,7 @@ export class GoodFortuneAnimationComponent extends SlotComponentBase {
     );
   }
 
-  private isStart() {
+  protected isStart() {
     const response = this.currentResponse;
     const isGood =
       this.isStartByWinAmount(response) ||

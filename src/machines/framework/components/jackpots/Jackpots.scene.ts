@@ -15,6 +15,7 @@ import {
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { celebration, thing } from '#engine/scene/pieces';
+import { socialJackpotNodes } from '../socialJackpot/SocialJackpot.scene';
 
 const types = ['mini', 'minor', 'major', 'mega', 'super', 'grand'] as const;
 const tints: Record<string, Tint> = {
@@ -29,8 +30,13 @@ const strip = { size: [776, 50], at: [180, 61] } as const;
 const gap = 8;
 
 /** The pots side by side, the dearest on the left. `amountOf` gives the nodes that show an amount. */
-function pots(names: readonly string[], idOf: (id: number) => string, amountOf = amountText): NodeContracts {
-  const width = Math.floor((strip.size[0] - gap * (names.length - 1)) / names.length);
+function pots(
+  names: readonly string[],
+  idOf: (id: number) => string,
+  amountOf = amountText,
+  room: number = strip.size[0],
+): NodeContracts {
+  const width = Math.floor((room - gap * (names.length - 1)) / names.length);
   const size = [width, 46] as const;
   const pot = (name: string, id: number) =>
     timed(
@@ -86,6 +92,16 @@ export const jackpotPanel = (names: readonly string[] = defaultNames) => ({
   ...noTitle,
   jackpot_panel: container(pots(names, (id) => `jackpot_${id}`)).with(strip),
 });
+/** The same to the right of the pot that all players fill, which it brings along. */
+export const jackpotPanelWithSocial = (names: readonly string[]) => ({
+  ...noTitle,
+  jackpot_panel: container(pots(names, (id) => `jackpot_${id}`, amountText, 580)).with({
+    size: [580, 50],
+    at: [376, 61],
+  }),
+  ...socialJackpotNodes,
+});
+
 /** The same with a cell for each digit, for jackpots of the counting structure. */
 export const countingJackpotPanel = (names: readonly string[] = defaultNames) => ({
   ...noTitle,

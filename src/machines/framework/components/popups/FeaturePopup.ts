@@ -1,7 +1,11 @@
 import type { UiController } from '#app/ui/controllers/UiController';
+import type { UiControlClass } from '#app/ui/controls/IUiControlFactory';
 import { Popup } from '#app/ui/popups/Popup';
+import { inject } from '#core/di/inject';
 import { Handle } from '#core/tasks/Handle';
+import type { PathValue } from '#engine/scene/contract';
 import { SlotEventsPopupIsClosed, SlotEventsPopupIsOpened } from '../../core/messages/slotMessages';
+import { ISlotUiControlFactory } from '../../screen/controls/ISlotUiControlFactory';
 import {
   PopupClosingStructureType,
   type PopupViewClass,
@@ -13,8 +17,20 @@ import {
 export abstract class FeaturePopup<V extends UntypedPopupLayout> extends Popup<V> {
   protected readonly closingType: PopupClosingStructureType = PopupClosingStructureType.AutoCloseWithButton;
 
-  constructor(view: PopupViewClass<V>) {
-    super({ view });
+  private readonly slotControls = inject(ISlotUiControlFactory);
+
+  /** `pathValues` fill the braces of the view's path. */
+  constructor(
+    private readonly viewClass: PopupViewClass<V>,
+    private readonly pathValues?: readonly PathValue[],
+  ) {
+    super({ view: viewClass });
+  }
+
+  protected override createUiControlAsync() {
+    const { viewClass, pathValues, disposeToken: token } = this;
+    if (!pathValues) return super.createUiControlAsync();
+    return this.slotControls.createAndInitializeAsync(viewClass as UiControlClass<V>, { token, pathValues });
   }
 
   /** Fills the view before the player sees it. */

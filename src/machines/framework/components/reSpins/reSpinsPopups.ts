@@ -1,4 +1,5 @@
 import { service } from '#core/di/service';
+import type { PathValue } from '#engine/scene/contract';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { FeaturePopup } from '../popups/FeaturePopup';
 import { PopupClosingStructureType, type PopupViewClass } from '../popups/FeaturePopupLayout';
@@ -28,8 +29,9 @@ export class SingleStructureReSpinsStartPopupAutoButtonCloseController extends F
   constructor(
     protected readonly reSpinPopupDto: StartReSpinPopupDto,
     view: PopupViewClass<ReSpinsStartPopupViewBase> = ReSpinsStartPopupView,
+    pathValues?: readonly PathValue[],
   ) {
-    super(view);
+    super(view, pathValues);
   }
 
   protected customizePopup(popup: ReSpinsStartPopupViewBase) {
@@ -61,8 +63,9 @@ export class SingleStructureReSpinsEndPopupAutoButtonCloseController extends Fea
   constructor(
     protected readonly reSpinPopupDto: EndReSpinPopupDto,
     view: PopupViewClass<EndRespinsPopup> = ReSpinsEndPopupView,
+    pathValues?: readonly PathValue[],
   ) {
-    super(view);
+    super(view, pathValues);
   }
 
   protected customizePopup(popup: EndRespinsPopup) {

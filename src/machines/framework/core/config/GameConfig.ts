@@ -31,6 +31,8 @@ export class SpinConfig {
   /** How often all lines blink together. */
   generalWinBlink = 2;
   noWinDelay = 0;
+  /** The pause between two updates of the win box. */
+  winboxUpdateDelay = 900;
   /** The strips of this kind of spin, or else the static ones. */
   spinedReels: ReelIcons = [];
 }

@@ -33,7 +33,7 @@ export async function openSlotGameAsync(
       builder.registerModule(new module());
       if (!configuration) return;
       builder.registerInstance(configuration).as(ISlotConfiguration).keyed(ISlotConfiguration, configuration.slotId);
-      if (configuration.module) builder.registerModule(new configuration.module());
+      if (configuration.module && configuration.module !== module) builder.registerModule(new configuration.module());
     });
     const game = scope.resolve(SlotGame);
     scope.closing.add(() => {

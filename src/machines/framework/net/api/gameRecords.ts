@@ -51,6 +51,12 @@ export class StartGameResponseDto {
   userStatus = record(UserStatus);
   /** Where a server-configured machine goes on. */
   route = record(NextRouteModel);
+  /** The whole answer as it came, from which a server-configured machine reads its own record. */
+  raw = json() as JsonObject | undefined;
+
+  __mapParseData(_mapper: unknown, data: JsonObject) {
+    this.raw = data;
+  }
 }
 
 /** What a scatter game has given. */

@@ -1,6 +1,7 @@
 import { enumOf, int, json, list, map, nullable, record, string } from '#core/records/fields';
 import { ExtraWinType, ExtraWinTypeTools } from '../../core/answers/ExtraWinType';
 import { WinLine } from '../../core/answers/SpinResponse';
+import { StartGameResponseDto } from './gameRecords';
 import { NextRouteModel, SpinResponseDto } from './gameRecords';
 
 // The answers of the machine service, and their parts.
@@ -49,6 +50,11 @@ export class MaasSpinResponseDto extends SpinResponseDto {
   get balanceInCoins() {
     return this.userStatus?.balanceInCoins;
   }
+}
+
+/** A machine derives its own where the service tells more. */
+export class MaasStartGameResponseDto extends StartGameResponseDto {
+  progress = record(ProgressDto, new ProgressDto());
 }
 
 export class FreeSpinsCounterDto {

@@ -1,9 +1,14 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
 import type { OpenService } from '#core/di/service';
 import type { RecordClass } from '#core/records/fields';
+import { mapper } from '#core/records/mapper';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { PaytableListenersBuilder, SlotListenersBuilder } from '../../components/listeners/SlotListenersBuilder';
+import { GameServiceStartGameService, IStartGameService } from '../../core/game/startGameServices';
 import { IMachineSpinRequestor } from '../../core/states/IMachineSpinRequestor';
 import { GameFeatureManager } from '../../screen/bets/GameFeatureManager';
+import { MaasStartGameResponseDto } from '../api/maasRecords';
 import { MaasSpinResponseDto } from '../api/maasRecords';
 import { DefaultStartGameResponseConverter, ViewReelsProvider, WinLinesProvider } from '../conversion/converters';
 import { MaasLastRequestGuidProvider } from '../routes/guidProviders';
@@ -24,10 +29,14 @@ import { SocialJackpotBonusProvider } from './socialJackpotProviders';
 
 /**
  * Makes a machine send its requests by route. Its module loads this after the common registrations, and registers its
- * `IRequestDtoConfiguration`. `answerType` is the record of its spin answers.
+ * `IRequestDtoConfiguration`. Its answers are read as the two records, and
+ * `IWritableResponseProvider` of each holds the last of them.
  */
 export class MaasSpinModule extends Module {
-  constructor(private readonly answerType: RecordClass<MaasSpinResponseDto> = MaasSpinResponseDto) {
+  constructor(
+    private readonly answerType: RecordClass<MaasSpinResponseDto> = MaasSpinResponseDto,
+    private readonly startType: RecordClass<MaasStartGameResponseDto> = MaasStartGameResponseDto,
+  ) {
     super();
   }
   load(builder: ContainerBuilder) {
@@ -47,6 +56,12 @@ export class MaasSpinModule extends Module {
     builder
       .registerGeneric(WritableResponseProvider, IWritableResponseProvider as OpenService)
       .instancePerLifetimeScope();
+    builder.registerType(MaasStartGameService, this.startType).as(IStartGameService);
+    // The shared pieces know only the common record.
+    if (this.answerType !== MaasSpinResponseDto)
+      builder.register(IWritableResponseProvider(MaasSpinResponseDto), (scope) =>
+        scope.resolve(IWritableResponseProvider(this.answerType)),
+      );
   }
 }
 
@@ -58,5 +73,20 @@ export class MaasProvidersModule extends Module {
     builder.registerType(WinLinesProvider).singleInstance();
     builder.registerType(DefaultStartGameResponseConverter).singleInstance();
     builder.registerType(SocialJackpotBonusProvider).singleInstance();
+  }
+}
+
+export class MaasStartGameService extends GameServiceStartGameService {
+  private readonly answers: WritableResponseProvider<MaasStartGameResponseDto>;
+
+  constructor(private readonly startType: RecordClass<MaasStartGameResponseDto>) {
+    super();
+    this.answers = inject(IWritableResponseProvider(startType));
+  }
+
+  protected override async sendStartGameAsync(machineId: number, token: CancellationToken) {
+    const answer = mapper.read(this.startType, (await super.sendStartGameAsync(machineId, token)).raw);
+    this.answers.pushNext(answer);
+    return answer;
   }
 }

@@ -1,4 +1,5 @@
 import type { SoundPlayer } from '#engine/audio/SoundPlayer';
+import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
@@ -70,8 +71,12 @@ export class StartSpinAction extends BaseAction {
       new StopAnticipatorsAction(this.engine, this.anticipatorActivator, this.anticipationConfig),
       new ClearLinesAction(this.linesRenderer),
       new FuncIntervalAction(() => this.playSound(), false),
-      new ReelsSpinAction(this.engine, this.spinConfig),
+      this.createReelsSpinAction(),
     ]);
+  }
+
+  protected createReelsSpinAction(): AbstractAction {
+    return new ReelsSpinAction(this.engine, this.spinConfig);
   }
 
   /** A sound that still plays goes on, since in free spins it is the music. */

@@ -14,11 +14,13 @@ const freeSpinsMusic = 'free_spins_bg';
 export class FreeSpinsComponent extends SpinComponentBase {
   protected readonly spinKind = 'freeSpin';
   private readonly ownStart = inject.optional(ISlotActionProvider, SlotActionNames.START_FREE_SPIN);
+  private readonly ownReSpinStart =
+    inject.optional(ISlotActionProvider, SlotActionNames.RE_SPIN_START) ?? this.ownStart;
 
   override initialize() {
     super.initialize();
-    for (const from of [FREE_SPIN, RESPINS])
-      this.setWayAction(from, MAKE_REQUEST, () => this.ownStart?.getAction() ?? this.createStartSpinAnimation());
+    this.setWayAction(FREE_SPIN, MAKE_REQUEST, () => this.ownStart?.getAction() ?? this.createStartSpinAnimation());
+    this.setWayAction(RESPINS, MAKE_REQUEST, () => this.ownReSpinStart?.getAction() ?? this.createStartSpinAnimation());
     const lines = (response: SpinResponse) => this.buildFreeSpinLineAction(response, this.soundModel);
     for (const to of [FREE_SPIN, END_OF_FREE_SPINS, RESPINS]) this.setWayAction(STOP, to, lines);
     // The lines of a scatter answer have been shown before its popups.

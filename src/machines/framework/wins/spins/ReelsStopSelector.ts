@@ -7,6 +7,7 @@ import { MachineEnvironment } from '../../core/MachineEnvironment';
 import { GameStateMachineStates } from '../../core/states/GameStateMachineStates';
 import { IGameStateMachine } from '../../core/states/ResponseGameStateMachine';
 import { WaitForReelsStopAction } from '../../reels/actions/WaitForReelsStopAction';
+import { ISlotActionProvider, SpinType } from './ISlotActionProvider';
 
 const { MAKE_REQUEST, STOP, IMMEDIATELY_STOP } = GameStateMachineStates;
 
@@ -21,6 +22,8 @@ export class ReelsStopSelector {
   private readonly stateMachine = inject(IGameStateMachine);
   private readonly responses = inject(IResponseProvider);
   private readonly stoppers = new Map<SpinKind, IReelsStopper>();
+  private readonly ownStop = inject.optional(ISlotActionProvider, SpinType.Regular);
+  private readonly ownReSpinStop = inject.optional(ISlotActionProvider, SpinType.ReSpin) ?? this.ownStop;
 
   /** Of two stoppers for one kind the later one serves. The regular one also stands in for those that are missing. */
   add(kind: SpinKind, stopper: IReelsStopper) {
@@ -30,7 +33,9 @@ export class ReelsStopSelector {
 
   private setActions() {
     this.stateMachine.getWay(MAKE_REQUEST, STOP).setLazyAnimation(() => {
-      const { current } = this.responses;
+      const { current, previous } = this.responses;
+      const own = previous?.reSpinCount ? this.ownReSpinStop : this.ownStop;
+      if (own) return own.getAction();
       const stopper = this.stoppers.get(this.kindOf(current)) ?? this.stoppers.get('regular');
       return stopper?.createSlotStopAction(current);
     });
