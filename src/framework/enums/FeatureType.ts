@@ -86,6 +86,7 @@ export enum FeatureType {
   MemoryBoardGameForceOpenWhenInFocus,
   MultiplyStatusPointsPromotion,
   NewBonusService,
+  NewStore,
   NewStoreStickyOffer,
   OffersServiceV3ShowAll,
   WeavepassOff,

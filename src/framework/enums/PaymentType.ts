@@ -12,5 +12,6 @@ export enum PaymentType {
   GenericPage,
   GenericPageUpsell,
   ExtraPicks,
+  Boost,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

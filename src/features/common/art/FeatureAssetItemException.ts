@@ -11,3 +11,4 @@ export class FeatureAssetItemException extends Exception {
     super(message);
   }
 }
+export { FeatureAssetItemException as AssetItemException };

@@ -4,6 +4,7 @@ import { inject } from '#core/di/inject';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
 import { commaForm } from '../rewards/texts/rewardTexts';
+import { type StampCardInfo } from '../stampCard/IStampCardService';
 import { IBenefitIconsUiControlFactory, chestIconType } from './BenefitIconsUiControlFactory';
 
 /** Puts the icon of a benefit, with its amount, into the holder that payment pages use. */
@@ -41,8 +42,8 @@ export class BenefitIconControlProvider {
   getExtraPicksIconControlAsync(count: number) {
     return this.createAsync(BenefitIconType.ExtraPicks, commaForm(count));
   }
-  getStampCardIconControlAsync() {
-    return this.createAsync(BenefitIconType.StampCard);
+  getStampCardIconControlAsync(card?: StampCardInfo) {
+    return this.createAsync(BenefitIconType.StampCard, card && `${card.reachedStampsCount}/${card.targetStampsCount}`);
   }
   getExtraFeaturesControlAsync() {
     return this.createAsync(BenefitIconType.ExtraFeatures);

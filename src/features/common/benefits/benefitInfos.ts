@@ -27,8 +27,26 @@ export class GoldiesBenefitInfo {
   ) {}
 }
 
-export interface PromotionWheelBenefitInfo {
-  readonly label?: { readonly title: string; readonly text: string };
+export class PromotionWheelLabel {
+  static readonly DEFAULT = new PromotionWheelLabel('WINNERS WHEEL', 'This purchase grants a spin on Winners Wheel');
+
+  constructor(
+    readonly title: string,
+    readonly text: string,
+  ) {}
+}
+
+export class PromotionWheelBenefitInfo {
+  readonly label: PromotionWheelLabel;
+  readonly benefitIconUrl: string;
+
+  constructor(
+    sent: { readonly label?: PromotionWheelLabel; readonly benefitIconUrl?: string } | undefined,
+    readonly id = 0,
+  ) {
+    this.label = sent?.label ?? PromotionWheelLabel.DEFAULT;
+    this.benefitIconUrl = sent?.benefitIconUrl ?? '';
+  }
 }
 
 export enum SkuBoxType {

@@ -16,10 +16,17 @@ export class PaymentMultiplierDto {
   multiplierDetails = record(PaymentMultiplierDetailsDto);
 }
 
+/** One of the reasons why an option holds more than usual. */
+export class ProductMultiplierDto {
+  type = string();
+  value = 0;
+}
+
 export class SkuMultiplierDto {
   skuId: SkuId = 0;
   data = json();
   amountWithoutDiscount = 0;
+  multipliers = list(ProductMultiplierDto);
   multiplierResponse = record(PaymentMultiplierDto);
 }
 

@@ -3,8 +3,8 @@ import { answers, ErrorCodes, periodState, refuse } from '#standin/answers';
 import { StampCardApi } from './StampCardApi';
 
 const WEEK = 7 * DAY;
-const STAMPS = 5;
-const USUAL_STAMP = 200_000;
+export const STAMPS = 5;
+export const USUAL_STAMP = 200_000;
 
 /** The coins of each stamp on this week's card. The first two are a gift. */
 export const stampsOf = periodState('stampCard', WEEK, () => [USUAL_STAMP, USUAL_STAMP]);

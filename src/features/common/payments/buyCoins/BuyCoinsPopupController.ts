@@ -15,9 +15,10 @@ import {
   IPalaceZovodiBoxService,
   IPromotionWheelBenefitProvider,
 } from '../../benefits/benefitSources';
+import { IStampCardViews } from '../../stampCard/IStampCardViews';
 import { CurrencyCostConstants, type PaymentPageOption } from '../pages/PaymentPageModel';
 import { paymentPagePopup } from '../pages/PaymentPagePopupControllerBase';
-import { allGoods, goodsOf } from '../pages/PurchaseGoods';
+import { allGoods, goodsOf, type PurchaseOutcome } from '../pages/PurchaseGoods';
 import { BuyCoinsResult } from '../pages/purchaseRecords';
 import { type BuyCoinsParams, IBoostToggleController } from './buyCoinsParams';
 import { BuyCoinsPopupController as PageController } from './page/BuyCoinsPopupController';
@@ -42,6 +43,7 @@ export class BuyCoinsPopupController extends paymentPagePopup({
   private readonly crafting = inject.optional(ICraftingBoxProvider);
   private readonly palace = inject.optional(IPalaceZovodiBoxService);
   private readonly wheels = inject.optional(IPromotionWheelBenefitProvider);
+  private readonly stampCard = inject.optional(IStampCardViews);
   private readonly boostToggle = inject.optional(IBoostToggleController);
 
   constructor(private readonly parameters: BuyCoinsParams) {
@@ -65,7 +67,12 @@ export class BuyCoinsPopupController extends paymentPagePopup({
       'Could not buy the coins',
     );
     this.view.closeClicked.add(this.view.dismiss, this.view);
+    this.runAndForget(this.addStampCardAsync(), 'Could not show the stamp card');
     await this.initBoostControllerAsync(page);
+  }
+  protected override async showPurchaseAsync(option: CoinsCurrencyInfo, purchase: PurchaseOutcome) {
+    await super.showPurchaseAsync(option, purchase);
+    await this.stampCard?.showNewStampAsync(this.screen, this.stopToken);
   }
   protected override coinsOf(option: CoinsCurrencyInfo) {
     return option.quantityWithDiscount;
@@ -74,6 +81,10 @@ export class BuyCoinsPopupController extends paymentPagePopup({
     this.boostToggle?.dispose();
   }
 
+  private async addStampCardAsync() {
+    const card = await this.stampCard?.createPageCardAsync(this.view.nodes.stampCardHolder, this.disposeToken);
+    if (card) this.addController(card);
+  }
   private async readLineAsync(option: Option): Promise<LineData> {
     const ask = <T>(question: () => T) => guardAsync(this, 'Could not read a benefit', question);
     const chestId = goodsOf(option.sent).collectiblesSkuData?.packageId;

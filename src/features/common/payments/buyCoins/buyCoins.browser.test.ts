@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
+import { StandInServer } from '#standin/StandInServer';
 import { openClient } from '#test/browser';
+import { showToNewPlayers } from '#test/features/walk';
 
 test('a player turns back at the cashier, then buys coins with the mouse', async () => {
-  await using client = await openClient();
+  const server = new StandInServer();
+  showToNewPlayers(server, 'Buy coins');
+  await using client = await openClient({ server });
   await client.stage('LobbyStage');
   const coinsAsync = async () => Number((await client.text('TopPanel', 'balance')).replaceAll(',', ''));
   const before = await coinsAsync();

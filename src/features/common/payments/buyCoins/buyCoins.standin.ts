@@ -2,7 +2,8 @@ import { playable } from '#standin/features';
 
 export default playable({
   name: 'Buy coins',
-  where: '"Buy coins" in the top panel. The cashier takes no real money.',
+  where:
+    '"Buy coins" in the top panel, which then opens the classic page in place of the coin store. The cashier takes no real money.',
   way: [
     'TopPanel.buyCoinsBtn',
     { press: 'BuyLine.iconsBtn', index: 5 },
@@ -11,4 +12,6 @@ export default playable({
     'BuyCoinsPopup.closeBtn',
   ],
   switches: [],
+  isOff: true,
+  rivals: 'coin page',
 });

@@ -23,14 +23,22 @@ export const pageIdOf = (key: PageKey) => ('page' in key ? 500 + key.page : 600 
 
 /** Offers a payment page, one row for each option: `paymentPage({ sells: PaymentType.SecretSafe }, [[1.99, coins(500)]])`. */
 export const paymentPage =
-  (key: PageKey, rows: Rows | ((player: Player) => Rows), extras: PageExtras = {}): StandInPart =>
+  (
+    key: PageKey,
+    rows: Rows | ((player: Player) => Rows),
+    extras: PageExtras = {},
+    optionExtras?: (player: Player) => object[],
+  ): StandInPart =>
   (server) => {
     const paymentPageId = pageIdOf(key);
     const pageFor = (player: Player) => ({
       paymentPageId,
       qlmMultiplier: 1,
       ...extras,
-      options: offerOptions(player, paymentPageId, Array.isArray(rows) ? rows : rows(player)),
+      options: offerOptions(player, paymentPageId, Array.isArray(rows) ? rows : rows(player)).map((option, index) => ({
+        ...option,
+        ...optionExtras?.(player)[index],
+      })),
     });
     pagesOf.set(server, (pagesOf.get(server) ?? new Map<string, typeof pageFor>()).set(nameOfPage(key), pageFor));
   };

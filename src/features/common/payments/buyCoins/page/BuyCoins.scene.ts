@@ -38,6 +38,7 @@ export const buyCoinsPopup = scene({
       ),
     }).with({ pin: 'bottom', at: [0, 8] }),
     boostHolder: bare(160, 40).with({ pin: 'topLeft', at: [20, 12] }),
+    stampCardHolder: bare(150, 44).with({ pin: 'topRight', at: [66, 8] }),
     heading: heading('Buy Coins', 420),
     closeBtn: button(),
     tooltipStates: states(['Hide', 'Show'], {

@@ -1,0 +1,11 @@
+import { service } from '#core/di/service';
+import { type BoostFeatureStatus, type UserBoostersSettings } from './boostRecords';
+
+export interface IBoostProvider {
+  getBoostFeatureStatus(): BoostFeatureStatus;
+  /** Asks the server only when nothing current is held. */
+  getUserBoostSettingsAsync(): Promise<UserBoostersSettings | undefined>;
+  /** Always asks the server. */
+  getBoostInfoAsync(): Promise<UserBoostersSettings | undefined>;
+}
+export const IBoostProvider = service<IBoostProvider>('IBoostProvider');

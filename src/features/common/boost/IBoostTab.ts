@@ -1,0 +1,19 @@
+import { service } from '#core/di/service';
+import { type Signal } from '#core/signals/Signal';
+import { type SidePanelTabButtonUiControl } from './SidePanelTabButtonUiControl';
+
+export interface ILobbySidePanelBoostTabController {
+  /** The player has reached the level at which the tab is revealed. */
+  readonly showBoostMode: Signal;
+  readonly closeSidePanelClicked: Signal;
+  availableLevel: number;
+  /** Reads the boost state, draws it and follows it from then on. */
+  initializeStateAsync(): Promise<void>;
+  dispose(): void;
+}
+export interface IBoostTabFactory {
+  readonly isEnabled: boolean;
+  /** The caller disposes the controller. */
+  createAsync(boostTabButton: SidePanelTabButtonUiControl): Promise<ILobbySidePanelBoostTabController>;
+}
+export const IBoostTabFactory = service<IBoostTabFactory>('IBoostTabFactory');

@@ -1,0 +1,14 @@
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IStampCardService } from '../common/stampCard/IStampCardService';
+import { IStampCardViews } from '../common/stampCard/IStampCardViews';
+import { StampCardService, StampCardVideoUrlProvider } from './StampCardService';
+import { StampCardStorage, StampCardViews } from './StampCardViews';
+
+export class StampCardModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(StampCardService).as(IStampCardService).singleInstance();
+    builder.registerType(StampCardVideoUrlProvider);
+    builder.registerType(StampCardStorage).singleInstance();
+    builder.registerType(StampCardViews).as(IStampCardViews).singleInstance();
+  }
+}

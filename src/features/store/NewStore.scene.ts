@@ -1,0 +1,124 @@
+import {
+  button,
+  column,
+  holder,
+  label,
+  layout,
+  picture,
+  row,
+  scene,
+  scroll,
+  states,
+  text,
+} from '#engine/scene/contract';
+import { amount, heading, thing } from '#engine/scene/pieces';
+
+export const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
+const small = (words: string, width: number) =>
+  button().with({ label: words, tint: 'raised', size: [width, 38], fontSize: 16 });
+
+export const newStoreMain = scene({
+  path: 'NewStore/MainScene/sceneMain.object',
+  root: 'popup',
+  title: '',
+  size: [830, 592],
+  at: [0, 21],
+  nodes: {
+    mainLine: layout({ flow: 'column', gap: 2, look: 'none', padding: 0, size: [776, 482], pin: 'top', at: [0, 58] }),
+    upperDecorHolder: bare(40, 40).with({ pin: 'topLeft', at: [-14, -16] }),
+    lowerDecorHolder: bare(40, 40).with({ pin: 'bottomRight', at: [-12, 4] }),
+    heading: heading('Coin Store', 360),
+    boostHolder: bare(200, 44).with({ pin: 'topLeft', at: [30, 10] }),
+    stampHolder: bare(140, 44).with({ pin: 'topRight', at: [76, 10] }),
+    foot: row(
+      { pin: 'bottom', at: [0, 9], size: [770, 40], gap: 8 },
+      {
+        qlmHolder: bare(110, 38),
+        upgradeStates: states(['Hide', 'Default', 'Elite', 'Vip'], {
+          upgradeBtn: small('', 130).containing({
+            upgradeText: text('Explore Elite', { size: [120, 22], fontSize: 16 }),
+          }),
+        }).with({ size: [130, 38] }),
+        couponHolder: bare(330, 40),
+        securePaymentHolder: bare(24, 24),
+        secure: label('Secure payment', { size: [126, 24], fontSize: 15, color: 'quiet' }),
+      },
+    ),
+    closeBtn: button(),
+    closeImageHolder: bare(44, 44).with({ pin: 'topRight', at: [14, 14] }),
+    tooltipStates: states(['Hide', 'Show'], {
+      shade: picture('flat', { tint: 'night', opacity: 0.6, size: [790, 484], pin: 'center', at: [0, 2] }),
+      tooltipArea: button().with({ look: 'none', label: '', size: [830, 592] }),
+    }).with({ pin: 'center', size: [830, 592], flow: 'stack' }),
+    qlmTooltipHolder: bare(300, 130).with({ pin: 'bottomLeft', at: [30, 56] }),
+    stampTooltipHolder: bare(830, 592).with({ pin: 'center' }),
+  },
+});
+
+export const newStoreOptions = scene({
+  path: 'NewStore/MainScene/options.object',
+  root: 'layoutElement',
+  size: [776, 428],
+  nodes: { list: scroll({ size: [776, 428], look: 'none', pin: 'topLeft' }) },
+});
+
+export const newStoreBoostSwitch = scene({
+  path: 'NewStore/MainScene/boostSwitch.object',
+  size: [200, 44],
+  nodes: {
+    switchStates: states(['Hide', 'Plain', 'Boosted'], {
+      switchBtn: button()
+        .with({ tint: 'raised', label: '', size: [200, 44] })
+        .containing({
+          line: row(
+            { gap: 4 },
+            {
+              rocket: thing('rocket', 28),
+              priceText: text('Boost +{0}', { size: [122, 24], fontSize: 18 }),
+              mark: picture('circle', {
+                tint: 'night',
+                size: [24, 24],
+                shownIn: ['Plain'],
+                pin: 'right',
+                at: [-24, 0],
+              }),
+              check: thing('check mark button', 26, { shownIn: ['Boosted'], pin: 'right', at: [-25, 0] }),
+            },
+          ),
+        }),
+    }),
+  },
+});
+
+export const newStoreStampIndicator = scene({
+  path: 'NewStore/MainScene/stampIndicator.object',
+  size: [140, 44],
+  nodes: {
+    stampBtn: button()
+      .with({ tint: 'raised', label: '', size: [140, 44] })
+      .containing({
+        line: row({ gap: 4 }, { card: thing('admission tickets', 30), name: label('Stamps', { size: [74, 24] }) }),
+      }),
+  },
+});
+
+export const newStoreQlmIndicator = scene({
+  path: 'NewStore/MainScene/qlmIndicator.object',
+  size: [110, 38],
+  nodes: { qlmBtn: small('Loyalty', 110) },
+});
+
+export const newStoreTierTooltip = scene({
+  path: 'NewStore/MainScene/tierTooltip.object',
+  size: [300, 130],
+  nodes: {
+    card: column(
+      { look: 'window', size: [300, 130], gap: 6 },
+      {
+        about: label('Your loyalty status', { size: [260, 24] }),
+        status: amount('crown', 'statusText', text('Gold', { size: [170, 32], fontSize: 26, color: 'gold' })),
+        bonusText: text('Up to {0} points for a package', { size: [270, 22], fontSize: 16 }),
+      },
+    ),
+  },
+});
