@@ -37,6 +37,7 @@ const benchmark: Benchmark = async () => {
   const draws = await page.evaluate(countDrawCalls);
 
   const opening = page.evaluate(timeOpening);
+  await page.evaluate(timeFrames, 2); // The page must be listening before the click.
   await page.mouse.click(button.x, button.y);
   const opened = await opening;
   const { x, y } = await client.pointOf('InboxCoinsItem', 'collectOnlyBtn', { index: 0 });
