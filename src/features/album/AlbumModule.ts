@@ -1,6 +1,7 @@
 import { IAlbumBadgeFactory, ICollectiblesIconSettings } from '#app/lobby/icons/badges';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api/album/CollectiblesApi';
+import { StarStoreApi } from '#framework/api/album/StarStoreApi';
 import {
   IAlbumSpecialItemBadgeController,
   IChestPopupController,
@@ -32,7 +33,8 @@ import {
   CollectiblesAssetsChecker,
 } from './data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
-import { CollectiblesDynamicAssetsProvider } from './data/CollectiblesDynamicAssetsProvider';
+import { AlbumAssetsPreloader, CollectiblesDynamicAssetsProvider } from './data/CollectiblesDynamicAssetsProvider';
+import { StarStoreService } from './data/StarStoreService';
 import { AlbumEventHandler } from './news/AlbumEventHandler';
 import { AlbumPopupsQueue } from './news/AlbumPopupsQueue';
 import { CollectiblesMessageListener } from './news/CollectiblesMessageListener';
@@ -42,6 +44,9 @@ import { AlbumContentProvider, AlbumWidgetFactory } from './widget/albumWidgetSe
 export class AlbumModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(CollectiblesApi).singleInstance();
+    builder.registerType(StarStoreApi).singleInstance();
+    builder.registerType(StarStoreService).singleInstance();
+    builder.registerType(AlbumAssetsPreloader);
     builder.registerType(JokerChestApi).singleInstance();
     builder.registerType(StarConverterApi).singleInstance();
     builder.registerType(AlbumSettingsManager).asSelf().as(ICollectiblesAlbumSettingsController).singleInstance();

@@ -237,7 +237,9 @@ export default [
       starsBalance: player.state(albumState).stars,
     }),
   }),
-  ...chestSkus.map((skuId) => keeps(skuId, (player, data) => grantChest(player, data.packageId))),
+  ...chestSkus.map((skuId) =>
+    keeps(skuId, (player, data) => grantChest(player, data.packageId, (data as { triggerType?: string }).triggerType)),
+  ),
   keeps(SkuId.JokerChest, (player, data) => grantJoker(player, (data as { jokerType?: string }).jokerType)),
   onSpin((player) => {
     const state = player.state(albumState);

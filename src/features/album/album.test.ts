@@ -3,6 +3,9 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { CollectiblesPayload } from '#framework/api/album/albumRecords';
 import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api/album/CollectiblesApi';
+import { StarStoreApi } from '#framework/api/album/StarStoreApi';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
@@ -11,6 +14,9 @@ import { albumState, grantCards } from './album.standin';
 import { AlbumModule } from './AlbumModule';
 import { AlbumCardUiControl } from './cards/cardControls';
 import { VudavEzozodPotPopup } from './chests/potPopup';
+import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
+import { AlbumGroupSceneUiControl } from './screen/AlbumGroupPageController';
+import { VarnicaAscensionTopPanelUiControl } from './screen/topPanelControls';
 
 const start = (name = 'Album') => featureClient(name, { modules: [new BottomPanelModule(), new AlbumModule()] });
 const chest = ['VudavEzozodPotPopup.openBtn', 'VudavEzozodPotPopup.collectBtn'] as const;
@@ -91,7 +97,35 @@ test('the third copy of a power card brings its walkthrough and its upgrade', as
   expect(shownCoins()).toBe(before + 50_000);
 });
 
+test('an album that ends while it is open closes', async () => {
+  const { walk, player, scope, see, play, until } = await start();
+  await walk(['AlbumTabButton.tabBtn', 'VarnicaAscensionAlbumPage.slots[0]']);
+  const page = await see(AlbumGroupSceneUiControl);
+  player.switchFeature(FeatureType.VarnicaAscension, false);
+  await play(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync());
+  await until(() => page.isDisposed);
+});
+
+test('the sets wrap around, and one that cannot be shown leaves an album that still works', async () => {
+  const { walk, see, server, scope, takeErrors } = await start();
+  const showing = (name: string) => see(VarnicaAscensionTopPanelUiControl, ({ nodes }) => nodes.nameText.text === name);
+  await walk(['AlbumTabButton.tabBtn', 'VarnicaAscensionAlbumPage.slots[0]', 'AlbumGroupScene.prevBtn']);
+  await showing('Legends Set');
+  scope.resolve(CollectiblesDataProvider).outdate();
+  server.faults.add({ kind: 'error', path: 'collectibles-user-state' });
+  await walk(['AlbumGroupScene.nextBtn', 'GenericPopup.okBtn']);
+  expect(takeErrors()).not.toEqual([]);
+  server.faults.clear();
+  await walk(['AlbumGroupScene.nextBtn']);
+  await showing('Farm Set');
+});
+
 testClients([
+  client(
+    StarStoreApi,
+    { getCurrentStateAsync: [[], { starsAmount: 30 }], purchaseAsync: [[0], { starsAmount: 5 }] },
+    (player) => (player.state(albumState).stars = 30),
+  ),
   client(
     CollectiblesApi,
     {

@@ -39,7 +39,8 @@ export class CollectiblesMessageListener extends MessageListenerBase {
     if (requestId && this.requestIds.push(requestId) > rememberedGrants) this.requestIds.shift();
     this.data.outdate();
     this.powerItems.outdate();
-    if (cardPayload?.cardIds?.length) {
+    // Pachinko shows its chests itself.
+    if (cardPayload?.cardIds?.length && triggerType !== 'PACHINKO_INTERNAL') {
       const trigger = CollectiblesTriggerTypeTools.tryParse(triggerType) ?? this.triggerType;
       const chest = new ChestMessage(
         cardPayload.cardPackageId,
