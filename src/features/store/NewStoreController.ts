@@ -12,11 +12,12 @@ import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { IInAppMessageActionHandler } from '../common/inApp/inAppServices';
 import {
   INewStoreDynamicResourceProvider,
   NewStoreAssetsName as Name,
 } from '../common/store/INewStoreDynamicResourceProvider';
-import { IStoreBannerActionHandler, IStoreCouponComponent } from '../common/store/storeGuests';
+import { IStoreCouponComponent } from '../common/store/storeGuests';
 import { NewStoreBannerController } from './banner/NewStoreBannerController';
 import { NewStoreLppcFlow } from './flows/NewStoreLppcFlow';
 import { NewStorePersonalOffersFlow } from './flows/NewStorePersonalOffersFlow';
@@ -44,7 +45,7 @@ export class NewStoreController extends ViewController<NewStoreMainScreen, NewSt
   private readonly resourceProvider = inject(INewStoreDynamicResourceProvider);
   private readonly applicationEvents = inject(IApplicationEventsAggregator);
   private readonly coupons = inject.optional(IStoreCouponComponent);
-  private readonly bannerActions = inject.optional(IStoreBannerActionHandler);
+  private readonly bannerActions = inject.optional(IInAppMessageActionHandler);
   private readonly vipBox = inject.optional(IVipBoxLauncher);
   private readonly eventStream = new NewStoreEventStream();
   private readonly purchaser = this.owns(new NewStorePurchaser(() => this.visit));

@@ -63,7 +63,7 @@ export const sidePanelTabButton = scene({
     }),
     textStates: states(['Default', 'TopText'], {
       buttonText: digits('Boost', 76).with({ pin: 'bottom', at: [0, 2], shownIn: ['Default'] }),
-      topText: digits('Boost', 76).with({ pin: 'top', color: 'gold', shownIn: ['TopText'] }),
+      topText: digits('Boost', 76).with({ pin: 'top', at: [0, -12], color: 'gold', shownIn: ['TopText'] }),
     }).with({ size: [76, 68], pin: 'center' }),
     timerStates: states(['Default', 'Daily', 'Hourly'], {
       daily: row({ gap: 2, shownIn: ['Daily'] }, { dailyDays: digits('2d', 28), dailyHours: digits('1h', 28) }),

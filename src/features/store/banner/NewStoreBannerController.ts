@@ -6,7 +6,6 @@ import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { type AbstractNode } from '#engine/nodes/AbstractNode';
-import { InAppsShowedEvent } from '#features/common/inApp/inAppMessages';
 import { InAppActionType } from '#framework/api/inapp/InAppActionChoices';
 import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
@@ -16,6 +15,7 @@ import {
 } from '#framework/services/inapp/InAppStoreBannerDataProvider';
 import { RemoveInAppEvent } from '#framework/services/inapp/RemoveInAppEvent';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import { InAppsShowedEvent } from '../../common/inApp/inAppMessages';
 import { EsWritersFactory } from '../../common/payments/analytics/EsWritersFactory';
 import {
   INewStoreDynamicResourceProvider,

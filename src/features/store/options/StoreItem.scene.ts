@@ -38,7 +38,7 @@ export const storeItem = scene({
       personal: picture('card', { tint: 'stop', size, shownIn: ['Personal'] }),
     }).with(whole),
     bacgroundTransition: states(['TransitionBack', 'Transition'], {
-      upgraded: picture('card', { tint: 'dusk', size, shownIn: ['Transition'] }),
+      upgraded: picture('card', { tint: 'raised', size, shownIn: ['Transition'] }),
     }).with(whole),
     storeItemUpperStates: custom('upperBackGroundHolder', 112, 'top'),
     lowerHolder: bare(240, 52).with({ pin: 'bottom' }),
@@ -54,15 +54,17 @@ export const storeItem = scene({
         },
       },
     ).with({ size: [96, 96], pin: 'top', at: [0, 10] }),
-    benefitsHolder: bare(70, 70).with({ pin: 'topLeft', at: [4, 38] }),
-    rewardsHolder: bare(70, 70).with({ pin: 'topRight', at: [4, 38] }),
+    benefitsHolder: bare(70, 70).with({ pin: 'topLeft', at: [4, 34] }),
+    rewardsHolder: bare(70, 70).with({ pin: 'topRight', at: [4, 34] }),
     plate: picture('pill', { tint: 'night', size: [216, 38], pin: 'top', at: [0, 112] }),
     coinsStates: states(['NormalCoins', 'BigCoins', 'CrossedCoinsIntro'], {
       amount: box(
         { size: [204, 36], pin: 'top', at: [0, 113], motion: 'pulse', movesIn: ['BigCoins'] },
         {
-          amountBox: container({
-            coinsText: text('2,400,000', { size: [204, 36], fontSize: 30, color: 'gold', at: [0, 0] }),
+          amountPlace: container({
+            amountBox: container({
+              coinsText: text('2,400,000', { size: [204, 36], fontSize: 30, color: 'gold', at: [0, 0] }),
+            }).with({ size: [204, 36], at: [0, 0] }),
           }).with({ size: [204, 36], at: [0, 0] }),
         },
       ),
@@ -99,7 +101,7 @@ export const storeItem = scene({
     }).with({ pin: 'bottomRight', at: [6, 12] }),
     boostSmall: states(['Default', 'Boost'], { bolt: thing('high voltage', 24, { shownIn: ['Boost'] }) }).with({
       pin: 'topRight',
-      at: [4, 119],
+      at: [16, 119],
     }),
     leftLabelStates: states(['Custom', 'Upgrade'], {
       leftBadgeHolder: bare(36, 36).with({ shownIn: ['Custom'] }),
@@ -110,7 +112,7 @@ export const storeItem = scene({
         { look: 'badge', size: [136, 26], gap: 2, padding: 0 },
         {
           offText: text('25', { size: [24, 22], fontSize: 16, align: 'right' }),
-          lableTxt: states(['More', 'Off'], { more: label('+', { size: [8, 22] }) }),
+          lableTxt: states(['More', 'Off']).with({ pin: 'left' }),
           percent: label('% off', { size: [40, 22], fontSize: 15 }),
           old: container({
             oldPriceText: text('$9.99', { size: [48, 22], fontSize: 14, align: 'right', at: [0, 0] }),
