@@ -1,6 +1,7 @@
 import { inject } from '#core/di/inject';
 import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { featureArt, optional, texts } from '#framework/assets/FeatureArt';
+import { ImageCache } from '#framework/assets/images/ImageCache';
 import { CollectiblesAssetItemGroup as Group } from '#framework/enums/CollectiblesAssetItemGroup';
 import { CollectiblesAssetItemType as Type } from '#framework/enums/CollectiblesAssetItemType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
@@ -29,6 +30,8 @@ export class CollectiblesDynamicAssetsProvider
 {
   private readonly settings = inject(IAlbumSettingsManager);
   private readonly ids = inject(IAbsoluteIdConverter);
+  private readonly imageCache = inject(ImageCache);
+  private readonly shownUrls = new Set<string>();
   private readonly lists = new Map<string, ReadonlyMap<string, string>>();
 
   getAssetItemUrlAsync(type: Type, group: Group, name: string) {
@@ -36,6 +39,7 @@ export class CollectiblesDynamicAssetsProvider
   }
   async setAssetImageItemAsync(type: Type, group: Group, name: string, holder: ContainerNode, isRequired = false) {
     const url = await this.getAssetItemUrlAsync(type, group, name);
+    if (url) this.shownUrls.add(url);
     if (!(url && (await this.tryLoadImageAsync(url, holder))) && isRequired)
       throw new CollectiblesAssetItemException(type, group, name, `The album has no picture ${name}`);
   }
@@ -64,6 +68,14 @@ export class CollectiblesDynamicAssetsProvider
   }
   async prepareChestIconsDynamicAssetsAsync() {
     await this.getChestClosedIconAsync(0);
+  }
+  /** An album has hundreds of pictures, which would crowd everything else out of the cache of recent ones. */
+  override dispose() {
+    for (const url of this.shownUrls) {
+      const sheet = this.imageCache.find(url);
+      if (sheet) this.imageCache.forget(sheet);
+    }
+    super.dispose();
   }
 
   protected override async assetKeyAsync(key: DynamicAssetKey) {
