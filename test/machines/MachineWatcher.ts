@@ -44,9 +44,8 @@ export class MachineWatcher {
       }),
     ];
     bus.addListener({ handle: handles(this, ...routes) }, true);
-    this.follow(ControlNode.prototype, 'postStateMachineEvent', (node, state) =>
-      this.note('node', `${node.id} ${state}`),
-    );
+    for (const post of ['postStateMachineEvent', 'postStateMachineEventAsync', 'postStateMachineEventAndWait'] as const)
+      this.follow(ControlNode.prototype, post, (node, state) => this.note('node', `${node.id} ${state}`));
     this.follow(SoundPlayer.prototype, 'play', (player) => {
       const node = openMachine()
         ?.gameNode.findByType(SoundNode)

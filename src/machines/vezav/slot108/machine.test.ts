@@ -16,7 +16,8 @@ test('burning wilds explode from the last reel on, and leave the icons that have
     { id: 19, position: 19 },
     { id: 20, position: 10 },
   ];
-  await client.playSpins([{ viewReels, features: [{ triggerType: 'DYNAMIC_ICON', values }] }]);
+  await client.playSpins([{ viewReels, winAmount: 90, features: [{ triggerType: 'DYNAMIC_ICON', values }] }]);
+  expect(client.seen('win')).toEqual(['win 90']);
   const { transformations, transformedIconData } = client.slot().scope.resolve(Slot108BurningWildsComponent);
   expect(transformations.map((cells) => cells.map(({ reel, line }) => `${reel},${line}`).join(' '))).toEqual([
     '5,1 4,1 5,0 4,0',

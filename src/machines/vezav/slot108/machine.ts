@@ -1,9 +1,11 @@
+import { type ContainerBuilder } from '#core/di/ContainerBuilder';
 import { FooterType, IconDescr, StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
 import type { Machine } from '../../framework/core/game/Machine';
 import { IconsDrawOrderComponent } from '../../framework/reels/components/IconsDrawOrderComponent';
 import { TotalWinComponent } from '../../framework/screen/footer/totalWinComponents';
 import { SlotStartSoundComponent } from '../../framework/wins/sounds/startSounds';
 import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
+import { LateWinMessageComponent, WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
 import { WildActivatorComponent } from '../../framework/wins/wilds/WildActivatorComponent';
 import { SlotBootstrapperBase } from '../common/assembly/SlotBootstrapperBase';
 import { SlotModuleBase } from '../common/assembly/SlotModuleBase';
@@ -18,6 +20,10 @@ export class Slot108SlotParams extends StandardSlotParams {
 
 export class Slot108Module extends SlotModuleBase {
   protected override readonly slotParams = Slot108SlotParams;
+
+  protected override registerConfiguration(builder: ContainerBuilder) {
+    builder.registerType(LateWinMessageComponent).as(WinMessageComponent);
+  }
 }
 
 export class Slot108Bootstrapper extends SlotBootstrapperBase {

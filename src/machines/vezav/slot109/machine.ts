@@ -16,6 +16,7 @@ import { FreeSpinsSceneSwitcher } from '../../framework/wins/mystery/sceneSwitch
 import { FreeSpinSoundSwitcher } from '../../framework/wins/sounds/soundSwitchers';
 import { SoundButtonComponent } from '../../framework/wins/sounds/startSounds';
 import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
+import { LateWinMessageComponent, WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
 import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
 import { Slot109IconModel } from '../common/Slot109IconModel';
@@ -74,6 +75,7 @@ export class Slot109Module extends StandardSlotModule {
 
   protected override registerConfiguration(builder: ContainerBuilder) {
     builder.registerType(Slot109IconModelComponent).as(IconModelComponent);
+    builder.registerType(LateWinMessageComponent).as(WinMessageComponent);
   }
 }
 

@@ -58,11 +58,11 @@ export const slot111Scene = scene({
     ),
     feature_frame: states(['hide', 'show'], { glitter: sparks({ size: [600, 60], shownIn: ['show'] }) }).with({
       size: [600, 60],
-      at: [left + 150, top - 40],
+      at: [left + 150, top + 366],
     }),
     fs_wild: states(['hide', 'show'], { pots: box({ size: [600, 46], shownIn: ['show'] }, fourOf('item', pot)) }).with({
       size: [600, 46],
-      at: [left + 150, top - 36],
+      at: [left + 150, top + 380],
     }),
     ...fourOf('leprechaun', () => leprechaun.with({ size: [150, 132], at: [0, 0] })),
     freespins_holder: states(['hide', 'show'], {

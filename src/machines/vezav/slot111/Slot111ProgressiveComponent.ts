@@ -159,7 +159,8 @@ export class Slot111ProgressiveComponent extends ListenerSlotComponent implement
   }
 
   private updateProgressBar(min: number, value: number, max: number) {
-    this.bar.numeric.setValues(min, (this.progress = value), max);
+    this.progress = value;
+    this.bar.numeric.setValues(0, (value - min) / (max - min), 1);
   }
 
   private updatePrizePool(prize: number) {

@@ -52,7 +52,7 @@ export const footerIndicatorScene = scene({
       { look: 'pill', size: [236, 36], gap: 6, padding: 0, pin: 'center', shownIn: ['show'] },
       {
         gem: thing('gem stone', 28),
-        words: label('Free spins left', { fontSize: 18 }),
+        words: label('Free spins left', { fontSize: 18, size: [132, 26] }),
         countTxt: text('6', { size: [36, 30], fontSize: 24, color: 'gold' }),
       },
     ),

@@ -28,4 +28,18 @@ export class WinMessageComponent extends SlotComponentBase {
     this.machineEnvironment.eventAggregator.sendMessage(message);
   }
 }
+/** Tells the win only after the runnable components, on a machine whose icons change before they pay. */
+export class LateWinMessageComponent extends WinMessageComponent {
+  protected override subscribeWinAmount() {
+    const { stop } = this.gameStateMachine;
+    // An early stop leaves the state before the reels stand, and comes back to it.
+    let isDue = false;
+    stop.paramedEntered.add(() => (isDue = true), this);
+    stop.exited.add(() => {
+      if (isDue) this.sendWinMessage(this.currentResponse, this.previousResponse);
+      isDue = false;
+    }, this);
+  }
+}
+
 export class StateMachineWinMessageComponent extends WinMessageComponent {}
