@@ -86,7 +86,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     idle.exited.add(() => this.footer.toBusySpin(), this);
     makeRequest.entering.add(this.onSpinStarted, this);
     stop.entered.add(() => this.footer.toBusyStop(), this);
-    startFreeSpins.add(() => this.setFreeSpinMode(true), this);
+    startFreeSpins.add(this.handleFreeSpinsStarted, this);
     stopFreeSpins.add(() => this.setFreeSpinMode(false), this);
   }
   override async initializeAsync(token: CancellationToken) {

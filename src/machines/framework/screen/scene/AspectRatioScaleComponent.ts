@@ -9,6 +9,7 @@ import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 /** The width of the frame around the reels, and the room that the side panel and the widgets need beside it. */
 const frameWidth = 776;
 const sideRoom = 92;
+const middle = designScreen.width / 2;
 
 /** Moves and scales the machine's scene on narrow screens, so that the panels beside the reels keep their room. */
 export class AspectRatioScaleComponent extends SlotComponentBase {
@@ -45,8 +46,30 @@ export class AspectRatioScaleComponent extends SlotComponentBase {
     else if (resourcesRatio === AspectRatio.ASPECT_3X_2) this.set3x2AspectRatioScale();
     else this.place(Vector2D.ZERO, Vector2D.ONE);
   }
+  /** Cards to the right of the frame would lie under the widgets, so the scene moves left, and shrinks if it must. */
+  private makeRoomForCards(offset: IPoint, scale: IPoint) {
+    const reach = this.getCardsReach();
+    if (!reach) return { offset, scale };
+    const room = this.screenManager.projection.width - 2 * sideRoom;
+    const factor = Math.min(1, room / (frameWidth / 2 + reach) / scale.x);
+    const shift = Math.min(offset.x, room / 2 - reach * scale.x * factor);
+    return { offset: { x: shift, y: offset.y }, scale: { x: scale.x * factor, y: scale.y * factor } };
+  }
+
+  /** How far from the middle the nodes to the right of the frame end, or 0 where there are none. */
+  private getCardsReach() {
+    const { gameScene, slotScene } = this.machineEnvironment;
+    const reaches = slotScene.children.map((node) => {
+      const { x, y, width } = node.boundingRect;
+      const left = gameScene.calculateWorldToLocal(node.calculateLocalToWorld({ x, y })).x - middle;
+      return left >= frameWidth / 2 ? left + width : 0;
+    });
+    return Math.max(0, ...reaches);
+  }
+
   /** The scene is scaled about its middle, and its background stretched so that it covers the screen all the same. */
-  private place(offset: IPoint, scale: IPoint) {
+  private place(wantedOffset: IPoint, wantedScale: IPoint) {
+    const { offset, scale } = this.makeRoomForCards(wantedOffset, wantedScale);
     const { gameScene } = this.machineEnvironment;
     const { width, height } = this.screenManager.projection;
     const [x, y] = [designScreen.width / 2, designScreen.height / 2];
