@@ -1,13 +1,19 @@
 import { service } from '#core/di/service';
 import type { Signal } from '#core/signals/Signal';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import type { BuyActionSource } from '#framework/enums/BuyActionSource';
+import type { BuyShowingType } from '#framework/enums/BuyShowingType';
 import type { TransactionSource } from '#framework/enums/TransactionSource';
 import type { TriggerType } from '#framework/enums/TriggerType';
 
-/** What the lobby and the top panel read of an offer. */
-export interface IPersonalOffer {
-  readonly assetKey: string | undefined;
+export type IPersonalOffer = PersonalOfferModel;
+
+/** How an offer is shown inside another screen. */
+export enum PersonalOfferDisplayMode {
+  None,
+  Newsfeed,
 }
 
 /** The one entry to the player's personal offers. */
@@ -16,7 +22,7 @@ export interface IPersonalOffersFacade {
   readonly activeOffer: IPersonalOffer | undefined;
   /** In the past while there is no offer. */
   readonly currentOfferExpirationTime: Date;
-  readonly activeOfferChanged: Signal;
+  readonly activeOfferChanged: Signal<[show: boolean, trigger: TriggerType]>;
   readonly offersListUpdate: Signal;
   readonly offersUpdated: Signal;
   /** Moves on to the next offer when the active one has run out. */
@@ -30,7 +36,50 @@ export interface IPersonalOffersFacade {
     transactionSource: TransactionSource,
     showsAll: boolean,
     actionSource: BlockingActionSource,
+    isList?: boolean,
+    onPurchased?: () => unknown,
   ): Promise<void>;
+  /** Asks the server for an offer for this trigger, and shows the active one. */
+  showActiveOfferByTriggerTypeAsync(
+    trigger: TriggerType,
+    buySource: BuyActionSource,
+    transactionSource: TransactionSource,
+    actionSource: BlockingActionSource,
+    showsAll?: boolean,
+    onPurchased?: () => unknown,
+    onNoOffer?: () => unknown,
+  ): Promise<void>;
+  /** With `PurchaseDialog` the default option is bought without a popup. */
+  showOfferAsync(
+    offer: PersonalOfferModel,
+    showingType: BuyShowingType,
+    trigger: TriggerType,
+    buySource: BuyActionSource,
+    transactionSource: TransactionSource,
+    onPurchased?: () => unknown,
+  ): Promise<void>;
+  /** Emptying the canvas ends the showing. */
+  showOfferWithCanvasAsync(
+    offer: PersonalOfferModel | undefined,
+    canvas: ContainerNode | undefined,
+    trigger?: TriggerType,
+    buySource?: BuyActionSource,
+    transactionSource?: TransactionSource,
+    actionSource?: BlockingActionSource,
+    displayMode?: PersonalOfferDisplayMode,
+  ): Promise<void>;
+  showActiveOfferWithCanvas(
+    canvas: ContainerNode,
+    trigger?: TriggerType,
+    buySource?: BuyActionSource,
+    transactionSource?: TransactionSource,
+    actionSource?: BlockingActionSource,
+  ): void;
+  /** Takes the offers that a trigger at the server has produced, and resolves to whether there were any. */
+  handleServiceTriggerResult(
+    offers: readonly PersonalOfferModel[] | undefined,
+    trigger: TriggerType,
+    parameters?: unknown,
+  ): Promise<boolean>;
 }
-// Unprovided: the feature of personal offers is still to come.
 export const IPersonalOffersFacade = service<IPersonalOffersFacade>('IPersonalOffersFacade');

@@ -15,7 +15,6 @@ export interface IPreloader {
 export interface ISecretStorePreloader extends IPreloader {
   readonly inAppMessages: readonly InAppMessage[];
 }
-// Unprovided: the secret store is still to come.
 export const ISecretStorePreloader = service<ISecretStorePreloader>('ISecretStorePreloader');
 
 export interface ILobbyPreloader extends IPreloader {

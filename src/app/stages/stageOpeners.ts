@@ -17,5 +17,4 @@ export type IFeatureStage = StageOpener<FeatureStageParams>;
 export const IFeatureStage = service<IFeatureStage>('IFeatureStage');
 
 export type ISecretStoreStage = StageOpener<SecretStoreStageParams>;
-// Unprovided: the secret store is still to come.
 export const ISecretStoreStage = service<ISecretStoreStage>('ISecretStoreStage');

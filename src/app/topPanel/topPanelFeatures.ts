@@ -41,7 +41,6 @@ export interface IPersonalOffersAssetsProvider {
   /** The offer's own art for the sale button; the caller owns it. */
   getDealButtonAsync(offer: IPersonalOffer): Promise<AbstractNode | undefined>;
 }
-// Unprovided: the feature of personal offers is still to come.
 export const IPersonalOffersAssetsProvider = service<IPersonalOffersAssetsProvider>('IPersonalOffersAssetsProvider');
 
 export interface IBalanceRefillProcessorFactory {

@@ -29,12 +29,10 @@ export interface IMcaGroupController {
   createMcaItemAsync(): Promise<IMarketingAreaItem | undefined>;
   removeItems(ids: readonly number[]): void;
 }
-// Unprovided: the marketing area is still to come.
 export const IMcaGroupController = service<IMcaGroupController>('IMcaGroupController');
 
 /** Sells coins through the payment page that a banner names. */
 export interface IMcaCoinsPurchase {
   buyCoinsAsync(paymentPageId: string, currencyInfo: CoinsCurrencyInfo, funnelId: string): Promise<void>;
 }
-// Unprovided: the marketing area is still to come.
 export const IMcaCoinsPurchase = service<IMcaCoinsPurchase>('IMcaCoinsPurchase');

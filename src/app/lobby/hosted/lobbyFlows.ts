@@ -31,7 +31,6 @@ export interface IInAppPopupController {
     token?: CancellationToken,
   ): Promise<void>;
 }
-// Unprovided: the popup of in-app messages is still to come.
 export const IInAppPopupController = service<IInAppPopupController>('IInAppPopupController');
 
 export interface INewBonusServiceController {

@@ -10,5 +10,4 @@ export interface IPersonalOfferWidget extends IWidgetController {
 export interface IPersonalOfferWidgetManager {
   addControllerAsync(widget: IPersonalOfferWidget): Promise<void>;
 }
-// Unprovided: the widgets of personal offers are still to come.
 export const IPersonalOfferWidgetManager = service<IPersonalOfferWidgetManager>('IPersonalOfferWidgetManager');

@@ -6,7 +6,7 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync } from '#core/tasks/tasks';
+import { withCancellation, guardAsync } from '#core/tasks/tasks';
 import { type CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
@@ -82,7 +82,9 @@ export abstract class PaymentPagePopupControllerBase<
       if (this.tellsOpenFailure) await this.paymentPages.showNoPagePopupAsync(this.screen, this.stopToken);
       return this.getResult(PurchasePopupResult.Undefined);
     }
-    await super.onStartAsync();
+    // A page that is given a canvas is a part of that screen.
+    this.canvas?.addChild(this.view.content);
+    await (this.canvas ? withCancellation(this.view.beginShowing(), this.stopToken) : super.onStartAsync());
     // The view may have been closed during a purchase, whose outcome the opener must still get.
     using _ = await this.purchaseLock.lockAsync(this.stopToken);
     const purchase = this.lastPurchase;

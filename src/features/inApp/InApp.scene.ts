@@ -1,0 +1,109 @@
+import { box, button, column, holder, picture, scene, states, text, timed } from '#engine/scene/contract';
+import { thing, turningRays } from '#engine/scene/pieces';
+import { widgetScene } from '../common/sidebar/widgetScene';
+
+const clear = (width: number, height: number) => holder(width, height).with({ look: 'none' });
+
+export const inAppPopup = scene({
+  path: 'DynamicInApp/popup.object',
+  root: 'popup',
+  title: 'News',
+  nodes: {
+    column: column(
+      { gap: 10 },
+      {
+        art: box(
+          { size: [420, 220] },
+          {
+            rays: turningRays(400),
+            imageBtn: button()
+              .with({ look: 'none', label: '', padding: 0, size: [420, 220], pin: 'center' })
+              .containing({ image: clear(420, 220) }),
+          },
+        ),
+        messageText: text('Something new', { size: [440, 40], fontSize: 30, color: 'gold' }),
+        actionBtn: button()
+          .with({ tint: 'go', label: '', size: [220, 56] })
+          .containing({ ctaText: text('Show me', { size: [190, 32], fontSize: 26, color: 'text' }) }),
+        timerText: text('00:00:00', { size: [140, 24], fontSize: 20 }),
+        finePrint: text('Small print', { size: [440, 18], fontSize: 14 }),
+      },
+    ),
+    closeBtn: button(),
+  },
+});
+
+const banner = (name: string, height: number, side: number, isWide: boolean) =>
+  scene({
+    path: `Panels/MCA/${name}.object`,
+    max: 3,
+    size: [260, height],
+    nodes: {
+      bannerBtn: button()
+        .with({ tint: 'raised', label: '', padding: 0, size: [260, height], flow: 'stack' })
+        .containing({
+          glow: picture('glow', { size: [side + 20, side + 20], tint: 'gold', pin: isWide ? 'left' : 'top' }),
+          image: clear(side, side).with(isWide ? { pin: 'left', at: [10, 0] } : { pin: 'top', at: [0, 10] }),
+          bannerText: text('Something new', {
+            fontSize: 22,
+            color: 'gold',
+            ...(isWide
+              ? { size: [156, 60], lines: 2, pin: 'right', at: [10, 0] }
+              : { size: [240, 32], pin: 'bottom', at: [0, 16] }),
+          }),
+        }),
+      overlayHolder: clear(260, 40).with({ pin: 'top' }),
+    },
+  });
+export const mainBanner = banner('faceLiftMain', 200, 136, false);
+export const groupBanner = banner('faceLiftGroup', 100, 76, true);
+
+export const machineOverlay = scene({
+  path: 'Panels/MCA/machineOverlay.object',
+  max: 16,
+  size: [260, 40],
+  nodes: {
+    lock: timed(
+      { Hide: 0, Locked: 0, Unlock: 500 },
+      {
+        nodes: {
+          lockPicture: thing('locked', 32, { shownIn: ['Locked'] }),
+          openLock: thing('unlocked', 32, { shownIn: ['Unlock'], pin: 'center' }),
+        },
+      },
+    ).with({ size: [32, 32], at: [6, 6], briefly: ['Unlock'] }),
+    loading: states(['Hide', 'Show'], { progressText: text('0%', { size: [60, 24], look: 'pill' }) }).with({
+      size: [60, 24],
+      pin: 'topRight',
+      at: [6, 6],
+    }),
+    prizePool: states(['Hide', 'Show'], {
+      prizePoolText: text('1,000,000', { size: [130, 24], look: 'pill', color: 'gold' }),
+    }).with({ size: [130, 24], pin: 'top', at: [0, 6] }),
+  },
+});
+
+export const marketingWidget = widgetScene('WidgetSidebar/Widgets/marketingAndMonetization.object', {
+  logoStates: timed({ Hide: 0, Intro: 250 }, { nodes: { logo: clear(50, 50) } }).with({
+    size: [50, 50],
+    pin: 'top',
+    at: [0, 4],
+  }),
+  progressBarStates: timed(
+    { Hide: 0, Intro: 250 },
+    {
+      nodes: {
+        mmPbStates: states(['GoPlayButton', 'TimerAnim'], {
+          buttonText: text('Play', { size: [74, 18], fontSize: 14, pin: 'center', shownIn: ['GoPlayButton'] }),
+          timerText: text('00:00:00', {
+            size: [74, 18],
+            fontSize: 14,
+            color: 'gold',
+            pin: 'center',
+            shownIn: ['TimerAnim'],
+          }),
+        }).with({ size: [74, 18] }),
+      },
+    },
+  ).with({ size: [74, 18], pin: 'bottom', at: [0, 6] }),
+});

@@ -1,0 +1,197 @@
+import { IQlmController } from '#app/services/IQlmController';
+import { GameStageBase } from '#app/stages/GameStageBase';
+import { IStageManager } from '#app/stages/IStageManager';
+import { OpenSlotMachineEvent } from '#app/stages/stageEvents';
+import { xpModeOf } from '#app/topPanel/xpBar/XpMode';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
+import { Logger } from '#core/logging/Logger';
+import { Signal } from '#core/signals/Signal';
+import { CancellationToken } from '#core/tasks/CancellationToken';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
+import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import { type UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
+import { MessageActionUtils } from '#framework/api/inapp/MessageActionUtils';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { BuyShowingType } from '#framework/enums/BuyShowingType';
+import { CredentialType } from '#framework/enums/CredentialType';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { MessageAction } from '#framework/enums/MessageAction';
+import { RemoteAssetsSilentMode } from '#framework/enums/RemoteAssetsSilentMode';
+import { TransactionSource } from '#framework/enums/TransactionSource';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import { UserSettings } from '#framework/services/settings/UserSettings';
+import { PowerPlayPaymentPageShowEvent } from '#machines/framework/screen/stage/stageMessages';
+import { Permissions } from '#net/accounts/social/facebookRecords';
+import { ISocialService } from '#net/accounts/social/SocialService';
+import {
+  OpenDepositBoxEvent,
+  OpenRefillsOrWheelsPageEvent,
+  OpenTokenStoreEvent,
+  PetOpenFeatureClickedEvent,
+  ReloadPalaceSubStageClickedEvent,
+} from '../common/inApp/inAppMessages';
+import {
+  type IInAppMessageActionHandler,
+  IPalaceTimeBonusService,
+  IPetFeatureAndAssetsChecker,
+  IRollingOfferInAppMessageActionHandler,
+} from '../common/inApp/inAppServices';
+import { EsWritersFactory } from '../common/payments/analytics/EsWritersFactory';
+import { type PaymentsWriter } from '../common/payments/analytics/PaymentsWriter';
+import { BuyCoinsLauncher } from '../common/payments/buyCoins/BuyCoinsLauncher';
+import { GenericPaymentPageHost } from '../common/payments/generic/GenericPaymentPageHost';
+
+const unsafeSchemes = ['javascript:', 'vbscript:', 'data:', 'blob:'];
+
+/** Reads a 32-bit integer, and returns `undefined` for any other text. */
+export function parseId(text: string | undefined) {
+  const id = /^\s*[-+]?\d+\s*$/.test(text ?? '') ? Number(text) : NaN;
+  return (id | 0) === id ? id : undefined;
+}
+
+/** Carries out the actions of in-app messages. Most end in a message that the owning feature hears. */
+export class InAppMessageActionHandler implements IInAppMessageActionHandler {
+  readonly openRelatedInapp = new Signal<[message: InAppMessage, data: UserMessageData]>();
+
+  private readonly host = inject(ExternalApi);
+  private readonly writers = inject(EsWritersFactory);
+  private readonly gameSession = inject(IGameSession);
+  private readonly userSettings = inject(UserSettings);
+  private readonly events = inject(IEventAggregator);
+  private readonly featuresChecker = inject(IFeaturesChecker);
+  private readonly getStages = inject.lazy(IStageManager);
+  private readonly getSocialService = inject.lazy(ISocialService);
+  private readonly getGenericPage = inject.lazy(GenericPaymentPageHost);
+  private readonly getCoinsPage = inject.lazy(BuyCoinsLauncher);
+  private readonly qlm = inject.optional(IQlmController);
+  private readonly palaceTimeBonusService = inject.optional(IPalaceTimeBonusService);
+  private readonly petChecker = inject.optional(IPetFeatureAndAssetsChecker);
+  private readonly rollingOffer = inject.optional(IRollingOfferInAppMessageActionHandler);
+  private readonly log = new Logger('InAppMessageActionHandler');
+
+  async handleAsync(
+    message: InAppMessage,
+    writer = this.writers.createInAppPaymentWriter(undefined, MessageActionUtils.isPaymentAction(message.data)),
+    token?: CancellationToken,
+  ): Promise<void> {
+    const { data } = message;
+    const { actionData } = data;
+    const action = MessageActionUtils.isBuyUrlAction(data) ? MessageAction.OpenBuyCoins : data.action;
+    if (action === MessageAction.OpenLink) return this.handleOpenLink(message, actionData ?? '', writer);
+    writer.postInAppUserActionEvent(message, 'UserClick');
+    switch (action) {
+      case MessageAction.OpenBuyCoins:
+        return this.openCoinsPage(writer.tranFunnelId);
+      case MessageAction.PurchaseXpMultiplier: {
+        const mode = xpModeOf(Math.max(2, parseId(actionData) ?? 2));
+        return void (await this.getCoinsPage().buyAsync(
+          mode,
+          TransactionSource.Unknown,
+          token ?? CancellationToken.NONE,
+        ));
+      }
+      case MessageAction.TriggerGenericPaymentPage:
+      case MessageAction.ClickToOpenGenericPaymentPage:
+        return void (await this.getGenericPage().openAsync(false, writer.tranFunnelId, token));
+      case MessageAction.TriggerGenericPaymentPageUpsell:
+      case MessageAction.ClickToOpenGenericPaymentPageUpsell:
+        return void (await this.getGenericPage().openAsync(true, writer.tranFunnelId, token));
+      case MessageAction.TriggerRefillsOrWheelsPP:
+      case MessageAction.ClickToOpenRefillsOrWheelsPP:
+        return void this.events.sendMessage(new OpenRefillsOrWheelsPageEvent());
+      case MessageAction.OpenDepositBox:
+        return void this.events.sendMessage(new OpenDepositBoxEvent());
+      case MessageAction.OpenTokenStoreDirectly:
+        return void this.events.sendMessage(new OpenTokenStoreEvent());
+      case MessageAction.OpenMachine:
+        return this.handleOpenMachine(actionData);
+      case MessageAction.OpenPowerPlayPaymentPage:
+        return this.handleOpenPowerPlayPaymentPage(actionData);
+      case MessageAction.OpenPalace:
+        return this.triggerPalaceOpen();
+      case MessageAction.OpenPet:
+      case MessageAction.OpenPetStore:
+        return this.triggerPetFeatureOpen(action === MessageAction.OpenPetStore);
+      case MessageAction.GetEmailPermission:
+        return this.handleGetEmailPermission();
+      case MessageAction.OpenRollingOffer:
+        return this.rollingOffer?.handleAsync(actionData || undefined);
+      case MessageAction.OpenQlmNativePopup:
+        return this.qlm?.openQlmNativePopup();
+      case MessageAction.OpenInAppOnClick:
+        return this.openRelatedInapp.emit(message, data);
+      default:
+    }
+  }
+  async triggerPalaceOpen() {
+    const bonus = this.featuresChecker.isEnabled(FeatureType.PalaceTimeBonus)
+      ? await this.palaceTimeBonusService?.getPalaceTimeBonusAsync().catch(() => undefined)
+      : undefined;
+    this.events.sendMessage(
+      new ReloadPalaceSubStageClickedEvent(!!bonus?.endDate && bonus.endDate.getTime() <= Date.now()),
+    );
+  }
+  async triggerPetFeatureOpen(showStore: boolean) {
+    if (this.petChecker?.isAssetsDownloaded && (await this.petChecker.isAssetsAvailable(RemoteAssetsSilentMode.None)))
+      this.events.sendMessage(new PetOpenFeatureClickedEvent(showStore));
+  }
+  handleOpenLink(message: InAppMessage, link: string, writer: PaymentsWriter) {
+    const address = this.resolve(link);
+    writer.postInAppUserActionEvent(message, 'UserClick');
+    if (!address) return this.log.warn(`The link of the message ${message.id} is not opened`);
+    const isMail = link.startsWith('mailto');
+    const escaped = isMail || link.startsWith('http') ? address : encodeURI(address);
+    this.host.tryCall('open', [escaped, isMail ? '_self' : '_blank', 'noopener'], undefined);
+  }
+  handleOpenPowerPlayPaymentPage(actionData: string | undefined) {
+    const id = parseId(actionData);
+    if (id !== undefined)
+      this.events.sendMessage(
+        id === this.openMachineId ? new PowerPlayPaymentPageShowEvent(id) : new OpenSlotMachineEvent(id),
+      );
+  }
+  handleOpenMachine(actionData: string | undefined) {
+    const id = parseId(actionData);
+    if (id !== undefined && id !== this.openMachineId) this.events.sendMessage(new OpenSlotMachineEvent(id));
+  }
+  async handleGetEmailPermission() {
+    if (this.gameSession.authenticationState !== CredentialType.SocialNetwork) return;
+    const social = this.getSocialService();
+    try {
+      if (await social.isPermissionsGranted([Permissions.EMAIL])) return;
+    } catch (error) {
+      const stage = this.getStages().currentStage;
+      if (!stage.handleSubStageException) throw error;
+      return stage.handleSubStageException(error);
+    }
+    await guardAsync(this, 'Facebook request permissions error', async () => {
+      await social.requestNewPermissions([Permissions.EMAIL]);
+      const { id, name, email, userPicUrl } = await social.getMe();
+      this.userSettings.socialNetworkUserInfo = { id, name, email, pictureUrl: userPicUrl };
+    });
+  }
+
+  private get openMachineId() {
+    const stage = this.getStages().currentStage;
+    return stage instanceof GameStageBase ? stage.currentGame?.gameSubTypeId : undefined;
+  }
+  /** The page joins the queue of popups, which the message may be holding, so nobody waits for it. */
+  private openCoinsPage(funnelId: string) {
+    const opening = this.getCoinsPage().openAsync(
+      funnelId,
+      TransactionSource.Unknown,
+      undefined,
+      BuyShowingType.Popup,
+      BlockingActionSource.UserClick,
+    );
+    runAndForget(opening, this, 'Could not open the coins page');
+  }
+  /** Returns nothing for a link that would run a script. It is parsed as a browser does, which skips blanks and tabs. */
+  private resolve(link: string) {
+    const base = 'https://host.invalid/';
+    return URL.canParse(link, base) && !unsafeSchemes.includes(new URL(link, base).protocol) ? link.trim() : undefined;
+  }
+}

@@ -1,0 +1,85 @@
+import { DAY } from '#core/dates';
+import { assetPack } from '#framework/api/assets/AssetsApi.standin';
+import {
+  offerTriggers,
+  addOffer,
+  activeOffers,
+  type OfferSettings,
+} from '#framework/api/offers/PersonalOffersV3Api.standin';
+import { type Unit, coins } from '#framework/api/rewards/BundlesApi.standin';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { SkuId } from '#framework/enums/SkuId';
+import { onSpin, playable, intoMachine } from '#standin/features';
+import { type Player, periodState } from '#standin/Player';
+
+const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
+const bombs = (amount: number): Unit => ({ skuId: SkuId.MegaBomb, skuData: { amount } });
+const xp: Unit = { skuId: SkuId.XpMultiplier, skuData: { multiplier: 3, durationInMins: 120 } };
+
+const deals = {
+  options: {
+    offerTypeId: 1,
+    assetKey: 'OfferChest',
+    rows: [
+      [1.99, coins(600_000)],
+      [4.99, coins(1_800_000), treats(20)],
+      [9.99, coins(4_800_000), treats(50), bombs(2)],
+    ],
+  },
+  bundle: { offerTypeId: 2, assetKey: 'OfferBag', rows: [[4.99, coins(2_000_000), treats(30), xp]] },
+  lastChance: { offerTypeId: 4, assetKey: 'OfferGem', takeOrLeave: true, rows: [[0.99, coins(450_000), treats(5)]] },
+} satisfies Record<string, OfferSettings>;
+
+const today = periodState('offerSpins', DAY, () => ({ spins: 0, hadLastChance: false }));
+const art = (key: string, picture: string) =>
+  assetPack(key, {
+    backgroundImage: ['Image', `/assets/Offers/${picture}.png`],
+    disclaimerText: ['Text', 'Coins are for play only and have no cash value.'],
+  });
+
+function give(player: Player, deal: OfferSettings) {
+  if (!activeOffers(player).some((one) => one.offerTypeId === deal.offerTypeId))
+    player.push('PersonalOffers.Updated', [addOffer(player, deal)]);
+}
+
+// Only a player who has played for a while is asked again after leaving a payment page.
+offerTriggers.CloseAnyPaymentPage = (player) => {
+  const day = today(player);
+  if (day.spins < 100 || day.hadLastChance) return [];
+  day.hadLastChance = true;
+  return [addOffer(player, deals.lastChance)];
+};
+
+export default [
+  art('OfferChest', 'treasure-chest'),
+  art('OfferBag', 'money-bag'),
+  art('OfferGem', 'gem-stone'),
+  assetPack(DynamicAssetKey.SecretStore, {
+    SecretStoreBackground: ['Image', '/assets/SecretStore/old-key.png'],
+    RightSideBanner: ['Image', '/assets/SecretStore/crown.png'],
+  }),
+  onSpin((player) => {
+    if (++today(player).spins === 60) give(player, deals.bundle);
+  }),
+  playable({
+    name: 'Personal offers',
+    where:
+      'The sale button of the top panel, and the gift beside the reels. An offer comes with the 60th spin of a day; after the 100th, leaving a payment page brings another.',
+    way: [
+      'TopPanel.saleBtn',
+      { press: 'PersonalOfferOptionItem.buyBtn', index: 1 },
+      'PurchaseSuccessfulPopup.collectBtn',
+      ...intoMachine,
+      'PersonalOfferWidget.widgetBtn',
+      'PersonalOfferBundlesPopup.closeBtn',
+      { see: 'PersonalOfferNewLookPopup' },
+    ],
+    switches: [FeatureType.PersonalOffers, FeatureType.PersonalOffersWidget],
+    show(player) {
+      Object.assign(today(player), { spins: 100, hadLastChance: false });
+      give(player, deals.bundle);
+      give(player, deals.options);
+    },
+  }),
+];

@@ -1,0 +1,187 @@
+import {
+  type NodeContracts,
+  box,
+  button,
+  column,
+  holder,
+  picture,
+  row,
+  scene,
+  series,
+  states,
+  text,
+} from '#engine/scene/contract';
+import { amount, thing, turningRays } from '#engine/scene/pieces';
+import { benefitIconsContainer } from '../../common/benefits/BenefitIcons.scene';
+
+const folder = 'Popups/PersonalOffer';
+const clear = (width: number, height: number) => holder(width, height).with({ look: 'none' });
+
+/** What every option shows. The layouts' art names the button and its states differently. */
+const option = (name: string, statesName: string, width: number, fontSize: number) => ({
+  coins: amount(
+    'coin',
+    'coinsText',
+    text('1,500,000', { size: [5.2 * fontSize, 1.25 * fontSize], fontSize, color: 'gold' }),
+  ),
+  switch: states(['Hide', 'Show'], {
+    beforeDiscountText: text('750,000', { size: [130, 24], fontSize: 20, pin: 'center' }),
+    crossLine: picture('flat', { size: [104, 2], tint: 'stop', pin: 'center' }),
+  }).with({ size: [130, 24] }),
+  benefitsHolder: clear(width, 70).with({ id: 'benefits_placeholder' }),
+  buttonStates: states(['UsualBuyCoins', 'BoostedBuyCoins'], {
+    boostGlow: picture('glow', { size: [240, 100], tint: 'gold', pin: 'center', shownIn: ['BoostedBuyCoins'] }),
+    buyBtn: button()
+      .with({ id: name, tint: 'go', label: '', size: [180, 56], pin: 'center' })
+      .containing({ priceText: text('$4.99', { size: [150, 34], fontSize: 28, color: 'text' }) }),
+    boostModeHolder: clear(44, 44).with({ pin: 'right' }),
+  }).with({ id: `buttonStatesContainer${statesName}`, size: [180, 56] }),
+});
+const art = (side: number) =>
+  box(
+    { size: [side, side] },
+    { rays: turningRays(2 * side), background: clear(side, side).with({ pin: 'center', motion: 'float' }) },
+  );
+const foot = {
+  timer: amount('alarm clock', 'timerText', text('00:00:00', { size: [90, 26], fontSize: 20 })),
+  disclaimer: states(['Off', 'On'], { disclaimerText: text('Small print', { size: [420, 18], fontSize: 14 }) }).with({
+    size: [420, 18],
+  }),
+};
+
+const singleOffer = <const N extends NodeContracts>(
+  file: string,
+  title: string,
+  buyBtn: string,
+  statesName: string,
+  more: N,
+) =>
+  scene({
+    path: `${folder}/scenePersonalOffer${file}Lt.object`,
+    root: 'popup',
+    title,
+    nodes: {
+      column: column({ gap: 6 }, { art: art(130), ...option(buyBtn, statesName, 432, 40), ...foot }),
+      ...more,
+      closeBtn: button(),
+    },
+  });
+
+const corner = { size: [110, 110], pin: 'topLeft', at: [24, 56] } as const;
+const gift = (of: string, shownIn: string[]) => thing(of, 64, { pin: 'top', shownIn });
+const giftText = (state: string) => text('3', { size: [100, 22], pin: 'bottom', color: 'gold', shownIn: [state] });
+const starStates = ['1Stars', '2Stars', '3Stars', '4Stars', '5Stars'] as const;
+
+export const basicOffer = singleOffer('Basic', 'Just for You', 'buyCoinsButton', '', {
+  chestContainer: states(['Hide', 'Show'], {
+    rewardStates: states(
+      ['Bare', 'Chest', 'ExtraPicks', 'SkipMissionCard', 'TreatPet', 'BarToChest', 'ChestToTicket'],
+      {
+        chest: box(
+          { size: [110, 92], pin: 'top', shownIn: ['Chest', 'BarToChest', 'ChestToTicket'] },
+          {
+            chestType: states(['Chest3', 'Chest1', 'Chest2'], { chestPicture: thing('treasure chest', 64) }).with({
+              size: [64, 64],
+              pin: 'top',
+            }),
+            stars: states(starStates, {
+              starRow: row(
+                { gap: 0 },
+                Object.fromEntries(
+                  starStates.map((state, index) => [
+                    `star of ${state}`,
+                    thing('star', 18, { shownIn: starStates.slice(index) }),
+                  ]),
+                ) as {},
+              ),
+            }).with({ size: [110, 20], pin: 'bottom' }),
+          },
+        ),
+        picks: gift('pick', ['ExtraPicks']),
+        picksText: giftText('ExtraPicks'),
+        card: gift('admission tickets', ['SkipMissionCard']),
+        amountText: giftText('SkipMissionCard'),
+        treat: gift('bone', ['TreatPet']),
+      },
+    ).with({ size: [110, 92] }),
+  }).with(corner),
+});
+export const bigPictureOffer = singleOffer('BigPicture', 'Big Deal', 'buyCoinsButtonBigPicture', 'PO', {
+  machine_features_holder: clear(110, 110).with(corner),
+});
+const bonusLine = (words: string, state: string) =>
+  text(words, { size: [130, 60], lines: 3, fontSize: 16, color: 'gold', pin: 'center', shownIn: [state] });
+export const bundlesOffer = singleOffer('Bundles', 'Bundle Deal', 'buyCoinsButtonBundles', 'Bundles', {
+  bonusTipe: states(['Default', 'Coupon', 'DoubleXp', 'TripleXp', 'QuadXp', 'MegaXpFriends'], {
+    couponText: bonusLine('{0}% more coins for {1} h', 'Coupon'),
+    doubleXpText: bonusLine('Double XP for {0} h', 'DoubleXp'),
+    tripleXpText: bonusLine('Triple XP for {0} h', 'TripleXp'),
+    quadXpText: bonusLine('Quad XP for {0} h', 'QuadXp'),
+    megaXpFriendsText: bonusLine('{0}x XP with friends for {1} h', 'MegaXpFriends'),
+  }).with({ ...corner, size: [130, 110] }),
+});
+export const newLookOffer = singleOffer('NewLook', 'Special Deal', 'buyCoinsButtonNewLook', 'NewLook', {});
+export const promotionWheelOffer = singleOffer('PromotionWheel', 'Wheel Deal', 'buyCoinsButtonWheel', 'Wheel', {
+  wheel: thing('ferris wheel', 110, corner),
+});
+export const rollingOffer = singleOffer('Rolling', 'Next Deal', 'buyCoinsButtonRolling', 'Rolling', {
+  stepText: text('Step {0} of 3', { size: [120, 26], pin: 'topLeft', at: [24, 56], color: 'gold' }),
+});
+
+export const optionsOffer = scene({
+  path: `${folder}/scenePersonalOffer{4}Options.object`,
+  root: 'popup',
+  args: [2, 3],
+  title: 'Pick Your Deal',
+  nodes: {
+    column: column(
+      { gap: 8 },
+      {
+        art: art(100),
+        options: box(
+          { size: [780, 270] },
+          { contentHolder: series('contentHolder{0}', 4, clear(192, 270).with({ at: [0, 0] }), 1) },
+        ),
+        ...foot,
+      },
+    ),
+    closeBtn: button(),
+  },
+});
+export const optionItem = scene({
+  path: `${folder}/PO{3}_benefits.object`,
+  max: 4,
+  size: [192, 270],
+  nodes: {
+    card: column(
+      { look: 'tile', size: [192, 270], gap: 6, padding: 4 },
+      { boosters: clear(180, 54).with({ id: 'boostersHolder' }), ...option('buyCoinsButtonPO', 'PO', 180, 24) },
+    ),
+    prize: thing('money bag', 54, { pin: 'top', at: [0, 8] }),
+  },
+});
+
+const booster = (name: string, of: string) =>
+  scene({
+    path: `${folder}/${name}Booster.object`,
+    max: 4,
+    size: [56, 56],
+    nodes: {
+      tile: picture('tile', { size: [56, 56], pin: 'center' }),
+      picture: thing(of, 38, { pin: 'top' }),
+      amountTxt: text('1', { size: [50, 18], fontSize: 15, pin: 'bottom' }),
+    },
+  });
+export const megaBombBooster = booster('MegaBomb', 'bomb');
+export const timerFreezeBooster = booster('TimerFreeze', 'snowflake');
+export const doubleTheBombsBooster = booster('DoubleTheBombs', 'firecracker');
+
+export const benefitsIconsNewLook = {
+  ...benefitIconsContainer,
+  path: 'BenefitIcons/BenefitIcons/benefitsIcons{PONewLook}.object',
+};
+export const benefitsIconsBundles = {
+  ...benefitIconsContainer,
+  path: 'BenefitIcons/BenefitIcons/benefitsIconsBundles.object',
+  max: 4,
+};

@@ -1,0 +1,105 @@
+import { PersonalOfferDisplayMode } from '#app/services/IPersonalOffersFacade';
+import { type NodesOf } from '#app/ui/controls/ui';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { Signal } from '#core/signals/Signal';
+import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
+import { whenAll } from '#core/tasks/tasks';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
+import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import { type BenefitTooltipController, type BenefitsController } from '../../common/benefits/benefitControllers';
+import { arrangeInRow } from '../../common/rewards/icons/placeInRow';
+import { PaymentPageOptionsTools } from '../../common/store/PaymentPageOptionsTools';
+import { everySecond } from '../../common/time/everySecond';
+import { BoostOfferBenefit, OfferBenefitsProvider } from '../benefits/offerBenefits';
+import { type BenefitControllers, OptionView } from './OptionView';
+import { basicOffer } from './PersonalOffer.scene';
+import { type PersonalOfferBasicAssets, PersonalOfferBundlesAssets } from './popupAssets';
+
+type SharedNodes = NodesOf<typeof basicOffer>;
+
+/** What all layouts of an offer share: the art, the countdown, the small print and the benefits of their options. */
+export abstract class PersonalOfferPopupUiControlBase extends PopupV3Layout {
+  readonly acceptOfferClicked = new Signal<[option: PaymentOptionDto]>();
+
+  protected readonly lifetime = new CancellationTokenSource();
+  protected readonly optionViews: OptionView[] = [];
+  protected provider = new OfferBenefitsProvider();
+
+  private readonly shared = (this as { nodes: unknown }).nodes as SharedNodes;
+  private readonly salesCountdown = this.owns(new CountdownWrapper());
+  private assets: PersonalOfferBasicAssets | undefined;
+  private benefitControllers: BenefitControllers | undefined;
+  private isRedrawDue = false;
+
+  /** The layout owns the assets from here on. */
+  postInitialize(assets: PersonalOfferBasicAssets | undefined) {
+    this.assets = assets && this.owns(assets);
+  }
+  addBenefitControllers(benefits: BenefitsController, tooltip: BenefitTooltipController) {
+    this.benefitControllers = { benefits, tooltip };
+  }
+  async initializeAsync(
+    offer: PersonalOfferModel,
+    displayMode = PersonalOfferDisplayMode.None,
+    provider = this.provider,
+  ) {
+    const { background, closeBtn, timerText, disclaimer, disclaimerText } = this.shared;
+    const rich = this.assets instanceof PersonalOfferBundlesAssets ? this.assets : undefined;
+    const isNewsfeed = displayMode === PersonalOfferDisplayMode.Newsfeed;
+    const art = (isNewsfeed ? rich?.newsfeedBackground : undefined) ?? this.assets?.background;
+    background.setSingleChild(art);
+    if (art) arrangeInRow(background, [art]);
+    closeBtn.visible = !isNewsfeed;
+    closeBtn.clicked.add(this.dismiss, this);
+    disclaimerText.text = rich?.disclaimerText ?? '';
+    disclaimer.postStateMachineEvent('On');
+    this.salesCountdown.initialize(
+      everySecond((time) => (timerText.text = time)),
+      offer.endTime ?? 0,
+    );
+    this.provider = provider;
+    await this.showOptionsAsync(offer);
+    this.subscribeBenefits();
+  }
+  boostBenefitUpdate(benefit: BoostOfferBenefit | undefined) {
+    for (const view of this.optionViews) view.boostBenefitUpdate(benefit);
+  }
+
+  protected get pickedOption() {
+    return this.optionViews[0]!.option;
+  }
+  protected async showOptionsAsync(offer: PersonalOfferModel) {
+    const option = PaymentPageOptionsTools.getDefault(offer)!;
+    this.optionViews.push(new OptionView(this.shared, option));
+    this.shared.buyBtn.clicked.add(() => this.acceptOfferClicked.emit(option), this);
+  }
+  protected subscribeBenefits() {
+    this.listen(BoostOfferBenefit, this.boostBenefitUpdate);
+    this.owns(this.provider.changed.add(this.updateBenefitsAsync, this, 'Could not show the benefits'));
+  }
+  protected listen<B extends object>(
+    type: new (...values: any[]) => B,
+    handler: (this: this, benefit: B | undefined) => void,
+  ) {
+    const bound = handler.bind(this);
+    this.provider.addBenefitListener(type, bound);
+    this.owns(new Handle(() => this.provider.removeBenefitListener(type, bound)));
+  }
+  protected override onDisposing() {
+    this.lifetime.cancel();
+    super.onDisposing();
+  }
+
+  /** Some twenty kinds of benefits arrive at once, and are drawn together. */
+  private async updateBenefitsAsync() {
+    const controllers = this.benefitControllers;
+    if (!controllers || this.isRedrawDue) return;
+    this.isRedrawDue = true;
+    await GameTimer.wait(1, this.framePulse, this.lifetime.token);
+    this.isRedrawDue = false;
+    await whenAll(this.optionViews.map((view) => view.showBenefitsAsync(controllers, this.provider)));
+  }
+}

@@ -1,0 +1,232 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { Signal } from '#core/signals/Signal';
+import { runAndForget } from '#core/tasks/tasks';
+import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import { type TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { formatComposite } from '#engine/text/numericPattern';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import { type MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
+import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import { type BaseGameSkuBenefitInfo } from '#framework/api/rewards/describedRewards';
+import { readAs } from '#framework/api/rewards/readAs';
+import { XpMultiplierSkuData } from '#framework/api/rewards/skuData';
+import { SkuId } from '#framework/enums/SkuId';
+import {
+  BaseGameSkuBenefitIconState,
+  type BenefitIconStateBase,
+  MachineFeatureBenefitIconState,
+} from '../../common/benefits/benefitStates';
+import { itemOf } from '../../common/payments/pages/PurchaseGoods';
+import { type IOfferWidgetFactory } from '../../common/personalOffers/offerSources';
+import { arrangeInRow } from '../../common/rewards/icons/placeInRow';
+import { PaymentPageOptionsTools } from '../../common/store/PaymentPageOptionsTools';
+import {
+  ChestOfferBenefit,
+  ExtraPicksOfferBenefit,
+  SkipMissionCardOfferBenefit,
+  SnapsBoostersBenefit,
+} from '../benefits/offerBenefits';
+import { OptionView } from './OptionView';
+import {
+  basicOffer,
+  bigPictureOffer,
+  bundlesOffer,
+  newLookOffer,
+  optionItem,
+  optionsOffer,
+  promotionWheelOffer,
+  rollingOffer,
+} from './PersonalOffer.scene';
+import { PersonalOfferPopupUiControlBase } from './PersonalOfferPopupUiControlBase';
+import { type PersonalOfferRollingAssets } from './popupAssets';
+
+export class PersonalOfferBasicPopupUiControl extends ui(PersonalOfferPopupUiControlBase, basicOffer) {
+  chestBenefitUpdate(benefit: ChestOfferBenefit | undefined) {
+    const chest = benefit?.benefitInfos.get(this.pickedOption.pageAttributeId)?.chestInfo;
+    if (!chest) return;
+    this.nodes.chestType.postStateMachineEvent((['Chest1', 'Chest2'] as const)[chest.chestTypeId - 1] ?? 'Chest3');
+    this.nodes.stars.postStateMachineEvent(
+      (['2Stars', '3Stars', '4Stars', '5Stars'] as const)[chest.rareness - 2] ?? '1Stars',
+    );
+    this.showReward('Chest');
+  }
+  extraPicksBenefitUpdate(benefit: ExtraPicksOfferBenefit | undefined) {
+    const picks = benefit?.extraPicks.get(this.pickedOption.pageAttributeId)?.picksAmount ?? 0;
+    if (picks <= 0) return;
+    this.nodes.picksText.text = TypeExtensions.toCommaSeparatedString(picks);
+    this.showReward('ExtraPicks');
+  }
+  skipMissionCardBenefitUpdate(benefit: SkipMissionCardOfferBenefit | undefined) {
+    const card = benefit?.skipCardAmount.get(this.pickedOption.pageAttributeId);
+    if (!card?.isEnabled) return;
+    this.nodes.amountText.text = String(card.skipCardAmount);
+    this.showReward('SkipMissionCard');
+  }
+  snapsBoostersBenefitUpdate(benefit: SnapsBoostersBenefit | undefined) {
+    if ((benefit?.iconStates.get(this.pickedOption.pageAttributeId)?.boostersAmount ?? 0) > 0)
+      this.showReward('TreatPet');
+  }
+
+  protected override subscribeBenefits() {
+    super.subscribeBenefits();
+    this.listen(ChestOfferBenefit, this.chestBenefitUpdate);
+    this.listen(ExtraPicksOfferBenefit, this.extraPicksBenefitUpdate);
+    this.listen(SkipMissionCardOfferBenefit, this.skipMissionCardBenefitUpdate);
+    this.listen(SnapsBoostersBenefit, this.snapsBoostersBenefitUpdate);
+  }
+
+  private showReward(state: 'Chest' | 'ExtraPicks' | 'SkipMissionCard' | 'TreatPet') {
+    this.chestContainer_Show();
+    this.nodes.rewardStates.postStateMachineEvent(state);
+  }
+}
+
+export class PersonalOfferBigPicturePopupUiControl extends ui(PersonalOfferPopupUiControlBase, bigPictureOffer) {
+  baseGameSkuWidgetFactory: IOfferWidgetFactory<BaseGameSkuBenefitInfo> | undefined;
+  machineFeaturesWidgetFactory: IOfferWidgetFactory<MachineSkuBenefitInfo> | undefined;
+
+  initBaseGameSkuWidget() {
+    this.buildWidget(this.baseGameSkuWidgetFactory, BaseGameSkuBenefitIconState);
+  }
+  initMachineFeaturesWidget() {
+    this.buildWidget(this.machineFeaturesWidgetFactory, MachineFeatureBenefitIconState);
+  }
+
+  protected override subscribeBenefits() {
+    super.subscribeBenefits();
+    this.initBaseGameSkuWidget();
+    this.initMachineFeaturesWidget();
+  }
+
+  private buildWidget<Info>(
+    factory: IOfferWidgetFactory<Info> | undefined,
+    type: new () => BenefitIconStateBase & { benefitInfo?: Info },
+  ) {
+    const infos = this.provider
+      .statesOf(this.pickedOption.pageAttributeId)
+      .flatMap((state) => (state instanceof type && state.benefitInfo ? [state.benefitInfo as Info] : []));
+    if (infos.length)
+      runAndForget(
+        factory?.createAsync(infos, this.nodes.machine_features_holder, this.lifetime.token),
+        this,
+        'Could not build the widget',
+      );
+  }
+}
+
+interface OfferPromocode {
+  readonly id: number;
+  /** In seconds. */
+  readonly duration: number;
+  readonly multiplier: number;
+}
+
+export class PersonalOfferBundlesPopupUiControl extends ui(PersonalOfferPopupUiControlBase, bundlesOffer) {
+  promocodes: readonly OfferPromocode[] = [];
+
+  private readonly formats = new Map<TextRendererNode, string>();
+
+  renderBundlesInfo() {
+    this.bonusTipe_Default();
+    const option = this.pickedOption;
+    const xp = readAs(XpMultiplierSkuData, itemOf(option, SkuId.XpMultiplier)?.skuData);
+    if (xp)
+      return itemOf(option, SkuId.DoubleCoinsGift) ? this.renderMegaXpFriendsBonus(xp) : this.renderXpMultiplier(xp);
+    this.renderPromocode((itemOf(option, SkuId.Coins)?.skuData ?? {}) as { promocodeId?: number });
+  }
+  renderPromocode({ promocodeId }: { promocodeId?: number }) {
+    const code = this.promocodes.find(({ id }) => id === promocodeId);
+    if (!code) return;
+    this.bonusTipe_Coupon();
+    // 100 times 0.29 is a little less than 29.
+    this.fill(
+      this.nodes.couponText,
+      Math.trunc(Number((100 * code.multiplier).toFixed(6))),
+      Math.floor(code.duration / 3600),
+    );
+  }
+  renderXpMultiplier({ multiplier, durationInMins }: XpMultiplierSkuData) {
+    const { doubleXpText, tripleXpText, quadXpText, bonusTipe } = this.nodes;
+    const line = (
+      [
+        ['DoubleXp', doubleXpText],
+        ['TripleXp', tripleXpText],
+        ['QuadXp', quadXpText],
+      ] as const
+    )[multiplier - 2];
+    if (!line) return;
+    bonusTipe.postStateMachineEvent(line[0]);
+    this.fill(line[1], Math.floor(durationInMins / 60));
+  }
+  renderMegaXpFriendsBonus({ multiplier, durationInMins }: XpMultiplierSkuData) {
+    this.bonusTipe_MegaXpFriends();
+    this.fill(this.nodes.megaXpFriendsText, multiplier, Math.floor(durationInMins / 60));
+  }
+
+  protected override async showOptionsAsync(offer: PersonalOfferModel) {
+    await super.showOptionsAsync(offer);
+    const { promocodes } = (offer.paymentPage?.additionalData ?? {}) as { promocodes?: unknown };
+    if (Array.isArray(promocodes)) this.promocodes = promocodes as OfferPromocode[];
+    this.renderBundlesInfo();
+  }
+
+  private fill(node: TextRendererNode, ...values: number[]) {
+    if (!this.formats.has(node)) this.formats.set(node, node.text);
+    node.text = formatComposite(this.formats.get(node)!, ...values);
+  }
+}
+
+export class PersonalOfferNewLookPopupUiControl extends ui(PersonalOfferPopupUiControlBase, newLookOffer) {}
+export class PersonalOfferPromotionWheelPopupUiControl extends ui(
+  PersonalOfferPopupUiControlBase,
+  promotionWheelOffer,
+) {}
+
+export class PersonalOfferRollingPopupUiControl extends ui(PersonalOfferPopupUiControlBase, rollingOffer) {
+  override postInitialize(assets: PersonalOfferRollingAssets, index = 0) {
+    super.postInitialize(assets);
+    this.nodes.stepText.text = formatComposite(this.nodes.stepText.text, index + 1);
+  }
+}
+
+export class PersonalOfferOptionItemUiControl extends ui(SceneUiControlBase, optionItem) {
+  readonly acceptOfferClicked = new Signal<[option: PaymentOptionDto]>();
+  view!: OptionView;
+
+  postInitialize(option: PaymentOptionDto) {
+    this.view = new OptionView(this.nodes, option);
+    this.nodes.buyBtn.clicked.add(() => this.acceptOfferClicked.emit(option), this);
+  }
+  setUpgradeButtonState(price: number, text: string) {
+    this.view.setCost(price, text);
+  }
+  addBooster({ rootNode }: SceneUiControlBase) {
+    const { boosters } = this.nodes;
+    boosters.addChild(rootNode);
+    arrangeInRow(boosters, boosters.children, 4);
+  }
+}
+
+export class PersonalOfferOptionsPopupUiControl extends ui(PersonalOfferPopupUiControlBase, optionsOffer) {
+  createItemAsync!: (option: PaymentOptionDto, parent: ContainerNode) => Promise<PersonalOfferOptionItemUiControl>;
+
+  /** Centres as many holders as there are options, four at most, and returns them. */
+  initializeDynamicHolders(count: number) {
+    const holders = this.nodes.contentHolder.slice(0, count);
+    for (const [index, one] of holders.entries()) one.transformModel.x = 196 * (index + (4 - holders.length) / 2);
+    return holders;
+  }
+  async createOptionItemAsync(option: PaymentOptionDto, holder: ContainerNode) {
+    const item = await this.createItemAsync(option, holder);
+    item.acceptOfferClicked.add((accepted) => this.acceptOfferClicked.emit(accepted), this);
+    this.optionViews.push(item.view);
+  }
+
+  protected override async showOptionsAsync(offer: PersonalOfferModel) {
+    const options = PaymentPageOptionsTools.getOptions(offer) ?? [];
+    for (const [index, holder] of this.initializeDynamicHolders(options.length).entries())
+      await this.createOptionItemAsync(options[index]!, holder);
+  }
+}

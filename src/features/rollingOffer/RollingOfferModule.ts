@@ -1,0 +1,15 @@
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IRollingOfferInAppMessageActionHandler } from '../common/inApp/inAppServices';
+import { RollingOffer3Launcher } from './RollingOffer3Launcher';
+import { RollingOfferApi } from './RollingOfferApi';
+
+export class RollingOfferModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(RollingOfferApi).singleInstance();
+    builder
+      .registerType(RollingOffer3Launcher)
+      .as(IRollingOfferInAppMessageActionHandler)
+      .singleInstance()
+      .autoActivate();
+  }
+}

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { assetPack } from '#framework/api/assets/AssetsApi.standin';
+import { activeOffers } from '#framework/api/offers/PersonalOffersV3Api.standin';
+import { client, testClients } from '#test/clientRows';
+import { featureClient } from '#test/features/featureClient';
+import { RollingOffer3ReopenRequestedMessage } from '../common/personalOffers/offerMessages';
+import { featureModules } from '../featureModules';
+import { RollingOfferApi } from './RollingOfferApi';
+import { RollingOfferHorizontalScreen, RollingOfferPuzzleScreen } from './rollingOfferScreens';
+
+testClients([client(RollingOfferApi, { claimFreeStepAsync: [['offer-1', 1], undefined] })]);
+
+const start = (layout = 'Horizontal') =>
+  featureClient('Rolling offer', {
+    modules: featureModules,
+    parts: [assetPack(30, { LayoutType: ['Text', layout] })],
+  });
+const collect = 'PurchaseSuccessfulPopup.collectBtn';
+
+test('the steps are sold in their order, a cancelled one stays, and the last one ends the offer', async () => {
+  const { walk, wait, see, player, shownCoins } = await start();
+  const before = player.coins;
+  await walk([{ press: 'RollingOfferOption.buyBtn', index: 3 }]);
+  await walk();
+  await walk([{ press: 'RollingOfferOption.freeUnlocked', index: 2 }, collect]);
+  const screen = await see(RollingOfferHorizontalScreen);
+  player.setNextOutcome('store', 'cancel');
+  await walk([{ press: 'RollingOfferOption.buyBtn', index: 3 }]);
+  await wait(2000);
+  expect(player.coins).toBe(before + 1_000_000);
+  await walk([{ press: 'RollingOfferOption.buyBtn', index: 3 }, collect]);
+  await wait(2000);
+  expect({
+    gain: player.coins - before,
+    shown: shownCoins(),
+    isClosed: screen.isDisposed,
+    left: activeOffers(player),
+  }).toEqual({ gain: 3_500_000, shown: player.coins, isClosed: true, left: [] });
+});
+
+test('a reopened offer goes on at the step where the player has left it', async () => {
+  const { walk, scope, player, wait, press, see } = await start('Puzzle');
+  const before = player.coins;
+  await press((await see(RollingOfferPuzzleScreen)).nodes.buyBtn[0]!);
+  await walk([collect, 'RollingOfferPuzzleScreen.closeBtn']);
+  await wait(1000);
+  scope
+    .resolve(IEventAggregator)
+    .sendMessage(new RollingOffer3ReopenRequestedMessage(activeOffers(player)[0]!.offerId));
+  await press((await see(RollingOfferPuzzleScreen)).nodes.buyBtn[1]!);
+  await walk([collect]);
+  expect(player.coins).toBe(before + 750_000);
+});
