@@ -16,14 +16,16 @@ const noSuchBet = () => refuse(ErrorCodes.BAD_REQUEST, 'no such bet');
 function classicSpin({ game, player }: Table, request: SpinRequest): object {
   const { betId, linesCount, betMultiplierId, cheat, cheatValue = '' } = request;
   if (cheat === 'CheatConfigFromDevice' && player.isOn(FeatureType.Cheaters)) {
-    // The text names the icons reel by reel, as in "{1,2,};{3,4,};".
-    const reels = cheatValue.match(/\{.*?\}/g)?.map((reel) => reel.match(/\d+/g)?.map(Number) ?? []) ?? [];
-    const fits = reels.length === game.reelCount && reels.every(({ length }) => length === game.rowCount);
-    if (fits)
+    // The text names the icons in groups, as in "{1,2,};{3,4,};". A group is a reel or a row, whichever fits.
+    const groups = cheatValue.match(/\{.*?\}/g)?.map((group) => group.match(/\d+/g)?.map(Number) ?? []) ?? [];
+    const fits = (count: number, size: number) =>
+      groups.length === count && groups.every(({ length }) => length === size);
+    if (fits(game.reelCount, game.rowCount)) {
       player.setNextOutcome(
         'slotRows',
-        reels[0]!.map((_, row) => reels.map((icons) => icons[row])),
+        groups[0]!.map((_, row) => groups.map((icons) => icons[row])),
       );
+    } else if (fits(game.rowCount, game.reelCount)) player.setNextOutcome('slotRows', groups);
   }
   return playSpin(game, player, () => {
     const bet = playableBetsFor(player).find(({ id }) => id === betId);

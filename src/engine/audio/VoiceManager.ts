@@ -10,7 +10,7 @@ export class VoiceManager extends Disposable {
 
   constructor(
     private readonly device: AudioDevice,
-    private readonly soundSources: number,
+    readonly soundSources: number,
     private readonly cachedSoundSources: number,
   ) {
     super();

@@ -1,22 +1,9 @@
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
-import { service } from '#core/di/service';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { IDeviceStorage } from '#core/storage/IDeviceStorage';
 import { IUserServiceFacade } from '#net/accounts/UserServiceFacade';
-
-// The developer tools register these two.
-export interface IDebugDisplay {
-  switchMode(): void;
-}
-// Unprovided: the developer tools are not built yet.
-export const IDebugDisplay = service<IDebugDisplay>('IDebugDisplay');
-
-export interface IServicePopupLauncher {
-  showAsync(): Promise<void>;
-}
-// Unprovided: the developer tools are not built yet.
-export const IServicePopupLauncher = service<IServicePopupLauncher>('IServicePopupLauncher');
+import { IDebugDisplay, IServicePopupLauncher } from './developerServices';
 
 /** Carries out what hot keys and automation commands share. */
 export class TestController {

@@ -27,3 +27,16 @@ export class DozaZovavToasterEndedEvent {
     readonly rateStatus = RateStatus.DontNeedToShow,
   ) {}
 }
+
+/** Gives the next spin a developer's cheat, by the name of an `ApiRequestCheat`. */
+export class CheatNameEvent {
+  constructor(readonly cheatName: string) {}
+}
+
+/** Gives the next spin the cheat that a touch on this reel would give it. */
+export class CheatReelEvent {
+  constructor(readonly reelId: number) {}
+}
+
+/** Asks the open machine for a spin, as a press on its button does. */
+export class SpinRequestMessage {}

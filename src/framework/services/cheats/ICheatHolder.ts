@@ -5,5 +5,4 @@ import type { ScfCheatInfo } from './cheatRecords';
 export interface ICheatHolder {
   getCheats(): readonly ScfCheatInfo[];
 }
-// Unprovided: the developer tools do not load the cheats of the servers yet.
 export const ICheatHolder = service<ICheatHolder>('ICheatHolder');

@@ -16,8 +16,8 @@ import { IUserServiceFacade } from '#net/accounts/UserServiceFacade';
 import { RemoteResourceBundle } from '#net/resources/RemoteResourceBundle';
 import { startedClient } from '#test/headlessClient';
 import { AutotestingModule } from '../AutotestingModule';
+import { IServicePopupLauncher } from '../developerServices';
 import { LogExport } from '../LogExport';
-import { IServicePopupLauncher } from '../TestController';
 import { TestMessage } from './clientCommands';
 import { IHttpCommand } from './IHttpCommand';
 

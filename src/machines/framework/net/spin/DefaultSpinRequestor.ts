@@ -22,7 +22,9 @@ export class DefaultSpinRequestor extends ServerSpinRequestor {
   protected requestAsync(token: CancellationToken) {
     // The GUID is released only now, so that until the next spin it still names this one.
     this.guidManager.clear(SPIN_ROUTE);
-    const cheat = ApiRequestCheatTools.tryParse(this.touchAreas?.touchArea?.lastCheat);
+    const touchArea = this.touchAreas?.touchArea;
+    const cheat = ApiRequestCheatTools.tryParse(touchArea?.lastCheat);
+    if (touchArea) touchArea.lastCheat = undefined;
     const { featureManager, slotIdStorage, lastGuid } = this;
     return this.spinFacade.spinAsync(featureManager, slotIdStorage.currentSlotId, lastGuid.getLast(), cheat, token);
   }

@@ -11,10 +11,12 @@ export class SlotCheatSynchronizer {
   private readonly reelCheatNameConventions = inject(IReelCheatNameConventions);
 
   async processAsync(reel: number) {
+    if (this.featuresChecker.isEnabled(FeatureType.Cheaters))
+      this.setCheat(this.reelCheatNameConventions.getCheatForReel(reel));
+  }
+  setCheat(cheatName: string) {
     const { touchArea } = this.touchAreaProvider;
-    if (touchArea && this.featuresChecker.isEnabled(FeatureType.Cheaters)) {
-      touchArea.lastCheat = this.reelCheatNameConventions.getCheatForReel(reel);
-    }
+    if (touchArea) touchArea.lastCheat = cheatName;
   }
   async synchronizeAsync() {}
 }

@@ -1,0 +1,24 @@
+import { button, holder, row, scene, text } from '#engine/scene/contract';
+
+export const developerPopup = scene({
+  path: 'Dev/Popups/list.object',
+  root: 'popup',
+  nodes: { titleText: text('Service'), rowsHolder: holder(640, 400).with({ look: 'none' }), closeBtn: button() },
+});
+
+export const developerRow = scene({
+  path: 'Dev/Popups/row.object',
+  max: 12,
+  size: [640, 50],
+  nodes: {
+    line: row(
+      { size: [640, 50], gap: 8 },
+      {
+        labelText: text('Label', { size: [470, 44], align: 'left' }),
+        actionBtn: button()
+          .containing({ captionText: text('Show', { size: [130, 30] }) })
+          .with({ size: [150, 44], label: '', tint: 'raised' }),
+      },
+    ),
+  },
+});

@@ -1,0 +1,100 @@
+import { ILifetimeScope } from '#core/di/ILifetimeScope';
+import { inject } from '#core/di/inject';
+import { Exception } from '#core/errors';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
+import { startTimer } from '#core/tasks/startTimer';
+import { ICheatServiceController } from '#framework/services/cheats/CheatServiceController';
+import { VarnicaPaymentSettings } from '#framework/services/settings/VarnicaPaymentSettings';
+import { IconsDemoController } from '../iconsDemo/IconsDemoController';
+import { IShowBlockingActionQueueManager } from './developerControllers';
+import { DeveloperPopups, type ServicePopupLayoutBuilder } from './DeveloperPopups';
+
+export class CustomAppCenterException extends Exception {}
+
+/** Adds the rows of one setting to the service popup. It reads its value when the popup opens, and writes at once. */
+abstract class ServicePopupSettingController {
+  constructor(protected readonly layout: ServicePopupLayoutBuilder) {}
+
+  abstract initializeButtons(): void;
+}
+
+class CrashAppSetting extends ServicePopupSettingController {
+  initializeButtons() {
+    // A listener's failure would only be logged. From a timer it reaches the crash reporter uncaught.
+    const crash = () => {
+      throw new CustomAppCenterException('DevBuild: Test appcenter');
+    };
+    this.layout.addText('Crash app').addButton('Crash app', () => startTimer(0, crash));
+  }
+}
+
+class CheatStateSourceSetting extends ServicePopupSettingController {
+  private readonly cheats = inject(ICheatServiceController);
+
+  initializeButtons() {
+    this.layout
+      .addText('Read cheat states from current stage')
+      .addSliderCheckBox(
+        this.cheats.useCurrentStageForReadingCheatStates,
+        (isOn) => (this.cheats.useCurrentStageForReadingCheatStates = isOn),
+      );
+  }
+}
+
+class PaymentFailedSetting extends ServicePopupSettingController {
+  initializeButtons() {
+    this.layout
+      .addText('Payment Failed')
+      .addSliderCheckBox(
+        VarnicaPaymentSettings.testPaymentFailedMode,
+        (isOn) => (VarnicaPaymentSettings.testPaymentFailedMode = isOn),
+      );
+  }
+}
+
+class RestoreStageSetting extends ServicePopupSettingController {
+  private readonly storage = inject(IConsistentKeyValueStorage);
+
+  initializeButtons() {
+    const key = 'NeedRestoreStage';
+    this.layout
+      .addText('Restore Stage')
+      .addSliderCheckBox(this.storage.get(Boolean, key, false), (isOn) => this.storage.set(Boolean, key, isOn));
+  }
+}
+
+class ShowBaqPopupSetting extends ServicePopupSettingController {
+  private readonly manager = inject(IShowBlockingActionQueueManager);
+
+  initializeButtons() {
+    this.layout.addText('Show BAQ Popup').addButton('Show', () => this.manager.showBAQPopupAsync());
+  }
+}
+
+class IconsDemoSetting extends ServicePopupSettingController {
+  private readonly demo = new IconsDemoController();
+
+  initializeButtons() {
+    this.layout.addText('Icons demo').addButton('Show', () => this.demo.showAsync());
+  }
+}
+
+const settings = [
+  CrashAppSetting,
+  CheatStateSourceSetting,
+  PaymentFailedSetting,
+  RestoreStageSetting,
+  ShowBaqPopupSetting,
+  IconsDemoSetting,
+];
+
+export class ServicePopupController {
+  private readonly popups = inject(DeveloperPopups);
+  private readonly scope = inject(ILifetimeScope);
+
+  showAsync() {
+    return this.popups.showAsync('Service', (layout) => {
+      for (const type of settings) this.scope.create(type, layout).initializeButtons();
+    });
+  }
+}
