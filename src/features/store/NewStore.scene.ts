@@ -61,7 +61,12 @@ export const newStoreOptions = scene({
   path: 'NewStore/MainScene/options.object',
   root: 'layoutElement',
   size: [776, 428],
-  nodes: { list: scroll({ size: [776, 428], look: 'none', pin: 'topLeft' }) },
+  nodes: {
+    list: scroll({ size: [776, 428], look: 'none', pin: 'topLeft' }),
+    moreStates: states(['Hide', 'Show'], {
+      moreBtn: button().with({ look: { of: 'down arrow' }, label: '', size: [36, 36], motion: 'float' }),
+    }).with({ pin: 'bottomRight', at: [-22, 20] }),
+  },
 });
 
 export const newStoreBoostSwitch = scene({

@@ -48,6 +48,11 @@ export class NewStoreMainScreen extends ui(PopupV3Layout<NewStoreResult>, scenes
 export class NewStoreOptionsUiControl extends ui(LayoutElementUiControl, scenes.newStoreOptions) {
   private items: readonly SceneUiControlBase[] = [];
 
+  override initializeComponents() {
+    const { list, moreBtn } = this.nodes;
+    list.scroll.add(this.showWhetherMoreFollows, this);
+    moreBtn.clicked.add(() => list.scrollTo(list.maxOffset), this);
+  }
   setItems(items: readonly SceneUiControlBase[]) {
     this.items = items;
     for (const { rootNode } of items) this.nodes.list.addContent(rootNode);
@@ -68,6 +73,7 @@ export class NewStoreOptionsUiControl extends ui(LayoutElementUiControl, scenes.
     this.rootNode.boundingRect = Rectangle.fromSize({ width, height });
     list.viewportSize = { width, height };
     list.contentSize = { width, height: bottom };
+    this.showWhetherMoreFollows();
   }
   /** Returns a share of the way, from 0 to 1. */
   getRelativeScrollPosition() {
@@ -84,6 +90,11 @@ export class NewStoreOptionsUiControl extends ui(LayoutElementUiControl, scenes.
   }
   toggleContentVisibility(visible: boolean) {
     this.nodes.list.contentView.visible = visible;
+  }
+
+  private showWhetherMoreFollows() {
+    const { list, moreStates } = this.nodes;
+    moreStates.postStateMachineEvent(list.maxOffset.y - list.contentOffset.y > GAP ? 'Show' : 'Hide');
   }
 }
 

@@ -23,7 +23,6 @@ export const IBoostPersonalOfferController = service<IBoostPersonalOfferControll
 export interface IStampCardBenefitProvider {
   getStatusAsync(feature: FeatureType, isForced: boolean): Promise<{ readonly available: boolean }>;
 }
-// Unprovided: the stamp card does not reach personal offers yet.
 export const IStampCardBenefitProvider = service<IStampCardBenefitProvider>('IStampCardBenefitProvider');
 
 /** Draws the free spins or machine features of an option into a holder. */
