@@ -1,6 +1,7 @@
 import { service } from '#core/di/service';
 import type { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import type { TransactionSource } from '#framework/enums/TransactionSource';
 import type { IStage } from '../stages/IStage';
@@ -11,6 +12,8 @@ export interface ILobbyTopPanel {
   isPanelVisible: boolean;
   /** The left button, which leads out of a room. */
   readonly leftClicked: Signal;
+  /** Takes the quest indicators. */
+  readonly indicatorsContainer: ContainerNode;
   /** While the former stage is still shown; the stage has its screen. */
   initializeAsync(stage: IStage<any, any>, token: CancellationToken): Promise<void>;
   /** Chooses between the looks for the lobby and for a room in it. */

@@ -160,7 +160,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     this.subscribe();
     if (this.topPanel) this.topPanel.isPanelVisible = true;
     this.topPanel?.setInRoom(this.screen.currentRoom !== RoomName.Lobby);
-    this.commonController?.load(this);
+    this.commonController?.load(this, this.topPanel?.indicatorsContainer);
   }
   override async onRun() {
     const token = this.cancellationToken;

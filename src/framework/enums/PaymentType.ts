@@ -12,6 +12,7 @@ export enum PaymentType {
   GenericPage,
   GenericPageUpsell,
   ExtraPicks,
+  QuestGamePass,
   Boost,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

@@ -21,5 +21,6 @@ export enum TransactionSource {
   TtbFill,
   TtbRespin,
   XBlastExtraPicks,
+  QuestPrimePass,
 }
 export const TransactionSourceTools = enumTools('TransactionSource', TransactionSource);

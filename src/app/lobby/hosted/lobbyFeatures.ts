@@ -74,8 +74,7 @@ export const IContestsController = service<IContestsController>('IContestsContro
 
 /** What else runs for as long as a lobby is shown. */
 export interface ICommonLobbyController {
-  load(stage: IStage<any, any>): void;
+  load(stage: IStage<any, any>, indicatorsContainer: ContainerNode | undefined): void;
   unload(): void;
 }
-// Unprovided: the quests' indicator is still to come.
 export const ICommonLobbyController = service<ICommonLobbyController>('ICommonLobbyController');

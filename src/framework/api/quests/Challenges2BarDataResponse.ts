@@ -1,7 +1,18 @@
-import { string } from '#core/records/fields';
+import { int, list, string } from '#core/records/fields';
 
-/** The quest bar, after points were added to it. */
+export class QuestMilestoneDto {
+  position = 0;
+  bundleId = int();
+  primeBundleId = int();
+}
+
+/** The quest bar, as it is read, pushed, or left by points that were added to it. */
 export class Challenges2BarDataResponse {
   triggerType = string();
   points = 0;
+  /** Grows with every change, so that a late record is known as such. */
+  version = int();
+  round = int();
+  secondsLeft = 0;
+  milestones = list(QuestMilestoneDto, []);
 }

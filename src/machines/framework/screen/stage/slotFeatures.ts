@@ -98,7 +98,6 @@ export class QuestSidePanelControllerParams {
 export interface IQuestIndicatorLauncher {
   initializeQuestPanelAsync(parameters: QuestSidePanelControllerParams): Promise<void>;
 }
-// Unprovided: the quests' indicator is still to come.
 export const IQuestIndicatorLauncher = service<IQuestIndicatorLauncher>('IQuestIndicatorLauncher');
 
 export enum Challenges2IndicatorMode {
@@ -113,5 +112,4 @@ export interface IChallenges2IndicatorManager {
     mode: Challenges2IndicatorMode,
   ): Promise<void>;
 }
-// Unprovided: the quests' indicator is still to come.
 export const IChallenges2IndicatorManager = service<IChallenges2IndicatorManager>('IChallenges2IndicatorManager');

@@ -1,0 +1,65 @@
+import { ui } from '#app/ui/controls/ui';
+import { shortTime, timeTexts } from '#app/ui/countdown/timeTexts';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { dailyQuestsMainPage } from './Quests.scene';
+
+export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQuestsMainPage, {
+  buySwapClick: 'buySwapBtn',
+  infoClicked: 'infoBtn',
+  closeClicked: 'closeBtn',
+}) {
+  private logo: 'regular' | 'prime' | undefined;
+  private hasSwapCounter = false;
+
+  setDailyQuestsCountdown(left: number, compact = false) {
+    const { nodes } = this;
+    if (compact) nodes.nextMissionTxt.text = shortTime(left);
+    else
+      ({
+        hours: nodes.dailyHours.text,
+        minutes: nodes.dailyMinutes.text,
+        seconds: nodes.dailySeconds.text,
+      } = timeTexts(left, { hoursOfDay: true }));
+  }
+  setSpecialQuestsCountdown(left: number) {
+    const { nodes } = this;
+    ({
+      hours: nodes.specialHours.text,
+      minutes: nodes.specialMinutes.text,
+      seconds: nodes.specialSeconds.text,
+    } = timeTexts(left, {}));
+  }
+  setProbabilityAmazingState(isBig: boolean) {
+    this.nodes.amazingStates.postStateMachineEvent(isBig ? 'BigPop' : 'SmallPop');
+  }
+  showRegularLogo() {
+    if (this.logo !== 'regular')
+      this.nodes.logoStates.postStateMachineEvent(this.logo ? 'PRIME_TO_REGULAR' : 'REGULAR_INTRO');
+    this.logo = 'regular';
+  }
+  showPrimeLogo() {
+    if (this.logo !== 'prime')
+      this.nodes.logoStates.postStateMachineEvent(this.logo ? 'REGULAR_TO_PRIME' : 'PRIME_INTRO');
+    this.logo = 'prime';
+  }
+  toggleSwapPassSale(isOnSale: boolean) {
+    this.nodes.saleStates.postStateMachineEvent(isOnSale ? 'Show' : 'Hide');
+  }
+  setSwapPassCounter(text: string) {
+    this.nodes.swapCounterTxt.text = text;
+  }
+  showSwapPassCounterAsync() {
+    this.hasSwapCounter = true;
+    return this.swapStates_TEXT_INTRO_Async();
+  }
+  hideSwapPassCounterAsync() {
+    const { hasSwapCounter } = this;
+    this.hasSwapCounter = false;
+    return hasSwapCounter ? this.swapStates_TEXT_OUTRO_Async() : this.swapStates_STATIC_BUTTON_Async();
+  }
+  hideSwapPassButtonAsync() {
+    this.hasSwapCounter = false;
+    return this.swapStates_EMPTY_Async();
+  }
+}
+export { DailyQuestsMainPageScreen as DailyQuestsPageUiControl };

@@ -1,0 +1,52 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { Challenges2Formatter } from './Challenges2Formatter';
+import { type QuestModel, QuestStatusTypes } from './questModels';
+import { questItem } from './Quests.scene';
+import { writeAmounts } from './writeAmounts';
+
+const { Open, Active, Claim, Collected, Closed } = QuestStatusTypes;
+
+/** The card of one quest. */
+export class QuestItemUiControl extends ui(SceneUiControlBase, questItem, {
+  playButtonClickedEvent: 'playBtn',
+  swapButtonClickedEvent: 'swapBtn',
+  claimButtonClickedEvent: 'claimBtn',
+  showMoreRewardsEvent: 'moreRewardsBtn',
+  learnMoreClickedEvent: 'learnMoreBtn',
+}) {
+  instanceId = '';
+  status = Closed;
+
+  showQuest(quest: QuestModel, showPreview = false) {
+    const { achieved, required, progress } = quest.target;
+    const spinsLeft = quest.spins - quest.spinsPerformed;
+    this.instanceId = quest.instanceId;
+    this.nodes.goalIcon.spriteRenderer.frame = quest.goalType;
+    this.nodes.missionTxt.text = Challenges2Formatter.describe(quest);
+    this.setProgress(achieved, required, progress);
+    this.setStatusState(quest.status, showPreview);
+    this.updateRemainingSpins(spinsLeft > 0 && quest.status === Active, Challenges2Formatter.remainingSpins(spinsLeft));
+  }
+  setProgress(quantity: number, target: number, percent: number) {
+    this.nodes.quantityStates.postStateMachineEvent(writeAmounts(this.nodes, quantity, target, percent));
+    this.nodes.progressBar.numeric.setValues(0, percent / 100, 1);
+  }
+  setStatusState(status: QuestStatusTypes, showPreview: boolean) {
+    const { backgroundStates, questButtonStates } = this.nodes;
+    const isPlayed = status === Open || status === Active || status === Claim;
+    this.status = status;
+    if (!isPlayed && status !== Collected && !(status === Closed && showPreview)) return this.backgroundStates_Locked();
+    backgroundStates.postStateMachineEvent(isPlayed ? 'Active' : 'Inactive');
+    if (isPlayed) questButtonStates.postStateMachineEvent(status === Claim ? 'ClaimBtn' : 'ActiveBtn');
+    else questButtonStates.postStateMachineEvent(status === Collected ? 'CollectedBtn' : 'InactiveBtn');
+  }
+  updateRemainingSpins(isVisible: boolean, text: string) {
+    this.nodes.spinsLeftTxt.text = text;
+    this.nodes.spinsStates.postStateMachineEvent(isVisible ? 'Show' : 'Hide');
+  }
+  setMoreRewardsState(isShown: boolean, isInactive: boolean, count: number) {
+    this.nodes.moreRewardsTxt.text = `+${count}`;
+    this.nodes.moreRewardsStates.postStateMachineEvent(isShown ? (isInactive ? 'Inactive' : 'Active') : 'Hide');
+  }
+}

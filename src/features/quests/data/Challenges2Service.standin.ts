@@ -1,0 +1,278 @@
+import { DAY, MINUTE, SECOND } from '#core/dates';
+import { gamePasses } from '#framework/api/gamePass/GamePassApi.standin';
+import { bundles, coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { PaymentType } from '#framework/enums/PaymentType';
+import { SkuId } from '#framework/enums/SkuId';
+import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
+import { intoMachine, keeps, onSpin, playable, type Spin } from '#standin/features';
+import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin';
+import { Challenges2Service } from './Challenges2Service';
+
+// The daily quests and the special ones are each played in order. A finished quest waits for its claim; one that still
+// waits when its time is over is paid by itself.
+
+const points = (amount: number): Unit => ({ skuId: SkuId.QuestBarPoints, skuData: { amount } });
+const chest = (packageId: number): Unit => ({ skuId: SkuId.Collectibles, skuData: { packageId } });
+const steps = {
+  Spin: () => 1,
+  Bet: ({ totalBet, isFree }: Spin) => (isFree ? 0 : totalBet),
+  WinCoins: ({ win }: Spin) => win,
+  WinTimes: ({ win }: Spin) => Math.sign(win),
+};
+type Goal = readonly [type: keyof typeof steps, required: number];
+const dailyGoals: Goal[][] = [
+  [
+    ['Spin', 5],
+    ['WinTimes', 8],
+    ['Bet', 25_000],
+  ],
+  [
+    ['WinTimes', 3],
+    ['Spin', 25],
+    ['WinCoins', 20_000],
+  ],
+];
+const specialGoals: Goal[] = [
+  ['Spin', 60],
+  ['WinCoins', 100_000],
+];
+const primePass = { amount: 1, gameId: 'Quest', durationMinutes: (7 * DAY) / MINUTE };
+const positions = [20, 60, 120, 200];
+const [dailyBundle, specialBundle, bonusBundle, milestoneBundle, primeBundle] = [
+  19_100, 19_110, 19_120, 19_130, 19_140,
+];
+const prizes: Record<number, Unit[]> = {
+  [dailyBundle]: [coins(10_000), points(20)],
+  [dailyBundle + 1]: [coins(25_000), points(20)],
+  [dailyBundle + 2]: [coins(50_000), points(30), chest(1)],
+  [specialBundle]: [coins(75_000), points(30)],
+  [specialBundle + 1]: [coins(200_000), points(50), chest(2)],
+  [bonusBundle]: [coins(40_000), points(10)],
+  ...Object.fromEntries(
+    positions.flatMap((position, index) => [
+      [milestoneBundle + index, [coins(1000 * position)]],
+      [primeBundle + index, [coins(5000 * position)]],
+    ]),
+  ),
+};
+
+const makeQuests = (player: Player, goals: readonly Goal[], firstBundle: number, spins = 0) =>
+  goals.map(([goalType, required], index) => ({
+    instanceId: `quest-${player.step('quest instance')}`,
+    questId: firstBundle + index,
+    ruleId: firstBundle + index,
+    rewardBundleId: firstBundle + index,
+    laneId: 'quests',
+    status: index ? 'Closed' : 'Active',
+    difficulty: index + 1,
+    goalType,
+    required,
+    achieved: 0,
+    spins,
+    spinsPerformed: 0,
+  }));
+type Quest = ReturnType<typeof makeQuests>[number];
+const makeBonus = (player: Player) => makeQuests(player, [['WinTimes', 5]], bonusBundle, 10);
+
+export const questState = playerState('quests', (player) => {
+  Object.assign(player.state(bundles), prizes);
+  return {
+    day: 0,
+    dayEnd: player.now + DAY,
+    daily: makeQuests(player, dailyGoals[0]!, dailyBundle),
+    bonus: makeBonus(player),
+    specialEnd: player.now + 3 * DAY,
+    special: makeQuests(player, specialGoals, specialBundle),
+    bar: { points: 0, round: 1, end: player.now + 7 * DAY, primePaid: 0 },
+  };
+});
+
+const stamp = (player: Player, end: number, triggerType: string) => ({
+  triggerType,
+  version: player.step('quest version'),
+  secondsLeft: Math.ceil((end - player.now) / SECOND),
+});
+function dailyOf(player: Player, trigger = 'READ') {
+  const { daily, dayEnd, special, specialEnd } = player.state(questState);
+  const specialSecondsLeft = Math.ceil((specialEnd - player.now) / SECOND);
+  return structuredClone({
+    ...stamp(player, dayEnd, trigger),
+    quests: daily,
+    specialQuests: special,
+    specialSecondsLeft,
+  });
+}
+function bonusOf(player: Player, trigger = 'READ') {
+  const { bonus, dayEnd } = player.state(questState);
+  return { ...stamp(player, dayEnd, trigger), quest: { ...bonus[0]! } };
+}
+function barOf(player: Player, trigger = 'READ') {
+  const { points, round, end } = player.state(questState).bar;
+  const milestones = positions.map((position, index) => ({
+    position,
+    bundleId: milestoneBundle + index,
+    primeBundleId: primeBundle + index,
+  }));
+  return { ...stamp(player, end, trigger), points, round, milestones };
+}
+
+const grantAll = (player: Player, bundle: number) => prizes[bundle]!.map((unit) => grantReward(player, unit));
+const reachedBy = (sum: number) => positions.filter((position) => position <= sum).length;
+
+/** Pays the milestones from `first` up to the points. Bought afterwards, the pass pays only their prime rewards. */
+function payMilestones(player: Player, first: number, source: string) {
+  const { bar } = player.state(questState);
+  const isPrimeAwarded = (player.state(gamePasses).Quest ?? 0) > player.now;
+  const milestones = positions.slice(first, reachedBy(bar.points)).map((position, offset) => ({
+    position,
+    isPrimeAwarded,
+    isFinal: position === positions.at(-1),
+    rewards: source === 'GamePassBackwards' ? [] : grantAll(player, milestoneBundle + first + offset),
+    primeRewards: isPrimeAwarded
+      ? grantAll(player, primeBundle + first + offset)
+      : prizes[primeBundle + first + offset],
+  }));
+  if (isPrimeAwarded) bar.primePaid = reachedBy(bar.points);
+  if (milestones.length)
+    player.push('questBarService.questBarReward', { id: `reward-${player.step('quest reward')}`, source, milestones });
+}
+
+function collect(player: Player, list: Quest[], quest: Quest) {
+  quest.status = 'Collected';
+  const next = list[list.indexOf(quest) + 1];
+  if (next) next.status = 'Active';
+  return grantAll(player, quest.rewardBundleId);
+}
+
+/** Replaces what has run out, and returns the player's state. */
+function renew(player: Player) {
+  const state = player.state(questState);
+  const payWaiting = (list: Quest[]) => {
+    const quest = list.find(({ status }) => status === 'Claim');
+    if (!quest) return;
+    const rewards = collect(player, list, quest);
+    if (list === state.bonus) player.push('probability-claim-received', { rewards, state: bonusOf(player, 'CLAIM') });
+    else player.push('questClaimed', { rewards, state: dailyOf(player, 'CLAIM') });
+  };
+  if (player.now >= state.specialEnd) {
+    payWaiting(state.special);
+    Object.assign(state, {
+      specialEnd: player.now + 3 * DAY,
+      special: makeQuests(player, specialGoals, specialBundle),
+    });
+  }
+  if (player.now >= state.dayEnd) {
+    for (const list of [state.daily, state.bonus]) payWaiting(list);
+    state.dayEnd += DAY * (1 + Math.floor((player.now - state.dayEnd) / DAY));
+    state.daily = makeQuests(player, dailyGoals[++state.day % dailyGoals.length]!, dailyBundle);
+    state.bonus = makeBonus(player);
+    player.push('daily-state-received', dailyOf(player, 'REGENERATED'));
+    player.push('probability-state-received', bonusOf(player, 'REGENERATED'));
+  }
+  if (player.now >= state.bar.end) {
+    state.bar = { points: 0, round: state.bar.round + 1, end: player.now + 7 * DAY, primePaid: 0 };
+    player.push('questBarService.questBarStatus', barOf(player, 'EXPIRED'));
+  }
+  return state;
+}
+
+/** Moves the list's active quest, and returns it. */
+function advance(list: Quest[], spin: Spin) {
+  const quest = list.find(({ status }) => status === 'Active');
+  if (!quest) return undefined;
+  quest.achieved = Math.min(quest.required, quest.achieved + steps[quest.goalType](spin));
+  if (quest.achieved === quest.required) quest.status = 'Claim';
+  return quest;
+}
+
+function leaveOneSpin(player: Player) {
+  const quest = renew(player).daily.find(({ status }) => status === 'Active');
+  if (quest) quest.achieved = quest.required - 1;
+  player.push('daily-state-received', dailyOf(player, 'PROGRESS'));
+}
+const switches = [
+  FeatureType.Challenges2,
+  FeatureType.Challenges2LobbyIcon,
+  FeatureType.Challenges2GamePass,
+  FeatureType.Challenges2ProbabilityQuest,
+  FeatureType.Challenges2SpecialQuest,
+  FeatureType.Challenges2ValidSpecialQuest,
+];
+
+export default [
+  answers(Challenges2Service, {
+    getDailyAsync: (_fields, player) => (renew(player), dailyOf(player)),
+    getProbabilityAsync: (_fields, player) => (renew(player), bonusOf(player)),
+    getBarAsync: (_fields, player) => (renew(player), barOf(player)),
+    postRegenerateQuestsAsync: (_fields, player) => (renew(player), dailyOf(player)),
+    claimAsync: ({ instanceId }, player) =>
+      player.once(`claim ${instanceId}`, () => {
+        const { daily, special, bonus } = player.state(questState);
+        const isWanted = (quest: Quest) => quest.instanceId === instanceId && quest.status === 'Claim';
+        const list = [daily, special, bonus].find((one) => one.some(isWanted));
+        if (!list) return refuse(ErrorCodes.CONFLICT, 'the quest is not completed');
+        return { rewards: collect(player, list, list.find(isWanted)!), state: dailyOf(player, 'CLAIM') };
+      }),
+  }),
+  onSpin((player, spin) => {
+    const state = renew(player);
+    const [daily, special, bonus] = [state.daily, state.special, state.bonus].map((list) => advance(list, spin));
+    if (daily || special?.status === 'Claim') player.push('daily-state-received', dailyOf(player, 'PROGRESS'));
+    else if (special)
+      player.push('RuleEngine.GoalProgressed', {
+        ruleId: special.ruleId,
+        userState: { laneId: special.laneId, amount: special.achieved },
+      });
+    if (!bonus) return;
+    const hasFailed = ++bonus.spinsPerformed >= bonus.spins && bonus.status === 'Active';
+    if (hasFailed) Object.assign(bonus, { achieved: 0, spinsPerformed: 0 });
+    player.push('probability-state-received', bonusOf(player, hasFailed ? 'FAILED' : 'PROGRESS'));
+  }),
+  keeps(SkuId.QuestBarPoints, (player, { amount = 0 }) => {
+    const { bar } = player.state(questState);
+    const reached = reachedBy(bar.points);
+    player.step(`sku ${SkuId.QuestBarPoints}`, amount);
+    bar.points += amount;
+    payMilestones(player, reached, 'Challenges2Quests');
+    if (reachedBy(bar.points) === positions.length)
+      Object.assign(bar, { points: 0, round: bar.round + 1, primePaid: 0 });
+    const answer = barOf(player, 'REWARD');
+    player.push('questBarService.questBarStatus', answer);
+    return answer;
+  }),
+  keeps(SkuId.GamePassActivation, (player, data) => {
+    const { gameId = 'Pet', durationMinutes = 0 } = data as Partial<typeof primePass>;
+    const passes = player.state(gamePasses);
+    passes[gameId] = Math.max(passes[gameId] ?? 0, player.now) + durationMinutes * MINUTE;
+    player.push('GamePass.UserState', { gameId });
+    if (gameId === 'Quest') payMilestones(player, player.state(questState).bar.primePaid, 'GamePassBackwards');
+    return durationMinutes;
+  }),
+  paymentPage({ sells: PaymentType.QuestGamePass }, [[4.99, { skuId: SkuId.GamePassActivation, skuData: primePass }]]),
+  playable({
+    name: 'Quests',
+    where: 'The scroll in the bottom panel, and the indicator at the upper right of any machine',
+    way: [
+      'QuestsTabButton.tabBtn',
+      { see: 'QuestItem' },
+      { spins: 1 },
+      { press: 'QuestItem.claimBtn', index: 0 },
+      'Challenges2RewardPopup.collectBtn',
+      'MilestoneRewardPopup.collectBtn',
+      'DailyQuestsMainPageScreen.infoBtn',
+      'QuestsTutorial.nextBtn',
+      'QuestsTutorial.closeBtn',
+      'PrimePassPaymentButton.upgradeBtn',
+      'PrimePassPaymentPage.closeBtn',
+      'DailyQuestsMainPageScreen.closeBtn',
+      ...intoMachine,
+      'Challenges2Indicator.iconBtn',
+      'Challenges2Indicator.questBtn',
+      'DailyQuestsMainPageScreen.closeBtn',
+    ],
+    switches,
+    show: leaveOneSpin,
+  }),
+];
+export { leaveOneSpin };

@@ -1,0 +1,46 @@
+import { button, column, holder, row, scene, sprite, text } from '#engine/scene/contract';
+import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
+
+export const questsTabButton = tabButtonScene('UserCenterTabButtons/Challenges2/icon.object', 'scroll', 'Quests');
+
+export const questsTutorial = scene({
+  path: 'DailyQuests/TutorialPopup/popup.object',
+  root: 'popup',
+  title: 'How to Play',
+  nodes: {
+    content: column(
+      { gap: 12 },
+      {
+        pageHolder: holder(480, 270).with({ look: 'none' }),
+        arrows: row({ gap: 20 }, { backBtn: button('Dis', 'Up'), nextBtn: button('Up', 'Dis').with({ tint: 'go' }) }),
+      },
+    ),
+    closeBtn: button(),
+  },
+});
+
+export const questsTutorialPage = scene({
+  path: 'DailyQuests/{Tutorial}/page{1}Item.object',
+  max: 3,
+  size: [480, 270],
+  nodes: {
+    page: column(
+      { gap: 14 },
+      {
+        picture: sprite({ of: ['slot machine', 'wrapped gift', 'crown'] }, { size: [170, 170], motion: 'float' }),
+        pageTxt: text('Play any machine to finish your quests', { size: [460, 64], fontSize: 24, lines: 2 }),
+      },
+    ),
+  },
+});
+
+export const rewardTooltip = scene({
+  path: 'DailyQuests/MainPage/rewardTooltip.object',
+  size: [250, 84],
+  nodes: {
+    bubble: row(
+      { look: 'window', size: [250, 84], padding: 0 },
+      { rewardsHolder: holder(234, 70).with({ look: 'none' }) },
+    ),
+  },
+});

@@ -1,0 +1,164 @@
+import { box, button, column, holder, label, row, scene, states, text } from '#engine/scene/contract';
+import { shining, thing } from '#engine/scene/pieces';
+
+const bigButton = (words: string) => button().with({ size: [220, 54], label: words, tint: 'go' });
+const place = (width: number, height: number) => holder(width, height).with({ look: 'none' });
+const caption = (words: string, ...shownIn: string[]) => label(words, { size: [460, 32], fontSize: 24, shownIn });
+
+export const rewardPopup = scene({
+  path: 'DailyQuests/DQpopup/scene.object',
+  root: 'popup',
+  title: 'Quest Complete',
+  nodes: {
+    content: column(
+      { gap: 8 },
+      {
+        cup: shining('trophy', 110),
+        missionText: states(['Default', 'Chase'], {
+          daily: caption('Well done! Here is your prize', 'Default'),
+          chase: caption('Special quest done!', 'Chase'),
+        }).with({ flow: 'stack' }),
+        rewardsHolder: place(420, 112),
+        weeklyContainer: place(670, 110),
+        collectBtn: bigButton('Collect'),
+      },
+    ),
+  },
+});
+
+const regular = ['SecondSlideRegular', 'SecondSlideRegularAndPrime'] as const;
+const weekly = ['SecondSlideWeekly', 'SecondSlideWeeklyPrime', 'SecondSlideWeeklyPrimeAndRegular'] as const;
+export const milestonePopup = scene({
+  path: 'DailyQuests/DQpopup/scene2.object',
+  root: 'popup',
+  title: 'Milestone',
+  nodes: {
+    content: column(
+      { gap: 10 },
+      {
+        gift: shining('wrapped gift', 120),
+        popupStatesMilestone: states([...regular, 'SecondSlidePrime', ...weekly, 'Backwards'], {
+          reached: caption('You reached a milestone!', ...regular, 'SecondSlidePrime'),
+          finished: caption('You filled the whole bar!', ...weekly),
+          unlocked: caption('Your Prime Pass unlocked this prize', 'Backwards'),
+        }).with({ flow: 'stack' }),
+        prizes: box(
+          { size: [480, 150] },
+          {
+            regularHolder: place(220, 112).with({ at: [130, 32] }),
+            prizePrimeStates: states(['Hide', 'Active', 'Inactive'], {
+              primeHead: row(
+                { gap: 4, pin: 'top' },
+                {
+                  crown: thing('crown', 28),
+                  primeWords: label('Prime', { size: [60, 26], fontSize: 20, color: 'gold' }),
+                },
+              ),
+              primeHolder: place(220, 112).with({ at: [0, 32] }),
+              lock: thing('locked', 40, { at: [156, 28], shownIn: ['Inactive'] }),
+            }).with({ size: [220, 150], at: [130, 0] }),
+          },
+        ),
+        buttons: box(
+          { size: [480, 54] },
+          {
+            collectBtn: bigButton('Collect').with({ at: [130, 0] }),
+            upgradeBtn: button('Hide', 'Up')
+              .with({ size: [220, 54], at: [250, 0], tint: 'gold' })
+              .containing({ upgradeTxt: text('Unlock for $4.99', { size: [200, 30], fontSize: 22 }) }),
+          },
+        ),
+      },
+    ),
+  },
+});
+
+export const barExpirationPopup = scene({
+  path: 'DailyQuests/MainPage/barExpirationPopup.object',
+  root: 'popup',
+  title: 'New Week',
+  about: 'spiral calendar',
+  nodes: {
+    words: label('The quest bar starts anew, with fresh prizes', { size: [460, 32], fontSize: 22 }),
+    okBtn: button(),
+  },
+});
+
+const perk = (of: string, words: string) =>
+  row({ gap: 10 }, { picture: thing(of, 38), words: label(words, { size: [400, 30], fontSize: 21, align: 'left' }) });
+export const primePassPage = scene({
+  path: 'PrimePass/PaymentPage/scene.object',
+  root: 'popup',
+  title: 'Prime Pass',
+  nodes: {
+    content: column(
+      { gap: 10 },
+      {
+        crown: shining('crown', 150),
+        more: perk('money bag', 'A prime prize at every milestone'),
+        back: perk('unlocked', 'Also for those you have reached'),
+        durationTxt: text('Lasts 7 days', { size: [300, 30], fontSize: 24, color: 'gold' }),
+        buyBtn: button()
+          .with({ size: [220, 54], tint: 'go' })
+          .containing({ priceTxt: text('$4.99', { size: [180, 34], fontSize: 28 }) }),
+      },
+    ),
+    closeBtn: button(),
+  },
+});
+
+export const buyAndSubscribeDialog = scene({
+  path: 'PrimePass/BuyAndSubscribe/scene.object',
+  root: 'popup',
+  title: 'Prime Pass',
+  about: 'crown',
+  nodes: { buyBtn: bigButton('Buy once'), subscribeBtn: bigButton('Subscribe'), closeBtn: button() },
+});
+
+const line = { size: [104, 22], fontSize: 17 } as const;
+export const primePassButton = scene({
+  path: 'PrimePass/PaymentButton/button.object',
+  size: [112, 56],
+  nodes: {
+    buttonStates: states(
+      ['None', 'Regular', 'RegularAndSubscribe', 'Timer', 'SubscriptionActivated', 'SubscriptionCanceled'],
+      {
+        upgradeBtn: button()
+          .with({
+            size: [112, 56],
+            tint: 'gold',
+            flow: 'column',
+            gap: 0,
+            padding: 0,
+            shownIn: ['Regular', 'RegularAndSubscribe'],
+          })
+          .containing({ offerWords: label('Prime Pass', line), priceTxt: text('$4.99', line) }),
+        active: column(
+          { gap: 0, shownIn: ['Timer', 'SubscriptionActivated', 'SubscriptionCanceled'] },
+          {
+            activeWords: label('Prime Pass', { ...line, color: 'gold' }),
+            timeTxt: text('6 days', { ...line, shownIn: ['Timer', 'SubscriptionCanceled'] }),
+          },
+        ),
+      },
+    ).with({ size: [112, 56], flow: 'stack' }),
+  },
+});
+
+export const primeMilestone = scene({
+  path: 'DailyQuests/BingeBar/primeTag.object',
+  max: 16,
+  size: [72, 20],
+  nodes: {
+    tag: row(
+      { look: 'pill', size: [72, 20], gap: 2, padding: 0 },
+      {
+        primeStates: states(['Locked', 'Unlocked'], {
+          lock: thing('locked', 16, { shownIn: ['Locked'] }),
+          crown: thing('crown', 16, { shownIn: ['Unlocked'] }),
+        }).with({ flow: 'stack' }),
+        primeTxt: text('+100K', { size: [46, 16], fontSize: 13, color: 'gold' }),
+      },
+    ),
+  },
+});

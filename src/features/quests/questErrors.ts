@@ -1,0 +1,26 @@
+import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
+import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
+
+export class Challenges2ExceptionHandler extends exceptionHandler({
+  type: GameErrorsEventType.Challenges2SubStage,
+  feature: 'Daily Quest',
+  title: 'Error',
+  text: 'Daily Quest is currently unavailable. Try again later',
+}) {}
+
+export class PrimePassErrorHandler extends exceptionHandler({
+  type: GameErrorsEventType.GamePass,
+  feature: 'DailyQuest PrimePass',
+  title: 'SOMETHING WENT WRONG',
+  text: 'Prime Pass is currently unavailable.',
+}) {}
+
+export class Challenges2IndicatorErrorHandler extends exceptionHandler({
+  type: GameErrorsEventType.Challenges2Indicator,
+  feature: 'Challenges2',
+}) {}
+
+export class QuestIndicatorExceptionHandler extends exceptionHandler({
+  type: GameErrorsEventType.QuestIndicator,
+  feature: 'QuestsIndicator',
+}) {}
