@@ -19,7 +19,7 @@ import { SkuId } from '#framework/enums/SkuId';
 import { DeveloperPopups } from '../popups/DeveloperPopups';
 import { rewardsLinePopup } from './IconsDemo.scene';
 
-class RewardsLinePopup extends ui(PopupV3Layout, rewardsLinePopup, { closeClicked: 'closeBtn' }) {}
+export class RewardsLinePopup extends ui(PopupV3Layout, rewardsLinePopup, { closeClicked: 'closeBtn' }) {}
 
 /** Shows reward icons as the client's own builders make them for the places where players meet them. */
 export class IconsDemoController {
