@@ -66,7 +66,12 @@ export function scenesIn(folder: string, among = contracts, kinship = kinshipOfS
     return owner === undefined ? 0 : lineage.indexOf(owner) + 1 || -1;
   };
   const braces = ({ path }: SceneContract) => path.split('{').length;
+  // The folders of bonus games differ only by the id in their braces, so a folder that one of them names is its alone.
+  const hasId = ({ path }: SceneContract) => /\{\d{3,}\}/.test(folderOf(path));
+  const isAtHome = ({ path }: SceneContract) => folderOf(fillPath(path)) === `${folder}/`;
+  const isTaken = among.some((one) => hasId(one) && isAtHome(one));
   const fitting = among
+    .filter((one) => !isTaken || !hasId(one) || isAtHome(one))
     .filter((one) => nearness(one) >= 0 && fitsFolder(one, folder))
     .sort((one, other) => nearness(one) - nearness(other) || braces(other) - braces(one));
   const scenes = new Map<string, SceneContract>();

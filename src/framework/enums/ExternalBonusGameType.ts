@@ -20,5 +20,9 @@ export enum ExternalBonusGameType {
   DedeZezoPickBonus,
   VazavuWheelBonus,
   VazavuPickBonus,
+  Slot283Bonus,
+  Slot311Bonus,
+  Slot333Bonus,
+  Slot343Bonus,
 }
 export const ExternalBonusGameTypeTools = enumTools('ExternalBonusGameType', ExternalBonusGameType);

@@ -5,16 +5,9 @@ import { MissingMachineStage } from './MissingMachineStage';
 import { SlotStage } from './SlotStage';
 
 // The script of this file holds all that machines share, so that a machine loads only one more: its own.
+// Bonus games are left out: they come with the few machines that name them.
 export const sharedCode = import.meta.glob(
-  [
-    '../../**/*.ts',
-    '../../../bonus/**/*.ts',
-    '../../../vezav/common/**/*.ts',
-    '!**/*.{test,standin,scratch}.ts',
-    '!**/testing.ts',
-    // Few machines have mini-games, and those bring the engine along.
-    '!**/minigame/**',
-  ],
+  ['../../**/*.ts', '../../../vezav/common/**/*.ts', '!**/*.{test,standin,scratch}.ts', '!**/testing.ts'],
   { eager: true },
 );
 

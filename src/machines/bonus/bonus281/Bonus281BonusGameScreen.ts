@@ -1,0 +1,86 @@
+import { ui } from '#app/ui/controls/ui';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { delay } from '#core/tasks/tasks';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
+import { InterpolateIntervalAction } from '#engine/scene/actions/InterpolateIntervalAction';
+import { jackpotName } from '../common/bonusPopups';
+import { BonusScreen, shortened } from '../common/BonusScreen';
+import { bonus281Scene } from './Bonus281.scene';
+
+const afterMoveDelay = 250;
+
+export class Bonus281BonusGameScreen extends ui(BonusScreen, bonus281Scene) {
+  /** By tile, whether it is dimmed. */
+  readonly inactivityMap: boolean[] = [];
+  private oldPosition = 0;
+
+  override initializeComponents() {
+    this.nodes.particle.visible = false;
+  }
+  setJackpotValues(values: readonly number[]) {
+    this.nodes.jackpots.forEach(
+      (node, index) => (node.text = `${jackpotName(index + 1)} ${shortened(values[index] ?? 0)}`),
+    );
+  }
+  setPrizeData(index: number, kind: number, value: number) {
+    this.setTile(index, 'static');
+    this.nodes.reward[index]!.postStateMachineEvent(kind > 0 ? (`prize_${kind}` as 'prize_1') : 'no_prize');
+    this.nodes.rewardValue[index]!.text = shortened(value);
+  }
+  setCharacterPosition(index: number) {
+    const { character, characterHolder } = this.nodes;
+    this.oldPosition = index;
+    this.setTile(index, 'empty');
+    characterHolder[index]!.addChild(character);
+    character.postStateMachineEvent('start');
+  }
+  setCurrentProgress(value: number, max: number) {
+    this.nodes.progressText.text = `${value} / ${max}`;
+  }
+  async moveAsync(target: number, direction: string, kind: number, token: CancellationToken) {
+    this.setTile(this.oldPosition, 'static');
+    this.setTile(target, 'win');
+    this.prizesSound_default();
+    if (!this.inactivityMap[target]) this.nodes.prizesSound.postStateMachineEvent(`prize_${kind}` as 'prize_1');
+    await this.nodes.character.postStateMachineEventAsync(direction, token);
+    await delay(afterMoveDelay, token);
+    this.setCharacterPosition(target);
+  }
+  async fallAsync(direction: string, token: CancellationToken) {
+    this.setTile(this.oldPosition, 'static');
+    await this.nodes.character.postStateMachineEventAsync(`${direction}_lose`, token);
+    await delay(afterMoveDelay, token);
+  }
+  /** A star flies from the character to the meter. */
+  async showFlyAsync(duration: number, token: CancellationToken) {
+    const { particle, character, progressText } = this.nodes;
+    const [home, from, to] = [particle, character, progressText].map((node) => {
+      const { x, y } = node.getWorldCenterPosition();
+      return { x, y };
+    });
+    const { x, y } = particle.transformModel;
+    const place = (part: number) => {
+      particle.transformModel.x = x + MathHelper.linearInterpolation(from!.x, to!.x, part) - home!.x;
+      particle.transformModel.y = y + MathHelper.linearInterpolation(from!.y, to!.y, part) - home!.y;
+    };
+    place(0);
+    particle.visible = true;
+    await ActionExtensions.startActionAsync(
+      this.rootNode,
+      new InterpolateIntervalAction().withParameters(duration, 0, 1, MathHelper.linearInterpolation, place),
+      token,
+    );
+    particle.visible = false;
+  }
+  showPreviousChoices(selectedButtons: readonly number[], choices: readonly string[]) {
+    selectedButtons.forEach((button, pick) => this.showItem(this.nodes.buttons[button]!, choices[pick]!, ''));
+  }
+  dimUnusedChoices(selectedButtons: readonly number[]) {
+    this.nodes.buttons.forEach((button, index) => selectedButtons.includes(index) || this.showItem(button, 'dim', ''));
+  }
+
+  private setTile(index: number, state: 'static' | 'empty' | 'win') {
+    this.nodes.tiles[index]!.postStateMachineEvent(this.inactivityMap[index] ? `${state}_dim` : state);
+  }
+}

@@ -1,0 +1,74 @@
+import { ExternalBonusGameType as Type } from '#framework/enums/ExternalBonusGameType';
+import { type ExternalGame, shuffled, upTo } from '../rules/externalBonus';
+import { jackpotBets } from './wheelGames';
+
+const unpicked = (count: number, choices: readonly number[]) => upTo(count).filter((index) => !choices.includes(index));
+
+/** The deal is the prizes in bets, in the order in which they are found. A 0 ends the game, and is never the first. */
+const pickUntilCollect = (type: Type, toWire: (bets: number, bet: number) => object): ExternalGame<number[]> => ({
+  type,
+  deal: (chance) => [chance.pick([1, 2, 3]), ...shuffled(chance, [0, 0, 0, 1, 1, 1, 2, 2, 3, 3, 5])],
+  answer(deal, choices, bet) {
+    const found = deal.slice(0, choices.length);
+    return {
+      options: found.includes(0) ? [] : unpicked(deal.length, choices),
+      bonusWinSum: bet * found.reduce((sum, bets) => sum + bets, 0),
+      bonusPrizeMessages: found.map((bets) => toWire(bets, bet)),
+    };
+  },
+});
+export const game311 = pickUntilCollect(Type.Slot311Bonus, (bets, bet) => ({ type: 'COINS', value: bets * bet }));
+export const pickGame310 = pickUntilCollect(Type.DedeZezoPickBonus, (bets) => ({
+  prizeType: bets ? 'Multiplier' : 'Collect',
+  rewardValue: bets,
+}));
+
+const side = 5;
+const fullMeter = 9;
+const topJackpotId = 4;
+const steps = { up: [0, -1], right: [1, 0], down: [0, 1], left: [-1, 0] } as const;
+/** In bets; below 0 the id of a jackpot. */
+const tilePrizes = [-1, -1, -2, -3, ...upTo(21).map((index) => [0.5, 0.5, 1, 1, 2][index % 5]!)];
+
+/** The character starts in the middle. It falls off the edge, and now and then slips. */
+export const game281: ExternalGame<{ tiles: number[]; moves: [direction: keyof typeof steps, slips: boolean][] }> = {
+  type: Type.DudezurUrivedePickBonus,
+  deal: (chance) => ({
+    tiles: shuffled(chance, tilePrizes),
+    moves: upTo(fullMeter).map((move) => [
+      chance.pick(['up', 'right', 'down', 'left'] as const),
+      move > 1 && !chance.pick(upTo(4)),
+    ]),
+  }),
+  answer({ tiles, moves }, choices, bet) {
+    const prizeOf = (tile: number) =>
+      tile < 0
+        ? { type: 'JACKPOT', jackpotId: -tile, value: jackpotBets[-tile]! * bet }
+        : { type: 'COINS', jackpotId: 0, value: Math.round(tile * bet) };
+    const made = moves.slice(0, choices.length);
+    let [x, y, progress, bonusWinSum, jackpot, hasFallen] = [2, 2, 0, 0, 0, false];
+    for (const [direction, slips] of made) {
+      const [toX, toY] = [x + steps[direction][0], y + steps[direction][1]];
+      if ((hasFallen = slips || Math.min(toX, toY) < 0 || Math.max(toX, toY) >= side)) break;
+      [x, y] = [toX, toY];
+      const { value, jackpotId } = prizeOf(++progress === fullMeter ? -topJackpotId : tiles[y * side + x]!);
+      bonusWinSum += value;
+      jackpot = Math.max(jackpot, jackpotId);
+    }
+    const isOver = hasFallen || progress === fullMeter;
+    return {
+      options: isOver ? [] : unpicked(16, choices),
+      bonusLevel: isOver ? 1 : 0,
+      bonusWinSum,
+      jackpot,
+      progress,
+      hasFallen,
+      characterPosition: y * side + x,
+      directions: made.map(([direction]) => direction),
+      topJackpotsAvailable: true,
+      values: jackpotBets.slice(1, topJackpotId + 1).map((bets) => bets * bet),
+      bonusPrizeMessages: tiles.map((tile, id) => ({ id, ...prizeOf(tile) })),
+    };
+  },
+};
+export const pickGame326 = { ...game281, type: Type.VazavuPickBonus };

@@ -1,0 +1,148 @@
+import { ExternalBonusGameType as Type } from '#framework/enums/ExternalBonusGameType';
+import {
+  Bonus283CoinsPrize,
+  Bonus283JackpotPrize,
+  Bonus283RespinPrize,
+  Bonus283UpgradeWheelPrize,
+  Bonus283WheelConfig,
+} from '#machines/bonus/bonus283/Bonus283WheelConfig';
+import { Bonus326WheelConfig } from '#machines/bonus/bonus326/Bonus326WheelConfig';
+import { type ExternalGame, upTo } from '../rules/externalBonus';
+
+/** By `NamedJackpot`, in bets. */
+export const jackpotBets = [0, 5, 10, 20, 50, 40];
+
+interface Prize {
+  readonly type: 'COINS' | 'JACKPOT' | 'FREE_SPINS';
+  /** In bets, or the count of spins. */
+  readonly value: number;
+  readonly jackpotId?: number;
+}
+type Message = Prize & { readonly id: number };
+const coins = (value: number): Prize => ({ type: 'COINS', value });
+const spins = (value: number): Prize => ({ type: 'FREE_SPINS', value });
+const jackpot = (jackpotId: number): Prize => ({ type: 'JACKPOT', value: jackpotBets[jackpotId]!, jackpotId });
+
+/** A wheel of one spin. The ids of its prizes count from 1, and `ids` are those that chance chooses from. */
+const oneSpin = (
+  type: Type,
+  prizes: Prize[],
+  { ids = prizes.map((_, index) => index + 1), bonusLevel = 0, toWire = (message: Message): object => message } = {},
+): ExternalGame<number> => ({
+  type,
+  deal: (chance) => chance.pick(ids),
+  answer(wonId, choices, bet) {
+    const messages = prizes.map((prize, index) => ({
+      ...prize,
+      id: index + 1,
+      value: prize.value * (prize.type === 'FREE_SPINS' ? 1 : bet),
+    }));
+    const fields = { bonusLevel, bonusPrizeMessages: messages.map(toWire), bonusWinSum: 0 };
+    if (!choices.length) return { ...fields, options: [0] };
+    const won = messages[wonId - 1]!;
+    return {
+      ...fields,
+      options: [],
+      userSelection: wonId,
+      [won.type === 'FREE_SPINS' ? 'freeSpinsCount' : 'bonusWinSum']: won.value,
+    };
+  },
+});
+
+const mixed = [
+  jackpot(3),
+  coins(2),
+  coins(6),
+  jackpot(1),
+  coins(3),
+  coins(8),
+  jackpot(2),
+  coins(2),
+  coins(4),
+  jackpot(1),
+  coins(3),
+  coins(12),
+];
+const ids = [1, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 4];
+
+export const game277FreeSpins = oneSpin(Type.CorbelotTheMagnificent_freeSpins, [5, 6, 8, 12].map(spins), { ids });
+export const game277Jackpot = oneSpin(Type.CorbelotTheMagnificent_jackpot, [1, 2, 3, 4].map(jackpot), {
+  ids,
+  bonusLevel: 20,
+});
+export const game277Super = oneSpin(Type.CorbelotTheMagnificent_superbonus, [8, 10, 12, 15].map(spins), {
+  ids,
+  bonusLevel: 21,
+});
+export const game290 = oneSpin(Type.ZadozoduVazurirBonus, mixed);
+export const game333 = oneSpin(Type.Slot333Bonus, mixed);
+export const game343 = oneSpin(Type.Slot343Bonus, mixed, {
+  toWire: ({ value, ...prize }) => ({ ...prize, [prize.jackpotId ? 'amount' : 'coinsPrize']: value }),
+});
+export const wheelGame310 = oneSpin(
+  Type.DedeZezoWheelBonus,
+  [...[2, 8, 3, 6, 4, 12, 2, 5].map(coins), spins(5), spins(8), jackpot(1), jackpot(2)],
+  {
+    toWire: ({ id, type, value, jackpotId }) => ({
+      id,
+      prizeType: { COINS: 'Coins', JACKPOT: 'Jackpot', FREE_SPINS: 'FreeSpins' }[type],
+      rewardValue: value,
+      additionalValue: jackpotId,
+    }),
+  },
+);
+
+const wheels283 = new Bonus283WheelConfig().slot283WheelsList;
+
+/** The deal is the position under the first pointer, for each spin that there may be. */
+export const game283: ExternalGame<number[]> = {
+  type: Type.Slot283Bonus,
+  deal: (chance) => upTo(20).map(() => chance.pick(upTo(12))),
+  answer(deal, choices, bet) {
+    let [bonusLevel, bonusWinSum, goesOn] = [0, 0, true];
+    let latest = {};
+    for (const first of deal.slice(0, choices.length)) {
+      const { prizes, pointersCount } = wheels283[bonusLevel]!;
+      const icons = upTo(pointersCount).map((pointer) => (first + 4 * pointer) % prizes.length);
+      const won = icons.map((position) => prizes[position]!);
+      const values = won.flatMap((prize) => (prize instanceof Bonus283CoinsPrize ? [prize.multiplier * bet] : []));
+      const jackpotAmounts = won.flatMap((prize) =>
+        prize instanceof Bonus283JackpotPrize ? [jackpotBets[prize.jackpotType]! * bet] : [],
+      );
+      const isUpgrade = won.some((prize) => prize instanceof Bonus283UpgradeWheelPrize);
+      for (const amount of [...values, ...jackpotAmounts]) bonusWinSum += amount;
+      if (isUpgrade) bonusLevel++;
+      goesOn = isUpgrade || won.some((prize) => prize instanceof Bonus283RespinPrize);
+      latest = { icons, values, jackpotAmounts };
+    }
+    return {
+      ...latest,
+      bonusLevel,
+      bonusWinSum,
+      options: goesOn && choices.length < deal.length ? [choices.length] : [],
+    };
+  },
+};
+
+const wheels326 = new Bonus326WheelConfig().slot326WheelsList;
+const prize326 = (id: number) =>
+  id >= 40 ? { ...coins(0), bonusId: id } : id >= 20 ? jackpot(id - 19) : coins([0, 2, 3, 5, 8, 12][id]!);
+
+/** The deal is the item that each wheel wins. The wedge that opens the next wheel comes three times as often as another. */
+export const wheelGame326: ExternalGame<number[]> = {
+  type: Type.VazavuWheelBonus,
+  deal: (chance) =>
+    wheels326.map(({ itemIds }) => chance.pick(itemIds.flatMap((id) => (id >= 40 ? [id, id, id] : [id])))),
+  answer(deal, choices, bet, isStart) {
+    const wonId = deal[choices.length - 1];
+    const next = wonId === undefined ? 0 : wonId >= 40 ? wonId : undefined;
+    const { wheelId, itemIds } = wheels326[isStart ? choices.length : Math.max(choices.length - 1, 0)]!;
+    return {
+      options: next === undefined ? [] : [next],
+      bonusLevel: wheelId,
+      userSelection: isStart ? 0 : wonId,
+      bonusWinSum: wonId === undefined ? 0 : prize326(wonId).value * bet,
+      bonusPrizeMessages: [...new Set(itemIds)].map((id) => ({ ...prize326(id), id, value: prize326(id).value * bet })),
+    };
+  },
+};

@@ -1,0 +1,99 @@
+import { type ExternalBonusGameType, ExternalBonusGameTypeTools } from '#framework/enums/ExternalBonusGameType';
+import type { Chance } from '../miniGames/MiniGame';
+import type { Rule } from '../Rule';
+import type { MiniGamesOptions } from './miniGames';
+
+/** An external bonus game. All that it answers follows from its deal and the choices so far. */
+export interface ExternalGame<Deal = any> {
+  readonly type: ExternalBonusGameType;
+  deal(chance: Chance): Deal;
+  answer(deal: Deal, choices: readonly number[], bet: number, isStart: boolean): ExternalAnswer;
+}
+export interface ExternalAnswer {
+  /** The choices that the game takes next. Any other, such as one that is sent again, changes nothing. None ends it. */
+  readonly options: readonly number[];
+  /** What is won so far. */
+  readonly bonusWinSum: number;
+  readonly freeSpinsCount?: number;
+  readonly [field: string]: unknown;
+}
+
+interface Kept {
+  opened: number;
+  deal?: unknown;
+  choices: number[];
+}
+
+/** What a free spin pays, in bets. */
+const freeSpinWorth = 0.6;
+
+/** Opens one of the games and plays it. Its place is the bonus room, and the next outcome "externalBonus" names one. */
+export function externalBonus(
+  games: readonly ExternalGame[],
+  { icon, every = 35, opens }: MiniGamesOptions = {},
+): Rule {
+  let share: number | undefined;
+  const fresh = (): Kept => ({ opened: 0, choices: [] });
+  const rule: Rule = {
+    name: 'externalBonus',
+    every,
+    trigger: icon === undefined ? undefined : { icon, count: 3 },
+    get share() {
+      return (share ??= games.reduce((total, game) => total + averageWinOf(game), 0) / games.length / every);
+    },
+    // It has no files, but also plays the bonuses that tapes open.
+    bonusFiles: {},
+    settle(spin, isDue) {
+      const kept = spin.state(rule, fresh);
+      const inTurn = () =>
+        spin.player.takeNextOutcome<number | string>('externalBonus') ?? kept.opened++ % games.length;
+      const room = opens ? opens(spin, isDue) : isDue ? Number(inTurn()) : undefined;
+      if (room === undefined) return;
+      Object.assign(kept, { deal: undefined, choices: [] });
+      Object.assign(spin.result, { bonusRoom: room, bonusChoosenRoom: room });
+      const gameType = ExternalBonusGameTypeTools.toString(games[room]!.type);
+      spin.addFeature('EXTERNAL_BONUS_GAME', { gameType, gameUids: [String(room)] });
+      spin.openBonus(rule);
+    },
+    pick(table, { isStart, choice }) {
+      const last = table.seat.last!;
+      const game = games[Number(last.bonusRoom ?? 0)] ?? games[0]!;
+      const kept = table.state(rule, fresh);
+      kept.deal ??= game.deal(table.random);
+      const now = () => game.answer(kept.deal, kept.choices, table.totalBet, isStart);
+      if (!isStart && now().options.includes(choice)) kept.choices.push(choice);
+      const { options, ...fields } = now();
+      const bonusState = isStart && kept.choices.length ? 'RESTORED' : 'OPEN';
+      const answer = { bonusState, totalbet: table.totalBet, userChoices: [...kept.choices], ...fields };
+      if (options.length) return answer;
+      Object.assign(kept, { deal: undefined, choices: [] });
+      last.freeSpins += fields.freeSpinsCount ?? 0;
+      last.totalFreeSpins += fields.freeSpinsCount ?? 0;
+      return { ...answer, ...table.closeBonus(fields.bonusWinSum) };
+    },
+  };
+  return rule;
+}
+
+export function shuffled<T>(chance: Chance, values: readonly T[]) {
+  const left = [...values];
+  return values.map(() => left.splice(chance.pick([...left.keys()]), 1)[0]!);
+}
+export const upTo = (count: number) => Array.from({ length: count }, (_, index) => index);
+
+/** Returns what a game pays in total bets, found by playing it with chance of its own. */
+function averageWinOf(game: ExternalGame) {
+  const [plays, bet] = [500, 100];
+  let seed = 1;
+  const chance: Chance = {
+    pick: (choices) => choices[Math.floor(((seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff) * choices.length)]!,
+  };
+  let total = 0;
+  for (let play = 0; play < plays; play++) {
+    const [deal, choices] = [game.deal(chance), [] as number[]];
+    let answer: ExternalAnswer;
+    while ((answer = game.answer(deal, choices, bet, false)).options.length) choices.push(chance.pick(answer.options));
+    total += answer.bonusWinSum / bet + (answer.freeSpinsCount ?? 0) * freeSpinWorth;
+  }
+  return total / plays;
+}
