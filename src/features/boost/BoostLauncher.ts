@@ -53,7 +53,10 @@ export class BoostLauncher implements IBoostTabFactory, ILobbyButtonController {
     const { createBoostTabButtonAsync } = await import('./boostViews');
     const button = await createBoostTabButtonAsync(this.controls, token);
     const tab = await this.createAsync(button);
-    if (button.isDisposed) return void tab.dispose();
+    if (button.isDisposed) {
+      tab.dispose();
+      return undefined;
+    }
     button.disposing.add(tab.dispose, tab);
     runAndForget(tab.initializeStateAsync(), tab, 'Could not show the boost tab');
     return button.rootNode;

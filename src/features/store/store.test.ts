@@ -82,7 +82,7 @@ const offer = (name: string, position: number, priority = 0) =>
     orderingIndex: position,
     optionParams: { offer: { priority }, offerAsset: { positionIndex: position } },
   }) as never;
-const packages = [...'abc'].map((name) => ({ name }) as never);
+const packages = ['a', 'b', 'c'].map((name) => ({ name }) as never);
 const nameOf = (one: unknown) => (one as { name: string }).name;
 
 test.each([

@@ -144,7 +144,10 @@ export abstract class BoostableFeatureControllerBase {
   private async initializeApiInternalAsync() {
     const status = this.boostProvider.getBoostFeatureStatus();
     if (!this.isAssetsDownloaded) return undefined;
-    if (status === BoostFeatureStatus.Off) return void (await this.setInitialStateAsync());
+    if (status === BoostFeatureStatus.Off) {
+      await this.setInitialStateAsync();
+      return undefined;
+    }
     if (status === BoostFeatureStatus.Maintenance) return new BoostApiResult(new UserBoostersSettings(), status);
     this.initializeSubscriptions();
     const settings = await this.boostProvider.getUserBoostSettingsAsync();

@@ -33,7 +33,9 @@ export default [
       return coupon && describe(Object.assign(coupon, { isApplied: true }));
     },
   }),
-  onLevelUp((player, level) => void (level % LEVELS_FOR_COUPON || giveCoupon(player))),
+  onLevelUp((player, level) => {
+    if (level % LEVELS_FOR_COUPON === 0) giveCoupon(player);
+  }),
   onPurchase((player, units) => {
     const { couponId } = (units.find(({ skuId }) => skuId === SkuId.Coins)?.skuData ?? {}) as { couponId?: number };
     const coupons = player.state(storeCoupons);

@@ -17,6 +17,7 @@ test('a player turns back at the cashier, then buys coins with the mouse', async
   }
   expect(await client.text('PurchaseSuccessfulPopup', 'coinsText')).toBe('2,400,000');
   await client.press('PurchaseSuccessfulPopup', 'collectBtn');
+  await client.press('StampCardScreen', 'collectBtn');
   await expect.poll(coinsAsync, { timeout: 15_000 }).toBe(before + 2_400_000);
   expect(client.errors).toEqual([]);
 });
