@@ -8,5 +8,4 @@ export interface IProgressController {
   /** Resolves when the view has moved to the progress. */
   updateProgressAsync(token: CancellationToken): Promise<void>;
 }
-// Unprovided: only machines with a progress panel register one.
 export const IProgressController = service<IProgressController>('IProgressController');

@@ -57,7 +57,6 @@ export interface IAccumulator {
   getActivateAction(): AbstractAction;
   getWinAction(): AbstractAction;
 }
-// Unprovided: a machine with a progress controller registers each of its accumulators.
 export const IAccumulator = service<IAccumulator>('IAccumulator');
 
 abstract class AccumulatorsProgress implements IProgress<unknown> {

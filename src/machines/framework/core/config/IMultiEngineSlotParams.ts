@@ -8,5 +8,4 @@ export interface IMultiEngineSlotParams {
   /** By engine, the part of an answer's icons that it shows. An engine without an entry begins at the first cell. */
   readonly reelMappings?: readonly ReelMapping[];
 }
-// Unprovided: each machine whose engines differ registers its own.
 export const IMultiEngineSlotParams = service<IMultiEngineSlotParams>('IMultiEngineSlotParams');
