@@ -62,7 +62,7 @@ export const slot111Scene = scene({
     }),
     fs_wild: states(['hide', 'show'], { pots: box({ size: [600, 46], shownIn: ['show'] }, fourOf('item', pot)) }).with({
       size: [600, 46],
-      at: [left + 150, top + 380],
+      at: [left + 150, top + 373],
     }),
     ...fourOf('leprechaun', () => leprechaun.with({ size: [150, 132], at: [0, 0] })),
     freespins_holder: states(['hide', 'show'], {
