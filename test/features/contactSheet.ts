@@ -34,6 +34,9 @@ async function walkAsync({ name, where, way }: Playable) {
     for (const step of way) {
       await takeStepAsync(step, walker);
       await shootAsync(captionOf(step));
+      // Without a screen the cashier pays at once; here it waits for a press.
+      const pay = client.page.getByRole('button', { name: 'Pay', exact: true });
+      if (await pay.isVisible()) await pay.click();
     }
   } catch (error) {
     failures.push(messageOf(error));

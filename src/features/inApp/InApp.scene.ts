@@ -36,7 +36,7 @@ export const inAppPopup = scene({
 const banner = (name: string, height: number, side: number, isWide: boolean) =>
   scene({
     path: `Panels/MCA/${name}.object`,
-    max: 3,
+    max: 8,
     size: [260, height],
     nodes: {
       bannerBtn: button()

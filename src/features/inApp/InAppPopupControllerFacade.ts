@@ -91,10 +91,12 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
     await guardAsync(this, 'Could not show the in-app messages', async () => {
       using ending = CancellationTokenSource.createLinkedTokenSource(token, this.player.token);
       using _ = await this.showLock.lockAsync(ending.token);
+      if (!messages.some((one) => this.isDue(one))) return;
       await this.blockActions.waitForBlockActionsFinished(ending.token);
       const order = {
         type: BlockingActionCommandType.InApp_Popup,
         source,
+        notUnique: true,
         deferredInActiveMachine: !isFeatured,
         token: ending.token,
       };
@@ -159,7 +161,7 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
     this.relatedSource = [message, data];
     if (this.isShowing) return;
     await this.popups.runAsync(
-      { type: BlockingActionCommandType.InApp_Popup, source: BlockingActionSource.UserClick },
+      { type: BlockingActionCommandType.InApp_Popup, source: BlockingActionSource.UserClick, notUnique: true },
       () => this.showRelatedInApp(),
     );
   }

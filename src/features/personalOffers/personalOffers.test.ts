@@ -37,7 +37,7 @@ test('its way buys one option, and leaving the next offer brings a last chance, 
 test('a double press buys once, and a cancelled purchase leaves the offer open', async () => {
   const { walk, see, wait, player } = await start();
   await walk(['TopPanel.saleBtn']);
-  const item = await see(PersonalOfferOptionItemUiControl);
+  const item = await see(PersonalOfferOptionItemUiControl, ({ nodes }) => nodes.priceText.text === '$1.99');
   await wait(1000);
   const before = player.coins;
   player.setNextOutcome('store', 'cancel');
@@ -83,6 +83,8 @@ test('the secret store shows the offer, and the coins page once the offer is clo
     'PersonalOfferOptionsPopup.closeBtn',
     // Leaving the first offer has brought the last chance, which the store shows in its place.
     'PersonalOfferNewLookPopup.closeBtn',
+    { see: 'PersonalOfferOptionsPopup' },
+    'PersonalOfferOptionsPopup.closeBtn',
     { see: 'BuyCoinsPopup' },
     'SecretStoreScreen.dealButton',
     { press: 'PersonalOfferOptionItem.buyBtn', index: 0 },
