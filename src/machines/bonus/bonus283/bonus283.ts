@@ -124,6 +124,7 @@ export class Bonus283BonusProcessController extends BonusGameControllerBase<Bonu
       const amount = jackpotAmounts[place] ?? 0;
       await this.showPopupAsync(BonusJackpotPopupController, { jackpot: jackpotType, amount });
       view.setWinText((total += amount));
+      await this.waitAsync(this.config.winAnimationDuration);
       this.eventAggregator.sendMessage(new Bonus283JackpotWinEvent(jackpotType));
     }
   }
