@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { DeepLinkNavigationEvent, DeepLinkPlace } from '#app/services/deepLinks/deepLinkTargets';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY } from '#core/dates';
+import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine, type Step } from '#standin/features';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
@@ -113,6 +114,23 @@ test('a new day pays the quest that was left waiting, and the open page shows ne
   await walk(collectBoth);
   await wait(4000);
   expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
+}, 60_000);
+
+test('a swipe over the indicator brings the special quest', async () => {
+  const { walk, see, wait, game, scope } = await start();
+  await walk(intoMachine);
+  const { nodes } = await see(Challenges2IndicatorUiControl, (one) => one.nodes.amountRequired.text === '5');
+  await wait(1000);
+  const answer = scope.create(ScreenReader).pointOf('Challenges2Indicator', 'iconBtn');
+  if ('why' in answer) throw new Error(answer.why);
+  const { x, y } = answer.value;
+  const { touchPanel } = game.platform;
+  touchPanel.doDown({ ...answer.value, x, y });
+  touchPanel.doMove({ ...answer.value, x: x - 150, y });
+  await wait(50);
+  touchPanel.doUp({ ...answer.value, x: x - 150, y });
+  await wait(1000);
+  expect(nodes.missionTxt.text).toBe('Spin 60 times');
 }, 60_000);
 
 test('a link opens the page, which leaves out a goal that the client does not know', async () => {

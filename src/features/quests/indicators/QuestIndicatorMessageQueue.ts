@@ -1,4 +1,4 @@
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 
 export type QuestIndicatorMessageType =
   | 'CLAIM'
@@ -16,7 +16,7 @@ export class QuestIndicatorMessageQueue {
 
   enqueueAsyncMessage(type: QuestIndicatorMessageType, executeAsync: () => unknown) {
     this.messages.push({ type, executeAsync });
-    void this.tryProcessMessage();
+    runAndForget(this.tryProcessMessage(), this, 'Could not show the quest notices');
   }
   isExecutingMessageOfType(type: QuestIndicatorMessageType) {
     return this.executing === type;
@@ -24,7 +24,7 @@ export class QuestIndicatorMessageQueue {
   /** Notices wait while the reels turn, so that they give no result away. */
   hold(isHeld: boolean) {
     this.isHeld = isHeld;
-    void this.tryProcessMessage();
+    runAndForget(this.tryProcessMessage(), this, 'Could not show the quest notices');
   }
   dispose() {
     this.isHeld = true;

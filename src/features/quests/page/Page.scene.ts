@@ -21,6 +21,7 @@ export const questsTutorial = scene({
 
 export const questsTutorialPage = scene({
   path: 'DailyQuests/{Tutorial}/page{1}Item.object',
+  args: [2, 3],
   max: 3,
   size: [480, 270],
   nodes: {

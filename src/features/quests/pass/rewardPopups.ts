@@ -30,7 +30,9 @@ class Prize {
 
   collectAsync(...parts: [rewards: SkuRewards, from: ContainerNode][]) {
     return (this.handing ??= Promise.all(
-      parts.map(([rewards, from]) => !rewards.isEmpty && this.presenter.collectAsync(rewards, from)),
+      parts
+        .filter(([rewards]) => !rewards.isEmpty)
+        .map(([rewards, from]) => this.presenter.collectAsync(rewards, from)),
     ));
   }
 }
