@@ -39,7 +39,7 @@ export class Challenges2FeatureController {
   }
   private async runSubStageAsync(source: BlockingActionSource) {
     const { Challenges2SubStage } = await import('./page/DailyQuestsMainPageController');
-    const order = { type: BlockingActionCommandType.LobbyStage_OnRun_Challenges2, source, mutes: true };
+    const order = { type: BlockingActionCommandType.LobbyStage_OnRun_Challenges2, source, mutes: true, overlay: true };
     await this.popups.openSubStageAsync(order, Challenges2SubStage, undefined);
   }
 }

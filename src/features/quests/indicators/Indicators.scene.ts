@@ -1,4 +1,4 @@
-import { box, button, label, progress, scene, states, text, timed, widget } from '#engine/scene/contract';
+import { box, button, label, progress, scene, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { amountTexts, goalPicture } from '../../common/quests/Quests.scene';
 
@@ -63,18 +63,14 @@ export const questIndicator = scene({
       { Outro: 150, Intro: 150 },
       {
         nodes: {
-          swipeArea: widget(72, 64)
-            .with({ at: [0, 0] })
+          iconBtn: button()
+            .with({ size: [72, 64], at: [0, 0], padding: 0, tint: 'raised' })
             .containing({
-              iconBtn: button()
-                .with({ size: [72, 64], at: [0, 0], padding: 0, tint: 'raised' })
-                .containing({
-                  goalIcon: goalPicture(36, { at: [18, 3] }),
-                  iconType: states(['Dq', 'Pass'], { crown: thing('crown', 20, { shownIn: ['Pass'] }) }).with({
-                    at: [2, 0],
-                  }),
-                  bar: bar(64, 4, 40),
-                }),
+              goalIcon: goalPicture(36, { at: [18, 3] }),
+              iconType: states(['Dq', 'Pass'], { crown: thing('crown', 20, { shownIn: ['Pass'] }) }).with({
+                at: [2, 0],
+              }),
+              bar: bar(64, 4, 40),
             }),
           statesClaim: claim(28, 36),
           toasterStates: toaster(),
@@ -95,13 +91,9 @@ const sideIndicator = (name: string, of: string) =>
         { Outro: 150, Intro: 150 },
         {
           nodes: {
-            swipeArea: widget(72, 24)
-              .with({ at: [0, 0] })
-              .containing({
-                iconBtn: button()
-                  .with({ size: [72, 24], at: [0, 0], padding: 0, look: 'pill' })
-                  .containing({ kind: thing(of, 20, { at: [1, 2] }), bar: bar(49, 21, 3) }),
-              }),
+            iconBtn: button()
+              .with({ size: [72, 24], at: [0, 0], padding: 0, look: 'pill' })
+              .containing({ kind: thing(of, 20, { at: [1, 2] }), bar: bar(49, 21, 3) }),
             statesClaim: claim(24, 0),
             toasterStates: toaster(),
           },

@@ -34,16 +34,13 @@ export abstract class QuestIndicatorUiControlBase extends SceneUiControlBase {
   }
 
   listenToInput() {
-    const { iconBtn, claimBtn, questBtn, swipeArea } = this.parts;
+    const { iconBtn, claimBtn, questBtn } = this.parts;
     for (const button of [iconBtn, claimBtn]) button.clicked.add(() => this.indicatorClicked.emit(), this);
     questBtn.clicked.add(() => {
       this.hideToaster();
       this.toasterCtaClicked.emit();
     }, this);
-    swipeArea.eventOccured.add(
-      (event) => (event instanceof SwipeEvent ? this.indicatorSwiped.emit(event) : event.ignore()),
-      this,
-    );
+    iconBtn.eventOccured.add((event) => event instanceof SwipeEvent && this.indicatorSwiped.emit(event), this);
   }
   showQuest(quest: QuestModel) {
     const { missionTxt, noteTxt, statesClaim } = this.parts;
