@@ -13,7 +13,10 @@ import { SkuId } from '#framework/enums/SkuId';
 import { onSpin, playable, intoMachine } from '#standin/features';
 import { type Player, periodState } from '#standin/Player';
 
-const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
+const skipCards = (skipAmount: number): Unit => ({
+  skuId: SkuId.SkipMissionCard,
+  skuData: { skipAmount } as Unit['skuData'],
+});
 const bombs = (amount: number): Unit => ({ skuId: SkuId.MegaBomb, skuData: { amount } });
 const xp: Unit = { skuId: SkuId.XpMultiplier, skuData: { multiplier: 3, durationInMins: 120 } };
 
@@ -23,12 +26,12 @@ const deals = {
     assetKey: 'OfferChest',
     rows: [
       [1.99, coins(600_000)],
-      [4.99, coins(1_800_000), treats(20)],
-      [9.99, coins(4_800_000), treats(50), bombs(2)],
+      [4.99, coins(1_800_000), skipCards(2)],
+      [9.99, coins(4_800_000), skipCards(5), bombs(2)],
     ],
   },
-  bundle: { offerTypeId: 2, assetKey: 'OfferBag', rows: [[4.99, coins(2_000_000), treats(30), xp]] },
-  lastChance: { offerTypeId: 4, assetKey: 'OfferGem', takeOrLeave: true, rows: [[0.99, coins(450_000), treats(5)]] },
+  bundle: { offerTypeId: 2, assetKey: 'OfferBag', rows: [[4.99, coins(2_000_000), skipCards(3), xp]] },
+  lastChance: { offerTypeId: 4, assetKey: 'OfferGem', takeOrLeave: true, rows: [[0.99, coins(450_000), skipCards(1)]] },
 } satisfies Record<string, OfferSettings>;
 
 const today = periodState('offerSpins', DAY, () => ({ spins: 0, hadLastChance: false }));

@@ -12,12 +12,15 @@ import { type Player, periodState } from '#standin/Player';
 import { ErrorCodes } from '#standin/Refusal';
 import { RollingOfferApi } from './RollingOfferApi';
 
-const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
+const skipCards = (skipAmount: number): Unit => ({
+  skuId: SkuId.SkipMissionCard,
+  skuData: { skipAmount } as Unit['skuData'],
+});
 const rows: OfferSettings['rows'] = [
   [0, coins(50_000)],
-  [1.99, coins(700_000), treats(10)],
-  [0, coins(250_000), treats(15)],
-  [4.99, coins(2_500_000), treats(40)],
+  [1.99, coins(700_000), skipCards(1)],
+  [0, coins(250_000), skipCards(1)],
+  [4.99, coins(2_500_000), skipCards(4)],
 ];
 const today = periodState('rollingOfferSpins', DAY, () => ({ spins: 0 }));
 const running = (player: Player) =>

@@ -8,6 +8,7 @@ import {
   row,
   scene,
   series,
+  sprite,
   states,
   text,
 } from '#engine/scene/contract';
@@ -157,7 +158,7 @@ export const optionItem = scene({
       { look: 'tile', size: [192, 270], gap: 6, padding: 4 },
       { boosters: clear(180, 54).with({ id: 'boostersHolder' }), ...option('buyCoinsButtonPO', 'PO', 180, 24) },
     ),
-    prize: thing('money bag', 54, { pin: 'top', at: [0, 8] }),
+    prize: sprite({ of: 'money bag' }, { size: [54, 54], pin: 'top', at: [0, 8] }),
   },
 });
 

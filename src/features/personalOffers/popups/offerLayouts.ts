@@ -204,6 +204,7 @@ export class PersonalOfferOptionItemUiControl extends ui(SceneUiControlBase, opt
   }
   addBooster({ rootNode }: SceneUiControlBase) {
     const { boosters } = this.nodes;
+    this.nodes.prize.visible = false;
     boosters.addChild(rootNode);
     arrangeInRow(boosters, boosters.children, 4);
   }
@@ -215,7 +216,7 @@ export class PersonalOfferOptionsPopupUiControl extends ui(PersonalOfferPopupUiC
   /** Centres as many holders as there are options, four at most, and returns them. */
   initializeDynamicHolders(count: number) {
     const holders = this.nodes.contentHolder.slice(0, count);
-    for (const [index, one] of holders.entries()) one.transformModel.x = 196 * (index + (4 - holders.length) / 2);
+    for (const [index, one] of holders.entries()) one.transformModel.x += 196 * (index + (4 - holders.length) / 2);
     return holders;
   }
   async createOptionItemAsync(option: PaymentOptionDto, holder: ContainerNode) {
