@@ -5,6 +5,7 @@ import { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BuyActionSource } from '#framework/enums/BuyActionSource';
 import { BuyShowingType } from '#framework/enums/BuyShowingType';
@@ -272,7 +273,7 @@ describe('the buttons', () => {
 it('shows a sale with its art and time, and asks once for the next offer at its end', async () => {
   const offers = {
     hasActiveOffer: false,
-    activeOffer: { assetKey: 'summer' },
+    activeOffer: Object.assign(new PersonalOfferModel(), { assetKey: 'summer' }),
     currentOfferExpirationTime: new Date(0),
     checkActiveOffer: vi.fn(() => void (offers.hasActiveOffer = false)),
   };

@@ -1,6 +1,7 @@
 import { UiController } from '#app/ui/controllers/UiController';
 import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { IPaymentPageIconFactory, injectIconBuilder } from './iconKinds';
 
 export class PpWidgetControllerParams {
