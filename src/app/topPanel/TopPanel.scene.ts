@@ -133,7 +133,7 @@ export const topPanel = scene({
     ),
     tournamentsHolder: holder(64, 64).with(under('topRight', 12, 68)),
     questsIndicatorsHolder: holder(72, 74).with(under('topRight', 92, 62)),
-    indicatorsContainer: holder(72, 64).with(under('topRight', 92, 62)),
+    indicatorsContainer: holder(72, 48).with(under('topRight', 92, 62)),
     jackpotHolder: holder(520, 44).with(under('top', 0, 60)),
     levelUpToasterHolder: holder(300, 90).with(under('topLeft', 12, 64)),
     petToasterHolder: holder(300, 90).with(under('topRight', 12, 64)),

@@ -57,26 +57,26 @@ const claim = (height: number, y: number) =>
 export const questIndicator = scene({
   path: 'DailyQuests/Indicators/DailyQuest.object',
   max: 3,
-  size: [72, 64],
+  size: [72, 48],
   nodes: {
     indicatorStates: timed(
       { Outro: 150, Intro: 150 },
       {
         nodes: {
           iconBtn: button()
-            .with({ size: [72, 64], at: [0, 0], padding: 0, tint: 'raised' })
+            .with({ size: [72, 48], at: [0, 0], padding: 0, tint: 'raised' })
             .containing({
-              goalIcon: goalPicture(36, { at: [18, 3] }),
+              goalIcon: goalPicture(26, { at: [23, 0] }),
               iconType: states(['Dq', 'Pass'], { crown: thing('crown', 20, { shownIn: ['Pass'] }) }).with({
                 at: [2, 0],
               }),
-              bar: bar(64, 4, 40),
+              bar: bar(64, 4, 25),
             }),
-          statesClaim: claim(28, 36),
+          statesClaim: claim(28, 20),
           toasterStates: toaster(),
         },
       },
-    ).with({ size: [72, 64], at: [0, 0] }),
+    ).with({ size: [72, 48], at: [0, 0] }),
   },
 });
 
