@@ -87,18 +87,17 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
         return this.openCoinsPage(writer.tranFunnelId);
       case MessageAction.PurchaseXpMultiplier: {
         const mode = xpModeOf(Math.max(2, parseId(actionData) ?? 2));
-        return void (await this.getCoinsPage().buyAsync(
-          mode,
-          TransactionSource.Unknown,
-          token ?? CancellationToken.NONE,
-        ));
+        await this.getCoinsPage().buyAsync(mode, TransactionSource.Unknown, token ?? CancellationToken.NONE);
+        return;
       }
       case MessageAction.TriggerGenericPaymentPage:
       case MessageAction.ClickToOpenGenericPaymentPage:
-        return void (await this.getGenericPage().openAsync(false, writer.tranFunnelId, token));
+        await this.getGenericPage().openAsync(false, writer.tranFunnelId, token);
+        return;
       case MessageAction.TriggerGenericPaymentPageUpsell:
       case MessageAction.ClickToOpenGenericPaymentPageUpsell:
-        return void (await this.getGenericPage().openAsync(true, writer.tranFunnelId, token));
+        await this.getGenericPage().openAsync(true, writer.tranFunnelId, token);
+        return;
       case MessageAction.TriggerRefillsOrWheelsPP:
       case MessageAction.ClickToOpenRefillsOrWheelsPP:
         return void this.events.sendMessage(new OpenRefillsOrWheelsPageEvent());

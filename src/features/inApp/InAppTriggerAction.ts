@@ -1,6 +1,6 @@
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { InAppEvents } from '#framework/enums/InAppEvents';
 import { ApplicationEvent } from '#framework/services/ApplicationEventsAggregator';
@@ -31,12 +31,16 @@ export class InAppTriggerAction implements IInAppTriggerAction {
       if (!messages.length) return;
       const banners = messages.filter(({ data }) => InAppUtils.isStoreBannerInApp(data.type));
       if (banners.length) this.storeBanners.addMessage(banners);
-      void this.inAppPopupController.showInAppPopups(messages, undefined, undefined, featuredEvents.includes(event));
+      runAndForget(
+        this.inAppPopupController.showInAppPopups(messages, undefined, undefined, featuredEvents.includes(event)),
+        this,
+        'Could not show the in-app messages',
+      );
     });
   }
 
   private takeMoment({ type }: ApplicationEvent) {
     const event = eventsOfMoments[type];
-    if (event !== undefined) void this.triggerActionAsync(event);
+    if (event !== undefined) runAndForget(this.triggerActionAsync(event), this, 'Could not show the in-app messages');
   }
 }

@@ -1,7 +1,6 @@
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { messageOf } from '#core/errors';
-import { type Image } from '#engine/graphics/images/Image';
 import { DynamicAssetsHolder } from '#framework/assets/dynamic/DynamicAssetsHolder';
 import { type AssetKey } from '#framework/assets/dynamic/DynamicAssetsService';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';

@@ -12,7 +12,7 @@ import { type TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { IBenefitsControllerFactory, ITooltipControllerFactory } from '../common/benefits/benefitControllers';
 import { type BenefitIconStateBase } from '../common/benefits/benefitStates';
-import { arrangeInRow, placeInRow } from '../common/rewards/icons/placeInRow';
+import { arrangeInRow } from '../common/rewards/icons/placeInRow';
 import { horizontalOption, horizontalScreen, puzzleScreen, verticalScreen } from './RollingOffer.scene';
 import { type RollingOfferOptionsArgs, RollingOfferStates } from './rollingOfferRecords';
 

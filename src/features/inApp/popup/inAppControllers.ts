@@ -1,6 +1,5 @@
 import { IQlmController } from '#app/services/IQlmController';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
-import { popup } from '#app/ui/popups/Popup';
 import { type IViewContext } from '#app/ui/showing/IViewContext';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';

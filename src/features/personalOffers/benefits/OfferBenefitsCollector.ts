@@ -1,5 +1,4 @@
 import { inject } from '#core/di/inject';
-import { type Exception } from '#core/errors';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';

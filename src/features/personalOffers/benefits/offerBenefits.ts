@@ -1,8 +1,8 @@
 import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { Signal } from '#core/signals/Signal';
-import { BenefitIconStateBase, StampCardBenefitIconState } from '../../common/benefits/benefitStates';
+import { type BenefitIconStateBase, StampCardBenefitIconState } from '../../common/benefits/benefitStates';
 import type * as states from '../../common/benefits/benefitStates';
-import { BoostType } from '../../common/boost/boostRecords';
+import type { BoostType } from '../../common/boost/boostRecords';
 
 /** One kind of extra, with its icon state for each option, by the option's `pageAttributeId`. */
 export class OfferBenefit<State extends BenefitIconStateBase = BenefitIconStateBase> {

@@ -6,7 +6,7 @@ import { type BenefitTooltipController, type BenefitsController } from '../../co
 import { BoostType } from '../../common/boost/boostRecords';
 import { itemOf } from '../../common/payments/pages/PurchaseGoods';
 import { type BoostOfferBenefit, type IOfferBenefitsProvider } from '../benefits/offerBenefits';
-import { basicOffer } from './PersonalOffer.scene';
+import type { basicOffer } from './PersonalOffer.scene';
 
 type OptionNodes = Pick<
   NodesOf<typeof basicOffer>,

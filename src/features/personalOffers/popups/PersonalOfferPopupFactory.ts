@@ -16,7 +16,7 @@ import {
 import { itemOf } from '../../common/payments/pages/PurchaseGoods';
 import { IBaseGameSkuWidgetFactory, IMachineFeaturesWidgetFactory } from '../../common/personalOffers/offerSources';
 import * as layouts from './offerLayouts';
-import { PersonalOfferPopupUiControlBase } from './PersonalOfferPopupUiControlBase';
+import type { PersonalOfferPopupUiControlBase } from './PersonalOfferPopupUiControlBase';
 import { PersonalOfferBasicAssets, PersonalOfferBundlesAssets, PersonalOfferRollingAssets } from './popupAssets';
 import {
   BenefitsIconsBundlesUiControl,

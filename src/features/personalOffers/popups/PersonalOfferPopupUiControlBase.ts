@@ -15,7 +15,7 @@ import { PaymentPageOptionsTools } from '../../common/store/PaymentPageOptionsTo
 import { everySecond } from '../../common/time/everySecond';
 import { BoostOfferBenefit, OfferBenefitsProvider } from '../benefits/offerBenefits';
 import { type BenefitControllers, OptionView } from './OptionView';
-import { basicOffer } from './PersonalOffer.scene';
+import type { basicOffer } from './PersonalOffer.scene';
 import { type PersonalOfferBasicAssets, PersonalOfferBundlesAssets } from './popupAssets';
 
 type SharedNodes = NodesOf<typeof basicOffer>;

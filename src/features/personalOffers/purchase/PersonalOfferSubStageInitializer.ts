@@ -3,7 +3,6 @@ import { IStageManager } from '#app/stages/IStageManager';
 import { getCurrentViewContext } from '#app/stages/topStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
-import { popup } from '#app/ui/popups/Popup';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
