@@ -54,9 +54,9 @@ test('a new player finds the way around with mouse and keys', { timeout: 240_000
   await expectPageOf('Pearl Bay');
 
   // A machine says that it is not there yet.
-  await press('GameLoadingIcon', 'iconBtn', { withText: 'Dragon Book' });
+  await press('GameLoadingIcon', 'iconBtn', { withText: 'Popcorn Party' });
   await stage('MissingMachineStage');
-  expect(await text('MissingMachineScreen')).toMatch(/Dragon Book\nThis machine is not there yet\./);
+  expect(await text('MissingMachineScreen')).toMatch(/Popcorn Party\nThis machine is not there yet\./);
   await goBack();
   await stage('LobbyStage');
   await expectPageOf('Pearl Bay');

@@ -319,7 +319,8 @@ test('what the lobby hosts is started and ended in its order', async () => {
     'centre.initializeEarly side.initializeAsync centre.initialize recovery.run links.process',
   );
   await click(iconOf(105).nodes.iconBtn);
-  expect(calls.join(' ')).toBe('recovery.stop side.dispose centre.dispose');
+  // The machine's stage takes the recovery of payments up again.
+  expect(calls.join(' ')).toBe('recovery.stop side.dispose centre.dispose recovery.run');
 });
 
 test.each([

@@ -14,7 +14,6 @@ import type { ContestEntry } from '../items/ContestItemModel';
 export interface ILobbyButtonController {
   createButtonAsync(token: CancellationToken): Promise<AbstractNode | undefined>;
 }
-// Unprovided: the first feature with a button in the dock is still to come.
 export const ILobbyButtonController = service<ILobbyButtonController>('ILobbyButtonController');
 
 export interface ILobbyTallIconController {

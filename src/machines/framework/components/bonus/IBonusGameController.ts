@@ -5,5 +5,4 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 export interface IBonusGameController {
   processBonusAsync(token: CancellationToken): Promise<void>;
 }
-// Unprovided: only machines with an external bonus game register one.
 export const IBonusGameController = service<IBonusGameController>('IBonusGameController');

@@ -8,7 +8,6 @@ type Previous = SpinResponse | undefined;
 export interface IActivityDetector {
   isActive(viewReels: ReelIcons | undefined, current: SpinResponse, previous?: SpinResponse): boolean;
 }
-// Unprovided: each machine registers the detectors that it asks.
 export const IActivityDetector = service<IActivityDetector>('IActivityDetector');
 
 export interface IFreeSpinsActivityDetector extends IActivityDetector {
@@ -24,7 +23,6 @@ export interface IReSpinsActivityDetector extends IActivityDetector {
   isFirstReSpin(current: SpinResponse, previous?: SpinResponse): boolean;
   isLastReSpin(current: SpinResponse, previous?: SpinResponse): boolean;
 }
-// Unprovided: each machine registers the detectors that it asks.
 export const IReSpinsActivityDetector = service<IReSpinsActivityDetector>('IReSpinsActivityDetector');
 
 type Spin = Parameters<IActivityDetector['isActive']>;

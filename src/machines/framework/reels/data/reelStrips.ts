@@ -13,7 +13,6 @@ function transposeStrips(strips: ReelIcons): RowIcons {
 export interface IConfigReelsPreparer {
   prepareReels(reels: ReelIcons, config?: IGameConfig): RowIcons;
 }
-// Unprovided: a machine whose strips need preparing registers it.
 export const IConfigReelsPreparer = service<IConfigReelsPreparer>('IConfigReelsPreparer');
 
 export class DefaultConfigReelsPreparer implements IConfigReelsPreparer {

@@ -11,7 +11,6 @@ import { IIconEnumeratorsProvider } from '../enumerators/IIconEnumerator';
 export interface IFakeReelsProvider {
   getFakeReels(): number[][];
 }
-// Unprovided: each machine with fake reels registers its own.
 export const IFakeReelsProvider = service<IFakeReelsProvider>('IFakeReelsProvider');
 
 export interface IFakeReelsController {

@@ -31,7 +31,6 @@ export interface ISlotModeSwitchConfig {
   readonly freeSpinSlotMode: number;
   readonly respinSlotMode: number;
 }
-// Unprovided: each machine with several modes registers its own.
 export const ISlotModeSwitchConfig = service<ISlotModeSwitchConfig>('ISlotModeSwitchConfig');
 
 export interface ISlotModeEnginesConfig {

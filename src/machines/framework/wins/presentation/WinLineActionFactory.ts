@@ -17,7 +17,6 @@ export interface IWinLineActionProvider {
   /** Shows the win of the current answer. */
   getAction(): AbstractAction;
 }
-// Unprovided: only machines whose workers show the wins register providers.
 export const IWinLineActionProvider = service<IWinLineActionProvider>('IWinLineActionProvider');
 
 /** For machines whose workers show the wins. Of several providers of one type, the first serves. */
