@@ -188,9 +188,9 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
     );
     runAndForget(opening, this, 'Could not open the coins page');
   }
-  /** Returns nothing for a link that would run a script. It is parsed as a browser does, which skips blanks and tabs. */
+  /** Returns nothing for a link that would run a script. A browser skips blanks and control characters in a scheme. */
   private resolve(link: string) {
-    const base = 'https://host.invalid/';
-    return URL.canParse(link, base) && !unsafeSchemes.includes(new URL(link, base).protocol) ? link.trim() : undefined;
+    const squeezed = link.replace(/[^!-~]/g, '').toLowerCase();
+    return unsafeSchemes.some((scheme) => squeezed.startsWith(scheme)) ? undefined : link.trim();
   }
 }

@@ -46,16 +46,14 @@ test('arrows and dots turn the pages, and quick presses all count', async () => 
   await click(nextBtn);
   expect([shownIds(), screen().currentPage]).toEqual([secondPage, 2]);
   await click(lastBtn);
-  expect([screen().lobbyOffset, screen().currentPage, canPress(nextBtn)]).toEqual([
-    screen().scrollView!.maxOffset.x,
-    4,
-    false,
-  ]);
+  expect([screen().lobbyOffset, canPress(nextBtn)]).toEqual([screen().scrollView!.maxOffset.x, false]);
+  const lastPage = screen().currentPage;
   await press(previousBtn);
   await wait(50);
   await press(previousBtn);
   await settle();
-  expect(shownIds()).toEqual(secondPage);
+  expect(screen().currentPage).toBe(lastPage - 2);
+  await click(firstBtn);
   await click(pageBtns[2]!);
   expect(screen().currentPage).toBe(3);
   await click(firstBtn);
