@@ -5,6 +5,7 @@ import { ISlotStage } from '#app/stages/stageOpeners';
 import { listens, on } from '#core/bus/handles';
 import { IDynamicConfig } from '#core/config/IDynamicConfig';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { ObjectRegistry } from './framework/core/game/ObjectRegistry';
 import { SpinEventsAdapter } from './framework/core/game/SpinEventsAdapter';
 import { SlotDynamicAssetsModule } from './framework/screen/assets/SlotDynamicAssetsModule';
 import { SlotStateTracker } from './framework/screen/stage/SlotStateTracker';
@@ -30,6 +31,7 @@ export class MachinesModule extends Module {
     builder.registerModule(new SlotDynamicAssetsModule());
     builder.registerType(SlotStagePrefetcher).singleInstance().autoActivate();
     builder.registerType(SlotStateTracker).as(ISlotStateListener).singleInstance();
+    builder.registerType(ObjectRegistry).singleInstance();
     builder.registerType(SpinEventsAdapter).singleInstance();
   }
 }

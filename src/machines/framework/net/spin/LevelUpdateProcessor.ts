@@ -24,8 +24,13 @@ export class LevelUpdateProcessor implements IResponseDataProcessor {
   private update() {
     const { userLevel, userStatus } = this.waiting ?? {};
     this.waiting = undefined;
+    // A push may have told of more since the answer was made; going back would show the level-up anew.
+    const { currentLevel, experienceController } = this.gameSession;
+    const level = Math.trunc(userLevel?.level ?? currentLevel);
+    const hasLess = !!userStatus && userStatus.experience < experienceController.currentExperience;
+    if (level < currentLevel || (level === currentLevel && hasLess)) return;
     // With the status, `updateData` would show the win before it is counted up.
     if (userLevel) this.gameSession.updateData(userLevel, undefined);
-    if (userStatus) this.gameSession.experienceController.update(userStatus.experience);
+    if (userStatus) experienceController.update(userStatus.experience);
   }
 }

@@ -14,6 +14,7 @@ import { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { GameOrientation } from '#framework/util/GameOrientation';
 import { IResponseHolder } from '../../core/answers/ResponseHolder';
 import type { SlotGame } from '../../core/game/SlotGame';
 import {
@@ -78,7 +79,7 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
     };
   }
   private get isPortrait() {
-    return this.screenManager.isPortraitOrientation;
+    return this.currentSlot?.initialOrientation === GameOrientation.Portrait;
   }
 
   /** The steps run side by side. One that fails is logged, and touches no other. */
@@ -128,7 +129,7 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       this.cashbackTeaser?.initializeAsync(
         panel.teaserHolder,
         this.screen,
-        this.screenManager.orientation,
+        slot.initialOrientation,
         slot.gameInfo,
         this.cancellationToken,
       ),

@@ -154,14 +154,17 @@ export class SlotStage extends SlotFeaturesStage {
     await unloading;
   }
 
+  /** Wherever the player goes, the machine stays in sight while the next stage loads, but takes no more bets. */
+  override completeStage(result: Awaited<SlotStage['result']>) {
+    if (this.currentSlot && !this.isCompleted)
+      for (const message of [new SlotEventsSlotClosed(), new SlotLockMessage()])
+        this.eventAggregator.sendMessage(message);
+    super.completeStage(result);
+  }
   /** Leads back to the lobby, unless the player is still kept out of it. */
   finishStage() {
     if (this.isCompleted || this.featuresChecker.isEnabled(FeatureType.FtueLobbyRestricted)) return;
     const roomId = this.currentSlot ? this.vezavManager.getRoomIdForGame(this.machineId) : lobbyRoomId;
-    // The machine stays in sight while the lobby loads, but nothing more is played on it.
-    if (this.currentSlot)
-      for (const message of [new SlotEventsSlotClosed(), new SlotLockMessage()])
-        this.eventAggregator.sendMessage(message);
     this.publish(new DisablePopupsAutoCloseEvent());
     const { isNewSession, skippedLobby } = this.parameters;
     this.completeStage(
