@@ -11,6 +11,7 @@ import { ILastRequestGuidProvider } from './routes/ILastRequestGuidProvider';
 import { IRequestDtoConfiguration, RequestDtoConfiguration } from './routes/requestBodies';
 import { DefaultSpinRequestor } from './spin/DefaultSpinRequestor';
 import { LevelUpdateProcessor } from './spin/LevelUpdateProcessor';
+import { GameZoneManager, IGameZoneManager } from './spin/requestorDecorators';
 import { IResponseDataProcessor, ResponseProcessingModule } from './spin/responseProcessing';
 import { ExtraWinFallbackService, LevelInfoFallbackService } from './support/fallbackServices';
 import { TaggedDataStore } from './support/TaggedDataStore';
@@ -26,6 +27,7 @@ export class MachineNetModule extends Module {
     builder.registerType(SpinRequestGuidProvider).as(ILastRequestGuidProvider);
     builder.registerType(DefaultSpinRequestor).asSelf().as(IMachineSpinRequestor);
     builder.registerType(RequestDtoConfiguration).as(IRequestDtoConfiguration);
+    builder.registerType(GameZoneManager).as(IGameZoneManager);
     builder.registerType(TaggedDataStore);
   }
 }

@@ -46,6 +46,11 @@ export interface IGameZoneManager {
 }
 export const IGameZoneManager = service<IGameZoneManager>('IGameZoneManager');
 
+/** Keeps the last answer. A machine that switches between its zones registers a subclass. */
+export class GameZoneManager implements IGameZoneManager {
+  response: SpinResponse | undefined;
+}
+
 export class GameZoneSpinRequestor extends PassThroughSpinRequestor {
   constructor(
     spinRequestor: ISpinRequestor,

@@ -50,9 +50,10 @@ export class AnticipatorActivator implements IIconActivator {
   start(reel: number, _line: number, iconId: number, group: number) {
     const anticipator = this.anticipatorOf(group);
     if (!anticipator || this.indexOf(reel, iconId) >= 0) return;
-    const { symbolSize, slotSize, reelsOffset } = this.engine.reelConfig;
+    const { symbolSize, slotSize, reelsOffset, reelsHeight } = this.engine.reelConfig;
+    const height = reel < reelsHeight.length ? reelsHeight[reel]! * symbolSize.y : slotSize.y;
     const position = Vector2D.add({ x: symbolSize.x * reel, y: 0 }, reelsOffset[reel] ?? Vector2D.ZERO);
-    anticipator.transformModel.setScale(symbolSize.x / CELL_SIZE.x, slotSize.y / (ANTICIPATOR_LINES * CELL_SIZE.y));
+    anticipator.transformModel.setScale(symbolSize.x / CELL_SIZE.x, height / (ANTICIPATOR_LINES * CELL_SIZE.y));
     this.shown.push(new AnticipatorInfo(iconId, reel, anticipator));
     this.node.anticipators.push({ anticipator, position });
     if (this.loops.has(anticipator)) return;

@@ -11,6 +11,8 @@ export class ReelsConfig {
   symbolOffset = new Vector2D();
   /** Moves whole reels, by reel index. */
   reelsOffset: IPoint[] = [];
+  /** How many lines each reel shows, where they differ. */
+  reelsHeight: readonly number[] = [];
   /** Icons of this size are scaled to fit `symbolSize`. */
   iconSize = CELL_SIZE;
   slotSize: Vector2D;

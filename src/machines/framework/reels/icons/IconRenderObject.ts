@@ -26,6 +26,7 @@ export class IconRenderObject {
   }
 
   attach(engine: IReelEngine) {
+    if (!this.isAnimated && engine.reelConfig.reelsHeight.length) return this.attachWindows(engine);
     // A tall symbol may reach out of the window, so it is cut off even while it plays.
     const node = this.isAnimated && engine.reelConfig.offset.y ? new RasterizerNode(engine.game) : this.node;
     if (node !== this.node) this.node.setSingleChild(node);
@@ -44,6 +45,21 @@ export class IconRenderObject {
       height: height + Math.max(...down) - y,
     };
   }
+
+  /** Reels of one height share a window, which cuts them off above and below. */
+  private attachWindows(engine: IReelEngine) {
+    const { reelsHeight, reelsOffset, symbolSize, slotSize } = engine.reelConfig;
+    const windows = new ContainerNode(engine.game);
+    for (const height of new Set(reelsHeight)) {
+      const window = new RasterizerNode(engine.game);
+      const y = reelsOffset[reelsHeight.indexOf(height)]?.y ?? 0;
+      window.rasterizerModel.scissorEnable = true;
+      window.rasterizerModel.scissor = { x: 0, y, width: slotSize.x, height: height * symbolSize.y };
+      window.addChild(new IconsNode(this, engine, height));
+      windows.addChild(window);
+    }
+    this.node.setSingleChild(windows);
+  }
 }
 export type { IconRenderObject as IIconRenderObject };
 
@@ -60,6 +76,8 @@ class IconsNode extends SharedNodeDrawer {
   constructor(
     private readonly owner: IconRenderObject,
     private readonly engine: IReelEngine,
+    /** When given, only the reels of this height are drawn. */
+    private readonly onlyHeight?: number,
   ) {
     super(engine.game);
     const { position, drawableIndex, animatedIcon } = engine.entityComponents;
@@ -110,10 +128,13 @@ class IconsNode extends SharedNodeDrawer {
     if (animatedIcon && !this.owner.isAnimated) return false;
     drawable.position = entity.get<Vector2D>(components.position.index)!;
     drawable.isOverlay = !entity.hasComponent(components.enumerationIndex.index);
-    const lines = drawable.position.y / internalConfig.symbolSize.y;
-    if (!drawable.isOverlay && (lines <= -1 || lines >= internalConfig.lineCount)) return false;
-    drawable.id = entity.getInt(components.drawableIndex.index);
     drawable.reel = entity.getInt(components.reelIndex.index);
+    const { reelsHeight } = this.engine.reelConfig;
+    const height = drawable.reel < reelsHeight.length ? reelsHeight[drawable.reel]! : internalConfig.lineCount;
+    if (this.onlyHeight !== undefined && height !== this.onlyHeight) return false;
+    const lines = drawable.position.y / internalConfig.symbolSize.y;
+    if (!drawable.isOverlay && (lines <= -1 || lines >= height)) return false;
+    drawable.id = entity.getInt(components.drawableIndex.index);
     drawable.icon = animatedIcon ?? iconModel.icon(drawable.id, false);
     return drawable.icon !== undefined;
   }

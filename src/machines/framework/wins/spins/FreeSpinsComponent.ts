@@ -3,6 +3,7 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import { GameStateMachineStates } from '../../core/states/GameStateMachineStates';
 import type { IReelsSoundModel } from '../../reels/sounds/ReelsSoundModel';
+import type { ILandingCalculatorFactory } from '../../reels/stop/ILandingCalculatorFactory';
 import { WildFreeSpinNoWinLineAction } from '../wilds/wildLineActions';
 import { ISlotActionProvider, SlotActionNames } from './ISlotActionProvider';
 import { SpinComponentBase } from './SpinComponentBase';
@@ -60,6 +61,13 @@ export class FreeSpinsComponent extends SpinComponentBase {
   }
 }
 export class MultiEngineFreeSpinAnimationComponent extends FreeSpinsComponent {}
+
+/** Stops the reels of free spins with the given landing animators, in place of all that the machine registers. */
+export class LandingFreeSpinLineAnimationComponent extends FreeSpinsComponent {
+  constructor(protected override readonly landingAnimators: ILandingCalculatorFactory[]) {
+    super();
+  }
+}
 
 export class WildFreeSpinAnimationComponent extends FreeSpinsComponent {
   private readonly playedNonWilds: number[] = [];
