@@ -13,7 +13,6 @@ export interface ISidePanelGameFactory {
 export const ISidePanelGameFactory = service<ISidePanelGameFactory>('ISidePanelGameFactory');
 
 /** The panel that takes the place of all others while `FtuePath` is on. */
-// Unprovided: the first-time path is still to come.
 export const INewUserSidePanelFactory = service<ISidePanelGameFactory>('INewUserSidePanelFactory');
 
 /** Returns the class that a module registers. The controller's code loads only while the gate's feature is on. */

@@ -6,6 +6,8 @@ interface Tutorial {
   readonly name: string;
   /** For each step, the coins that it pays. */
   readonly stepCoins: readonly number[];
+  /** For each step, what the client is told about it. */
+  readonly stepData?: readonly object[];
   countedSteps: number;
 }
 const tutorials = playerState('tutorials', (): Tutorial[] => []);
@@ -16,6 +18,13 @@ export function offerTutorial(player: Player, name: string, stepCoins: readonly 
   if (!known.some((one) => one.name === name)) known.push({ name, stepCoins, countedSteps: 0 });
 }
 
+/** Gives the player a tutorial from its start, with these steps, which pay nothing. */
+export function restartTutorial(player: Player, name: string, stepData: readonly object[]) {
+  const known = player.state(tutorials);
+  const others = known.filter((one) => one.name !== name);
+  known.splice(0, known.length, ...others, { name, stepCoins: stepData.map(() => 0), stepData, countedSteps: 0 });
+}
+
 const unfinished = (player: Player) => player.state(tutorials).filter((one) => one.countedSteps < one.stepCoins.length);
 const find = (player: Player, name: string) => unfinished(player).find((one) => one.name === name);
 
@@ -23,7 +32,7 @@ export default answers(TutorialsApi, {
   getAvailableAsync: (_fields, player) => unfinished(player).map(({ name }) => name),
   nextAsync: ({ name }, player) => {
     const tutorial = find(player, name);
-    return tutorial && { stepNumber: tutorial.countedSteps + 1 };
+    return tutorial && { stepNumber: tutorial.countedSteps + 1, data: tutorial.stepData?.[tutorial.countedSteps] };
   },
   proceedAsync: ({ name }, player) => {
     const tutorial = find(player, name);

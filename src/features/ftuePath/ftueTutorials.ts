@@ -1,0 +1,2 @@
+export { FTUEController } from '#app/ftue/intro/FTUEController';
+export { FtuePathWalkthroughLauncher } from '#app/ftue/walkthrough/FtuePathWalkthroughLauncher';
