@@ -3,17 +3,10 @@ import type { UiTestGlobals } from '#shell/uitest/UiTestHook';
 import { openClient } from '#test/browser';
 import { countDrawCalls } from '#test/countDrawCalls';
 import type { Benchmark } from './benchmark';
-import { timeScripts } from './timeScripts';
+import { timeFrames, timeScripts } from './timeScripts';
 
 const entries = 1000;
 
-/** Runs in the page: the mean time of script in that many frames. */
-async function timeFrames(count: number) {
-  const { spent } = globalThis as unknown as { spent: { milliseconds: number } };
-  spent.milliseconds = 0;
-  for (let frame = 0; frame < count; frame++) await new Promise(requestAnimationFrame);
-  return spent.milliseconds / count;
-}
 /** Runs in the page: the milliseconds from the next click until a row of the inbox is shown. */
 async function timeOpening() {
   await new Promise((end) => addEventListener('pointerup', end, { once: true, capture: true }));

@@ -7,7 +7,7 @@ import { openClient } from '#test/browser';
 import { countDrawCalls } from '#test/countDrawCalls';
 import { lineWin } from '#test/machines/tapes';
 import type { Benchmark, Figure } from './benchmark';
-import { timeScripts } from './timeScripts';
+import { timeFrames, timeScripts } from './timeScripts';
 
 type Client = Awaited<ReturnType<typeof openClient>>;
 
@@ -15,14 +15,6 @@ const dist = resolve('node_modules/.cache/bench/machine-page');
 const [frames, autoSpins, visits] = [60, 1000, 100];
 const card = ['GameLoadingIcon', 'iconBtn', { withText: 'Lucky Stars' }] as const;
 const restAsync = (client: Client) => client.pointOf('SlotFooterView', 'autoButton');
-
-/** Runs in the page: the mean time of script in that many frames. */
-async function timeFrames(count: number) {
-  const { spent } = globalThis as unknown as { spent: { milliseconds: number } };
-  spent.milliseconds = 0;
-  for (let frame = 0; frame < count; frame++) await new Promise(requestAnimationFrame);
-  return spent.milliseconds / count;
-}
 
 async function measureFramesAsync({ page }: Client, when: string): Promise<Figure[]> {
   const milliseconds = await page.evaluate(timeFrames, frames);

@@ -16,3 +16,11 @@ export function timeScripts() {
   }
   Object.assign(globalThis, { spent });
 }
+
+/** Runs in the page: the mean time of script in that many frames. */
+export async function timeFrames(count: number) {
+  const { spent } = globalThis as unknown as { spent: { milliseconds: number } };
+  spent.milliseconds = 0;
+  for (let frame = 0; frame < count; frame++) await new Promise(requestAnimationFrame);
+  return spent.milliseconds / count;
+}
