@@ -1,11 +1,14 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { HOUR } from '#core/dates';
 import { inject } from '#core/di/inject';
+import { runAndForget } from '#core/tasks/tasks';
+import type { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
 import { commaForm } from '../rewards/texts/rewardTexts';
 import { type StampCardInfo } from '../stampCard/IStampCardService';
 import { IBenefitIconsUiControlFactory, chestIconType } from './BenefitIconsUiControlFactory';
+import type { PromotionWheelBenefitInfo } from './benefitInfos';
 
 /** Puts the icon of a benefit, with its amount, into the holder that payment pages use. */
 export class BenefitIconControlProvider {
@@ -45,11 +48,11 @@ export class BenefitIconControlProvider {
   getStampCardIconControlAsync(card?: StampCardInfo) {
     return this.createAsync(BenefitIconType.StampCard, card && `${card.reachedStampsCount}/${card.targetStampsCount}`);
   }
-  getExtraFeaturesControlAsync() {
-    return this.createAsync(BenefitIconType.ExtraFeatures);
+  getExtraFeaturesControlAsync(featuresInfo?: MachineSkuBenefitInfo) {
+    return this.createAsync(BenefitIconType.ExtraFeatures, '', 0, 0, featuresInfo);
   }
-  getPromotionWheelIconControlAsync() {
-    return this.createAsync(BenefitIconType.PromotionWheel);
+  getPromotionWheelIconControlAsync(wheelInfo?: PromotionWheelBenefitInfo) {
+    return this.createAsync(BenefitIconType.PromotionWheel, '', 0, 0, wheelInfo);
   }
   getTreatPointsIconControlAsync(amount: number) {
     return this.createAsync(BenefitIconType.TreatPoints, commaForm(amount));
@@ -61,13 +64,19 @@ export class BenefitIconControlProvider {
     return this.createAsync(BenefitIconType.GoldenWheel);
   }
 
-  private async createAsync(type: BenefitIconType, words = '', variantId = 0, value = 0) {
+  private async createAsync(
+    type: BenefitIconType,
+    words = '',
+    variantId = 0,
+    value = 0,
+    info?: { readonly benefitIconUrl?: string },
+  ) {
     const { PaymentPageIconUiControl } = await import('./iconControls');
     const frame = await this.controls.createAndInitializeAsync(PaymentPageIconUiControl);
     frame.setIconState(type, words);
-    frame.setCommonIcon(
-      await this.icons.getBenefitIconUiControl(type, variantId, BenefitIconUiControlSize.Default, value),
-    );
+    const icon = await this.icons.getBenefitIconUiControl(type, variantId, BenefitIconUiControlSize.Default, value);
+    frame.setCommonIcon(icon);
+    runAndForget(this.icons.initIconAsync(icon, info), this, 'Could not show the picture of the benefit');
     return frame;
   }
 }

@@ -8,6 +8,7 @@ import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
 import { CollectibleType } from '#framework/enums/CollectibleType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+import { OwnPictureLoader } from '../rewards/icons/OwnPictureLoader';
 
 const otherNames: Partial<Record<BenefitIconType, string>> = {
   [BenefitIconType.Chest]: 'chest1',
@@ -19,6 +20,7 @@ const otherNames: Partial<Record<BenefitIconType, string>> = {
 export class BenefitIconsUiControlFactory {
   private readonly controls = inject(IUiControlFactory);
   private readonly assets = inject(IRemoteAssetsCommander);
+  private readonly ownPictures = inject.factory(OwnPictureLoader)();
 
   /** A variant without an icon of its own gets that of its kind. */
   async getBenefitIconUiControl(
@@ -36,6 +38,12 @@ export class BenefitIconsUiControlFactory {
       0,
       size !== BenefitIconUiControlSize.Default,
     );
+  }
+  /** Gives the icon of a wheel or a machine the picture that its info names. */
+  async initIconAsync(icon: SceneUiControlBase | undefined, info: { readonly benefitIconUrl?: string } | undefined) {
+    const { BenefitIconSceneUiControl } = await import('./iconControls');
+    if (icon instanceof BenefitIconSceneUiControl && !icon.isDisposed)
+      await this.ownPictures.showAsync(icon, info?.benefitIconUrl);
   }
   async getBenefitUiControlInternal(uiControlName: string, count = 0, big = false) {
     if (!uiControlName) throw new ArgumentNullException('uiControlName');

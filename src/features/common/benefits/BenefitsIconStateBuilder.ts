@@ -14,19 +14,26 @@ import {
 } from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { CollectibleType } from '#framework/enums/CollectibleType';
-import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { JokerChestType } from '#framework/enums/JokerChestType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { QlmStatusToStateConverter } from '#framework/util/QlmStatusToStateConverter';
-import { ChestBenefitInfo, ExternalBonusGameBenefitLocation, GoldiesBenefitInfo } from './benefitInfos';
+import {
+  bonusGameTypeOf,
+  ChestBenefitInfo,
+  ExternalBonusGameBenefitLocation,
+  GoldiesBenefitInfo,
+} from './benefitInfos';
 import {
   IChestBenefitProvider,
   ICraftingBoxProvider,
   IExternalBonusGameBenefitsProvider,
   IPalaceZovodiBoxService,
   IPromotionWheelBenefitProvider,
+  ISkinAssetsProvider,
+  ISkinNameProvider,
+  ISkuBoxService,
   IWinnerScratchCardDynamicAssetsProvider,
 } from './benefitSources';
 import * as states from './benefitStates';
@@ -46,6 +53,9 @@ export class BenefitsIconStateBuilder {
   private readonly wheels = inject.optional(IPromotionWheelBenefitProvider);
   private readonly bonusGames = inject.optional(IExternalBonusGameBenefitsProvider);
   private readonly palaceBoxes = inject.optional(IPalaceZovodiBoxService);
+  private readonly skinNames = inject.optional(ISkinNameProvider);
+  private readonly skinAssets = inject.optional(ISkinAssetsProvider);
+  private readonly skuBoxes = inject.optional(ISkuBoxService);
   private readonly scratchCards = inject.optional(IWinnerScratchCardDynamicAssetsProvider);
 
   /** Callers show only the states that are enabled. */
@@ -110,8 +120,7 @@ export class BenefitsIconStateBuilder {
   getExternalBonusGameStatus(data: ExternalBonusGameSkuData | undefined) {
     const { bonusGames } = this;
     if (!data || !bonusGames) return new states.ExternalBonusGameBenefitIconState();
-    const named = ExternalBonusGameType[data.gameType as keyof typeof ExternalBonusGameType];
-    const type = typeof named === 'number' ? named : ExternalBonusGameType.Undefined;
+    const type = bonusGameTypeOf(data.gameType);
     return new states.ExternalBonusGameBenefitIconState(
       () => bonusGames.getIconAsync(type, ExternalBonusGameBenefitLocation.PaymentPageItemTooltip),
       () => bonusGames.getTextAsync(type),
@@ -139,6 +148,19 @@ export class BenefitsIconStateBuilder {
       isEnabled: duration > 0 && this.features.isEnabled(FeatureType.PetFeature),
     });
   }
+  async getSkinSpinBenefitIconState(skinId: number) {
+    const state = new states.SkinSpinBenefitIconState();
+    const { skinNames, skinAssets } = this;
+    if (!skinId || !skinNames || !skinAssets || !this.features.isEnabled(FeatureType.SpinSkin)) return state;
+    const name = await skinNames.getSkinNameAsync(skinId);
+    return state.with({ isEnabled: true, skinSpinInfo: { name, getIcon: () => skinAssets.getSkinIconAsync(skinId) } });
+  }
+  async getSkuBoxBenefitIconState(skuBoxId: number) {
+    const models = skuBoxId ? await this.skuBoxes?.getModelAsync([skuBoxId]) : undefined;
+    const model = models?.find(({ id }) => id === skuBoxId);
+    const state = new states.SkuBoxBenefitIconState().with({ skuBoxInfo: model && { model } });
+    return state.with({ isEnabled: state.isDrawn });
+  }
   async getIconTitleAsync(assetKey: string) {
     return (
       (await guardAsync(this, 'Failed to get scratch card icon title from provider. Exception occured', () =>
@@ -162,11 +184,15 @@ export class BenefitsIconStateBuilder {
       id,
       accessoryId = 0,
       gameId,
+      skinId = 0,
+      skuBoxId = 0,
     } = (rewards.getFilledSkuModel(skuId)?.data ?? {}) as {
       packageId?: number;
       id?: number;
       accessoryId?: number;
       gameId?: string;
+      skinId?: number;
+      skuBoxId?: number;
     };
     const shown = (state: states.BenefitIconStateBase, size: number, feature?: FeatureType) =>
       state.with({ isEnabled: size > 0 && (feature === undefined || this.features.isEnabled(feature)) });
@@ -182,6 +208,10 @@ export class BenefitsIconStateBuilder {
         return this.getWheelBenefitStatusAsync(rewards.getRewardByType(WheelSkuData, skuId) ?? new WheelSkuData());
       case SkuId.ExternalBonusGame:
         return this.getExternalBonusGameStatus(rewards.getRewardByType(ExternalBonusGameSkuData, skuId));
+      case SkuId.SkinSpin:
+        return this.getSkinSpinBenefitIconState(skinId);
+      case SkuId.SkuBox:
+        return this.getSkuBoxBenefitIconState(skuBoxId);
       case SkuId.PalaceGoldies:
         return this.getPalaceGoldiesBenefitIconState({ amount });
       case SkuId.ExtraPicks:

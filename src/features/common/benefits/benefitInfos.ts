@@ -1,3 +1,5 @@
+import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
+
 export class BoxBenefitInfo {
   id = 0;
   rareness = 0;
@@ -58,4 +60,16 @@ export enum ExternalBonusGameBenefitLocation {
   PaymentPageItem,
   PaymentPageItemTooltip,
   SuccessfulPurchasePopupItem,
+}
+
+/** A name that no game has gives `Undefined`. */
+export function bonusGameTypeOf(name: string | undefined): ExternalBonusGameType {
+  const named = ExternalBonusGameType[name as keyof typeof ExternalBonusGameType];
+  return typeof named === 'number' ? named : ExternalBonusGameType.Undefined;
+}
+
+export interface SkuBoxModel {
+  readonly id: number;
+  readonly transparent: boolean;
+  readonly type: SkuBoxType;
 }

@@ -25,6 +25,8 @@ export interface BenefitLook {
   readonly subType?: number;
   readonly size?: BenefitIconUiControlSize;
   readonly prepare?: (icon: BenefitIconSceneUiControl) => void;
+  /** It names the picture that takes the place of the usual one. */
+  readonly info?: { readonly benefitIconUrl?: string };
   readonly top?: TopIconState;
   /** The text under the icon. */
   readonly text?: string;
@@ -51,9 +53,9 @@ const longInterval = (duration: number) => VezavTypeExtensions.toLowerUnitInterv
 /** For the kinds that have no tooltip state of their own. */
 const plain = (chestName: string, descriptionLine2: string) =>
   ({ tooltip: 'Plain', texts: { chestName, descriptionLine2 } }) as const;
-const spins = (icon: Kind, title: string, info: object | undefined): BenefitLook => {
+const spins = (icon: Kind, title: string, info: BenefitLook['info']): BenefitLook => {
   const count = info && 'spinAmount' in info ? commaForm(Number(info.spinAmount)) : '';
-  return { icon, top: 'MACHINE_FEATURES', text: count, ...plain(title, count && `${count} spins`) };
+  return { icon, info, top: 'MACHINE_FEATURES', text: count, ...plain(title, count && `${count} spins`) };
 };
 
 type Describe<S> = (state: S) => BenefitLook | undefined;
@@ -175,6 +177,7 @@ visit(states.CraftingJokerBoxBenefitIconState, ({ quantity }) => ({
 }));
 visit(states.WheelBenefitIconState, ({ info: [first] }) => ({
   icon: Kind.PromotionWheel,
+  info: first,
   top: 'PROMOTION_WHEEL',
   tooltip: 'PROMOTION_WHEEL',
   texts: { machine_title: first?.label?.title, machine_text: first?.label?.text },

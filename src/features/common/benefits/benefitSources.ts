@@ -1,5 +1,6 @@
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { PalaceBoxDto } from '#framework/api/palace/palaceRecords';
 import type { WheelSkuData } from '#framework/api/rewards/skuData';
 import type { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
@@ -8,6 +9,7 @@ import type {
   ChestBenefitInfo,
   ExternalBonusGameBenefitLocation,
   PromotionWheelBenefitInfo,
+  SkuBoxModel,
 } from './benefitInfos';
 
 // What other features know of the benefits. A benefit whose source is missing is not shown.
@@ -57,3 +59,21 @@ export interface IWinnerScratchCardDynamicAssetsProvider {
 export const IWinnerScratchCardDynamicAssetsProvider = service<IWinnerScratchCardDynamicAssetsProvider>(
   'IWinnerScratchCardDynamicAssetsProvider',
 );
+
+export interface ISkinNameProvider {
+  getSkinNameAsync(skinId: number, token?: CancellationToken): Promise<string>;
+}
+// Unprovided: the skins are still to come.
+export const ISkinNameProvider = service<ISkinNameProvider>('ISkinNameProvider');
+
+export interface ISkinAssetsProvider {
+  getSkinIconAsync(skinId: number): Promise<SceneUiControlBase | undefined>;
+}
+// Unprovided: the skins are still to come.
+export const ISkinAssetsProvider = service<ISkinAssetsProvider>('ISkinAssetsProvider');
+
+export interface ISkuBoxService {
+  getModelAsync(ids: readonly number[]): Promise<readonly SkuBoxModel[]>;
+}
+// Unprovided: the boxes come with the skins.
+export const ISkuBoxService = service<ISkuBoxService>('ISkuBoxService');

@@ -1,7 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { FormatUtil } from '#core/FormatUtil';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
@@ -31,6 +31,7 @@ async function placeIconAsync(
   if (control instanceof BenefitIconSceneUiControl) look.prepare?.(control);
   place.removeAllChildren();
   placeInRow(place, [control]);
+  runAndForget(factory.initIconAsync(control, look.info), owner, 'Could not show the picture of the benefit');
   return true;
 }
 

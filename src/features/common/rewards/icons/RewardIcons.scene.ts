@@ -1,5 +1,5 @@
-import { holder, label, layout, picture, scene, states, text } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { holder, label, layout, picture, scene, sprite, states, text } from '#engine/scene/contract';
+import { turningRays } from '#engine/scene/pieces';
 
 /** The picture of each SKU, and of the reward types that have one of their own. */
 const pictures = {
@@ -65,6 +65,7 @@ const pictures = {
 };
 
 const iconScene = (path: string, of: string, scale: number) => {
+  const place = { size: [74 * scale, 74 * scale], pin: 'top', at: [0, 6 * scale] } as const;
   const size = [120 * scale, 112 * scale] as const;
   return scene({
     path,
@@ -75,7 +76,8 @@ const iconScene = (path: string, of: string, scale: number) => {
       frameStates: states(['Plain', 'Tile', 'Big'], {
         tile: picture('tile', { size, pin: 'center', shownIn: ['Tile'] }),
         rays: turningRays(190 * scale, { shownIn: ['Big'] }),
-        art: thing(of, 74 * scale, { pin: 'top', at: [0, 6 * scale], motion: 'springIn', movesIn: ['Big'] }),
+        art: sprite({ of }, { ...place, motion: 'springIn', movesIn: ['Big'] }),
+        customHolder: holder(...place.size).with({ ...place, look: 'none' }),
       }).with({ size, pin: 'center' }),
       rewardTxt: text('25,000', {
         size: [114 * scale, 28 * scale],

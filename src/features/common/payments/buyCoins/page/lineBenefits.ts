@@ -81,7 +81,7 @@ export function benefitsOfLine({ option, chest, box, zovodiBox, wheels, statusPo
     add(
       PromotionWheel,
       SMALL_GROUP,
-      (icons) => icons.getPromotionWheelIconControlAsync(),
+      (icons) => icons.getPromotionWheelIconControlAsync(wheel),
       (tooltip, row) => tooltip.addPromotionWheelTooltipItemAsync(row, wheel),
     );
   if (option.currencyInfo.rorurOrizedoEnabled)
