@@ -89,6 +89,11 @@ export class QuestPopupsManager {
     });
   }
 
+  /** Shows something else of the quests, neither over a prize nor under one. */
+  showInTurnAsync(show: (token: CancellationToken) => Promise<void>) {
+    return this.inTurnAsync(BlockingActionSource.AsyncPopup, show);
+  }
+
   private showPending() {
     const hasPending = this.autoClaims.length + this.milestones.length > 0;
     // A showing that is under way takes what has arrived meanwhile.

@@ -86,6 +86,8 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   private readonly specialsTimer = new CountdownWrapper();
   /** The ids of the milestone messages and the quests whose prize has been announced. */
   private readonly announced = new Set<string>();
+  /** Every quest that was not yet seen collected. The news of a prize may come after its quest has been replaced. */
+  private readonly unpaid = new Map<string, QuestModel>();
 
   private readonly userState: PlayerState<Challenges2DataResponse, UserState> = new PlayerState({
     read: async (token) => (this.isEnabled ? this.api.getDailyAsync(token) : undefined),
@@ -171,23 +173,16 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   }
   async updateQuestsFromAutoClaimAsync(message: Challenges2ClaimResponse | undefined) {
     if (!message) return;
-    // The paid quest is looked up first, because the next day's quests may arrive right behind this message.
-    const paid = [...message.state.quests, ...message.state.specialQuests].filter(
-      ({ status }) => status === 'Collected',
-    );
-    const known = [...(this.quests?.all ?? []), ...(this.specialQuests?.all ?? [])];
-    const quest = known.find(
-      (one) => !isCollected(one) && paid.some(({ instanceId }) => instanceId === one.instanceId),
-    );
-    const isRepeated = !quest && known.length > 0;
+    const quest = this.takePaidQuest([...message.state.quests, ...message.state.specialQuests]);
+    const isRepeated = !quest && this.isQuestsLoaded;
     const rewards = await this.takeRewardsAsync(message.rewards);
     await this.updateQuestsAsync(message.state);
     if (!isRepeated) this.fireAutoClaimEvent(quest, quest && this.getQuestByType(quest.questType), rewards);
   }
   async updateProbabilityQuestAutoClaimAsync(message: Challenges2ProbabilityClaimResponse | undefined) {
     if (!message || !this.isProbabilityEnabled) return;
-    const quest = this.probabilityQuest;
-    if (quest && (isCollected(quest) || quest.instanceId !== message.state.quest?.instanceId)) return;
+    const quest = this.takePaidQuest(message.state.quest ? [message.state.quest] : []);
+    if (!quest && this.isQuestsLoaded) return;
     const rewards = await this.takeRewardsAsync(message.rewards);
     await this.updateProbabilityQuestAsync(message.state);
     this.fireAutoClaimEvent(quest, this.probabilityQuest, rewards);
@@ -377,9 +372,11 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     if (!state) {
       this.dispose();
       this.announced.clear();
+      this.unpaid.clear();
       return this.publish(new told.Challenges2QuestsUpdatedEvent(undefined, false, true));
     }
     const { quests, specials } = state;
+    this.noteUnpaid([...quests.all, ...(specials?.all ?? [])]);
     const active = before?.quests.activeQuest;
     if (active && active.instanceId !== quests.activeQuest?.instanceId) this.previousActiveQuest = active;
     this.startTimers(state, before);
@@ -413,6 +410,7 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   private onMissionStateChanged(state: MissionState | undefined, before: MissionState | undefined) {
     if (state === before) return;
     const quest = state?.quest;
+    if (quest) this.noteUnpaid([quest]);
     if (!quest || quest.instanceId !== before?.quest?.instanceId)
       return this.publish(new told.Challenges2QuestsUpdatedEvent(quest, false, true));
     if (state.triggerType === 'FAILED') this.publish(new told.ProbabilityQuestFailedEvent(quest));
@@ -423,11 +421,18 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     if (bar?.balance === former?.balance && bar?.round === former?.round) return;
     this.previousMilestonesBarModel = bar && former;
     if (!bar) return;
-    const hasExpired = state?.triggerType === 'EXPIRED';
+    // A read may overtake the push that tells of a new week, which is then known by its later end.
+    const hasExpired =
+      state?.triggerType === 'EXPIRED' ||
+      (!!former && bar.round > former.round && bar.expirationDate.getTime() > former.expirationDate.getTime() + HOUR);
+    if (hasExpired) {
+      // The last week's bar was not completed, so nothing may fill it on the way to this one.
+      this.previousMilestonesBarModel = bar;
+      this.publish(new told.Challenges2BarRegeneratedEvent());
+    }
     this.publish(
       new told.QuestCenterProgressReceivedEvent(bar.balance, !!former && bar.round > former.round && !hasExpired),
     );
-    if (hasExpired) this.publish(new told.Challenges2BarRegeneratedEvent());
   }
   private announceChanges(quests: readonly QuestModel[] = [], former: readonly QuestModel[] = []) {
     for (const [index, quest] of quests.entries()) {
@@ -436,6 +441,18 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
         this.publish(new told.Challenges2QuestProgressUpdatedEvent(quest));
       if (quest.status !== status) this.publish(new told.Challenges2QuestStateUpdatedEvent(quest));
     }
+  }
+  private noteUnpaid(quests: readonly QuestModel[]) {
+    for (const quest of quests)
+      if (isCollected(quest)) this.unpaid.delete(quest.instanceId);
+      else this.unpaid.set(quest.instanceId, quest);
+  }
+  /** Returns the quest that these records are the first to show as collected. */
+  private takePaidQuest(records: readonly QuestDto[]) {
+    const paid = records.find(({ instanceId, status }) => status === 'Collected' && this.unpaid.has(instanceId));
+    const quest = paid && this.unpaid.get(paid.instanceId);
+    if (quest) this.unpaid.delete(quest.instanceId);
+    return quest;
   }
   private dropSpecials() {
     if (this.userState.current) this.userState.current.specials = undefined;

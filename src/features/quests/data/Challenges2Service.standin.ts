@@ -145,6 +145,9 @@ function collect(player: Player, list: Quest[], quest: Quest) {
   return grantAll(player, quest.rewardBundleId);
 }
 
+/** Periods follow each other without gaps, so specials and weeks always end with a day, when the client asks anew. */
+const nextEnd = ({ now }: Player, end: number, period: number) => end + period * (1 + Math.floor((now - end) / period));
+
 /** Replaces what has run out, and returns the player's state. */
 function renew(player: Player) {
   const state = player.state(questState);
@@ -158,20 +161,20 @@ function renew(player: Player) {
   if (player.now >= state.specialEnd) {
     payWaiting(state.special);
     Object.assign(state, {
-      specialEnd: player.now + 3 * DAY,
+      specialEnd: nextEnd(player, state.specialEnd, 3 * DAY),
       special: makeQuests(player, specialGoals, specialBundle),
     });
   }
   if (player.now >= state.dayEnd) {
     for (const list of [state.daily, state.bonus]) payWaiting(list);
-    state.dayEnd += DAY * (1 + Math.floor((player.now - state.dayEnd) / DAY));
+    state.dayEnd = nextEnd(player, state.dayEnd, DAY);
     state.daily = makeQuests(player, dailyGoals[++state.day % dailyGoals.length]!, dailyBundle);
     state.bonus = makeBonus(player);
     player.push('daily-state-received', dailyOf(player, 'REGENERATED'));
     player.push('probability-state-received', bonusOf(player, 'REGENERATED'));
   }
   if (player.now >= state.bar.end) {
-    state.bar = { points: 0, round: state.bar.round + 1, end: player.now + 7 * DAY, primePaid: 0 };
+    state.bar = { points: 0, round: state.bar.round + 1, end: nextEnd(player, state.bar.end, 7 * DAY), primePaid: 0 };
     player.push('questBarService.questBarStatus', barOf(player, 'EXPIRED'));
   }
   return state;

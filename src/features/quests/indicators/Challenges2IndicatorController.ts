@@ -20,7 +20,7 @@ import { QuestPopupsManager } from '../QuestPopupsManager';
 import { Challenges2IndicatorUiControl } from './indicatorControls';
 import { QuestIndicatorMessageQueue } from './QuestIndicatorMessageQueue';
 
-const { isActive, isChase, isClaimable, isCollected } = QuestModelExtensions;
+const { isActive, isChase, isClaimable, isCollected, isExpired } = QuestModelExtensions;
 const { IDLE, REGULAR_SPIN, FREE_SPIN } = GameStateMachineStates;
 const QUEST_TYPE_ORDER = [
   [Challenges2QuestType.Daily, Challenges2QuestType.Probability],
@@ -36,6 +36,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
       told.Challenges2QuestStateUpdatedEvent,
       told.Challenges2SpecialStateUpdateEvent,
       told.Challenges2AutoClaimEvent,
+      told.Challenges2TimerExpiredEvent,
     ].map((type) => on<object>(type, () => this.enqueueUpdate())),
     on(told.Challenges2QuestsUpdatedEvent, ({ skipToaster }) =>
       this.enqueueUpdate(skipToaster ? undefined : 'NewMission'),
@@ -63,7 +64,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
 
   getActualQuest() {
     const questsOf = (types: readonly Challenges2QuestType[] = []) =>
-      types.flatMap((type) => this.provider.getQuestByType(type) ?? []);
+      types.flatMap((type) => this.provider.getQuestByType(type) ?? []).filter((quest) => !isExpired(quest));
     const [all, preferred] = [questsOf(QUEST_TYPE_ORDER.flat()), questsOf(QUEST_TYPE_ORDER[this.preferredIndex])];
     return all.find(isClaimable) ?? preferred.find(isActive) ?? preferred[0] ?? all.find(isActive) ?? all[0];
   }

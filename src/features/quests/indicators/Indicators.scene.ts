@@ -1,4 +1,4 @@
-import { box, button, label, progress, scene, states, text, timed } from '#engine/scene/contract';
+import { box, button, label, progress, row, scene, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { amountTexts, goalPicture } from '../../common/quests/Quests.scene';
 
@@ -43,10 +43,20 @@ const toaster = () =>
     },
   ).with({ size: [290, 64], at: [-296, 0] });
 
+const digits = () => text('00', { size: [18, 16], fontSize: 13, color: 'gold' });
 const bar = (width: number, x: number, y: number) =>
   box(
     { size: [width, 18], at: [x, y] },
-    { progressbar: progress({ size: [width, 18], pin: 'center', tint: 'go' }), groupAmountStates: amountTexts(12) },
+    {
+      progressbar: progress({ size: [width, 18], pin: 'center', tint: 'go' }),
+      barStates: states(['Bar', 'Timer'], {
+        groupAmountStates: amountTexts(12).with({ shownIn: ['Bar'] }),
+        timer: row(
+          { gap: 0, shownIn: ['Timer'] },
+          { minutes: digits(), colon: label(':', { size: [5, 16], fontSize: 13, color: 'gold' }), seconds: digits() },
+        ),
+      }).with({ size: [width, 18], flow: 'stack', pin: 'center' }),
+    },
   );
 const claim = (height: number, y: number) =>
   states(['Hide', 'Claim'], {

@@ -1,7 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { type NodesOf, ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { SECOND } from '#core/dates';
+import { MINUTE, SECOND } from '#core/dates';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { type CancellationToken } from '#core/tasks/CancellationToken';
@@ -15,6 +15,7 @@ import { type QuestModel, QuestModelExtensions, type QuestTarget } from '../../c
 import { writeAmounts } from '../../common/quests/writeAmounts';
 import { bonusIndicator, chaseIndicator, dailyIndicator, expandButton, questIndicator } from './Indicators.scene';
 
+const EXPIRATION_TIMER_ACTIVATION_TIME = 10 * MINUTE;
 const toasterTime = 3 * SECOND;
 const moveTime = 600;
 const log = new Logger('QuestIndicatorUiControl');
@@ -27,6 +28,8 @@ export abstract class QuestIndicatorUiControlBase extends SceneUiControlBase {
   readonly toasterCtaClicked = new Signal();
   toasterIsInOpenState = false;
   private readonly toasterTimer = this.owns(new CountdownWrapper());
+  private readonly expirationTimer = this.owns(new CountdownWrapper());
+  private shownSeconds = -1;
   private readonly animator = this.owns(new Animator(this.framePulse));
 
   private get parts() {
@@ -51,6 +54,23 @@ export abstract class QuestIndicatorUiControlBase extends SceneUiControlBase {
       : `${hours}h ${minutes}m left`;
     statesClaim.postStateMachineEvent(QuestModelExtensions.isClaimable(quest) ? 'Claim' : 'Hide');
     this.setProgressBarText(quest.target);
+    this.setTimer(quest);
+  }
+  /** In the last minutes of an active quest its time stands in the place of the amounts. */
+  private setTimer(quest: QuestModel) {
+    this.shownSeconds = -1;
+    this.expirationTimer.dispose();
+    this.parts.barStates.postStateMachineEvent('Bar');
+    if (QuestModelExtensions.isActive(quest))
+      this.expirationTimer.initialize((left) => this.onExpirationTimerUpdated(left), quest.expirationDate);
+  }
+  private onExpirationTimerUpdated(left: number) {
+    const secondsLeft = Math.trunc(left / SECOND);
+    if (left > EXPIRATION_TIMER_ACTIVATION_TIME || secondsLeft === this.shownSeconds) return;
+    const { parts } = this;
+    if (this.shownSeconds < 0) parts.barStates.postStateMachineEvent('Timer');
+    this.shownSeconds = secondsLeft;
+    ({ minutes: parts.minutes.text, seconds: parts.seconds.text } = timeTexts(left, {}));
   }
   setProgressBarText(target: QuestTarget | undefined) {
     if (!target) return log.warn('setProgressBarText target is null.');

@@ -1,13 +1,15 @@
 import { ViewController, type ViewSettings } from '#app/ui/controllers/ViewController';
 import { handles, on } from '#core/bus/handles';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { SwipeDirection } from '#engine/nodes/events';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { OpenChaseTabEvent, OpenDailyTabEvent, QuestCenterOpenSource } from '../../common/quests/questCenterRecords';
 import * as told from '../../common/quests/questEvents';
-import { Challenges2QuestType, QuestModelExtensions } from '../../common/quests/questModels';
+import { Challenges2QuestType, type QuestModel, QuestModelExtensions } from '../../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../../common/quests/questServices';
 import { Challenges2FeatureController } from '../Challenges2FeatureController';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
@@ -21,6 +23,8 @@ import {
 import type { QuestSidePanelControllerBase } from './sidePanels';
 
 const { isActive, isClaimable, isExpired } = QuestModelExtensions;
+const SHOW_CLAIMABLE_DAILY_QUEST_LOBBY_INDICATOR_MILLISECONDS = 30 * SECOND;
+
 export interface QuestIndicatorParams {
   readonly sidePanel: QuestSidePanelControllerBase;
 }
@@ -70,6 +74,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     return (isActive(quest) || isClaimable(quest)) && !isExpired(quest) ? quest : undefined;
   }
 
+  protected onQuestShown?(quest: QuestModel): void;
   protected override onRun() {
     const { view } = this;
     view.listenToInput();
@@ -96,7 +101,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
       this.feature.openChallenges2(BlockingActionSource.UserClick);
     else this.events.sendMessage(new (isChase ? OpenChaseTabEvent : OpenDailyTabEvent)(QuestCenterOpenSource.Machine));
   }
-  private enqueueUpdate(toaster?: 'NewMission' | 'Failed') {
+  protected enqueueUpdate(toaster?: 'NewMission' | 'Failed') {
     const { sidePanel } = this.params;
     sidePanel.messageQueue.enqueueAsyncMessage(
       toaster === 'Failed' ? 'MISSION_FAILED' : 'UPDATE_INDICATOR',
@@ -107,6 +112,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
         if (isClaimable(quest)) await sidePanel.expandPanelAsync();
         await sidePanel.showIndicatorAsync(this.view);
         if (toaster) this.view.openToaster(toaster);
+        this.onQuestShown?.(quest);
       },
     );
   }
@@ -127,7 +133,27 @@ export class ChaseQuestIndicatorController extends QuestIndicatorControllerBase 
     super(params, Challenges2QuestType.Special, ChaseIndicatorUiControl);
   }
 }
-export {
-  ChaseQuestIndicatorController as LobbyChaseQuestIndicatorController,
-  DailyQuestIndicatorController as LobbyDailyQuestIndicatorController,
-};
+export { ChaseQuestIndicatorController as LobbyChaseQuestIndicatorController };
+
+/** Offers a finished quest for a while, and then leaves until the next one. The page still has its claim. */
+export class LobbyDailyQuestIndicatorController extends DailyQuestIndicatorController {
+  private readonly autoCloseTimer = this.owns(new CountdownWrapper());
+  private offeredId: string | undefined;
+  private closedId: string | undefined;
+
+  override get currentQuest() {
+    const quest = super.currentQuest;
+    return quest?.instanceId === this.closedId ? undefined : quest;
+  }
+
+  protected override onQuestShown(quest: QuestModel) {
+    if (isClaimable(quest) && quest.instanceId !== this.offeredId) this.startAutoCloseTimer(quest);
+  }
+  private startAutoCloseTimer({ instanceId }: QuestModel) {
+    this.offeredId = instanceId;
+    this.autoCloseTimer.initialize(undefined, SHOW_CLAIMABLE_DAILY_QUEST_LOBBY_INDICATOR_MILLISECONDS, () => {
+      this.closedId = instanceId;
+      this.enqueueUpdate();
+    });
+  }
+}
