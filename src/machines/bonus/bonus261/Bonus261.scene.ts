@@ -61,7 +61,7 @@ export const offerPopup261 = scene({
       { gap: 20 },
       {
         acceptBtn: button().with({ size: [200, 60], tint: 'go', label: 'Take it', fontSize: 28 }),
-        rejectBtn: button().with({ size: [200, 60], tint: 'stop', label: 'Play on', fontSize: 28 }),
+        rejectBtn: button().with({ size: [200, 60], label: 'Play on', fontSize: 28 }),
       },
     ),
   },

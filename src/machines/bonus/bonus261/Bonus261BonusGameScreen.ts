@@ -31,7 +31,7 @@ export class Bonus261BonusGameScreen extends ui(BonusScreen, bonus261Scene) {
     this.multipliersAnimation_static();
   }
   onFirstPickSound() {
-    this.rootNode.findById('first_pick_sound')?.extractSound()?.play();
+    this.playSound('first_pick_sound');
   }
   setMultipliers({ allMultipliers, intValues }: Bonus261MultipliersModel) {
     for (const [place, { multiplierId, isActive }] of allMultipliers.entries()) {

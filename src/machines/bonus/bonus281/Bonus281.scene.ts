@@ -42,6 +42,12 @@ const choice = pickItem({
   cover: 'lotus',
   won: { ...arrows, lose: 'water wave' },
   missed: { dim: 'lotus' },
+  more: {
+    lure: timed(
+      { rest: 0, idle: 700 },
+      { nodes: { glitter: thing('sparkles', 48, { pin: 'center', shownIn: ['idle'], motion: 'springIn' }) } },
+    ).with({ size: [48, 48], pin: 'center', shownIn: ['default'] }),
+  },
 });
 
 export const bonus281Scene = bonusBoard('SlotBonuses/Bonus{281}/bonusGame.object', 'FROG HOP', 'go', {

@@ -1,9 +1,12 @@
 import { ui } from '#app/ui/controls/ui';
+import { Random } from '#core/Random';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { delay } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
+import { ControlNode } from '#engine/nodes/ControlNode';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { InterpolateIntervalAction } from '#engine/scene/actions/InterpolateIntervalAction';
+import { requiredNode } from '../../framework/components/requiredNode';
 import { jackpotName } from '../common/bonusPopups';
 import { BonusScreen, shortened } from '../common/BonusScreen';
 import { bonus281Scene } from './Bonus281.scene';
@@ -14,6 +17,7 @@ export class Bonus281BonusGameScreen extends ui(BonusScreen, bonus281Scene) {
   /** By tile, whether it is dimmed. */
   readonly inactivityMap: boolean[] = [];
   private oldPosition = 0;
+  private readonly random = new Random();
 
   override initializeComponents() {
     this.nodes.particle.visible = false;
@@ -33,6 +37,7 @@ export class Bonus281BonusGameScreen extends ui(BonusScreen, bonus281Scene) {
     this.oldPosition = index;
     this.setTile(index, 'empty');
     characterHolder[index]!.addChild(character);
+    character.transformModel.x = character.transformModel.y = 0;
     character.postStateMachineEvent('start');
   }
   setCurrentProgress(value: number, max: number) {
@@ -78,6 +83,13 @@ export class Bonus281BonusGameScreen extends ui(BonusScreen, bonus281Scene) {
   }
   dimUnusedChoices(selectedButtons: readonly number[]) {
     this.nodes.buttons.forEach((button, index) => selectedButtons.includes(index) || this.showItem(button, 'dim', ''));
+  }
+  /** One of the buttons that are left glitters, to ask for a pick. */
+  async showIdleAnimationAsync(selectedButtons: readonly number[], token: CancellationToken) {
+    const left = this.nodes.buttons.filter((_, index) => !selectedButtons.includes(index));
+    if (!left.length) return;
+    const lure = requiredNode(left[this.random.next(left.length)]!, ControlNode, 'lure');
+    await lure.postStateMachineEventAsync('idle', token).finally(() => lure.postStateMachineEvent('rest'));
   }
 
   private setTile(index: number, state: 'static' | 'empty' | 'win') {

@@ -1,7 +1,10 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
+import { Random } from '#core/Random';
 import { int, list } from '#core/records/fields';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { delay } from '#core/tasks/tasks';
 import { BonusPrizeType } from '#framework/enums/BonusPrizeType';
 import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import { SlotEventsBonusFinished, SlotEventsWin } from '../../framework/core/messages/slotMessages';
@@ -73,11 +76,17 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
   protected readonly stateController = inject(Bonus281StateController);
   protected readonly screenType = Bonus281BonusGameScreen;
   private readonly bonusConfig = inject(IBonus281Config);
+  private readonly idle = new CancellationTokenSource();
 
   protected async performBonusAsync() {
     const { stateController: state } = this;
     this.setInitialData();
-    while (!state.isLastRound && !state.isGameOver) await this.playPickAsync();
+    this.createIdleTimer();
+    try {
+      while (!state.isLastRound && !state.isGameOver) await this.playPickAsync();
+    } finally {
+      this.stopIdleAnimation();
+    }
     this.view.setHint('');
     this.view.dimUnusedChoices(state.selectedButtons);
     await this.waitAsync(this.bonusConfig.beforeFinishPopupDelay);
@@ -112,11 +121,25 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
     view.showPreviousChoices(state.selectedButtons, state.choices);
     this.showProgress();
   }
+  private createIdleTimer() {
+    this.runAndForget(this.idleAsync(this.idle.token), 'Could not play the idle animation');
+  }
+  private stopIdleAnimation() {
+    this.idle.cancel();
+  }
+  private async idleAsync(token: CancellationToken) {
+    const { idleAnimationMinInterval, idleAnimationMaxInterval } = this.bonusConfig;
+    for (const random = new Random(); ;) {
+      await delay(random.nextInRange(idleAnimationMinInterval, idleAnimationMaxInterval), token);
+      await this.view.showIdleAnimationAsync(this.stateController.selectedButtons, token);
+    }
+  }
   private async playPickAsync() {
     const { view, stateController: state, stopToken: token, bonusConfig: config } = this;
     await state.playAsync(await view.pickAsync(view.nodes.buttons, token), token);
     const { directions, hasFallen, characterPosition, progress } = state.response;
     view.showPreviousChoices(state.selectedButtons, state.choices);
+    await this.waitAsync(config.selectedIconAnimationDelay);
     if (hasFallen) return view.fallAsync(directions.at(-1)!, token);
     await view.moveAsync(characterPosition, directions.at(-1)!, state.prizes[characterPosition]!.type, token);
     view.setWinText(state.bonusWinSum);

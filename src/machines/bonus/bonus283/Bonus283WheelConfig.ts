@@ -1,3 +1,4 @@
+import { inject } from '#core/di/inject';
 import { NamedJackpot } from '../../framework/components/jackpots/NamedJackpot';
 import { WheelSpinConfig } from '../../framework/components/wheels/wheelPhases';
 import type { IWheelSectorsConfig, WheelSectorConfig } from '../../framework/components/wheels/wheelRecords';
@@ -113,4 +114,20 @@ export class Bonus283WheelConfig extends WheelSpinConfig implements IWheelSector
     );
     return new Bonus283Wheel(level, pointersCount, prizes);
   });
+}
+
+export class Bonus283WheelDataProvider {
+  private readonly config = inject(Bonus283WheelConfig);
+
+  getActiveWheelConfig(level: number) {
+    const wheel = this.config.slot283WheelsList[level];
+    if (!wheel) throw new RangeError(`The bonus has no wheel of level ${level}`);
+    return wheel;
+  }
+  isCoinSector({ prizes }: Bonus283Wheel, position: number) {
+    return prizes[position]?.wheeItemType === WheelItemType.Coins;
+  }
+  isJackpotSector({ prizes }: Bonus283Wheel, position: number) {
+    return prizes[position]?.wheeItemType === WheelItemType.Jackpot;
+  }
 }

@@ -1,28 +1,20 @@
-import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import { int, list } from '#core/records/fields';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { delay, whenAll } from '#core/tasks/tasks';
 import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
-import type { NamedJackpot } from '../../framework/components/jackpots/NamedJackpot';
 import { BonusLevelResponse } from '../../framework/net/api/bonusRecords';
 import { BonusGameControllerBase, bonusModule } from '../common/BonusGameControllerBase';
-import { BonusJackpotPopupController, BonusTotalWinPopupController, jackpotName } from '../common/bonusPopups';
-import { shortened } from '../common/BonusScreen';
 import { BonusStateControllerBase } from '../common/BonusStateControllerBase';
-import { WheelBonusScreen } from '../common/WheelBonusScreen';
 import { type BonusWheelProcessController, Slot283BonusScreenLoadedEvent } from '../common/wheelMotion';
 import type { ExternalBonusGame } from '../external/ExternalBonusGame';
 import { BonusGameConstants } from '../minigame/bonusAnswers';
-import { bonus283Scene } from './Bonus283.scene';
 import {
-  Bonus283CoinsPrize,
-  Bonus283JackpotPrize,
-  type Bonus283Wheel,
-  Bonus283WheelConfig,
-  type Bonus283WheelPrize,
-  WheelItemType,
-} from './Bonus283WheelConfig';
+  Bonus283BonusGameScreen,
+  Bonus283PointerAnimationProvider,
+  Bonus283ScreenController,
+  Bonus283SpinAgainAnimationProvider,
+} from './Bonus283ScreenController';
+import { Bonus283WheelConfig, Bonus283WheelDataProvider } from './Bonus283WheelConfig';
 
 /** Its `icons` are the positions under the pointers, its `values` their coins, and `bonusLevel` is that of the next spin. */
 export class Bonus283BonusResponse extends BonusLevelResponse {
@@ -32,43 +24,25 @@ export class Bonus283BonusResponse extends BonusLevelResponse {
   initialPointersCount = int();
   jackpotAmounts = list(Number, []);
 }
-export class Bonus283JackpotWinEvent {
-  constructor(readonly jackpotType: NamedJackpot) {}
-}
 
 export class Bonus283StateController extends BonusStateControllerBase<Bonus283BonusResponse> {
+  startBonusCurrentLevel = 0;
   protected readonly answerType = Bonus283BonusResponse;
 
   get spinLevel() {
     return this.response.bonusLevel;
   }
-}
-
-export class Bonus283WheelDataProvider {
-  private readonly config = inject(Bonus283WheelConfig);
-
-  getActiveWheelConfig(level: number) {
-    const wheel = this.config.slot283WheelsList[level];
-    if (!wheel) throw new RangeError(`The bonus has no wheel of level ${level}`);
-    return wheel;
+  override async startAsync(token: CancellationToken) {
+    await super.startAsync(token);
+    this.startBonusCurrentLevel = this.spinLevel;
   }
-  isCoinSector({ prizes }: Bonus283Wheel, position: number) {
-    return prizes[position]?.wheeItemType === WheelItemType.Coins;
+  /** A game that the server starts on a better wheel opens on the former one, so that the upgrade is seen. */
+  getInitialWheelLevel(isSpinLevelNeeded: boolean, isFirstRoundFinished: boolean) {
+    const { initialLevelUpdate, initialLevel } = this.response;
+    return initialLevelUpdate && !isSpinLevelNeeded && !isFirstRoundFinished ? initialLevel : this.spinLevel;
   }
-  isJackpotSector({ prizes }: Bonus283Wheel, position: number) {
-    return prizes[position]?.wheeItemType === WheelItemType.Jackpot;
-  }
-}
-
-export class Bonus283BonusGameScreen extends ui(WheelBonusScreen, bonus283Scene) {
-  setIndicatorState({ wheelStateId, pointersCount }: Bonus283Wheel) {
-    this.nodes.levelText.text = `LEVEL ${wheelStateId + 1}`;
-    this.nodes.pointers.postStateMachineEvent(`pointers_${pointersCount}` as 'pointers_1');
-  }
-  /** The new total appears halfway through the animation. */
-  async showCoinWinAsync(amount: number, total: number, duration: number, token: CancellationToken) {
-    const showTotal = delay(Math.trunc(duration / 2), token).then(() => this.setWinText(total));
-    await whenAll([this.showPrizeAsync(shortened(amount), token), showTotal]);
+  isPointersCountUpdated(isFirstRoundFinished: boolean) {
+    return isFirstRoundFinished || this.response.pointerUpdated;
   }
 }
 
@@ -78,55 +52,65 @@ export class Bonus283BonusProcessController extends BonusGameControllerBase<Bonu
   protected readonly screenType = Bonus283BonusGameScreen;
   private readonly config = inject(Bonus283WheelConfig);
   private readonly wheelDataProvider = inject(Bonus283WheelDataProvider);
+  private readonly screenController = inject(Bonus283ScreenController);
+  private readonly spinAgainAnimationProvider = inject(Bonus283SpinAgainAnimationProvider);
+  private readonly pointerAnimationProvider = inject(Bonus283PointerAnimationProvider);
+  private isFirstRoundFinished = false;
+  private isSpinLevelNeeded = false;
+  /** That of the wheel on the screen. */
+  private level = 0;
+  private wheelProcess!: BonusWheelProcessController;
 
   protected async performBonusAsync() {
     const { stateController: state } = this;
+    this.screenController.attach(this.view, this);
     this.eventAggregator.sendMessage(new Slot283BonusScreenLoadedEvent());
-    let level = state.spinLevel;
-    let process = this.createWheel(level);
-    await this.waitAsync(this.config.rotationDuration);
-    for (;;) {
-      await this.spinAsync(process, this.wheelDataProvider.getActiveWheelConfig(level));
-      if (state.bonusState !== BonusGameConstants.OPEN_STATE) break;
-      await this.view.showPrizeAsync(state.spinLevel === level ? 'RESPIN' : 'LEVEL UP', this.stopToken);
-      if (state.spinLevel !== level) process = this.createWheel((level = state.spinLevel));
-    }
-    await this.showPopupAsync(BonusTotalWinPopupController, { totalWin: state.bonusWinSum });
+    await this.runBeforeBonusAnimationsAsync();
+    do await this.spinAsync();
+    while (state.bonusState === BonusGameConstants.OPEN_STATE);
+    await this.screenController.showFinalPopupAsync(state.bonusWinSum);
   }
 
+  private async runBeforeBonusAnimationsAsync() {
+    const { stateController: state, screenController: screen, pointerAnimationProvider: pointers } = this;
+    // The wheel is drawn before the wait, in which it would otherwise stand there without its prizes.
+    this.createWheel(state.getInitialWheelLevel(this.isSpinLevelNeeded, this.isFirstRoundFinished));
+    await this.waitAsync(this.config.rotationDuration);
+    screen.playSceneBackgroundSound();
+    await screen.runStartAnimationAsync(this.level, this.stopToken);
+    if (!state.isPointersCountUpdated(this.isFirstRoundFinished))
+      pointers.setPointerAnticipationState(state.startBonusCurrentLevel);
+  }
+  private async updateWheelAsync() {
+    const { spinLevel, totalBet } = this.stateController;
+    this.isSpinLevelNeeded = true;
+    this.screenController.playSceneBackgroundSound();
+    await this.spinAgainAnimationProvider.startSpinAgainAnimationsAsync(spinLevel, totalBet, this.stopToken);
+    this.createWheel(spinLevel);
+  }
   private createWheel(level: number) {
-    const wheel = this.wheelDataProvider.getActiveWheelConfig(level);
-    this.view.setIndicatorState(wheel);
-    this.view.setHint(wheel.pointersCount > 1 ? `${wheel.pointersCount} pointers win` : 'Spin the wheel!');
-    return this.view.createWheel(
-      wheel.prizes.map((prize) => [prize.prizeId, this.wordsOf(prize)] as const),
-      this.config,
-    );
+    this.level = level;
+    this.pointerAnimationProvider.setPointerState(level);
+    this.wheelProcess = this.screenController.createWheel(level, this.stateController.totalBet);
   }
-  private wordsOf(prize: Bonus283WheelPrize) {
-    if (prize instanceof Bonus283CoinsPrize) return shortened(prize.multiplier * this.stateController.totalBet);
-    if (prize instanceof Bonus283JackpotPrize) return jackpotName(prize.jackpotType);
-    return prize.wheeItemType === WheelItemType.Respin ? 'RESPIN' : 'LEVEL UP';
-  }
-  private async spinAsync(process: BonusWheelProcessController, wheel: Bonus283Wheel) {
-    const { view, stateController: state, stopToken: token, wheelDataProvider: wheels } = this;
-    let total = state.bonusWinSum;
+  private async spinAsync() {
+    const { view, stateController: state, screenController: screen, stopToken: token, config } = this;
+    if (state.spinLevel !== this.level) await this.updateWheelAsync();
+    else if (this.isFirstRoundFinished) await view.showPrizeAsync('RESPIN', token);
+    const wonBefore = state.bonusWinSum;
+    this.runAndForget(this.wheelProcess.idleAsync(config, token), 'Could not turn the wheel');
     await view.waitForSpinAsync(token);
-    process.startRotating(token);
+    this.wheelProcess.startRotating(token);
+    this.pointerAnimationProvider.setPointerState(this.level);
     await state.spinAsync(token);
     const { icons: positions, values, jackpotAmounts } = state.response;
-    await process.rotateToItemAsync(positions[0] ?? -1, token);
-    const coinCount = positions.filter((position) => wheels.isCoinSector(wheel, position)).length;
-    for (const amount of values.slice(0, coinCount))
-      await view.showCoinWinAsync(amount, (total += amount), this.config.winAnimationDuration, token);
-    for (const [place, position] of positions.filter((one) => wheels.isJackpotSector(wheel, one)).entries()) {
-      const { jackpotType } = wheel.jackpotPrizeList.find(({ positionOnWheel }) => positionOnWheel === position)!;
-      const amount = jackpotAmounts[place] ?? 0;
-      await this.showPopupAsync(BonusJackpotPopupController, { jackpot: jackpotType, amount });
-      view.setWinText((total += amount));
-      await this.waitAsync(this.config.winAnimationDuration);
-      this.eventAggregator.sendMessage(new Bonus283JackpotWinEvent(jackpotType));
-    }
+    await this.wheelProcess.rotateToItemAsync(positions[0] ?? -1, token);
+    this.pointerAnimationProvider.setPointerAnticipationState(this.level);
+    await this.waitAsync(config.wheelStopToWinDelay);
+    const wheel = this.wheelDataProvider.getActiveWheelConfig(this.level);
+    await screen.showCoinWinsAsync(positions, values, wonBefore, wheel, token);
+    await screen.showJackpotWinsAsync(positions, jackpotAmounts, screen.totalWinAmount, wheel, token);
+    this.isFirstRoundFinished = true;
   }
 }
 

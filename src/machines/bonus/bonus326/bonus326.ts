@@ -7,7 +7,7 @@ import { BonusGameControllerBase, bonusModule } from '../common/BonusGameControl
 import { BonusJackpotPopupController } from '../common/bonusPopups';
 import { BonusStateControllerBase } from '../common/BonusStateControllerBase';
 import { BonusPrizeMessage, wordsOfPrize } from '../common/prizeMessages';
-import { Slot283BonusScreenLoadedEvent } from '../common/wheelMotion';
+import { type BonusWheelProcessController, Slot283BonusScreenLoadedEvent } from '../common/wheelMotion';
 import type { ExternalBonusGame } from '../external/ExternalBonusGame';
 import { Bonus326BonusGameScreen } from './Bonus326BonusGameScreen';
 import { Bonus326WheelConfig } from './Bonus326WheelConfig';
@@ -63,53 +63,118 @@ export class Bonus326WheelDataProvider {
   }
 }
 
-/** One prize of the blue wheel opens the purple one, and one of that the green one. */
+/** Shows the wheel in play, and what it has stopped on. */
+export class Bonus326ScreenController {
+  private view!: Bonus326BonusGameScreen;
+  private readonly config = inject(Bonus326WheelConfig);
+  private readonly wheels = inject(Bonus326WheelDataProvider);
+  private readonly stateController = inject(Bonus326StateController);
+
+  /** The game calls it first, once its scene is loaded. */
+  attach(view: Bonus326BonusGameScreen) {
+    this.view = view;
+  }
+  createWheel(bonusId: number) {
+    const { itemIds } = this.wheels.getActiveWheelConfig(bonusId);
+    return this.view.createWheel(
+      itemIds.map((id) => [id, this.wordsOf(id)] as const),
+      this.config,
+    );
+  }
+  setIndicatorState(bonusId: number) {
+    this.view.setInitialState(bonusId);
+    this.view.setHint(`Spin the ${this.wheels.getActiveWheelConfig(bonusId).name.toLowerCase()} wheel!`);
+  }
+  /** Returns the words that announce a wheel. */
+  getWheelPopup(bonusId: number) {
+    return `${this.wheels.getActiveWheelConfig(bonusId).name} WHEEL`;
+  }
+  showWheelPopupPrizeAnimationAsync(popup: string, token: CancellationToken) {
+    return this.view.showPrizeAsync(popup, token);
+  }
+  startWheelSpinSound() {
+    this.view.playSound('wheel_spin_sound');
+  }
+  runPointersAnimationAsync(bonusId: number, sectorId: number, token: CancellationToken) {
+    return this.view.showPrizeAsync(this.wordsOf(this.wheels.getActiveWheelConfig(bonusId).itemIds[sectorId]!), token);
+  }
+
+  private wordsOf(itemId: number) {
+    const prize = this.stateController.getPrize(itemId);
+    return prize.bonusId ? this.wheels.getActiveWheelConfig(prize.bonusId).name : wordsOfPrize(prize);
+  }
+}
+
+export class Bonus326PointerAnimationProvider {
+  private readonly screenController = inject(Bonus326ScreenController);
+
+  setPointerState(state: number) {
+    this.screenController.setIndicatorState(state);
+  }
+}
+
+/** The wheel has won re-spins, which the machine plays after the bonus. */
+export class Bonus326RespinsWonEvent {
+  constructor(readonly respinCount: number) {}
+}
+
+/** One prize of the blue wheel opens the purple one, and one of that the green one. Re-spins end the game. */
 export class Bonus326BonusProcessController extends BonusGameControllerBase<Bonus326BonusGameScreen> {
   isJpPopupShown = false;
   protected readonly stateController = inject(Bonus326StateController);
   protected readonly screenType = Bonus326BonusGameScreen;
-  private readonly config = inject(Bonus326WheelConfig);
-  private readonly wheels = inject(Bonus326WheelDataProvider);
+  private readonly screenController = inject(Bonus326ScreenController);
+  private readonly pointerAnimationProvider = inject(Bonus326PointerAnimationProvider);
   private isFirstRoundFinished = false;
 
   protected async performBonusAsync() {
+    const { stateController: state } = this;
+    this.screenController.attach(this.view);
+    await this.playWheelAsync();
+    const { respinCount } = state.response;
+    if (respinCount) await this.view.showPrizeAsync(`${respinCount} RESPINS`, this.stopToken);
+    if (!this.isJpPopupShown) this.bonusGameData.rewardCoins = state.totalWin;
+  }
+  protected override sendEndMessages() {
+    const { respinCount } = this.stateController.response;
+    if (respinCount) this.eventAggregator.sendMessage(new Bonus326RespinsWonEvent(respinCount));
+  }
+
+  private async playWheelAsync() {
     const { view, stateController: state, stopToken: token } = this;
     this.isJpPopupShown = false;
     this.eventAggregator.sendMessage(new Slot283BonusScreenLoadedEvent());
-    await this.spinAsync();
+    const wheel = this.screenController.createWheel(state.bonusId);
+    this.pointerAnimationProvider.setPointerState(state.bonusId);
+    if (!this.isFirstRoundFinished) await this.showWonWheelPopupAsync();
+    await view.waitForSpinAsync(token);
+    await this.spinAsync(wheel);
     if (state.choise === Bonus326WheelConfig.WHEEL_BONUS_PRIZE_ID && !state.response.respinCount) {
       this.isFirstRoundFinished = true;
       await state.getBonusStartResponseAsync(String(state.wheelBonusWonId), token);
+      await this.showWonWheelPopupAsync();
       await view.swapWheelsAsync(state.bonusId, token);
-      await this.performBonusAsync();
+      await this.playWheelAsync();
     }
-    if (this.isJpPopupShown) return;
-    this.isJpPopupShown = Bonus326WheelConfig.JP_PRIZES.includes(state.wheelBonusWonId);
+    if (this.isJpPopupShown || !Bonus326WheelConfig.JP_PRIZES.includes(state.wheelBonusWonId)) return;
+    this.isJpPopupShown = true;
     const { jackpotId: jackpot, value: amount } = state.getPrize(state.wheelBonusWonId);
-    if (this.isJpPopupShown) await this.showPopupAsync(BonusJackpotPopupController, { jackpot, amount });
-    else this.bonusGameData.rewardCoins = state.totalWin;
+    await this.showPopupAsync(BonusJackpotPopupController, { jackpot, amount });
   }
-
-  private async spinAsync() {
-    const { view, stateController: state, stopToken: token } = this;
-    const { name, itemIds } = this.wheels.getActiveWheelConfig(state.bonusId);
-    const wheel = view.createWheel(
-      itemIds.map((id) => [id, this.wordsOf(id)] as const),
-      this.config,
-    );
-    view.setInitialState(state.bonusId);
-    view.setHint(`Spin the ${name.toLowerCase()} wheel!`);
-    if (!this.isFirstRoundFinished) await view.showPrizeAsync(name, token);
-    await view.waitForSpinAsync(token);
+  private showWonWheelPopupAsync() {
+    const { screenController: screen } = this;
+    return screen.showWheelPopupPrizeAnimationAsync(screen.getWheelPopup(this.stateController.bonusId), this.stopToken);
+  }
+  private async spinAsync(wheel: BonusWheelProcessController) {
+    const { stateController: state, screenController: screen, stopToken: token } = this;
+    this.view.setHint('');
     wheel.startRotating(token);
+    screen.startWheelSpinSound();
     await state.getBonusSpinResponseAsync(state.bonusId, token);
-    await wheel.rotateToItemAsync(wheel.getSectorId(state.wheelBonusWonId), token);
-    view.setWinText(state.bonusWinSum);
-    await view.showPrizeAsync(this.wordsOf(state.wheelBonusWonId), this.disposeToken);
-  }
-  private wordsOf(itemId: number) {
-    const prize = this.stateController.getPrize(itemId);
-    return prize.bonusId ? this.wheels.getActiveWheelConfig(prize.bonusId).name : wordsOfPrize(prize);
+    const sectorId = wheel.getSectorId(state.wheelBonusWonId);
+    await wheel.rotateToItemAsync(sectorId, token);
+    this.view.setWinText(state.bonusWinSum);
+    await screen.runPointersAnimationAsync(state.bonusId, sectorId, this.disposeToken);
   }
 }
 

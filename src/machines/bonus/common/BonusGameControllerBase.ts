@@ -58,10 +58,7 @@ export abstract class BonusGameControllerBase<
     return delay(milliseconds, this.stopToken);
   }
   /** Shows a bonus popup with the given properties. The music is off meanwhile. */
-  protected async showPopupAsync<T, C extends UiController<T>>(
-    type: new () => C & UiController<T>,
-    properties: Partial<C>,
-  ) {
+  async showPopupAsync<T, C extends UiController<T>>(type: new () => C & UiController<T>, properties: Partial<C>) {
     using _ = new BackgroundSoundDisabler(this.stageManager.topStage.backgroundSound);
     return await this.controllerFactory
       .createEx<T, [], C>(type)
@@ -70,6 +67,9 @@ export abstract class BonusGameControllerBase<
       .runAsync(this.stopToken);
   }
 }
+
+/** What a game's companions need of it in order to show a popup. */
+export type BonusPopupHost = Pick<BonusGameControllerBase, 'showPopupAsync'>;
 
 /** The module of a game. Its scope has one of every companion, so it registers only the controller and what is replaced. */
 export const bonusModule = (controller: new () => BonusGameControllerBase<any>) =>

@@ -22,6 +22,9 @@ export abstract class BonusScreen extends SceneUiControlBase {
   setHint(words: string) {
     this.setText('hint', words);
   }
+  playSound(id: string) {
+    this.rootNode.findById(id)?.extractSound()?.play();
+  }
   /** Resolves to the index of the item that is pressed next. Presses at any other time do nothing. */
   pickAsync(items: readonly ControlNode[], token: CancellationToken) {
     return this.pressAsync(

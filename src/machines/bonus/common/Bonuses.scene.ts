@@ -75,7 +75,8 @@ export const wheelField = (hero: string, sectorCount = 12) => ({
       },
     },
   ).with({ size: [420, 420], pin: 'center' }),
-  spinBtn: button().with({ size: [150, 72], tint: 'go', label: 'Spin', fontSize: 34, pin: 'right', at: [-24, 0] }),
+  spinBtn: button().with({ size: [150, 72], tint: 'go', label: 'Spin', fontSize: 34, pin: 'right', at: [18, 0] }),
+  wheel_spin_sound: sound(),
   wheel_sounds: timed(
     { default: 0, tick_1: 0, tick_2: 0 },
     { nodes: { tick: sound().with({ shownIn: ['tick_1'] }) } },
@@ -91,7 +92,7 @@ const bonusPopup = (path: string, title: string, of: string) =>
     title,
     nodes: {
       prize: shining(of, 140),
-      caption: text('', { size: [460, 36], fontSize: 28 }),
+      caption: text('You have won', { size: [460, 36], fontSize: 28 }),
       total: amount('coin', 'winTxt', win),
       okBtn: collect,
     },

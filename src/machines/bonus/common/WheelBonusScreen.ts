@@ -19,7 +19,7 @@ export abstract class WheelBonusScreen extends BonusScreen {
     config: WheelSpinConfig,
     plan = new WheelSpinPhaseBuilder(),
   ) {
-    this.wheelNode.postStateMachineEvent('default');
+    this.hidePrize();
     this.spinButton.visible = false;
     const wheel = wheelWithTexts(
       this.wheelNode,
@@ -30,10 +30,11 @@ export abstract class WheelBonusScreen extends BonusScreen {
     return new BonusWheelProcessController(
       wheel,
       items.map(([id]) => id),
+      this.wheelNode,
     );
   }
   async waitForSpinAsync(token: CancellationToken) {
-    this.wheelNode.postStateMachineEvent('default');
+    this.hidePrize();
     this.spinButton.visible = true;
     await this.pressAsync([this.spinButton], token);
     this.spinButton.visible = false;
@@ -41,8 +42,11 @@ export abstract class WheelBonusScreen extends BonusScreen {
   /** Shows what was won across the wheel. */
   showPrizeAsync(words: string, token: CancellationToken) {
     this.setText('wheel_win_txt', words);
-    this.wheelNode.postStateMachineEvent('default');
+    this.hidePrize();
     return this.wheelNode.postStateMachineEventAsync('win', token);
+  }
+  hidePrize() {
+    this.wheelNode.postStateMachineEvent('default');
   }
   async showWinPanelAsync(amount: number, token: CancellationToken) {
     this.setWinText(amount);

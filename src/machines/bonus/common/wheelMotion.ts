@@ -1,13 +1,20 @@
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import type { ControlNode } from '#engine/nodes/ControlNode';
+import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
+import { ConditionalFuncAction } from '#engine/scene/actions/ConditionalFuncAction';
 import type { Wheel } from '../../framework/components/wheels/Wheel';
 import {
   WheelDecelerationPhase,
   WheelSpinConfig,
   WheelSpinPhaseBuilder,
 } from '../../framework/components/wheels/wheelPhases';
-import { type ISectorChangedHandler, WheelUtils } from '../../framework/components/wheels/wheelRecords';
+import {
+  type ISectorChangedHandler,
+  RotationSpeed,
+  WheelDirection,
+  WheelUtils,
+} from '../../framework/components/wheels/wheelRecords';
 
 /** Turns at full speed until the slowing down must begin in order to end on the target. */
 export class BonusWheelStopPhase extends WheelDecelerationPhase {}
@@ -31,18 +38,45 @@ export class WheelTickSoundHandler implements ISectorChangedHandler {
   }
 }
 
+export interface IWheelIdleConfig {
+  readonly direction: WheelDirection;
+  readonly idleRotationsPerSecond: number;
+  readonly preIdleAccelerateDuration: number;
+}
+
 /** Turns the wheel of one round: it starts before the server is asked, and stops on the sector that the answer names. */
 export class BonusWheelProcessController {
   private target = new TaskCompletionSource<number>();
   private spin: Promise<unknown> | undefined;
+  private isIdle = false;
 
   constructor(
     readonly wheel: Wheel<string>,
     /** The id of the item on each sector. */
     private readonly itemIds: readonly number[],
+    private readonly wheelNode: ControlNode,
   ) {}
 
+  /** Keeps the wheel turning while it waits for the player. It ends when the spin begins. */
+  idleAsync(
+    { direction, idleRotationsPerSecond, preIdleAccelerateDuration }: IWheelIdleConfig,
+    token: CancellationToken,
+  ) {
+    const sign = direction === WheelDirection.Right ? 1 : -1;
+    const speed = sign * new RotationSpeed(idleRotationsPerSecond).anglePerMillisecond;
+    let elapsed = 0;
+    const turning = new ConditionalFuncAction((milliseconds) => {
+      if (!this.isIdle) return true;
+      elapsed += milliseconds;
+      const share = elapsed < preIdleAccelerateDuration ? elapsed / preIdleAccelerateDuration : 1;
+      this.wheel.turnTo(this.wheel.currentAngle + share * speed * milliseconds);
+      return false;
+    });
+    this.isIdle = true;
+    return ActionExtensions.startActionAsync(this.wheelNode, turning, token);
+  }
   startRotating(token: CancellationToken) {
+    this.isIdle = false;
     this.target = new TaskCompletionSource<number>();
     this.spin = this.wheel.spinAsync(this.target.task, token);
     // A game that ends while the server is asked never waits for the wheel.
