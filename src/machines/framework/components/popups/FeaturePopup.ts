@@ -2,9 +2,8 @@ import type { UiController } from '#app/ui/controllers/UiController';
 import type { UiControlClass } from '#app/ui/controls/IUiControlFactory';
 import { Popup } from '#app/ui/popups/Popup';
 import { inject } from '#core/di/inject';
-import { Handle } from '#core/tasks/Handle';
 import type { PathValue } from '#engine/scene/contract';
-import { SlotEventsPopupIsClosed, SlotEventsPopupIsOpened } from '../../core/messages/slotMessages';
+import { lockForPopup } from '../../core/messages/lockForPopup';
 import { ISlotUiControlFactory } from '../../screen/controls/ISlotUiControlFactory';
 import {
   PopupClosingStructureType,
@@ -44,8 +43,7 @@ export abstract class FeaturePopup<V extends UntypedPopupLayout> extends Popup<V
     return featureShowing(this.view);
   }
   protected override async onStartAsync() {
-    this.events.sendMessage(new SlotEventsPopupIsOpened());
-    using _ = new Handle(() => this.events.sendMessage(new SlotEventsPopupIsClosed()));
+    using _ = lockForPopup(this.events);
     return await super.onStartAsync();
   }
 }

@@ -5,16 +5,15 @@ import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { ISpinConfig } from '../../core/config/GameConfig';
-import { MachineEnvironment } from '../../core/MachineEnvironment';
 import { BaseAction } from '../../reels/actions/BaseAction';
-import { reelsOf } from '../../reels/actions/startActions';
-import { StartSpinAction } from '../../reels/actions/startActions';
+import { reelsOf, StartSpinAction } from '../../reels/actions/startActions';
 import { WaitUntilAction } from '../../reels/actions/WaitForReelsStopAction';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import type { ColoringLine } from '../../wins/lines/ColoringLine';
 import type { ILinesRenderer } from '../../wins/lines/ILinesRenderer';
 import { ClearLinesAction } from '../../wins/lines/lineActions';
 import { type BlinkConfig, DrawWinLinesAction } from '../../wins/presentation/blinkActions';
+import { EngineActions, type StartSpinValues } from '../../wins/spins/EngineActions';
 import type { ISlotActionProvider } from '../../wins/spins/ISlotActionProvider';
 import { IFastSpinDataProvider } from './IFastSpinDataProvider';
 
@@ -82,32 +81,12 @@ export class SolidWinLinesAction extends DrawWinLinesAction {
 
 /** Starts the paid spins of a machine with fast spin, each in the way that is chosen at that moment. */
 export class FastSpinStartActionProvider implements ISlotActionProvider {
-  private readonly environment = inject(MachineEnvironment);
+  private readonly engineActions = inject(EngineActions);
   private readonly fastSpin = inject(IFastSpinDataProvider);
 
   getAction() {
-    const {
-      reelEngine,
-      anticipatorActivator,
-      gameConfig,
-      lineRenderObject,
-      slotState,
-      freeSpinSoundModel,
-      regularSpinSoundModel,
-    } = this.environment;
-    const [sounds, config] = slotState.isAutospins
-      ? [freeSpinSoundModel, gameConfig.freeSpinConfig]
-      : [regularSpinSoundModel, gameConfig.regularSpinConfig];
-    const values = [
-      reelEngine,
-      anticipatorActivator[0],
-      gameConfig.anticipationConfig,
-      lineRenderObject,
-      sounds.getStartSpinSound(),
-      config,
-    ] as const;
-    return this.fastSpin.isFastSpinFeatureEnabled
-      ? new FastSpinStartAction(this.fastSpin, ...values)
-      : new StartSpinAction(...values);
+    const { engineActions, fastSpin } = this;
+    const createFast = (...values: StartSpinValues) => new FastSpinStartAction(fastSpin, ...values);
+    return engineActions.start(engineActions.soundModel, fastSpin.isFastSpinFeatureEnabled ? createFast : undefined);
   }
 }

@@ -1,6 +1,6 @@
 import type { IEventAggregator } from '#core/bus/IEventAggregator';
 import { Awaiter } from '#core/tasks/Awaiter';
-import { SlotEventsPopupIsClosed, SlotEventsPopupIsOpened } from '../../core/messages/slotMessages';
+import { lockForPopup } from '../../core/messages/lockForPopup';
 import { SlotEventsOutOfCoinsPopup } from './spinMessages';
 
 /** Has the out-of-coins popup shown, with the machine's controls locked, and resolves when it has closed. */
@@ -8,7 +8,6 @@ export async function showOutOfCoinsAsync(events: IEventAggregator) {
   const awaiter = new Awaiter();
   awaiter.addRef();
   if (!events.sendMessage(new SlotEventsOutOfCoinsPopup(awaiter))) awaiter.release();
-  events.sendMessage(new SlotEventsPopupIsOpened());
+  using _ = lockForPopup(events);
   await awaiter.task;
-  events.sendMessage(new SlotEventsPopupIsClosed());
 }

@@ -237,8 +237,10 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       this.gameSession.currentLevel,
       token,
     );
-    const betManager = this.currentSlot?.betManager;
-    if (betManager && answer && answer.bet > 0) this.jackpotBetController?.trySetTotalBet(betManager, answer.bet);
+    // A round that has begun meanwhile keeps its bet.
+    const slot = this.currentSlot;
+    if (slot?.stateMachine.idle.isActive && answer && answer.bet > 0)
+      this.jackpotBetController?.trySetTotalBet(slot.betManager, answer.bet);
   }
   async preLoadExtraWinPopupsResources() {
     const { lazyAssets } = this;

@@ -1,3 +1,4 @@
+import { Logger } from '#core/logging/Logger';
 import type { IconsInfo } from '../../reels/icons/iconRecords';
 
 /** A positive result draws `a` after `b`, on top of it. */
@@ -83,6 +84,7 @@ const firstTableSize = 20;
 /** Draws group after group. Icons of no group come first, and one beyond the table is equal to any. */
 export class GroupedByBatchIconComparer implements IIconComparer {
   private readonly groupById: Uint8Array;
+  private hasWarned = false;
 
   constructor(groups: readonly (readonly number[])[]) {
     const greatestId = Math.max(...groups.flat());
@@ -95,6 +97,10 @@ export class GroupedByBatchIconComparer implements IIconComparer {
   compare(a: IconsInfo, b: IconsInfo) {
     const first = this.groupById[a.id];
     const second = this.groupById[b.id];
+    if (import.meta.env?.DEV && !(first && second) && !this.hasWarned) {
+      this.hasWarned = true;
+      new Logger('GroupedByBatchIconComparer').warn(`Icon ${first ? b.id : a.id} belongs to no group`);
+    }
     return first === undefined || second === undefined ? 0 : first - second;
   }
 }

@@ -1,7 +1,6 @@
 import { Popup } from '#app/ui/popups/Popup';
 import { NodeShowingProcessorsBuilder } from '#app/ui/showing/NodeShowingProcessorsBuilder';
 import { inject } from '#core/di/inject';
-import { Handle } from '#core/tasks/Handle';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { CountingTextAction } from '#engine/scene/actions/CountingTextAction';
 import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
@@ -10,7 +9,7 @@ import { TimedIntervalAction } from '#engine/scene/actions/repeatActions';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { PlaySoundAction } from '#engine/scene/actions/soundActions';
 import { IResponseProvider } from '../../../core/answers/IResponseProvider';
-import { SlotEventsPopupIsClosed, SlotEventsPopupIsOpened } from '../../../core/messages/slotMessages';
+import { lockForPopup } from '../../../core/messages/lockForPopup';
 import { ISlotUiControlFactory } from '../../../screen/controls/ISlotUiControlFactory';
 import type { ExtraWinPopup, ExtraWinPopupClass } from './extraWinPopups';
 
@@ -36,8 +35,7 @@ export class ExtraWinPopupViewController extends Popup<ExtraWinPopup> {
     return NodeShowingProcessorsBuilder.empty(this.view.framePulse).withFade(backdropDarkness).withHideScale().get();
   }
   protected override async onStartAsync() {
-    this.events.sendMessage(new SlotEventsPopupIsOpened());
-    using _ = new Handle(() => this.events.sendMessage(new SlotEventsPopupIsClosed()));
+    using _ = lockForPopup(this.events);
     return await super.onStartAsync();
   }
 
