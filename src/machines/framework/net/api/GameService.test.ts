@@ -3,12 +3,14 @@ import { AppGlobals } from '#app/stages/AppGlobals';
 import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { BonusGameApi } from '#framework/api/externalBonusGames/BonusGameApi';
+import { grantBonusGame } from '#framework/api/externalBonusGames/BonusGameApi.standin';
 import { ApiRequestCheat } from '#framework/enums/ApiRequestCheat';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { testAddresses } from '#test/addressRows';
 import { client, testClients } from '#test/clientRows';
 import { headlessClient } from '#test/headlessClient';
 import { MachineScope } from '../../core/game/MachineScope';
+import { BonusGameService } from './BonusGameService';
 import { BonusAction, BonusLevelResponse, BonusPrizeMessagesResponse, PositionValue } from './bonusRecords';
 import { ScatterResponseDto, SpinResponseDto } from './gameRecords';
 import { GameService } from './GameService';
@@ -64,11 +66,10 @@ testClients([
     {
       getBonusGameInfoAsync: [['a'], { gameId: 'a' }],
       getGamePreviewAsync: [['b'], { gameId: 'b' }],
-      playBonusGameAsync: [['a', {}], { gameOver: true }],
+      playBonusGameAsync: [['a', { index: 0 }], { gameOver: true }],
     },
     (player) => {
-      player.setNextOutcome('bonusGameState', { gameId: 'a' }, { gameId: 'b' });
-      player.setNextOutcome('bonusGameRound', { gameOver: true });
+      for (const id of ['a', 'b']) grantBonusGame(player, id, [100, 200], 1);
     },
   ),
 ]);
@@ -121,4 +122,20 @@ test('a bonus answer has whole additional values, prizes of the type asked for, 
     Object.assign(new PositionValue(), { position: 1, value: 5 }),
   ]);
   expect(session.serverBalance.balance).toBe(userStatus!.balanceInCoins + 700);
+});
+
+test('a bonus game outside a machine hides what is not picked, and pays once however often a pick is sent', async () => {
+  const { scope, player, answerOf } = await setUp();
+  const service = scope.create(BonusGameService);
+  const before = player.coins;
+  grantBonusGame(player, 'gift', [100, 200, 400], 2);
+  for (const index of [2, 2]) await answerOf(service.playAsync('gift', { index }));
+  expect((await answerOf(service.getInfoAsync('gift')))?.items).toEqual([
+    { index: 0 },
+    { index: 1 },
+    { index: 2, coins: 400 },
+  ]);
+  expect(player.coins).toBe(before);
+  for (const index of [0, 0, 1]) expect((await answerOf(service.playAsync('gift', { index })))?.gameOver).toBe(true);
+  expect(player.coins).toBe(before + 500);
 });

@@ -44,6 +44,7 @@ import {
   SlotEventsSlotClosed,
 } from '../../core/messages/slotMessages';
 import { UnhandledSlotErrorEvent } from '../../net/routes/UnhandledErrorHandler';
+import { BonusRestorer } from '../../net/support/BonusRestorer';
 import { FreeSpinsPanelManager } from '../../net/support/FreeSpinsPanelManager';
 import { FastSpinConfigurationPreloader, SlotConfigurationPreloader } from '../../net/support/preloaders';
 import { LoadingPreloaderFactory } from '../assets/LoadingPreloaderFactory';
@@ -146,6 +147,7 @@ export class SlotStage extends SlotFeaturesStage {
     }
     if (this.parameters.skippedLobby) this.eventAggregator.sendMessage(new FirstEntranceSkippedLobbyEvent());
     this.eventAggregator.sendMessage(new MachineStageRunEvent());
+    runAndForget(this.scope.create(BonusRestorer).restoreBonusesAsync(), this, 'Could not restore the bonuses');
     await this.startFeaturesAsync();
   }
   override async onUnload() {
