@@ -25,28 +25,28 @@ const plus = label('+', { size: [22, 40], fontSize: 30, color: 'gold' });
 const iconPlace = states(['Show', 'Hide']).with({ size: [75, 70] });
 
 export const craftingCoinPlus = scene({
-  path: '{Crafting}/{MultiCraftReadyPopUp}/coin.object',
+  path: 'Crafting/{MultiCraftReadyPopUp}/coin.object',
   root: 'layoutElement',
   max: 50,
   size: [22, 40],
   nodes: { plusStates: states(['Show', 'Hide'], { plus }) },
 });
 export const cookingPoint = scene({
-  path: '{Crafting}/{CompletedCraftPopup}/cookingPoint.object',
+  path: 'Crafting/{CompletedCraftPopup}/cookingPoint.object',
   root: 'layoutElement',
   max: 50,
   size: [75, 70],
   nodes: { cookingPointHolder: iconPlace },
 });
 export const petBenefit = scene({
-  path: '{Crafting}/{MultiCraftReadyPopUp}/petBenefit.object',
+  path: 'Crafting/{MultiCraftReadyPopUp}/petBenefit.object',
   root: 'layoutElement',
   max: 50,
   size: [75, 70],
   nodes: { petBenefitHolder: iconPlace },
 });
 export const cartavelStrikePlus = scene({
-  path: '{CartavelStrike}/{Map}/plus.object',
+  path: 'CartavelStrike/{Map}/plus.object',
   root: 'layoutElement',
   max: 8,
   size: [22, 40],
