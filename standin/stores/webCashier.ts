@@ -1,5 +1,6 @@
 import type { WebCashier } from '#features/common/payments/stores/billingPlugins';
 import type { Proof } from './proofs';
+import { rewardedVideoScript } from './rewardedVideo.ts';
 import type { StoreLine } from './StandInStores';
 
 // These functions are also sent to the page as text, so they use nothing from outside themselves.
@@ -64,4 +65,5 @@ const cashierScript = `{
   try { account = localStorage.standInStoreAccount ??= account; } catch {}
   window.cashier = (${webCashier.toString()})(line, account, ${confirmInDialog.toString()});
 }`;
-export const withCashier = (page: string) => page.replace('</head>', () => `<script>${cashierScript}</script></head>`);
+export const withCashier = (page: string) =>
+  page.replace('</head>', () => `<script>${cashierScript}${rewardedVideoScript}</script></head>`);

@@ -34,9 +34,9 @@ export default [
   }),
   playable({
     name: 'Boost mode',
-    where: 'The rocket at the foot of the lobby, or the boost switch of the coin store',
+    where: 'The rocket in the side panel of the lobby, or the boost switch of the coin store',
     way: [
-      'SidePanelTabButton.tabBtn',
+      { press: 'SidePanelTabButton.tabBtn', withText: 'Boost' },
       'BuyBoostPopup.infoBtn',
       'BoostModeTutorial.nextBtn',
       'BoostModeTutorial.nextBtn',

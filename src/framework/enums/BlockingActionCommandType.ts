@@ -78,5 +78,6 @@ export enum BlockingActionCommandType {
   BuyCoins,
   PersonalOffer_Popup,
   InApp_Popup,
+  LobbySidePanel_AdvertisingWheel,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

@@ -8,5 +8,6 @@ export enum BuyActionSource {
   VarnicaVault,
   LegacyBonusRespin,
   LegacyBonusFill,
+  SBR,
 }
 export const BuyActionSourceTools = enumTools('BuyActionSource', BuyActionSource);

@@ -40,6 +40,7 @@ export enum DynamicAssetKey {
   Vurevid = 'Vurevid',
   ZuviZezoravav = 'ZuviZezoravav',
   SecretStore = 'SecretStore',
+  LobbySidePanel = 'LobbySidePanel',
 }
 export const DynamicAssetKeyTools = {
   toText: (key: DynamicAssetKey): string => key,

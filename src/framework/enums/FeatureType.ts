@@ -187,5 +187,7 @@ export enum FeatureType {
   XmasSetMatchFeature,
   EmailCollector,
   PersonalOffers,
+  LobbySidePanel,
+  AdvertisingWheel,
 }
 export const FeatureTypeTools = enumTools('FeatureType', FeatureType);

@@ -57,5 +57,6 @@ export enum GameErrorsEventType {
   EmailCollector,
   XBlast,
   PaymentPage,
+  Advertising,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

@@ -22,5 +22,6 @@ export enum TransactionSource {
   TtbRespin,
   XBlastExtraPicks,
   QuestPrimePass,
+  SuperBonusRespin,
 }
 export const TransactionSourceTools = enumTools('TransactionSource', TransactionSource);

@@ -40,7 +40,6 @@ export interface ILobbySidePanelMainController {
   ): Promise<void>;
   dispose(): void;
 }
-// Unprovided: the lobby's side panel is still to come.
 export const ILobbySidePanelMainController = service<ILobbySidePanelMainController>('ILobbySidePanelMainController');
 
 /** The bottom panel. */

@@ -5,5 +5,4 @@ export interface ILastPlayedMachines {
   readonly lastPlayedId: number | undefined;
   readonly recommendedId: number | undefined;
 }
-// Unprovided: the recommended machine is still to come.
 export const ILastPlayedMachines = service<ILastPlayedMachines>('ILastPlayedMachines');

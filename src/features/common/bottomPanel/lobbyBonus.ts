@@ -47,7 +47,6 @@ export interface ISuperLobbyBonus {
   /** Plays the wheel and credits its prize. The caller holds the queue of popups. */
   tryCollect(stage: IStage<any, any>, token: CancellationToken): Promise<unknown>;
 }
-// Unprovided: the super bonus is still to come.
 export const ISuperLobbyBonus = service<ISuperLobbyBonus>('ISuperLobbyBonus');
 
 /** Shows the boost mode on the lobby's bonus. */

@@ -11,6 +11,18 @@ export const timeBonus = playerState('timeBonus', (player) => ({ readyAt: 0, col
 const amountOf = ({ level }: Player) => 9000 + 1000 * level;
 const secondsLeft = (player: Player) => Math.max(0, Math.ceil((player.state(timeBonus).readyAt - player.now) / SECOND));
 
+/** The last of so many timed bonuses is a super bonus. */
+export const SECTIONS = 5;
+export const isSuperBonusNext = (player: Player) => player.state(timeBonus).collected % SECTIONS === SECTIONS - 1;
+
+/** Counts a bonus as collected, and begins the wait for the next. */
+export function restartTimeBonus(player: Player) {
+  const bonus = player.state(timeBonus);
+  bonus.amount = amountOf(player);
+  bonus.readyAt = player.now + INTERVAL;
+  return ++bonus.collected;
+}
+
 export default answers(BonusApi, {
   getTimeBonusInfoAsync: (_fields, player) => ({
     bonusType: NewUserBonusType.SpecialBonus,
@@ -18,17 +30,15 @@ export default answers(BonusApi, {
       amount: player.state(timeBonus).amount,
       interval: INTERVAL / SECOND,
       timeToNextBonus: secondsLeft(player),
-      specialBonusCounter: player.state(timeBonus).collected,
+      specialBonusCounter: player.state(timeBonus).collected % SECTIONS,
       multipliers: [],
     },
   }),
-  getDailyStoreBonusAsync: () => undefined,
+  getDailyStoreBonusAsync: (_fields, player) =>
+    isSuperBonusNext(player) ? { bonusType: NewUserBonusType.MegaBonus } : undefined,
   collectTimeBonusAsync: (_fields, player) => {
     if (secondsLeft(player) > 0) player.refuse(ErrorCodes.CONFLICT, 'the bonus is not ready');
-    const bonus = player.state(timeBonus);
-    player.addCoins(bonus.amount);
-    bonus.amount = amountOf(player);
-    bonus.readyAt = player.now + INTERVAL;
-    return { collectedCount: ++bonus.collected, timeToNextBonusInSec: INTERVAL / SECOND };
+    player.addCoins(player.state(timeBonus).amount);
+    return { collectedCount: restartTimeBonus(player), timeToNextBonusInSec: INTERVAL / SECOND };
   },
 });

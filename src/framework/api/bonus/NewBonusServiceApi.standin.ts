@@ -1,11 +1,11 @@
-import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
+import { answers, ErrorCodes, type Partly, type Player, playerState, refuse } from '#standin/answers';
 import { NewUserBonusType } from '../../enums/NewUserBonusType';
 import { coins, grantUnit, type Unit } from '../rewards/BundlesApi.standin';
 import { NewBonusServiceApi } from './NewBonusServiceApi';
 import { type AdditionalData, UserBonusMessage } from './userBonusRecords';
 
 interface Details {
-  readonly additionalData?: Partial<AdditionalData>;
+  readonly additionalData?: Partly<AdditionalData>;
   /** Without it, the bonus waits for ever. */
   readonly activeToTs?: number;
 }
@@ -31,7 +31,7 @@ export function createBonus(player: Player, bonusTypeId: NewUserBonusType, skuUn
   return id;
 }
 
-function waitingFor(player: Player): Bonus[] {
+export function waitingFor(player: Player): Bonus[] {
   const state = player.state(userBonuses);
   return (state.waiting = state.waiting.filter(({ activeToTs }) => !activeToTs || activeToTs > player.now));
 }

@@ -1,0 +1,91 @@
+import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
+import { inject } from '#core/di/inject';
+import { DisposableStore } from '#core/DisposableStore';
+import { ExternalApi } from '#core/host/ExternalApi';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { withCancellation } from '#core/tasks/tasks';
+import {
+  AdPlacementRequest,
+  AdRewardTransactionResult,
+  AdsAvailabilityInfo,
+} from '#framework/api/advertising/advertisingRecords';
+import { get, post, restApi } from '#framework/api/pipeline/restApi';
+import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
+import { AdvertisingTransactionModel, AdvertisingTransactionState } from './advertisingModels';
+
+export class AdvertisingExceptionHandler extends exceptionHandler({
+  type: GameErrorsEventType.Advertising,
+  feature: 'Video Wheel',
+}) {}
+
+/** What the host offers as `rewardedVideo`. It tells of a watched video before it tells of its closing. */
+export interface RewardedVideoHost {
+  show(
+    tranKey: string,
+    signals: Pick<ExternalApi, 'rewardedVideoAdOpened' | 'rewardedVideoAdRewarded' | 'rewardedVideoAdClosed'>,
+  ): void;
+}
+
+/** A transaction key is booked once, however often it is sent. */
+export class AdvertisingApi extends restApi('Advertising', {
+  getAvailabilityAsync: get('availability', AdsAvailabilityInfo),
+  getTransactionAsync: post('transaction', AdRewardTransactionResult, (request: AdPlacementRequest) => ({
+    ...request,
+  })),
+  tryGrantAdvertisingRewardAsync: post(
+    'try-grant-advertising-reward',
+    AdRewardTransactionResult,
+    (tranKey: string) => ({ tranKey }),
+  ),
+}) {}
+
+export class AdvertisingService {
+  private readonly api = inject(AdvertisingApi);
+  private readonly host = inject(ExternalApi);
+
+  get hasVideos() {
+    return !!this.videos;
+  }
+  /** `openTranKey` names a video that was watched and whose reward still waits. */
+  async getAvailabilityAsync(token: CancellationToken) {
+    const { canShow, nextAvailableMs, additionalInfo } = await this.api.getAvailabilityAsync(token);
+    return {
+      canShow,
+      nextAvailableMs,
+      openTranKey: (additionalInfo as { openTranKey?: string } | undefined)?.openTranKey,
+    };
+  }
+  /** Tells whether the player has watched it to its end. */
+  async showVideoAsync(tranKey: string, token: CancellationToken) {
+    const { videos, host } = this;
+    if (!videos) return false;
+    const closed = new TaskCompletionSource<boolean>();
+    let isRewarded = false;
+    const listening = new DisposableStore();
+    try {
+      listening.add(host.rewardedVideoAdRewarded.add(() => (isRewarded = true), this));
+      listening.add(host.rewardedVideoAdClosed.add(() => closed.trySetResult(isRewarded), this));
+      videos.show(tranKey, host);
+      return await withCancellation(closed.task, token);
+    } finally {
+      listening.dispose();
+    }
+  }
+  async getTransactionAsync(tranKey: string, token: CancellationToken) {
+    return new AdvertisingTransactionModel(
+      await this.api.getTransactionAsync(new AdPlacementRequest('LobbyWheel', tranKey, 'host'), token),
+    );
+  }
+  async tryGrantAdvertisingRewardAsync(tranKey: string) {
+    const { transactionState } = new AdvertisingTransactionModel(
+      await this.api.tryGrantAdvertisingRewardAsync(tranKey),
+    );
+    return transactionState === AdvertisingTransactionState.Granted;
+  }
+
+  private get videos() {
+    return this.host.findObject('rewardedVideo') as RewardedVideoHost | undefined;
+  }
+}
+export { AdvertisingService as IAdvertisingService };

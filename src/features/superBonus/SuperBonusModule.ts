@@ -1,0 +1,18 @@
+import { ISuperBonusWheelIconController } from '#app/stages/slot/sideControllers';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { ISuperLobbyBonus } from '../common/bottomPanel/lobbyBonus';
+import { SuperBonusIndicatorController } from './indicator/SuperBonusIndicatorController';
+import { SuperBonusProgressService } from './indicator/SuperBonusProgressService';
+import { SuperBonusApi } from './SuperBonusApi';
+import { SuperBonusLoader } from './SuperBonusLoader';
+import { SuperBonusService } from './SuperBonusService';
+
+export class SuperBonusModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(SuperBonusApi).singleInstance();
+    builder.registerType(SuperBonusService).singleInstance();
+    builder.registerType(SuperBonusLoader).as(ISuperLobbyBonus).singleInstance();
+    builder.registerType(SuperBonusProgressService).singleInstance();
+    builder.registerType(SuperBonusIndicatorController).as(ISuperBonusWheelIconController).externallyOwned();
+  }
+}

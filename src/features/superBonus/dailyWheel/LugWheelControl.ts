@@ -1,0 +1,72 @@
+import { ui } from '#app/ui/controls/ui';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { Signal } from '#core/signals/Signal';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { WheelController } from '../../common/progress/wheel/WheelController';
+import { finishAngleOf, turnAboutMiddle } from '../../common/progress/wheel/wheelGeometry';
+import { lugWheel } from './LugWheel.scene';
+
+type Score = [
+  daily: number,
+  friends: number,
+  third: number,
+  house: number,
+  fifth: number,
+  multiplier: number,
+  total: number,
+];
+
+const SECTORS = 12;
+const minimumRotationDuration = 5000;
+const short = (amount: number, format = '#.##') => TypeExtensions.toShortenedString(amount, 4, 2, format);
+
+/** The wheel of the daily bonus, with the bar that adds up its parts. No server offers that bonus yet. */
+export class LugWheelControl extends ui(PopupV3Layout, lugWheel, { bonusCollected: 'collectCheckBox' }) {
+  readonly spinBtnClicked = new Signal();
+  readonly canceled = new Signal();
+  bibIndicatorVisible = false;
+  isStatusBenefitsMode = false;
+  private alreadySpinned = false;
+  private spinStartTime = 0;
+  private rotationController: WheelController | undefined;
+
+  override async onInitialize() {
+    turnAboutMiddle(this.nodes.sectors);
+    this.nodes.spinButton.clicked.add(this.spin, this);
+    this.nodes.spinButton.disabled = true;
+  }
+  override onNavigateBack() {
+    if (!this.alreadySpinned) this.canceled.emit();
+  }
+  showScoreBar(...score: Score) {
+    this.houseBonusBtn_HouseBonus();
+    this.setScoreBarValues(...score);
+    this.nodes.scoreBarStates.postStateMachineEvent(score[5] > 1 ? 'ScoreBarMultiplierUp' : 'ScoreBarUp');
+  }
+  setScoreBarValues(...[daily, friends, , house, , multiplier, total]: Score) {
+    const { nodes } = this;
+    nodes.dailyText.text = short(daily);
+    if (friends >= 0) nodes.friendsText.text = short(friends, '0.##');
+    nodes.houseBonusText.text = short(house);
+    nodes.multiplierText.text = String(multiplier);
+    nodes.totalText.text = short(total);
+  }
+  spin() {
+    if (this.alreadySpinned) return;
+    this.alreadySpinned = true;
+    this.rotationController = this.owns(new WheelController(this.game, this.nodes.sectors, SECTORS));
+    this.rotationController.newSegment.add(this.soundLug_OnSound, this);
+    this.rotationController.start();
+    this.spinStartTime = Date.now();
+    this.arrow_ArrowHide();
+    this.multiplierBarState_BarDown();
+    this.spinButton_Anim();
+    this.spinBtnClicked.emit();
+  }
+  stopAt(sector: number) {
+    const rotation = this.rotationController;
+    if (!rotation) return;
+    rotation.timeToStopMs = Math.max(rotation.timeToStopMs, this.spinStartTime + minimumRotationDuration - Date.now());
+    rotation.stopAt(finishAngleOf(sector, SECTORS));
+  }
+}

@@ -1,0 +1,43 @@
+import { box, picture, scene, states, text, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+
+const whole = { size: [56, 56], pin: 'center' } as const;
+
+export const wheelIcon = scene({
+  path: 'SuperBonus/Indicator/wheel.object',
+  size: [64, 64],
+  nodes: {
+    dockStates: timed(
+      { Hide: 0, Docked: 200, Disabled: 200, Undocked: 200 },
+      {
+        nodes: {
+          glow: picture('glow', { size: [110, 110], tint: 'gold', pin: 'center', shownIn: ['Undocked'] }),
+          spinStates: timed(
+            { NoSpin: 0, SpinOnce: 600, SpinAlways: 0 },
+            { nodes: { wheel: thing('ferris wheel', 52, { motion: 'pulse', movesIn: ['SpinOnce', 'SpinAlways'] }) } },
+          ).with({ ...whole, briefly: ['SpinOnce'] }),
+          badgeStates: states(['Plain', 'Dice', 'GoldenSale', 'DiceAndGoldenSale'], {
+            die: thing('game die', 22, { pin: 'topRight', shownIn: ['Dice', 'DiceAndGoldenSale'] }),
+            sale: thing('label', 22, { pin: 'topLeft', shownIn: ['GoldenSale', 'DiceAndGoldenSale'] }),
+          }).with(whole),
+        },
+      },
+    ).with(whole),
+    tooltipStates: states(['Hide', 'Show'], {
+      bubble: box(
+        { look: 'field', size: [190, 52] },
+        { tooltipText: text('Bet {0} or more\nfor the Super Bonus', { size: [180, 44], fontSize: 15, color: 'text' }) },
+      ),
+    }).with({ size: [190, 52], at: [-194, 6] }),
+  },
+});
+
+export const wheelCounter = scene({
+  path: 'SuperBonus/Indicator/counter.object',
+  size: [32, 24],
+  nodes: {
+    counterStates: states(['Hide', 'Show'], {
+      counterText: text('Ready', { look: 'pill', size: [68, 20], fontSize: 13, color: 'gold' }),
+    }).with({ size: [68, 20], at: [-42, 8] }),
+  },
+});

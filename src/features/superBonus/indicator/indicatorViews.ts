@@ -1,0 +1,24 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { wheelCounter, wheelIcon } from './Indicator.scene';
+
+export class SuperBonusWheelIconUiControl extends ui(SceneUiControlBase, wheelIcon) {
+  private readonly pattern = this.nodes.tooltipText.text;
+
+  showTooltip(minBet: number) {
+    this.nodes.tooltipText.text = this.pattern.replace('{0}', TypeExtensions.toCommaSeparatedString(minBet));
+    this.tooltipStates_Show();
+  }
+}
+
+export class SuperBonusWheelCounterUiControl extends ui(SceneUiControlBase, wheelCounter) {
+  private readonly readyText = this.nodes.counterText.text;
+
+  setCount(current: number, target: number) {
+    this.nodes.counterText.text = current < target ? `${current}/${target}` : this.readyText;
+  }
+  setTime(left: number) {
+    this.nodes.counterText.text = TypeExtensions.toTimeWithTotalHoursString(left);
+  }
+}
