@@ -82,11 +82,13 @@ export default [
     name: 'First-time path',
     where: 'It greets you in the lobby, and stands at the left of any machine until its last milestone is paid.',
     way: [
+      { see: 'FtuePathWalkthroughPopup' },
       pressNext,
       pressNext,
       pressNext,
       { stage: 'SlotStage' },
       'FtueIntroFirstPopup.spinBtn',
+      { see: 'FtueIntroSecondPopup' },
       'FtueIntroSecondPopup.continueBtn',
       { see: 'FtuePathSidePanelControl' },
       { spins: 4 },

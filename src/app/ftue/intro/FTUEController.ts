@@ -133,7 +133,7 @@ export class FTUEController {
     holder.addChild(picture);
     picture.url = url;
     await withCancellation(picture.loadAsync(), token);
-    picture.transformModel.setScale(width / (picture.boundingRect.width || width));
+    picture.transformModel.setScale(width / (picture.spriteFrameSheetReference?.texture.width || width));
   }
   private async showAsync(popup: PopupV3Layout<boolean>, token: CancellationToken) {
     return !!(await getCurrentViewContext(this.stageManager)?.showModalPopupV3Async(popup, token));

@@ -11,6 +11,7 @@ import { FtuePathMilestoneHandler } from '#app/ftue/FtuePathMilestoneHandler';
 import { FtuePathReadyController } from '#app/ftue/FtuePathReadyController';
 import { FtueMissionStatus, type FtuePathMission, type FtuePathUserStatus } from '#app/ftue/FtuePathUserStatus';
 import { IGameReconnectController } from '#app/requests/GameReconnectController';
+import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
@@ -54,6 +55,7 @@ export class FtuePathSidePanelController extends sidePanelGame({
   private readonly icons = injectIconBuilder(IPlainIconFactory);
   private readonly art = this.owns(inject.factory(FtuePathArt)());
   private readonly gameReconnectController = inject(IGameReconnectController);
+  private readonly overlays = inject(IOverlayController);
   private readonly milestoneHandler = this.owns(
     inject.factory(FtuePathMilestoneHandler)(FtuePathRewardSubStage, FtuePathFallbackSubStage),
   );
@@ -100,6 +102,8 @@ export class FtuePathSidePanelController extends sidePanelGame({
     if (this.service.hasReconnected) return this.handleError(text, error);
     this.service.hasReconnected = true;
     await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, text);
+    // Nothing more is played on the machine, which stays in sight until the sign-in has loaded.
+    this.owns(this.overlays.showGlobalOverlay({ name: 'FtuePath', delay: 0 }));
     return this.gameReconnectController.reconnect();
   }
   private async loadUserStatus() {
