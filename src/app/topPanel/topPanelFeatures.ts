@@ -65,7 +65,6 @@ export interface IVault2Controller {
     token: CancellationToken,
   ): Promise<void>;
 }
-// Unprovided: the coin vault is still to come.
 export const IVault2Controller = service<IVault2Controller>('IVault2Controller');
 
 export interface IDepositBoxController {
@@ -73,7 +72,6 @@ export interface IDepositBoxController {
   updateDataAsync(isForced: boolean): Promise<unknown>;
   showWidget(): void;
 }
-// Unprovided: the deposit box is still to come.
 export const IDepositBoxController = service<IDepositBoxController>('IDepositBoxController');
 
 /** The chat with the player's VIP manager. It tells of new messages with `VipBoxMessagesCountEvent`. */

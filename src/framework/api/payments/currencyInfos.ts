@@ -96,6 +96,7 @@ export { XpMultiplierCurrencyInfo as LevelRushXpMultiplierCurrencyInfo };
 export class UnlockMachineCurrencyInfo extends CurrencyInfo {}
 
 export class DepositBoxCurrencyInfo extends CurrencyInfo {
+  promocodeDiscount = 0;
   oldCost = 0;
   coins = 0;
 }

@@ -14,6 +14,9 @@ export class Vault2InfoResponse {
   kickstartMultiplier = 0;
   /** The promotion that raises what it pays; 0 without it. */
   superSizedMultiplier = 0;
+  isOnSale = false;
+  /** It is paid for, and waits to be opened. */
+  isPurchased = false;
 }
 
 export class Vault2OpenResponse {

@@ -53,7 +53,6 @@ export const IJackpotBetController = service<IJackpotBetController>('IJackpotBet
 export interface IBaseGameSkuButtonPaymentController {
   initMachineButtonAsync(machineId: number, placeholder: ContainerNode, token: CancellationToken): Promise<void>;
 }
-// Unprovided: the feature of machine offers is still to come.
 export const IBaseGameSkuButtonPaymentController = service<IBaseGameSkuButtonPaymentController>(
   'IBaseGameSkuButtonPaymentController',
 );

@@ -1,0 +1,5 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { coinBoxTooltip } from './CoinBoxTooltip.scene';
+
+export class CoinBoxTooltipUiControl extends ui(SceneUiControlBase, coinBoxTooltip, { buyClicked: 'unlockBtn' }) {}

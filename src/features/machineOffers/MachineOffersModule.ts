@@ -1,0 +1,17 @@
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IBaseGameSkuButtonPaymentController } from '#machines/framework/screen/stage/slotFeatures';
+import { ISkuDataProvider } from '../common/rewards/SkuDataProviderBase';
+import { BaseGameSkuApi } from './BaseGameSkuApi';
+import { BaseGameSkuButtonPaymentController } from './BaseGameSkuButtonPaymentController';
+import { BaseGameSkuBenefitFactory, BaseGameSkuProvider } from './BaseGameSkuProvider';
+import { MachineSkuDataProvider } from './MachineSkuDataProvider';
+
+export class MachineOffersModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(BaseGameSkuApi).singleInstance();
+    builder.registerType(BaseGameSkuProvider).singleInstance();
+    builder.registerType(BaseGameSkuBenefitFactory);
+    builder.registerType(MachineSkuDataProvider).as(ISkuDataProvider).singleInstance();
+    builder.registerType(BaseGameSkuButtonPaymentController).as(IBaseGameSkuButtonPaymentController);
+  }
+}

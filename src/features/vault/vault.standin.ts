@@ -1,0 +1,46 @@
+import { assetPack } from '#framework/api/assets/AssetsApi.standin';
+import { CAP, vault } from '#framework/api/vault/Vault2Api.standin';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { PaymentPageType } from '#framework/enums/PaymentPageType';
+import { SkuId } from '#framework/enums/SkuId';
+import { onSpin, playable } from '#standin/features';
+import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
+
+const shareOfBet = 0.5;
+
+export default [
+  assetPack(DynamicAssetKey.Vault2Settings, {
+    Config_Vault2: ['Object', { openLevel: 1, tooltipPercents: [50, 75, 100], spinCount: 20, displayResetTimer: 24 }],
+  }),
+  paymentPage(
+    { page: PaymentPageType.Vault2 },
+    [
+      [
+        2.99,
+        { skuId: SkuId.Vault2Break, skuData: { amount: 1 } },
+        { skuId: SkuId.TreatPoints, skuData: { treatAmount: 20 } },
+      ],
+    ],
+    {},
+    () => [{ oldCost: 0 }],
+  ),
+  onSpin((player, { totalBet, isFree }) => {
+    const state = player.state(vault);
+    if (!isFree) state.balance = Math.min(CAP, state.balance + Math.ceil(totalBet * shareOfBet));
+    return { vault2Balance: state.balance };
+  }),
+  playable({
+    name: 'Coin vault',
+    where: 'The bank in the top panel. Every spin adds half its bet.',
+    way: [
+      { spins: 3 },
+      'TopPanel.vault2Button',
+      'Vault2InformationScreen.unlockBtn',
+      'Vault2FinishCollectScreen.collectBtn',
+    ],
+    switches: [FeatureType.Vault2],
+    rivals: 'the vault button',
+    show: (player) => void Object.assign(player.state(vault), { balance: 0.6 * CAP, superSizedMultiplier: 1.5 }),
+  }),
+];
