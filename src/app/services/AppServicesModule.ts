@@ -12,6 +12,7 @@ import { MobileShareCommunicator, SafeInsetsProvider, WebUserAgentProvider } fro
 import { ISoundManager } from './ISoundManager';
 import { LazyAssetsFolderConfig } from './LazyAssetsFolderConfig';
 import { LifecycleManager } from './LifecycleManager';
+import { SocialFriendsFacade } from './SocialFriendsFacade';
 import { SoundManager } from './SoundManager';
 import { UserProfileDataProvider } from './UserProfileDataProvider';
 import { WeavepassBonusAmountProvider } from './WeavepassBonusAmountProvider';
@@ -25,6 +26,7 @@ export class AppServicesModule extends Module {
     builder.registerType(DeviceGuidProvider).as(IDeviceGuidProvider).singleInstance();
     builder.registerType(DeepLinkHandler).as(IDeepLinkHandler).singleInstance();
     builder.registerType(DeepLinkController).as(IDeepLinkController).singleInstance().autoActivate();
+    builder.registerType(SocialFriendsFacade).singleInstance();
     builder.registerType(UserProfileDataProvider).singleInstance().autoActivate();
     builder.registerType(SafeInsetsProvider).singleInstance();
     builder.registerType(MobileShareCommunicator).singleInstance();

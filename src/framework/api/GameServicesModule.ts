@@ -24,6 +24,7 @@ import { BonusGameApi } from './externalBonusGames/BonusGameApi';
 import { ExternalBonusGameRecoveryApi } from './externalBonusGames/ExternalBonusGameRecoveryApi';
 import { ExtraPickApi } from './extraPicks/ExtraPickApi';
 import { ExtraPicksService } from './extraPicks/ExtraPicksService';
+import { InternalSocialService } from './friends/InternalSocialService';
 import { GamePassApi } from './gamePass/GamePassApi';
 import { LevelRushApi } from './levelRush/LevelRushApi';
 import { MessagingRestApi } from './messaging/MessagingRestApi';
@@ -101,6 +102,7 @@ const services: (new () => object)[] = [
   CurrencyRenderingStrategy,
   DepositBoxPaymentPageService,
   EmailValidator,
+  InternalSocialService,
   ExtraPicksService,
   FakeCountingSettings,
   FastSpinConfigurationProvider,

@@ -1,0 +1,71 @@
+import { answers, ErrorCodes, type Player, playerState } from '#standin/answers';
+import { InternalSocialService } from './InternalSocialService';
+
+const people = `Ada Moreno ES, Ben Okafor GB, Cleo Tanaka JP, Dev Larsen SE, Eva Novak PL, Finn Rossi IT, Gus Hale US,
+  Hana Koval UA, Ivo Santos BR, Juno Weber DE, Kim Martin FR, Lou Carter CA`
+  .split(/,\s+/)
+  .map((line, index) => ({
+    userId: index + 1,
+    fullName: line.slice(0, -3),
+    countryCode: line.slice(-2),
+    avatarId: index + 1,
+    level: 12 + ((index * 37) % 140),
+    contactToken: `contact-${index + 1}`,
+  }));
+
+export const friendships = playerState('friendships', () => ({
+  friends: [1, 2, 3, 4, 5, 6],
+  /** Those whom the player has asked. */
+  requested: [] as number[],
+  /** Those who have asked the player. */
+  pending: [] as number[],
+  /** Names that take the place of the usual ones, by user id. */
+  names: {} as Record<number, string>,
+}));
+
+function usersOf(player: Player, isListed: (userId: number) => boolean) {
+  const { requested, names } = player.state(friendships);
+  return people
+    .filter(({ userId }) => isListed(userId))
+    .map((one) => ({
+      ...one,
+      fullName: names[one.userId] ?? one.fullName,
+      isRequested: requested.includes(one.userId),
+    }));
+}
+const friendsOf = (player: Player) => usersOf(player, (id) => player.state(friendships).friends.includes(id));
+
+export default answers(InternalSocialService, {
+  getFriends: (_fields, player) => ({ userList: friendsOf(player) }),
+  getFriendsByPagesAsync: ({ page, pageSize }, player) => {
+    const [friends, size] = [friendsOf(player), Number(pageSize)];
+    const pageFriendsInfo = friends.slice(Number(page) * size, (Number(page) + 1) * size);
+    return { value: { pageFriendsInfo, pagesCount: Math.ceil(friends.length / size) } };
+  },
+  getAllShortFriendInfoAsync: (_fields, player) => ({ value: friendsOf(player).map(({ userId }) => ({ userId })) }),
+  getRecommendedFriends: (_fields, player) => {
+    const { friends, pending } = player.state(friendships);
+    return { userList: usersOf(player, (id) => !friends.includes(id) && !pending.includes(id)) };
+  },
+  getPendingInvites: (_fields, player) => ({
+    userList: usersOf(player, (id) => player.state(friendships).pending.includes(id)),
+  }),
+  removeFriend: ({ userId }, player) => {
+    const state = player.state(friendships);
+    for (const key of ['friends', 'pending'] as const) state[key] = state[key].filter((id) => id !== Number(userId));
+    return { requestResult: 0 };
+  },
+  requestFriend: ({ contactToken }, player) => {
+    const state = player.state(friendships);
+    const id = people.find((one) => one.contactToken === contactToken)?.userId;
+    if (id === undefined) return player.refuse(ErrorCodes.NOT_FOUND, 'no such contact');
+    if (state.pending.includes(id)) state.friends.push(...state.pending.splice(state.pending.indexOf(id), 1));
+    else if (!state.friends.includes(id) && !state.requested.includes(id)) state.requested.push(id);
+    return { requestResult: 0 };
+  },
+  confirmAll: (_fields, player) => {
+    const { friends, pending } = player.state(friendships);
+    friends.push(...pending);
+    return pending.splice(0).map((friendUserId) => ({ userId: player.id, friendUserId }));
+  },
+});
