@@ -77,6 +77,9 @@ const listingPlanned = new WeakSet<StandInServer>();
 /** For tests of the lobby, which need many cards: `server.add(plannedMachines)` lists those without a game too. */
 export const plannedMachines: StandInPart = (server) => listingPlanned.add(server);
 
+/** It stands first however many machines there are, so that tests and benchmarks find it on the first page. */
+const plainestMachine = 900;
+
 /** Every machine that plays and no other. One without a place stands behind the others, from level 1. */
 function machinesOf(server: StandInServer): Machine[] {
   const games = gamesOf(server);
@@ -85,7 +88,7 @@ function machinesOf(server: StandInServer): Machine[] {
   const rows = unplaced.map(({ id, name }): Row => [id, name, 1]);
   const behind = room(LOBBY_ROOM_ID, RoomType.Lobby, rows).map((one, index) => ({
     ...one,
-    index: places.length + index,
+    index: one.gameSubTypeId === plainestMachine && !listingPlanned.has(server) ? -1 : places.length + index,
   }));
   return [...placed, ...behind];
 }
