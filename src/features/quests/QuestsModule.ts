@@ -13,6 +13,7 @@ import { Challenges2MessageListener } from './data/Challenges2MessageListener';
 import { Challenges2Service } from './data/Challenges2Service';
 import { Challenges2IndicatorManager, QuestSidePanelLauncher } from './indicators/indicatorLaunchers';
 import { QuestPopupsManager } from './QuestPopupsManager';
+import { Challenges2WalkthroughLauncher } from './walkthrough/Challenges2WalkthroughLauncher';
 
 class QuestsTabButtonFactory extends tabButtonFactory(
   UserCenterTabButtonType.Challenges2,
@@ -32,6 +33,7 @@ export class QuestsModule extends Module {
       .as(IChallenges2DataProviderWriter)
       .singleInstance();
     builder.registerType(Challenges2MessageListener).singleInstance().autoActivate();
+    builder.registerType(Challenges2WalkthroughLauncher).singleInstance();
     builder.registerType(Challenges2FeatureController).singleInstance().autoActivate();
     builder.registerType(QuestPopupsManager).singleInstance().autoActivate();
     builder.registerType(QuestsTabButtonFactory).as(ITabButtonFactory);

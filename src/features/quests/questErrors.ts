@@ -20,6 +20,11 @@ export class Challenges2IndicatorErrorHandler extends exceptionHandler({
   feature: 'Challenges2',
 }) {}
 
+export class Challenges2WalkthroughErrorHandler extends exceptionHandler({
+  type: GameErrorsEventType.Challenges2WalkthroughSubStage,
+  feature: 'Challenges2',
+}) {}
+
 export class QuestIndicatorExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.QuestIndicator,
   feature: 'QuestsIndicator',

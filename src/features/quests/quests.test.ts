@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { DeepLinkNavigationEvent, DeepLinkPlace } from '#app/services/deepLinks/deepLinkTargets';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY, SECOND } from '#core/dates';
+import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine, type Step } from '#standin/features';
 import { type FeatureOptions, featureClient } from '#test/features/featureClient';
@@ -13,6 +14,7 @@ import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { questState } from './data/Challenges2Service.standin';
 import { Challenges2IndicatorUiControl, DailyIndicatorUiControl } from './indicators/indicatorControls';
+import { QuestTooltipUiControl } from './page/QuestTooltipController';
 import { QuestsModule } from './QuestsModule';
 
 async function start(name = 'Quests', options?: FeatureOptions) {
@@ -194,6 +196,36 @@ test('the lobby offers a finished quest for half a minute', async () => {
   expect(isSeen(nodes.claimBtn)).toBe(true);
   await wait(10 * SECOND);
   expect(isSeen(nodes.claimBtn)).toBe(false);
+}, 60_000);
+
+test('a new week shows a tooltip at the button for ten seconds', async () => {
+  const { walk, wait, see, isSeen, player } = await start();
+  await walk([{ see: 'QuestsTabButton' }]);
+  player.advanceClock(7 * DAY);
+  await walk([{ spins: 1 }]);
+  const { resetTxt } = (await see(QuestTooltipUiControl)).nodes;
+  await wait(9 * SECOND);
+  expect(isSeen(resetTxt)).toBe(true);
+  await wait(2 * SECOND);
+  expect(isSeen(resetTxt)).toBe(false);
+}, 60_000);
+
+test('the walkthrough leads from the page to a claim in a machine, which pays once', async () => {
+  const { walk, wait, play, scope, player, shownCoins } = await start('Quests walkthrough');
+  const before = player.coins;
+  await walk();
+  await wait(4000);
+  expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
+  expect((await play(scope.resolve(ITutorialController).nextTutorialStepAsync('Challenges2'))).value).toBeUndefined();
+  await walk(['Challenges2Indicator.iconBtn', 'Challenges2Indicator.questBtn', 'DailyQuestsMainPageScreen.closeBtn']);
+}, 60_000);
+
+test('a closed walkthrough gives way to the page, and stays away although the server failed to count it', async () => {
+  const { walk, server, takeErrors } = await start('Quests walkthrough');
+  server.faults.add({ kind: 'error', path: 'proceed' });
+  await walk(['QuestsTabButton.tabBtn', 'Challenges2WalkthroughMainPageScreen.closeBtn']);
+  await walk(['DailyQuestsMainPageScreen.closeBtn', 'QuestsTabButton.tabBtn', 'DailyQuestsMainPageScreen.closeBtn']);
+  expect(takeErrors()).toEqual([expect.stringContaining('Could not show the walkthrough')]);
 }, 60_000);
 
 test('pushes that come again, late and in reverse order change nothing and show no prize twice', async () => {

@@ -17,6 +17,8 @@ import { SlotStmStateEnteringListener } from '../../common/slotStates/slotStmSta
 import { Challenges2FeatureController } from '../Challenges2FeatureController';
 import { Challenges2IndicatorErrorHandler } from '../questErrors';
 import { QuestPopupsManager } from '../QuestPopupsManager';
+import { Challenges2WalkthroughLauncher } from '../walkthrough/Challenges2WalkthroughLauncher';
+import { Challenges2WalkthroughSteps } from '../walkthrough/walkthroughRecords';
 import { Challenges2IndicatorUiControl } from './indicatorControls';
 import { QuestIndicatorMessageQueue } from './QuestIndicatorMessageQueue';
 
@@ -51,6 +53,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   private readonly provider = inject(IChallenges2DataProviderReader);
   private readonly popups = inject(QuestPopupsManager);
   private readonly feature = inject(Challenges2FeatureController);
+  private readonly walkthrough = inject(Challenges2WalkthroughLauncher);
   private readonly messageQueue = this.owns(new QuestIndicatorMessageQueue());
   private readonly spins = this.owns(
     new SlotStmStateEnteringListener(this.events).subscribeOn([IDLE, REGULAR_SPIN, FREE_SPIN]),
@@ -113,8 +116,19 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
       this.view.showQuest(quest);
       if (!wasShown) await this.view.introAsync(this.disposeToken);
       if (toaster) this.view.openToaster(toaster);
+      this.runAndForget(this.showWalkthroughAsync(), 'Could not show the walkthrough');
       return true;
     });
+  }
+  private async showWalkthroughAsync() {
+    const { provider } = this;
+    await this.showStepAsync(Challenges2WalkthroughSteps.CompleteDailyQuest, () =>
+      isClaimable(provider.quests?.currentQuest),
+    );
+    await this.showStepAsync(Challenges2WalkthroughSteps.MachineBonusGame, () => isActive(provider.probabilityQuest));
+  }
+  private async showStepAsync(step: Challenges2WalkthroughSteps, when: () => boolean) {
+    if (when()) await this.walkthrough.showTutorialAsync(step, { when, token: this.disposeToken });
   }
   private async showIconAsync() {
     const isPrime = await this.provider.isPrimePassActiveAsync();

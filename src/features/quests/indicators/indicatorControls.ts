@@ -126,4 +126,12 @@ export class Challenges2IndicatorUiControl extends ui(QuestIndicatorUiControlBas
     super.showQuest(quest);
     this.nodes.goalIcon.spriteRenderer.frame = quest.goalType;
   }
+  /** The toaster stays open, without its way to the page. */
+  showForWalkthrough(quest: QuestModel) {
+    this.showQuest(quest);
+    this.listenToInput();
+    this.nodes.questBtn.hidden = true;
+    this.toasterStates_Mission();
+    this.indicatorStates_Intro();
+  }
 }

@@ -25,7 +25,6 @@ import * as told from '../../common/quests/questEvents';
 import { QuestItemUiControl } from '../../common/quests/QuestItemUiControl';
 import { type QuestModel, QuestModelExtensions } from '../../common/quests/questModels';
 import { IChallenges2DataProviderReader, ISwapPassService } from '../../common/quests/questServices';
-import { injectIconBuilder, IPlainIconFactory } from '../../common/rewards/icons/iconKinds';
 import {
   Challenges2MilestonesBarController,
   Challenges2MilestonesBarSource,
@@ -34,14 +33,13 @@ import { PrimePassPaymentButtonController } from '../pass/primePassPurchase';
 import { BarResetPopupController } from '../pass/rewardPopups';
 import { Challenges2ExceptionHandler } from '../questErrors';
 import { QuestPopupsManager } from '../QuestPopupsManager';
+import { injectSmallIcons, rewardsOnCard } from './cardIcons';
 import { rewardTooltip } from './Page.scene';
 import { QuestsTutorialController } from './QuestsTutorialController';
 
 const { isActive, isChase, isClaimable, isClosed, isCollected, isDaily } = QuestModelExtensions;
 const rowHeight = 106;
-const rewardsOnCard = 2;
 const autoCloseTime = 7 * SECOND;
-const injectSmallIcons = () => injectIconBuilder(IPlainIconFactory).configure((factory) => factory.setShortText());
 
 export class RewardTooltipUiControl extends ui(SceneUiControlBase, rewardTooltip) {}
 

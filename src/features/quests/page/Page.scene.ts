@@ -1,7 +1,29 @@
-import { button, column, holder, row, scene, sprite, text } from '#engine/scene/contract';
+import { button, column, holder, row, scene, sprite, text, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
 import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
 
 export const questsTabButton = tabButtonScene('UserCenterTabButtons/Challenges2/icon.object', 'scroll', 'Quests');
+
+export const resetTooltip = scene({
+  path: 'DailyQuests/Tooltip/resetTooltip.object',
+  size: [1, 1],
+  nodes: {
+    tooltipStates: timed(
+      { Hide: 150, Show: 150 },
+      {
+        nodes: {
+          bubble: row(
+            { look: 'window', size: [230, 68], padding: 0, gap: 6 },
+            {
+              calendar: thing('spiral calendar', 40),
+              resetTxt: text('New week! The quest bar starts anew.', { size: [166, 48], fontSize: 17, lines: 2 }),
+            },
+          ),
+        },
+      },
+    ).with({ size: [230, 68], at: [-40, -72] }),
+  },
+});
 
 export const questsTutorial = scene({
   path: 'DailyQuests/TutorialPopup/popup.object',
