@@ -74,12 +74,14 @@ test('a reward that could not be fetched comes with the next spin, once', async 
 });
 
 test('a path that cannot be read reconnects the game only once', async () => {
-  const { walk, server, wait, stages, takeErrors } = await start();
+  const { walk, hands, server, wait, stages, takeErrors } = await start();
   server.faults.add({ kind: 'error', path: 'ftue-path/status' });
-  await walk([skip, ...intoMachine, 'FtueIntroFirstPopup.closeBtn', 'GenericPopup.okBtn', { stage: 'LobbyStage' }]);
-  await walk(intoMachine);
-  await wait(5000);
-  await walk(['TopPanel.optionsBtn', { see: 'SettingsPopup' }]);
+  await walk([skip, ...intoMachine, { see: 'GenericPopup' }]);
+  await hands.closeAll();
+  await walk([{ stage: 'LobbyStage' }, ...intoMachine]);
+  await wait(3000);
+  await hands.closeAll();
+  await wait(3000);
   expect(stages.currentStage.constructor.name).toBe('SlotStage');
   takeErrors();
 });

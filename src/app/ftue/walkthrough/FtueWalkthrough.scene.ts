@@ -10,7 +10,6 @@ import {
   sparks,
   states,
   timed,
-  touchArea,
 } from '#engine/scene/contract';
 import { thing, turningRays } from '#engine/scene/pieces';
 
