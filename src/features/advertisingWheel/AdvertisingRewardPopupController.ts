@@ -84,10 +84,8 @@ export class AdvertisingRewardPopupController extends popup({
     } catch (error) {
       // The reward waits on the server, so the player may try again, or leave and find it at the tab.
       if (!view.isDisposed) view.nodes.closeBtn.visible = true;
-      return void (await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(
-        error,
-        'Could not collect the reward',
-      ));
+      await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, 'Could not collect the reward');
+      return;
     }
     view.dismiss();
     this.events.sendMessage(new CloseAdvertisingWheelEvent());

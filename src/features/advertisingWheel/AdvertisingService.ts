@@ -30,9 +30,16 @@ export interface RewardedVideoHost {
 /** A transaction key is booked once, however often it is sent. */
 export class AdvertisingApi extends restApi('Advertising', {
   getAvailabilityAsync: get('availability', AdsAvailabilityInfo),
-  getTransactionAsync: post('transaction', AdRewardTransactionResult, (request: AdPlacementRequest) => ({
-    ...request,
-  })),
+  getTransactionAsync: post(
+    'transaction',
+    AdRewardTransactionResult,
+    ({ placementName, tranKey, adManager, respin }: AdPlacementRequest) => ({
+      placementName,
+      tranKey,
+      adManager,
+      respin,
+    }),
+  ),
   tryGrantAdvertisingRewardAsync: post(
     'try-grant-advertising-reward',
     AdRewardTransactionResult,

@@ -230,7 +230,8 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
       // The prize waits on the server, so the player may try again, or leave and find it later.
       screen.ignoreBackButton = false;
       const error = new InvalidOperationException(`Bonus ${win.bonusId} was not collected`);
-      return void (await this.errors.handleExceptionWithErrorPopupAsync(error, 'Could not collect the super bonus'));
+      await this.errors.handleExceptionWithErrorPopupAsync(error, 'Could not collect the super bonus');
+      return;
     }
     this.winInfo = undefined;
     this.stageResult.success = screen.ignoreBackButton = true;
