@@ -153,10 +153,11 @@ export class DepositBoxFeatureController implements IDepositBoxController {
     if (this.isNeedRecovery && this.purchaseLock.currentCount) this.run(this.recoverAndCollectAsync());
   }
   async updateBalanceAsync(): Promise<boolean> {
-    const { screen, stageCancellationToken } = this.stages.currentStage;
+    // The panel is built while the former stage is still current, so the panel's token ends the call.
+    const { screen } = this.stages.currentStage;
     const model = await this.requests.callAndRepeatWhileFails(
       (token) => this.getDepositBoxAsync(token),
-      stageCancellationToken,
+      this.token,
       screen,
     );
     if (model.isErrorOccurred) return false;
