@@ -17,5 +17,4 @@ export interface IDynamicAssetContentParser {
   readonly supportedDynamicAssetType: DynamicAssetStructureType;
   getContentItemsToBePreloaded(content: DynamicAssetPackDto): Promise<readonly DynamicAssetPreloadItem[]>;
 }
-// Unprovided: the first feature that fetches files ahead is still to come.
 export const IDynamicAssetContentParser = service<IDynamicAssetContentParser>('IDynamicAssetContentParser');
