@@ -37,8 +37,8 @@ export const albumState = playerState('album', () => ({
 const albumOf = (player: Player) => albums[player.isOn(FeatureType.VudavEzozod) ? 1 : 0];
 const setsFor = (player: Player, album = albumOf(player)) =>
   setsOf(album, player.state(albumState).setCount || undefined);
-const cardsFor = (player: Player) => setsFor(player).flatMap(({ cards }) => cards);
-const countOf = (player: Player, cardId: number) => player.state(albumState).cards[cardId]?.count ?? 0;
+export const cardsFor = (player: Player) => setsFor(player).flatMap(({ cards }) => cards);
+export const countOf = (player: Player, cardId: number) => player.state(albumState).cards[cardId]?.count ?? 0;
 const completeSets = (player: Player) =>
   setsFor(player).filter(({ cards }) => cards.every(({ id }) => countOf(player, id)));
 const isPower = (card: { cardSubType: string }) => card.cardSubType === 'POWER_ITEM';

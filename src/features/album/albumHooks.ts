@@ -18,7 +18,6 @@ export interface IStarStoreModelProvider {
   readonly starsBalanceChanged: Signal<[balance: StarStoreBalance]>;
   getStarStoreBalanceAsync(): Promise<StarStoreBalance>;
 }
-// Unprovided: the star store is still to come.
 export const IStarStoreModelProvider = service<IStarStoreModelProvider>('IStarStoreModelProvider');
 
 export interface BingoBoardRewards {
@@ -28,7 +27,6 @@ export interface BingoBoardRewards {
 export interface IBingoBoardDataProvider {
   getConfigAsync(token?: CancellationToken): Promise<BingoBoardRewards>;
 }
-// Unprovided: the bingo board is still to come.
 export const IBingoBoardDataProvider = service<IBingoBoardDataProvider>('IBingoBoardDataProvider');
 
 /** A further page of the album, on a canvas of 820 by 400. The main page has a button for it while it is available. */
@@ -38,7 +36,5 @@ export interface IAlbumExtraPage {
   loadPageAsync(): Promise<new () => UiController<boolean>>;
   loadInfoPopupAsync(): Promise<new (board?: any) => UiController<any>>;
 }
-// Unprovided: the star store is still to come.
 export const IStarStorePage = service<IAlbumExtraPage>('IStarStorePage');
-// Unprovided: the bingo board is still to come.
 export const IBingoBoardPage = service<IAlbumExtraPage>('IBingoBoardPage');

@@ -1,4 +1,5 @@
 import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
 import { StarStoreApi } from '#framework/api/album/StarStoreApi';
 
 export class StarStoreService {
@@ -7,8 +8,11 @@ export class StarStoreService {
   getCurrentGameInfoAsync() {
     return this.starStoreApi.getCurrentStateAsync();
   }
+  /** The stars may be spent although the answer was lost, so it asks once more under the same id. */
   purchaseAsync(itemIndex: number) {
-    return this.starStoreApi.purchaseAsync(itemIndex);
+    const requestGUID = newGuid();
+    const purchase = () => this.starStoreApi.purchaseAsync(itemIndex, requestGUID);
+    return purchase().catch(purchase);
   }
 }
 export { StarStoreService as IStarStoreService };

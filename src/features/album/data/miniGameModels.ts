@@ -1,4 +1,5 @@
 import type { BingoDaubResult as DaubAnswer } from '#framework/api/album/albumRecords';
+import { LuckyItemAssetsImages } from '#framework/enums/LuckyItemAssetsImages';
 
 /** What came of daubing one cell of the bingo board. */
 export class BingoDaubResult<Reward = unknown> {
@@ -25,11 +26,6 @@ export class LuckyItemTexts {
     readonly powerToSwitchItem: string,
     readonly switchButtonText: string,
   ) {}
-}
-
-export enum LuckyItemAssetsImages {
-  SwitchButtonImage,
-  FrameImage,
 }
 
 export class LuckyItemCardContent<Card = unknown> {

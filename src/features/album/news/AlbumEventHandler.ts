@@ -15,6 +15,7 @@ import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { AlbumPage, AlbumPopupEndedEvent, OpenAlbumPageEvent } from '../../common/album/albumMessages';
 import { type IChestPopupController } from '../../common/album/albumServices';
 import {
+  LuckyItemCardMessage,
   AlbumShowAlbumCompletedEvent,
   AlbumShowChestEvent,
   AlbumShowPageEvent,
@@ -41,6 +42,7 @@ export class AlbumEventHandler implements IChestPopupController {
     this,
     on(AlbumShowPageEvent, this.handleAlbumShowPageEvent),
     on(AlbumShowChestEvent, this.handleAlbumShowChestEvent, 'Could not show the chest'),
+    on(LuckyItemCardMessage, this.handleLuckyItemCardMessage, 'Could not show the card of the lucky item'),
     on(SetCompletedMessage, this.handleSetCompletedMessage, 'Could not show the completed set'),
     on(AlbumShowAlbumCompletedEvent, this.handleAlbumShowAlbumCompletedEvent, 'Could not show the completed album'),
     on(AlbumShowRecompletionPopupEvent, this.handleAlbumShowRecompletionPopupEvent),
@@ -109,6 +111,10 @@ export class AlbumEventHandler implements IChestPopupController {
   async handleAlbumShowChestEvent(message: AlbumShowChestEvent) {
     using _ = this.endsTurn(AlbumPage.Chest);
     await this.showAsync(message, (manager) => manager.showChestPopup(message));
+  }
+  async handleLuckyItemCardMessage(message: LuckyItemCardMessage) {
+    using _ = this.endsTurn(AlbumPage.Chest);
+    await this.showAsync(message, (manager) => manager.showLuckyItemCardAsync(message));
   }
   async handleSetCompletedMessage(message: SetCompletedMessage) {
     using _ = this.endsTurn(AlbumPage.SetComplete);

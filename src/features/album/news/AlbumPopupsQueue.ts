@@ -14,6 +14,7 @@ import {
   ScratchCardsReceivedEvent,
 } from '../../common/album/albumMessages';
 import {
+  LuckyItemCardMessage,
   AlbumCompletedMessage,
   AlbumShowAlbumCompletedEvent,
   AlbumShowChestEvent,
@@ -102,6 +103,7 @@ export class AlbumPopupsQueue {
 
 function actionsOf(event: object): AlbumPopupAction[] {
   if (event instanceof ChestMessage) return [new AlbumPopupAction(AlbumPage.Chest, new AlbumShowChestEvent(event))];
+  if (event instanceof LuckyItemCardMessage) return [new AlbumPopupAction(AlbumPage.Chest, event)];
   if (event instanceof ShowPowerItemUpgradePopupEvent) return [new AlbumPopupAction(AlbumPage.PowerItemUpgrade, event)];
   if (event instanceof SetCompletedEvent)
     return [

@@ -7,7 +7,13 @@ import { CollectiblesTriggerType, CollectiblesTriggerTypeTools } from '#framewor
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { CollectiblesTriggerMessage, DisableCollectiblesAggregationEvent } from '../../common/album/albumMessages';
-import { AlbumCompletedMessage, ChestMessage, SetCompletedEvent, ShowPowerItemUpgradePopupEvent } from '../albumEvents';
+import {
+  LuckyItemCardMessage,
+  AlbumCompletedMessage,
+  ChestMessage,
+  SetCompletedEvent,
+  ShowPowerItemUpgradePopupEvent,
+} from '../albumEvents';
 import { ICollectiblesEventStream, IPowerItemChaseDataProvider } from '../data/albumServices';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
 import { AlbumPopupsQueue } from './AlbumPopupsQueue';
@@ -39,8 +45,11 @@ export class CollectiblesMessageListener extends MessageListenerBase {
     if (requestId && this.requestIds.push(requestId) > rememberedGrants) this.requestIds.shift();
     this.data.outdate();
     this.powerItems.outdate();
-    // Pachinko shows its chests itself.
-    if (cardPayload?.cardIds?.length && triggerType !== 'PACHINKO_INTERNAL') {
+    if (cardPayload && triggerType === 'LUCKY_ITEM') {
+      const { cardIds: cardList, newCards: newCardList } = cardPayload;
+      this.eventList.push(Object.assign(new LuckyItemCardMessage(), { requestId, cardList, newCardList }));
+    } else if (cardPayload?.cardIds?.length && triggerType !== 'PACHINKO_INTERNAL') {
+      // Pachinko shows its chests itself.
       const trigger = CollectiblesTriggerTypeTools.tryParse(triggerType) ?? this.triggerType;
       const chest = new ChestMessage(
         cardPayload.cardPackageId,

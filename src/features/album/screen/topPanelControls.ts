@@ -43,6 +43,7 @@ export abstract class AlbumTopPanelUiControl extends ui(SceneUiControlBase, topP
   }
   prepareStarConverterStateControls() {
     this.groupName = 'Star Store';
+    this.setStarBalanceInCapsule(0);
     this.capsule_Stars();
   }
   setBingoBoardState(lineReward: number, bingoReward: number, mode: BingoTopPanelMode) {

@@ -8,15 +8,16 @@ import { whenAll } from '#core/tasks/tasks';
 import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { WidgetState } from '#framework/enums/WidgetState';
-import { AlbumPage, OpenAlbumPageEvent, PotPopupClosedEvent } from '../../common/album/albumMessages';
+import {
+  AlbumPage,
+  AlbumWidgetToggleVisibilityEvent,
+  OpenAlbumPageEvent,
+  PotPopupClosedEvent,
+} from '../../common/album/albumMessages';
 import { widgetController } from '../../common/sidebar/WidgetControllerBase';
 import { WidgetUiControlBase } from '../../common/sidebar/WidgetUiControlBase';
 import { albumToaster, albumWidget, albumWidgetProgress } from '../Album.scene';
-import {
-  AlbumLuckyItemReceivedEvent,
-  AlbumWidgetToggleVisibilityEvent,
-  AlbumWidgetUpdateChestEvent,
-} from '../albumEvents';
+import { AlbumLuckyItemReceivedEvent, AlbumWidgetUpdateChestEvent } from '../albumEvents';
 import { AlbumCards } from '../cards/AlbumCards';
 import { cardSize } from '../cards/cardControls';
 import { ChestImageType } from '../data/CollectiblesDynamicAssetsProvider';

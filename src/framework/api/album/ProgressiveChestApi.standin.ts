@@ -9,10 +9,15 @@ const FULL = 100;
 /** Spins add to `progress`, which is that of the first chest that is not claimed. */
 export const progressiveChest = periodState('progressiveChest', DAY, () => ({ claimed: 0, progress: 0 }));
 
-function describeChests(player: Player) {
+export function describeChests(player: Player) {
   const { claimed, progress } = progressiveChest(player);
   const milestones = Array.from({ length: CHESTS }, (_none, index) => {
-    const chest = { index, minCount: 2 + index, rareness: 1 + index, bundleId: bundleOfChest(index) };
+    const chest = {
+      index,
+      minCount: [3, 5, 7, 10][index]!,
+      rareness: [1, 3, 4, 5][index]!,
+      bundleId: bundleOfChest(index),
+    };
     if (index < claimed) return { ...chest, milestoneStatus: Statuses.COMPLETED_MILESTONE_STATUS, progress: FULL };
     if (index > claimed) return { ...chest, milestoneStatus: Statuses.LOCKED_MILESTONE_STATUS };
     return { ...chest, milestoneStatus: Statuses.ACTIVE_MILESTONE_STATUS, progress: Math.min(progress, FULL) };

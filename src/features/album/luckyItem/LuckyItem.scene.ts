@@ -1,0 +1,83 @@
+import { holder, text, scene, box, column, states, label, row, button } from '#engine/scene/contract';
+import { turningRays, thing, amount } from '#engine/scene/pieces';
+import { lessonsScene } from '../screen/Lessons.scene';
+
+const cardPlace = holder(200, 250).with({ look: 'none', pin: 'center', at: [0, -4] });
+const number = (value: string) => text(value, { size: [64, 42], fontSize: 32, color: 'gold' });
+
+export const luckyItemPopup = scene({
+  path: 'CollectiblesCommon/LuckyItemPopup/screen.object',
+  root: 'popup',
+  title: 'Lucky Item',
+  size: [700, 480],
+  nodes: {
+    rays: turningRays(420),
+    ribbon: box(
+      { look: 'caption', size: [480, 42], pin: 'top', at: [0, 52], flow: 'stack' },
+      {
+        ribbonText: text('Find a new card!', { size: [460, 34], fontSize: 24 }),
+      },
+    ),
+    simpleCardContainer: cardPlace,
+    series: column(
+      { gap: 6, pin: 'left', at: [44, 0] },
+      {
+        clover: thing('four leaf clover', 120, { motion: 'float' }),
+        positionText: text('Card 1 of 5', { size: [160, 32], fontSize: 22 }),
+      },
+    ),
+    starsCount: states(['Hide', 'Show'], {
+      counter: column(
+        { look: 'panel', size: [170, 170], gap: 4, pin: 'center' },
+        {
+          words: label('Bonus stars', { fontSize: 20 }),
+          have: amount('star', 'starCountText', number('0')),
+          multiplierText: number('x1'),
+        },
+      ),
+    }).with({ size: [170, 170], pin: 'right', at: [40, 0] }),
+    actions: row(
+      { gap: 16, pin: 'bottom', at: [0, 26] },
+      {
+        switchBtn: button('Up', 'Dis').with({ size: [190, 54], label: 'Switch', tint: 'gold' }),
+        claimBtn: button('Up', 'Dis').with({ size: [190, 54], label: 'Take it', tint: 'go' }),
+      },
+    ),
+    infoBtn: button().with({ size: [46, 46], label: '?', tint: 'raised', pin: 'topLeft', at: [20, 20] }),
+    closeTooltip: states(['HideTip', 'ShowTip'], {
+      tip: box(
+        { look: 'window', size: [260, 70], flow: 'stack', shownIn: ['ShowTip'] },
+        {
+          words: label('Close again to take the card that is shown.', { size: [230, 54], lines: 2, fontSize: 18 }),
+        },
+      ),
+    }).with({ size: [260, 70], pin: 'topRight', at: [10, 46] }),
+    closeBtn: button(),
+  },
+});
+
+export const luckyItemWalkthrough = lessonsScene(
+  'CollectiblesCommon/LuckyItemWalkthrough/screen.object',
+  'How to Play',
+  [
+    ['four leaf clover', 'Take the card that is shown, or switch to the next. There is no way back!'],
+    ['glowing star', 'Each duplicate that you pass over adds its stars, and they are multiplied.'],
+  ],
+);
+
+export const luckyItemRewardPopup = scene({
+  path: 'CollectiblesCommon/LuckyItemRewardPopup/screen.object',
+  root: 'popup',
+  title: 'Lucky You!',
+  size: [560, 480],
+  nodes: {
+    rays: turningRays(420, { at: [0, -40] }),
+    cardContainer: cardPlace.with({ at: [0, -50], motion: 'springIn' }),
+    spares: box(
+      { pin: 'bottom', at: [0, 96] },
+      { have: amount('star', 'sparesTxt', number('0').with({ size: [90, 42] })) },
+    ),
+    mainBtn: button().with({ size: [220, 54], label: 'See album', tint: 'go', pin: 'bottom', at: [0, 26] }),
+    closeBtn: button(),
+  },
+});

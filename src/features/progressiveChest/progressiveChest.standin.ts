@@ -1,0 +1,45 @@
+import { ProgressiveChestStatuses, ProgressiveChestConfigResponse } from '#framework/api/album/ProgressiveChestApi';
+import { progressiveChest, describeChests } from '#framework/api/album/ProgressiveChestApi.standin';
+import { bundles } from '#framework/api/rewards/BundlesApi.standin';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { SkuId } from '#framework/enums/SkuId';
+import { onSpin, playable, intoMachine } from '#standin/features';
+import { ProgressiveChestProgressAchievedEvent } from './progressiveChestModels';
+
+const progressOfSpin = 2;
+
+export default [
+  onSpin((player) => {
+    const state = progressiveChest(player);
+    const before = describeChests(player);
+    if (before.challengeStatus !== ProgressiveChestStatuses.ACTIVE_CHALLENGE_STATUS) return;
+    // Each chest of the row is the album's next better one.
+    for (const { index, bundleId } of before.milestones) {
+      const skuData = { packageId: index + 1, triggerType: 'PROGRESSIVE_CHEST' };
+      player.state(bundles)[bundleId] = [{ skuId: SkuId.Collectibles, skuData }];
+    }
+    const isFirst = state.claimed + state.progress === 0;
+    state.progress += progressOfSpin;
+    const after = describeChests(player);
+    if (isFirst || after.challengeStatus !== before.challengeStatus)
+      player.push(ProgressiveChestConfigResponse.KEY, after);
+    else player.push(ProgressiveChestProgressAchievedEvent.KEY, { laneId: after.laneId, progress: state.progress });
+  }),
+  playable({
+    name: 'Progressive chest',
+    where: `The chest at the right of any machine. ${100 / progressOfSpin} spins fill it.`,
+    way: [
+      ...intoMachine,
+      { see: 'ProgressiveChestWidget' },
+      { spins: 1 },
+      'ProgressiveChestWidget.claimBtn',
+      'VudavEzozodPotPopup.openBtn',
+      'VudavEzozodPotPopup.collectBtn',
+      'ProgressiveChestMapPopup.infoBtn',
+      'ProgressiveChestTutorial.okBtn',
+      'ProgressiveChestMapPopup.closeBtn',
+    ],
+    switches: [FeatureType.ProgressiveChestFeature],
+    show: (player) => void Object.assign(progressiveChest(player), { claimed: 1, progress: 100 - progressOfSpin }),
+  }),
+];

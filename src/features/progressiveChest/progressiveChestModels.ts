@@ -1,0 +1,60 @@
+import { StageParams } from '#app/stages/params/StageParams';
+import {
+  ProgressiveChestStatuses,
+  type ProgressiveChestConfigResponse,
+  type ProgressiveChestMilestone,
+} from '#framework/api/album/ProgressiveChestApi';
+
+export const ProgressiveChestConstants = {
+  ...ProgressiveChestStatuses,
+  COMPLETED_PROGRESS_BAR_VALUE: 1,
+  /** The progress at which a chest is full. */
+  TARGET: 100,
+} as const;
+
+export class ProgressiveChestServiceException extends Error {}
+
+export class ProgressiveChestConfigModel {
+  constructor(
+    private readonly response: ProgressiveChestConfigResponse,
+    readonly isGoalAchieved = false,
+  ) {}
+
+  get unifiedMilestones() {
+    const { milestones, promoMilestone } = this.response;
+    return promoMilestone?.milestone ? [...milestones, promoMilestone.milestone] : milestones;
+  }
+  isPromoMilestone(milestone: ProgressiveChestMilestone) {
+    return milestone === this.response.promoMilestone?.milestone;
+  }
+}
+
+export class ProgressiveChestMapStageParams extends StageParams {
+  readonly timeRemaining: number;
+
+  constructor(
+    readonly configModel: ProgressiveChestConfigModel,
+    readonly endDate: Date,
+  ) {
+    super();
+    this.timeRemaining = endDate.getTime() - Date.now();
+  }
+}
+
+export class ProgressiveChestUserStateMessageReceivedEvent {
+  constructor(readonly configModel: ProgressiveChestConfigResponse) {}
+}
+export class ProgressiveChestProgressAchievedEvent {
+  static readonly KEY = 'ProgressiveChest.Progress';
+
+  laneId = '';
+  progress = 0;
+}
+export class ProgressiveChestChallengeReceivedEvent {
+  static readonly KEY = 'ProgressiveChest.Challenge';
+
+  laneId = '';
+}
+export class ProgressiveChestUpdateWidgetEvent {}
+export class ProgressiveChestUpdateWidgetContentEvent {}
+export class ProgressiveChestHideClaimEvent {}
