@@ -27,6 +27,7 @@ test("a machine's badge gives way to its progress, which ends with the download"
   model.overlayAdded.add((overlay) => shown.add(overlay), shown);
   model.overlayRemoved.add((overlay) => shown.delete(overlay), shown);
   const after = (message: object) => (scope.resolve(IEventAggregator).sendMessage(message), [...shown]);
+  after(new downloads.MachineDownloadHideIconEvent([id]));
   expect([
     after(new downloads.MachineDownloadShowIconEvent([id])),
     after(new downloads.MachineDownloadStartEvent([id])),

@@ -312,8 +312,8 @@ export const dieRoll = scene({
             movesIn: ['Rolling'],
           }),
           face: box(
-            { look: 'tile', tint: 'white', size: [96, 96], pin: 'center', shownIn: ['Rolled'], motion: 'springIn' },
-            { outcomeText: gold('6', 64, 80) },
+            { look: 'tile', tint: 'stop', size: [96, 96], pin: 'center', shownIn: ['Rolled'], motion: 'springIn' },
+            { outcomeText: line('6', 64, 80) },
           ),
         },
       },
