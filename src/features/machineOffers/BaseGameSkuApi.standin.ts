@@ -81,6 +81,7 @@ export default [
     way: [
       ...intoMachine,
       'MachineOfferButton.offerBtn',
+      { see: 'MachineOfferPopup' },
       'MachineOfferPopup.buyBtn',
       'PurchaseSuccessfulPopup.collectBtn',
     ],

@@ -36,7 +36,9 @@ export default [
     way: [
       { spins: 3 },
       'TopPanel.vault2Button',
+      { see: 'Vault2InformationScreen' },
       'Vault2InformationScreen.unlockBtn',
+      { see: 'Vault2FinishCollectScreen' },
       'Vault2FinishCollectScreen.collectBtn',
     ],
     switches: [FeatureType.Vault2],
