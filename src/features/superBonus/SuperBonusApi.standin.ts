@@ -17,7 +17,7 @@ const { RegularWheel, GoldenWheel } = NewUserBonusType;
 const thousands = [20, 50, 10, 30, 100, 15, 40, 25, 75, 10, 60, 35];
 const multipliers = [1, 3, 2, 5, 2, 10];
 const [TARGET, SEED, ADDITION] = [15, 250_000, 25_000];
-const [SPINS_TO_BONUS, MIN_BET, COOLDOWN] = [150, 500, HOUR];
+const [SPINS_TO_BONUS, MIN_BET, COOLDOWN] = [150, 100, HOUR];
 
 /** `[outer wedge, inner wedge, roll]` for `setNextOutcome('superBonus', …)`. */
 type Outcome = readonly [number, number, number];

@@ -12,6 +12,7 @@ export const wheelIcon = scene({
       {
         nodes: {
           glow: picture('glow', { size: [110, 110], tint: 'gold', pin: 'center', shownIn: ['Undocked'] }),
+          ground: picture('tile', { size: [64, 64], pin: 'center' }),
           spinStates: timed(
             { NoSpin: 0, SpinOnce: 600, SpinAlways: 0 },
             { nodes: { wheel: thing('ferris wheel', 52, { motion: 'pulse', movesIn: ['SpinOnce', 'SpinAlways'] }) } },
