@@ -14,8 +14,9 @@ import {
   IPendingInvitesManager,
   type PendingInvite,
 } from '../common/bottomPanel/inboxSources';
+import { trimmedText } from '../common/util/trimmedText';
 import { InboxModule } from './InboxModule';
-import { InboxCoinsItemUiControl, InboxSceneUiControl, trimmedText } from './popup/inboxControls';
+import { InboxCoinsItemUiControl, InboxSceneUiControl } from './popup/inboxControls';
 import { inbox, receiveGifts } from './server/inboxApis.standin';
 import { InboxServersModule } from './server/InboxServersModule';
 

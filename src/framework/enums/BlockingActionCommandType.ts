@@ -67,6 +67,7 @@ export enum BlockingActionCommandType {
   Tournamnets_ScoreUpdateTooltip,
   UserCenter_CollectSuperBonus,
   UserCenter_Inbox,
+  UserCenter_Profile,
   Vault2_FinishCollectSubStage,
   Vault2_SubStage,
   Vault2_TryAgainSubStage,

@@ -18,7 +18,6 @@ export interface IFriendInvites {
   getInviteableUsersAsync(token: CancellationToken): Promise<readonly InviteableUser[]>;
   inviteAsync(users: readonly InviteableUser[]): Promise<void>;
 }
-// Unprovided: the friends are still to come.
 export const IFriendInvites = service<IFriendInvites>('IFriendInvites');
 
 export interface PendingInvite {
@@ -34,7 +33,6 @@ export interface IPendingInvitesManager {
   ignoreAsync(invite: PendingInvite): Promise<void>;
   acceptAllAsync(): Promise<void>;
 }
-// Unprovided: the friends are still to come.
 export const IPendingInvitesManager = service<IPendingInvitesManager>('IPendingInvitesManager');
 
 export interface IInboxPromocodes {

@@ -19,6 +19,7 @@ export class ShowroomSettings {
 export enum ShowroomMessageType {
   Empty,
   LoadingError,
+  NoSpecialBadges,
 }
 export enum ShowroomMessageKind {
   Information,

@@ -12,6 +12,7 @@ import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { InboxTab } from '#framework/enums/InboxTab';
 import { UserCenterPopupScreenResult } from '../../common/bottomPanel/userCenter';
+import { trimmedText } from '../../common/util/trimmedText';
 import type { IInboxEntity } from '../IInboxEntity';
 import { FriendType, InboxContent } from '../inboxRecords';
 import type { ListedUser } from '../tabs/IInboxListOwner';
@@ -101,17 +102,6 @@ export class InboxSceneUiControl extends ui(SceneUiControlBase, inboxScene, {
     this.nodes.filterText.text = filterTexts[type];
     this.nodes.selectAllInvites.checked = false;
   }
-}
-
-/** Makes what other people wrote fit one line. Colour tags begin with a control character, so none is left. */
-export function trimmedText(text: string | undefined, length: number) {
-  const letters = Array.from(
-    (text ?? '')
-      .slice(0, 8 * length)
-      .replace(/[\p{C}\s]+/gu, ' ')
-      .trim(),
-  );
-  return letters.length > length ? `${letters.slice(0, length - 3).join('')}...` : letters.join('');
 }
 
 export enum InboxEmblem {

@@ -1,0 +1,78 @@
+import { box, button, holder, label, picture, row, scene, sprite, text } from '#engine/scene/contract';
+import { amount, thing, turningRays } from '#engine/scene/pieces';
+import { tabButtonScene } from '../common/bottomPanel/TabButton.scene';
+
+/** By avatar id. */
+export const avatars = `smiling face with sunglasses, fox, panda, lion, koala, frog, tiger face, owl, penguin, cat face,
+  dog face, unicorn, bear, monkey face, rabbit face, dragon face, robot, alien, cowboy hat face, mage, princess,
+  pig face, wolf, ghost`.split(/,\s+/);
+export const avatarSide = 150;
+
+export const profileAvatarSprite = scene({
+  path: 'UserProfile/ProfilePopup/{big_x00}.object',
+  max: 51,
+  size: [avatarSide, avatarSide],
+  nodes: {
+    ring: picture('dot', { tint: 'gold', size: [avatarSide, avatarSide], pin: 'center' }),
+    ground: sprite('dot', { tint: 'white', size: [138, 138], pin: 'center' }),
+    sprite: sprite({ of: avatars }, { size: [104, 104], pin: 'center' }),
+  },
+});
+
+const tabButton = tabButtonScene('UserCenterTabButtons/Profile/icon.object', 'bust in silhouette', 'Profile');
+export const profileTabButton = scene({
+  ...tabButton,
+  nodes: { ...tabButton.nodes, avatarHolder: holder(54, 54).with({ look: 'none', at: [11, 2] }) },
+});
+
+export const newMedalPopup = scene({
+  path: 'UserProfile/NewMedalPopup/popup.object',
+  root: 'popup',
+  title: 'New Medal',
+  nodes: {
+    medal: box(
+      { size: [420, 200] },
+      {
+        rays: turningRays(340),
+        medalHolder: holder(170, 170).with({ look: 'none', pin: 'center', motion: 'springIn' }),
+      },
+    ),
+    prize: amount('coin', 'coinsText', text('25,000', { size: [170, 44], fontSize: 34, color: 'gold' })),
+    okBtn: button(),
+  },
+});
+
+const face = (of: string, words: string, width: number) =>
+  row(
+    { pin: 'center', gap: 6 },
+    { sign: thing(of, 30), words: label(words, { size: [width - 52, 28], fontSize: 19 }) },
+  );
+
+/** A button with a picture before its words. */
+export const pictureButton = (of: string, words: string, width: number) =>
+  button()
+    .with({ look: 'tile', tint: 'raised', size: [width, 52] })
+    .containing({ face: face(of, words, width) });
+
+export const tab = (of: string, words: string, width = 160) =>
+  button('Calm', 'Lit')
+    .with({ look: 'none', size: [width, 46] })
+    .containing({
+      calm: picture('tile', { tint: 'raised', size: [width, 46], pin: 'center', shownIn: ['Calm'] }),
+      lit: picture('tile', { tint: 'accent', size: [width, 46], pin: 'center', shownIn: ['Lit'] }),
+      face: face(of, words, width),
+    });
+
+/** A button with one arrow turns a page; one with two leads to the end. */
+export const pageButton = (shape: 'arrowLeft' | 'arrowRight', isDouble = false) =>
+  button('Up', 'Dis')
+    .with({ look: 'tile', size: [48, 44] })
+    .containing({
+      signs: row(
+        { pin: 'center', gap: 0 },
+        {
+          one: picture(shape, { size: [16, 16] }),
+          two: picture(isDouble ? shape : 'none', { size: [isDouble ? 16 : 0, 16] }),
+        },
+      ),
+    });

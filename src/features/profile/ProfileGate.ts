@@ -1,0 +1,4 @@
+import { featureGate } from '#framework/assets/FeatureGate';
+
+/** Every player has a profile. */
+export class ProfileGate extends featureGate({}) {}

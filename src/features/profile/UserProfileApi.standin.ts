@@ -1,0 +1,137 @@
+import { DAY, SECOND } from '#core/dates';
+import { friendships } from '#framework/api/friends/InternalSocialService.standin';
+import { UserNameValidationResult, UserNameValidator } from '#framework/api/profile/UserNameValidator';
+import { ChallengeType } from '#framework/enums/ChallengeType';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { answers, type Player, playerState } from '#standin/answers';
+import { onSpin, playable } from '#standin/features';
+import { UserProfileApi } from './UserProfileApi';
+
+export const profile = playerState('profile', (player) => ({
+  userName: `Guest ${player.id}`,
+  avatarId: undefined as number | undefined,
+  email: undefined as string | undefined,
+  since: player.now,
+  figures: { BiggestWin: 0, TotalWon: 0, Spins: 0 },
+  badgeCount: 0,
+}));
+
+const badgePictures =
+  'trophy crown rocket sports-medal gem-stone shield glowing-star four-leaf-clover fire bell rainbow'.split(' ');
+
+/** Every fifth badge is a special one. */
+function badgesOf(player: Player, userId: number) {
+  const length = userId === Number(player.id) ? player.state(profile).badgeCount : 5 + ((userId * 7) % 20);
+  return Array.from({ length }, (_none, index) => {
+    const imageUrl = `/assets/Badges/${badgePictures[index % badgePictures.length]}.png`;
+    return {
+      id: index + 1,
+      type: index % 5 === 4 ? ChallengeType.Custom : ChallengeType.Infinity,
+      imageUrl,
+      largeImageUrl: imageUrl,
+      reward: 25_000 * (index + 1),
+      timestamp: Math.floor((player.now - 3 * DAY * (length - index)) / SECOND),
+    };
+  });
+}
+
+export default [
+  answers(
+    UserProfileApi,
+    {
+      getProfileAsync: (_fields, player) => {
+        const { userName, avatarId, email } = player.state(profile);
+        return { userName, avatarId, email, emailConfirmed: !!email };
+      },
+      // No mail leaves the stand-in, so an address counts as confirmed at once.
+      saveProfileAsync: ({ userName, avatarId, email }, player) => {
+        if (new UserNameValidator().validate(userName) !== UserNameValidationResult.Successful)
+          return { errors: [{ error_type: 'UserName' }] };
+        const state = player.state(profile);
+        Object.assign(state, { userName, avatarId: avatarId ? +avatarId : undefined, email: email ?? state.email });
+        return { emailConfirmed: !!state.email };
+      },
+      getStatisticsAsync: (_fields, player) => {
+        const { figures, since } = player.state(profile);
+        const days = 1 + Math.floor((player.now - since) / DAY);
+        return {
+          highlights: Object.entries(figures).flatMap(([state, value]) => (value ? { state, value, days } : [])),
+        };
+      },
+      getBadgesAsync: ({ userId }, player) => ({ badges: badgesOf(player, Number(userId)) }),
+      getBadgesSummaryAsync: ({ userId }, player) => ({
+        summaries: [ChallengeType.Infinity, ChallengeType.Custom].map((type) => {
+          const badges = badgesOf(player, Number(userId)).filter((badge) => badge.type === type);
+          return {
+            challenge_type: type,
+            count: badges.length,
+            last_badge_image_url: badges.at(-1)?.imageUrl,
+            badges: badges.map(({ id, imageUrl }) => ({ id, image_url: imageUrl, large_image_url: imageUrl })),
+          };
+        }),
+      }),
+    },
+    { features: [FeatureType.UserProfileEmailAddress] },
+  ),
+  onSpin((player, { win }) => {
+    const { figures } = player.state(profile);
+    figures.BiggestWin = Math.max(figures.BiggestWin, win);
+    figures.TotalWon += win;
+    figures.Spins++;
+  }),
+  playable({
+    name: 'Profile',
+    where: 'The avatar in the bottom panel.',
+    way: [
+      'ProfileTabButton.tabBtn',
+      'UserProfilePopup.editBtn',
+      { press: 'AvatarGalleryItem.avatarBtn', index: 3 },
+      'UserProfilePopup.saveBtn',
+      { see: 'UserProfilePopup' },
+      'UserProfilePopup.closeBtn',
+    ],
+    switches: [],
+    show(player) {
+      const state = player.state(profile);
+      if (state.figures.Spins) return;
+      state.figures = { BiggestWin: 1_200_000, TotalWon: 48_300_000, Spins: 940 };
+      state.since = player.now - 29 * DAY;
+    },
+  }),
+  playable({
+    name: 'Showroom',
+    where: 'The avatar in the bottom panel, then Badges.',
+    way: [
+      'ProfileTabButton.tabBtn',
+      'UserProfilePopup.showroomBtn',
+      { see: 'ShowroomBadge' },
+      'ShowroomPopup.nextBtn',
+      'ShowroomPopup.specialTabBtn',
+      'ShowroomPopup.rewardsTabBtn',
+      'ShowroomPopup.closeBtn',
+      'UserProfilePopup.closeBtn',
+    ],
+    switches: [],
+    show: (player) => void (player.state(profile).badgeCount = 17),
+  }),
+  playable({
+    name: 'Friends',
+    where: 'The avatar in the bottom panel, then Friends. Requests of others wait in the inbox.',
+    way: [
+      'ProfileTabButton.tabBtn',
+      'UserProfilePopup.friendsBtn',
+      { press: 'FriendCard.cardBtn', index: 0 },
+      'FriendProfilePopup.relationBtn',
+      'FriendProfilePopup.closeBtn',
+      'FriendsPopup.recommendedTabBtn',
+      { press: 'FriendCard.cardBtn', withText: 'Gus Hale' },
+      'FriendProfilePopup.relationBtn',
+      'FriendProfilePopup.closeBtn',
+      'FriendsPopup.closeBtn',
+      'UserProfilePopup.closeBtn',
+    ],
+    switches: [],
+    show: (player) =>
+      void Object.assign(player.state(friendships), { friends: [1, 2, 3, 4, 5, 6], requested: [], pending: [12] }),
+  }),
+];

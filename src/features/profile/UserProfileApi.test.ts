@@ -1,0 +1,27 @@
+import { expect } from 'vitest';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { ChallengeType } from '#framework/enums/ChallengeType';
+import { client, testClients } from '#test/clientRows';
+import { UserProfileApi } from './UserProfileApi';
+
+class ApiModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(UserProfileApi);
+  }
+}
+
+testClients(
+  [
+    client(UserProfileApi, {
+      getProfileAsync: [[], { userName: expect.stringMatching(/^Guest/), emailConfirmed: false }],
+      saveProfileAsync: [[{ userName: 'Ann', avatarId: 2, email: 'ann@example.com' }], { emailConfirmed: true }],
+      getStatisticsAsync: [[], { highlights: [] }],
+      getBadgesAsync: [
+        [3],
+        { badges: expect.arrayContaining([expect.objectContaining({ id: 5, type: ChallengeType.Custom })]) },
+      ],
+      getBadgesSummaryAsync: [[3], { summaries: [{ challenge_type: ChallengeType.Infinity, count: 5 }, { count: 1 }] }],
+    }),
+  ],
+  new ApiModule(),
+);

@@ -1,0 +1,150 @@
+import { box, button, column, holder, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
+import { shining, thing, turningRays } from '#engine/scene/pieces';
+import { pageButton, tab } from '../Profile.scene';
+
+export const friendsLayout = { columns: 4, pageSize: 8, stepX: 180, stepY: 164 } as const;
+export const countryCodes = 'UA US CA GB DE FR ES IT PL SE JP BR AU NL MX IN'.split(' ');
+
+export const friendsPopup = scene({
+  path: 'UserProfile/FriendsPopup/popup.object',
+  root: 'popup',
+  title: 'Friends',
+  nodes: {
+    body: states(['List', 'Nobody'], {
+      tabs: row(
+        { size: [720, 46], at: [0, 0], gap: 10 },
+        {
+          friendsTabBtn: tab('people hugging', 'My friends', 190),
+          recommendedTabBtn: tab('handshake', 'Find friends', 190),
+        },
+      ),
+      cardsHolder: holder(720, 328).with({ look: 'none', at: [0, 58] }),
+      nobody: column(
+        { size: [720, 328], at: [0, 58], gap: 14, shownIn: ['Nobody'] },
+        { sign: shining('handshake', 140), words: label('Nobody is here yet.', { size: [600, 40], fontSize: 24 }) },
+      ),
+      navigation: row(
+        { size: [720, 44], at: [0, 392], gap: 8, shownIn: ['List'] },
+        {
+          previousBtn: pageButton('arrowLeft'),
+          pageText: text('{0} / {1}', { size: [130, 40], fontSize: 22 }),
+          nextBtn: pageButton('arrowRight'),
+        },
+      ),
+    }).with({ size: [720, 436] }),
+    closeBtn: button(),
+  },
+});
+
+export const friendCard = scene({
+  path: 'UserProfile/FriendsPopup/card.object',
+  max: friendsLayout.pageSize,
+  size: [180, 164],
+  nodes: {
+    cardBtn: button()
+      .with({ look: 'field', size: [170, 156], at: [5, 0] })
+      .containing({
+        avatarHolder: holder(90, 90).with({ look: 'none', at: [40, 10] }),
+        nameText: text('Ada Moreno', { size: [158, 26], at: [6, 102], fontSize: 19 }),
+        levelText: text('Level {0}', { size: [158, 20], at: [6, 128], fontSize: 15, color: 'gold' }),
+      }),
+  },
+});
+
+const look = (of: string, words: string, tint: 'go' | 'raised', ...shownIn: string[]) =>
+  row(
+    { look: 'tile', tint, size: [220, 52], at: [0, 0], gap: 6, shownIn },
+    { sign: thing(of, 30), words: label(words, { size: [150, 28], fontSize: 20 }) },
+  );
+
+export const friendProfilePopup = scene({
+  path: 'UserProfile/FriendProfilePopup/popup.object',
+  root: 'popup',
+  title: 'Profile',
+  nodes: {
+    body: box(
+      { size: [690, 330] },
+      {
+        portrait: box(
+          { size: [170, 170], at: [25, 16] },
+          { rays: turningRays(270), avatarHolder: holder(170, 170).with({ look: 'none', at: [0, 0] }) },
+        ),
+        levelText: text('Level {0}', { look: 'pill', size: [150, 36], at: [35, 204], fontSize: 22, color: 'gold' }),
+        nameText: text('Ada Moreno', { size: [360, 48], at: [235, 10], fontSize: 32, color: 'gold', align: 'left' }),
+        flagHolder: holder(86, 36).with({ look: 'none', at: [604, 16] }),
+        badgesHolder: holder(455, 180).with({ look: 'none', at: [235, 72] }),
+        relation: states(
+          ['Empty', 'Friends', 'Unfriend', 'UnfriendDisabled', 'Pending', 'AddMe', 'AddMeDisabled', 'Limited'],
+          {
+            unFriendBtn: button().with({
+              label: 'Unfriend',
+              tint: 'stop',
+              size: [220, 52],
+              at: [0, 0],
+              shownIn: ['Unfriend'],
+            }),
+            relationBtn: button()
+              .with({ look: 'none', size: [220, 52], at: [235, 0] })
+              .containing({
+                friends: look('people hugging', 'Friends', 'raised', 'Friends', 'Unfriend'),
+                removed: look('broken heart', 'Unfriended', 'raised', 'UnfriendDisabled'),
+                pending: look('hourglass not done', 'Request sent', 'raised', 'Pending'),
+                addMe: look('handshake', 'Add me', 'go', 'AddMe'),
+                addMeDisabled: look('handshake', 'Add me', 'raised', 'AddMeDisabled'),
+                limited: look('locked', 'List is full', 'raised', 'Limited'),
+              }),
+          },
+        ).with({ size: [455, 52], at: [0, 274] }),
+        showroomBtn: button('Locked', 'Enabled')
+          .with({ look: 'none', size: [220, 52], at: [470, 274] })
+          .containing({
+            locked: look('locked', 'Showroom', 'raised', 'Locked'),
+            enabled: look('trophy', 'Showroom', 'go', 'Enabled'),
+          }),
+      },
+    ),
+    closeBtn: button(),
+  },
+});
+
+export const badgesSummaryPage = scene({
+  path: 'UserProfile/FriendProfilePopup/badges.object',
+  size: [455, 180],
+  nodes: {
+    back: picture('field', { size: [455, 180], at: [0, 0] }),
+    badgeView: states(['NoBadges', 'Badges'], {
+      none: column(
+        { size: [455, 180], at: [0, 0], gap: 8, shownIn: ['NoBadges'] },
+        {
+          sign: thing('sports medal', 90, { opacity: 0.5 }),
+          words: label('No badges to show', { size: [300, 28], fontSize: 20 }),
+        },
+      ),
+      some: row(
+        { size: [455, 180], at: [0, 0], shownIn: ['Badges'] },
+        {
+          groups: series(
+            'group_{0}',
+            2,
+            states(['Hide', 'Show'], {
+              imageHolder: holder(100, 100).with({ look: 'none', at: [55, 6] }),
+              groupText: text('{0} badges: {1}', { size: [210, 28], at: [0, 116], fontSize: 19 }),
+            }).with({ size: [210, 150] }),
+          ),
+        },
+      ),
+    }).with({ size: [455, 180], at: [0, 0] }),
+  },
+});
+
+export const countryFlag = scene({
+  path: 'UserProfile/CountryFlags/{UA}.object',
+  args: countryCodes,
+  size: [86, 36],
+  nodes: {
+    plate: row(
+      { look: 'pill', size: [86, 36], gap: 4 },
+      { sign: thing('globe showing europe africa', 26), codeText: text('UA', { size: [36, 26], fontSize: 18 }) },
+    ),
+  },
+});
