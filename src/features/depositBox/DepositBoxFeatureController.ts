@@ -27,7 +27,7 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BuyActionSource } from '#framework/enums/BuyActionSource';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
 import { FeatureType } from '#framework/enums/FeatureType';
-import { PaymentError } from '#framework/enums/PaymentError';
+import type { PaymentError } from '#framework/enums/PaymentError';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { RemoteAssetsSilentMode } from '#framework/enums/RemoteAssetsSilentMode';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
@@ -285,8 +285,7 @@ export class DepositBoxFeatureController implements IDepositBoxController {
   private async onWidgetClickAsync() {
     const { widget, paymentFlow } = this;
     if (!widget) return;
-    if (!this.isOpened)
-      return void (await this.tooltip.showLockedAsync(widget.panel, this.model.openLevel, this.token));
+    if (!this.isOpened) return await this.tooltip.showLockedAsync(widget.panel, this.model.openLevel, this.token);
     using _ = this.pressLock.firstOnly();
     this.tooltip.dispose();
     if (!(await this.remoteAssets.isAvailable(RemoteAssetsType.DepositBox, RemoteAssetsSilentMode.None))) return;

@@ -5,6 +5,7 @@ import { inject } from '#core/di/inject';
 import { messageOf } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { runAndForget } from '#core/tasks/tasks';
 import { MachineFreeSpinsAssets } from '#framework/api/payments/machineBenefits';
 import { BaseGameSkuBenefitInfo } from '#framework/api/rewards/describedRewards';
 import { BaseGameSkuData } from '#framework/api/rewards/skuData';
@@ -44,7 +45,7 @@ export class BaseGameSkuProvider {
       on(SaleEvent, outdate),
       on(PurchaseSuccesfulEvent, ({ paymentInfo }) => {
         if (paymentInfo.baseGameSkuData || paymentInfo.machineFreeSpinsSkuData)
-          void this.clearAndReloadCachedUserState();
+          runAndForget(this.clearAndReloadCachedUserState(), this, 'Could not read the bought spins');
       }),
     );
   }

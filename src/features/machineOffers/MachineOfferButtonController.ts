@@ -37,7 +37,7 @@ export class MachineOfferButtonController extends ViewController<MachineOfferBut
     this.showSpins(undefined);
     this.owns(this.provider.userStateUpdate.add(this.showSpins, this));
     this.view.clicked.add(this.openAsync, this, 'Could not open the offer');
-    void this.provider.clearAndReloadCachedUserState();
+    this.reload();
   }
   /** It stays until the machine is left. */
   protected override onStartAsync() {
@@ -50,8 +50,11 @@ export class MachineOfferButtonController extends ViewController<MachineOfferBut
       ? `${this.spinsLeft} spins left`
       : `Get ${this.spins.spinAmount} spins`;
   }
+  private reload() {
+    this.runAndForget(this.provider.clearAndReloadCachedUserState(), 'Could not read the bought spins');
+  }
   private onSpin() {
-    if (this.spinsLeft) void this.provider.clearAndReloadCachedUserState();
+    if (this.spinsLeft) this.reload();
   }
   private async openAsync() {
     const { spins, optionId, popups } = this;

@@ -14,9 +14,9 @@ export class MachineSkuDataProvider extends SkuDataProviderBase {
   async getInfoAsync(skuId: SkuId, skuDatas: readonly unknown[]) {
     const infos = await Promise.all<object | undefined>(
       skuId === SkuId.BaseGameSku
-        ? this.convertToType(BaseGameSkuData, skuDatas).map((data) => data && this.describeBaseGameAsync(data))
+        ? this.convertToType(BaseGameSkuData, skuDatas).map(async (data) => data && this.describeBaseGameAsync(data))
         : this.convertToType(MachineFreeSpinsSkuData, skuDatas).map(
-            (data) => data && this.describeFreeSpinsAsync(data),
+            async (data) => data && this.describeFreeSpinsAsync(data),
           ),
     );
     return new Map(skuDatas.map((data, index) => [data, infos[index]]));

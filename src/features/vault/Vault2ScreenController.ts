@@ -90,7 +90,7 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     // An option without a price only stands in for a page that is not set up.
     if (currencyInfo.cost <= 0) {
       using notice = await this.screens.ppUpgradedPopup(this.disposeToken);
-      return void (await this.screen.showModalPopupV3Async(notice, this.disposeToken));
+      return await this.screen.showModalPopupV3Async(notice, this.disposeToken);
     }
     this.writer.postPaymentPageUserActionEvent(paymentPage, currencyInfo, true);
     this.events.sendMessage(new Vault2BuyEvent(paymentPage, Vault2BuySource.Screen));

@@ -28,8 +28,8 @@ export class CoinBoxTooltip {
     this.countdown.initialize(undefined, shownTime, () => answer.trySetResult(false));
     return await answer.task;
   }
-  showLockedAsync(panel: TopPanelUiControl, openLevel: number, token: CancellationToken) {
-    return this.showAsync(panel, `Opens at level ${openLevel}`, false, token);
+  async showLockedAsync(panel: TopPanelUiControl, openLevel: number, token: CancellationToken) {
+    await this.showAsync(panel, `Opens at level ${openLevel}`, false, token);
   }
   dispose() {
     this.countdown.dispose();
