@@ -13,7 +13,11 @@ import { QuestItemUiControl } from '../common/quests/QuestItemUiControl';
 import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { questState } from './data/Challenges2Service.standin';
-import { Challenges2IndicatorUiControl, DailyIndicatorUiControl } from './indicators/indicatorControls';
+import {
+  Challenges2IndicatorUiControl,
+  DailyIndicatorUiControl,
+  ExpandButtonUiControl,
+} from './indicators/indicatorControls';
 import { QuestTooltipUiControl } from './page/QuestTooltipController';
 import { QuestsModule } from './QuestsModule';
 
@@ -275,20 +279,39 @@ test('a new day pays the quest that was left waiting, and the open page shows ne
   expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
 }, 60_000);
 
+async function swipe({ game, scope, wait }: Awaited<ReturnType<typeof start>>, control: string, distance: number) {
+  const answer = scope.create(ScreenReader).pointOf(control, 'iconBtn');
+  if ('why' in answer) throw new Error(answer.why);
+  const { touchPanel } = game.platform;
+  const end = { ...answer.value, x: answer.value.x + distance };
+  touchPanel.doDown(answer.value);
+  touchPanel.doMove(end);
+  await wait(50);
+  touchPanel.doUp(end);
+  await wait(1000);
+}
+
+test('a machine hints at the swipe until the player has swiped the side panel away', async () => {
+  const client = await start('Quest side panels');
+  const { walk, see, wait, isSeen } = client;
+  const isHintedInMachine = async () => {
+    await walk([...intoMachine, { see: 'BonusIndicator' }]);
+    await wait(2000);
+    return isSeen((await see(ExpandButtonUiControl)).nodes.swipeTxt);
+  };
+  expect(await isHintedInMachine()).toBe(true);
+  await swipe(client, 'DailyIndicator', 100);
+  await walk(['ExpandButton.expandBtn', 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  expect(await isHintedInMachine()).toBe(false);
+}, 60_000);
+
 test('a swipe over the indicator brings the special quest', async () => {
-  const { walk, see, wait, game, scope } = await start();
+  const client = await start();
+  const { walk, see, wait } = client;
   await walk(intoMachine);
   const { nodes } = await see(Challenges2IndicatorUiControl, (one) => one.nodes.amountRequired.text === '5');
   await wait(1000);
-  const answer = scope.create(ScreenReader).pointOf('Challenges2Indicator', 'iconBtn');
-  if ('why' in answer) throw new Error(answer.why);
-  const { x, y } = answer.value;
-  const { touchPanel } = game.platform;
-  touchPanel.doDown({ ...answer.value, x, y });
-  touchPanel.doMove({ ...answer.value, x: x - 150, y });
-  await wait(50);
-  touchPanel.doUp({ ...answer.value, x: x - 150, y });
-  await wait(1000);
+  await swipe(client, 'Challenges2Indicator', -150);
   expect(nodes.missionTxt.text).toBe('Spin 60 times');
 }, 60_000);
 

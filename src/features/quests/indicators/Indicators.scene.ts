@@ -122,5 +122,14 @@ export const expandButton = scene({
     expandBtn: button('Hide', 'Up')
       .with({ size: [36, 36], at: [36, 0], padding: 0 })
       .containing({ scroll: thing('scroll', 26) }),
+    swipeTooltip: states(['Hide', 'Show'], {
+      hint: row(
+        { look: 'pill', size: [170, 34], padding: 0, gap: 4 },
+        {
+          swipeTxt: text('Swipe to hide', { size: [116, 22], fontSize: 16 }),
+          hand: thing('backhand index pointing right', 26, { motion: 'pulse' }),
+        },
+      ),
+    }).with({ size: [170, 34], at: [-176, 0] }),
   },
 });

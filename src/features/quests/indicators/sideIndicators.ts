@@ -81,7 +81,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     view.indicatorClicked.add(this.onIndicatorClicked, this, 'Could not claim the quest');
     view.toasterCtaClicked.add(this.onQuestIndicatorToasterCtaClicked, this);
     view.indicatorSwiped.add(
-      ({ direction }) => direction === SwipeDirection.Right && this.params.sidePanel.collapsePanelExclusiveAsync(),
+      ({ direction }) => direction === SwipeDirection.Right && this.params.sidePanel.onSwipedAsync(),
       this,
       'Something went wrong when trying to swipe the indicator.',
     );

@@ -25,7 +25,7 @@ export const walkthroughMainPage = scene({
           }),
           page2: column(page('Page2'), {
             calendar: shining('spiral calendar', 150),
-            words2: words('Every day brings new quests. Finish them before the day is over.'),
+            words2: words('Every day brings new quests. Finish them in time!'),
           }),
           page3: column(page('Page3'), {
             dq1Holder: card(),
