@@ -46,10 +46,10 @@ export const progressiveChestMap = scene({
     words: label('Spin to fill each chest. Every one is better than the last!', {
       fontSize: 22,
       pin: 'top',
-      at: [0, 64],
+      at: [0, 50],
     }),
     trail: row(
-      { gap: 8, pin: 'center', at: [0, -4] },
+      { gap: 8, pin: 'center', at: [0, 16] },
       {
         holders: series('chestHolder{0}', 5, holder(148, 230).with({ look: 'none' }), 1),
       },
