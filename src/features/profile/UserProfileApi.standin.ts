@@ -13,7 +13,7 @@ export const profile = playerState('profile', (player) => ({
   email: undefined as string | undefined,
   since: player.now,
   figures: { BiggestWin: 0, TotalWon: 0, Spins: 0 },
-  badgeCount: 0,
+  badgeCount: 7,
 }));
 
 const badgePictures =

@@ -15,8 +15,8 @@ import { profile } from './UserProfileApi.standin';
 
 const start = (name: string) => featureClient(name, { modules: [new BottomPanelModule(), new ProfileModule()] });
 const toProfile = 'ProfileTabButton.tabBtn';
-const toShowroom = [toProfile, 'UserProfilePopup.showroomBtn'];
-const toFriends = [toProfile, 'UserProfilePopup.friendsBtn'];
+const toShowroom = [toProfile, 'UserProfilePopup.showroomBtn'] as const;
+const toFriends = [toProfile, 'UserProfilePopup.friendsBtn'] as const;
 
 test('only a valid name and address are saved, with the chosen avatar', async () => {
   const { walk, see, wait, player } = await start('Profile');
@@ -66,7 +66,8 @@ test.each([
   ['NoBadges', false],
   ['LoadingError', true],
 ])('a showroom without badges says %s', async (message, isAway) => {
-  const { walk, see, server } = await start('Profile');
+  const { walk, see, server, player } = await start('Profile');
+  player.state(profile).badgeCount = 0;
   if (isAway) server.faults.add({ kind: 'away', path: 'badges' });
   await walk(toShowroom);
   expect((await see(ShowroomMessageUiControl)).nodes.message.getActiveStateId()).toBe(message);
@@ -110,7 +111,7 @@ test.each([
   const { walk, see, wait, server, player } = await start('Friends');
   if (fails) server.faults.add({ kind: 'error', path: 'internal-social/request' });
   await walk([...toFriends, 'FriendsPopup.recommendedTabBtn', { press: 'FriendCard.cardBtn', withText: 'Gus Hale' }]);
-  await walk(['FriendProfilePopup.relationBtn', ...(fails ? ['GenericPopup.okBtn'] : [])]);
+  await walk(['FriendProfilePopup.relationBtn', ...(fails ? (['GenericPopup.okBtn'] as const) : [])]);
   await wait(500);
   expect((await see(FriendProfilePopupUiControl)).nodes.relation.getActiveStateId()).toBe(state);
   expect(player.state(friendships).requested).toEqual(requested);

@@ -62,7 +62,7 @@ export interface IUserCenterTabManager {
   initializeAsync(token: CancellationToken): Promise<void>;
   dispose(): void;
 }
-// Unprovided: the profile is still to come.
+// Unprovided: the profile and its screens open from a tab button, and need no manager.
 export const IUserCenterTabManager = service<IUserCenterTabManager>('IUserCenterTabManager');
 
 export interface ILegacyPointsController {

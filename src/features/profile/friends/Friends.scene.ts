@@ -54,7 +54,7 @@ export const friendCard = scene({
 const look = (of: string, words: string, tint: 'go' | 'raised', ...shownIn: string[]) =>
   row(
     { look: 'tile', tint, size: [220, 52], at: [0, 0], gap: 6, shownIn },
-    { sign: thing(of, 30), words: label(words, { size: [150, 28], fontSize: 20 }) },
+    { sign: thing(of, 30), words: label(words, { size: [150, 28], fontSize: 20, color: 'text' }) },
   );
 
 export const friendProfilePopup = scene({
