@@ -46,7 +46,7 @@ export default [
   keeps(SkuId.AlbumLuckyItem, (player) => grantLuckyItem(player)),
   playable({
     name: 'Lucky item',
-    where: "It opens by itself. The album's star store sells it, and some purchases hold one.",
+    where: "It opens by itself. The album's star store sells it.",
     way: [
       'LuckyItemWalkthrough.nextBtn',
       'LuckyItemWalkthrough.nextBtn',
