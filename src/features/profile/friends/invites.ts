@@ -8,7 +8,8 @@ import type { IFriendInvites, IPendingInvitesManager } from '../../common/bottom
 // The inbox tells of failures itself, and reads while nothing is open. So these go to the service, not to the facade.
 
 type Listed = FriendUser & { readonly id: number };
-const listed = (users: readonly FriendUser[] = []): Listed[] => users.map((user) => ({ ...user, id: user.userId }));
+const listed = (users: readonly FriendUser[] = []): Listed[] =>
+  users.map((user) => Object.assign(user, { id: user.userId }));
 
 function throwIfRefused({ requestResult }: FriendRequestResult) {
   if (requestResult) throw new InvalidOperationException(`The friends service answered ${requestResult}`);
