@@ -5,8 +5,9 @@ import type { LifetimeScope } from '#core/di/LifetimeScope';
 import { type KeyEvent, KeyModifier } from '#engine/input/KeyEvent';
 import { Game } from '#engine/scene/Game';
 import { IServicePopupLauncher } from '../uitest/developerServices';
+import type { installDeveloperTools } from './DeveloperToolsModule';
 
-type Tools = ReturnType<typeof import('./DeveloperToolsModule').installDeveloperTools>;
+type Tools = ReturnType<typeof installDeveloperTools>;
 
 /** Loads the developer tools when they are first wanted: at a key with Alt, or when a test asks for the service popup. */
 export class DeveloperToolsLoader implements IServicePopupLauncher {
