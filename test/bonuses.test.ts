@@ -3,6 +3,7 @@ import { SECOND } from '#core/dates';
 import { newGuid } from '#core/guid';
 import { recordLog } from '#core/logging/testing';
 import { IBonusApi } from '#framework/api/bonus/BonusApi';
+import { SECTIONS } from '#framework/api/bonus/BonusApi.standin';
 import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { coins } from '#framework/api/rewards/BundlesApi.standin';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
@@ -19,7 +20,7 @@ test('a guest signs in, reads the lobby and collects its bonuses 100 times', { t
     expect(response.games?.length).toBeGreaterThan(0);
 
     const { bonusType, bonusInfo } = (await bonuses.getUserBonusesAsync())[0]!;
-    expect(bonusInfo).toMatchObject({ timeToNextBonus: 0, specialBonusCounter: round - 1 });
+    expect(bonusInfo).toMatchObject({ timeToNextBonus: 0, specialBonusCounter: (round - 1) % SECTIONS });
     await scope.resolve(IBonusApi).collectTimeBonusAsync(bonusType, newGuid());
     balance.addCoinsToUserBalance(bonusInfo!.amount);
 

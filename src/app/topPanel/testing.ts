@@ -4,7 +4,7 @@ import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import type { Token } from '#core/di/service';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { runningPromotions } from '#framework/api/promotions/PromotionsApi.standin';
-import type { FeatureType } from '#framework/enums/FeatureType';
+import { FeatureType } from '#framework/enums/FeatureType';
 import type { PromotionType } from '#framework/enums/PromotionType';
 import { ILobbyService } from '#framework/services/lobby/ILobbyService';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -26,6 +26,7 @@ export interface PanelOptions {
 export async function clientWithTopPanel({ modules = [], features = [], promotions = [], prepare }: PanelOptions = {}) {
   const client = await headlessClient(...modules);
   const { scope, player, play, game, stage } = client;
+  player.switchFeature(FeatureType.Vault2, false);
   for (const feature of features) player.switchFeature(feature, true);
   for (const [type, data] of promotions)
     player.state(runningPromotions).push({ type, data, endsAt: +player.now + 60_000 });

@@ -4,7 +4,7 @@ import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, type Player, playerState } from '#standin/answers';
-import { intoMachine, keeps, onSpin, playable } from '#standin/features';
+import { keeps, onSpin, playable } from '#standin/features';
 import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { BaseGameSkuApi } from './BaseGameSkuApi';
 
@@ -79,7 +79,8 @@ export default [
     name: 'Machine offers',
     where: 'The button at the left of Thunder Wilds, Burning Wilds and Dragon Book',
     way: [
-      ...intoMachine,
+      { press: 'LobbySlotIconBase.iconBtn', withText: 'Thunder Wilds' },
+      { stage: 'SlotStage' },
       'MachineOfferButton.offerBtn',
       { see: 'MachineOfferPopup' },
       'MachineOfferPopup.buyBtn',
