@@ -30,7 +30,8 @@ test('a new player finds the way around with mouse and keys', { timeout: 240_000
   expect(server.accounts.players).toHaveLength(1);
   expect(await readTopPanel()).toEqual(['1,000,000', '1', '0 / 1,000']);
 
-  // The pages turn by arrow, drag and wheel.
+  // The pages turn by arrow, drag and wheel. They have their place once the side panel has come.
+  await pointOf('LobbySidePanel', 'menuBtn');
   const firstPlace = await iconOf('Thunder Wilds');
   const expectPageOf = (machine: string) =>
     expect.poll(async () => (await iconOf(machine)).x, patiently).toBeCloseTo(firstPlace.x);
