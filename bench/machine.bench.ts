@@ -12,7 +12,9 @@ import { timeFrames, timeScripts } from './timeScripts';
 type Client = Awaited<ReturnType<typeof openClient>>;
 
 const dist = resolve('node_modules/.cache/bench/machine-page');
-const [frames, autoSpins, visits] = [60, 1000, 100];
+/** `LONG_PLAY=0.1` plays a tenth of the auto spins and visits, which take several minutes in all. */
+const share = Number(process.env.LONG_PLAY ?? 1);
+const [frames, autoSpins, visits] = [60, 1000 * share, 100 * share];
 const card = ['GameLoadingIcon', 'iconBtn', { withText: 'Lucky Stars' }] as const;
 const restAsync = (client: Client) => client.pointOf('SlotFooterView', 'autoButton');
 
@@ -89,6 +91,7 @@ async function measureLongPlayAsync(client: Client): Promise<Figure[]> {
   const { page, press, server } = client;
   const player = server.accounts.players[0]!;
   const game = gamesOf(server).get(900)!;
+  server.features.silence(player); // a chest or an offer would hold the auto spins up
   await page.setViewportSize({ width: 427, height: 240 });
   await client.call('execute', 'SetTimeScaleHttpCommand', 30);
   let isConfirmed = false;

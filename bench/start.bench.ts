@@ -127,6 +127,7 @@ async function measureLeftoversAsync(): Promise<Figure[]> {
     await client.idle();
   };
   await client.stage('LobbyStage');
+  await page.waitForTimeout(5000); // the features join the lobby as their art arrives
   await call('execute', 'SetTimeScaleHttpCommand', 20);
   await showTwoAsync(); // services are made when they are first needed
   const before = await call('counts');

@@ -48,6 +48,10 @@ export class FeatureRegister {
   isOn(player: Player, { name, isOff, switches }: Playable): boolean {
     return (choicesOf(player)[name] ?? !isOff) && switches.every((one) => player.isOn(one));
   }
+  /** Keeps the player's spins and purchases from all features, so that none of them opens a popup. */
+  silence(player: Player) {
+    for (const { name } of this.playables) choicesOf(player)[name] = false;
+  }
   /** Switches the feature on and its rivals off, and prepares the player for it. */
   show(player: Player, feature: Playable) {
     const rivals = this.playables.filter((one) => one !== feature && one.rivals && one.rivals === feature.rivals);

@@ -49,6 +49,8 @@ export class Challenges2WalkthroughLauncher {
   }
   /** Shows the step if it is the next one. A second call meanwhile is cancelled. */
   async showTutorialAsync(step: Challenges2WalkthroughSteps, order: PopupOrder) {
+    // Right after the sign-in the list of tutorials may still be on its way. Its reader reports a failure.
+    await this.tutorialController.updateInProgressTask?.catch(() => {});
     if (!this.isAvailable || this.completedSteps.has(step)) return;
     using _ = this.showing.firstOnly();
     if ((this.walkthroughStep || (await this.getNextWalkthroughStepAsync())) !== step) return;

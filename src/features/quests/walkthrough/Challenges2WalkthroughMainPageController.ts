@@ -43,7 +43,9 @@ export class Challenges2WalkthroughMainPageController extends walkthrough({
   protected override async onInitializeAsync() {
     const { view, provider } = this;
     const { nodes } = view;
-    if (!provider.isQuestsLoaded) await provider.updateChallenges2StatesAsync();
+    // The quests, the bar and the special quest come in separate answers, and a page without its subject is left out.
+    if (!provider.isQuestsLoaded || !provider.milestonesBarModel || !provider.probabilityQuest)
+      await provider.updateChallenges2StatesAsync();
     const { quests, probabilityQuest } = provider;
     this.highlight();
     view.closeClicked.add(view.dismiss, view);
