@@ -19,7 +19,9 @@ function watchForLobby() {
   const shown = new Promise<number>((end, fail) => {
     setTimeout(() => fail(new Error('the lobby has not come')), 20_000);
     console.info = (line: string) => {
-      if (line.includes('LobbyStage is current')) requestAnimationFrame(() => setTimeout(() => end(performance.now())));
+      if (!line.includes('LobbyStage is current')) return;
+      performance.mark('lobby');
+      requestAnimationFrame(() => setTimeout(() => end(performance.now())));
     };
   });
   Object.assign(globalThis, { shown });
@@ -41,9 +43,11 @@ async function visitAsync(page: Page, url: string) {
   return page.evaluate(async () => {
     const { shown } = globalThis as unknown as { shown: Promise<number> };
     const time = await (document.querySelector('canvas') ? shown : performance.now());
+    // What the features ask for once the lobby is current holds nothing up.
+    const currentAt = performance.getEntriesByName('lobby')[0]?.startTime ?? time;
     const entries = ['navigation', 'resource'].flatMap((type) => performance.getEntriesByType(type));
     const requests = (entries as PerformanceResourceTiming[])
-      .filter(({ responseEnd }) => responseEnd < time)
+      .filter(({ startTime, responseEnd }) => startTime < currentAt && responseEnd < time)
       .map(({ name, startTime, responseEnd, transferSize }) => ({
         path: new URL(name).pathname,
         startTime,
