@@ -32,7 +32,7 @@ const seeds = Array.from({ length: last - first + 1 }, (_, index) => first + ind
 
 const programmingError =
   /(Type|Range|Reference)Error(?!: the connection is lost)|Disposed|disposed|Resolution|InvalidOperation|Argument\w*Exception/;
-const waysOut = [/^ok/i, /close|later|cancel|exit|skip/i, /collect|claim|continue/i];
+const waysOut = [/^ok/i, /close(?!Box)|later|cancel|exit|skip/i, /collect|claim|continue/i];
 const faultyPaths = [
   '',
   '',
@@ -228,6 +228,7 @@ class Monkey {
   }
   /** The host reloads the page when it is asked to. */
   private async pass(milliseconds: number) {
+    await vi.dynamicImportSettled(); // a script takes real time to load, which must not change what a seed does
     await this.client.wait(milliseconds);
     if (!this.client.reloadApp.mock.calls.length) return;
     this.deeds.push('(reload)');

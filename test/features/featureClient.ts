@@ -50,7 +50,7 @@ export function shownCoinsOf({ scope }: Client): number {
   return Number(answer.value.replaceAll(',', ''));
 }
 
-const waysOut = [/close|later|cancel|exit|skip|^no(Btn|Button)?$/i, /^ok|yes|collect|claim|continue/i];
+const waysOut = [/close(?!Box)|later|cancel|exit|skip|^no(Btn|Button)?$/i, /^ok|yes|collect|claim|continue/i];
 
 export function headlessWalker({ scope, game, stages, player, until, touch, canPress, isSeen }: Client) {
   const reader = scope.create(ScreenReader);

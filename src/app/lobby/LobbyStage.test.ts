@@ -316,7 +316,7 @@ test('what the lobby hosts is started and ended in its order', async () => {
     },
   });
   expect(calls.splice(0).join(' ')).toBe(
-    'centre.initializeEarly side.initializeAsync centre.initialize recovery.run links.process',
+    'side.initializeAsync centre.initializeEarly recovery.run centre.initialize links.process',
   );
   await click(iconOf(105).nodes.iconBtn);
   // The machine's stage takes the recovery of payments up again.

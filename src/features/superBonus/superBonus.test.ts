@@ -67,7 +67,7 @@ test("the rings stop on the server's wedges, and a double press pays once", asyn
 
 test.each([
   ['spin-super-bonus', [open, play, 'GenericPopup.okBtn', play, collect]],
-  ['collect', [open, play, collect, 'GenericPopup.okBtn', collect]],
+  ['collect-bonus', [open, play, collect, 'GenericPopup.okBtn', collect]],
 ] as const)('a lost answer to %s is paid once, at the second try', async (path, steps) => {
   const { walk, server, expectPaid, takeErrors } = await start();
   server.faults.add({ kind: 'cut', path, times: 1 });
