@@ -125,6 +125,7 @@ async function measureLongPlayAsync(client: Client): Promise<Figure[]> {
       await press(...card);
       await restAsync(client);
     }
+    await page.waitForTimeout(2000); // the features' widgets join after the machine has opened
   };
   return [
     ...(await measureLeftoversAsync(client, 'auto spins', autoSpins, spinAsync)),

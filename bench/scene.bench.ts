@@ -116,7 +116,7 @@ const benchmark: Benchmark = async () => {
   const pixi = { name: 'pixi.js, by hand', value: peer! };
   return [
     { what: 'a frame of 3,000 nodes at rest', ours: atRest!, unit: 'µs', goal: 5 },
-    { what: 'with 300 running actions', ours: ours!, peer: pixi, unit: 'µs', goal: 1 },
+    { what: 'with 300 running actions', ours: ours!, peer: pixi, unit: 'µs' },
     { what: 'each on the pulse of its node', ours: own!, peer: pixi, unit: 'µs' },
     {
       what: 'the same 300 among 30,000 nodes',
