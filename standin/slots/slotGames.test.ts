@@ -97,6 +97,16 @@ function playAlone(
   return won / paid / totalBet;
 }
 
+/** Tells by how much `extraSpins` of the rules is off, provided that each rule's own prizes return its `share`. */
+function missingExtraSpins({ rules }: SlotGame, payBack: number) {
+  const sum = (values: number[]) => values.reduce((one, other) => one + other, 0);
+  const ofRules = sum(rules.map(({ share = 0 }) => share));
+  const said = 1 + sum(rules.map(({ extraSpins = 0, every = 1 }) => extraSpins / every));
+  const missing = said * ((payBack - ofRules) / (0.95 - ofRules) - 1);
+  const ways = rules.map(({ name, every = 1 }) => `${(missing * every).toFixed(1)} to that of ${name}`);
+  return `add ${ways.join(', or ')}, whichever raises the line wins ("extraSpins")`;
+}
+
 test.each([...gamesOf(server).values(), ...samples])('$name is a game worth playing', (game) => {
   const rules = game.rules.filter(({ every }) => every);
   const seen = new Map(rules.map(({ name }) => [name, { wait: Infinity, dueAt: 0 }]));
@@ -111,7 +121,8 @@ test.each([...gamesOf(server).values(), ...samples])('$name is a game worth play
       if (paid - rule.dueAt > 2 * every! + rules.length) expect.fail(`${name} has not come since spin ${rule.dueAt}`);
     }
   });
-  expect(payBack, 'pay back').toSatisfy((share: number) => share > 0.75 && share < 1.15);
+  if (payBack < 0.75 || payBack > 1.15)
+    expect.fail(`pays back ${payBack.toFixed(2)}; ${missingExtraSpins(game, payBack)}`);
   expect(hits / 3000, 'spins that win').toBeGreaterThan(0.1);
 });
 
