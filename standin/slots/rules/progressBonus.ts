@@ -23,3 +23,22 @@ export function progressBonus(icon: number, games: readonly MiniGame[], options:
 
 export const progressiveStateOf = ({ result }: Spin, id: number) =>
   (result.progressiveStates as ProgressiveStateOnWire[] | undefined)?.find((state) => state.id === id);
+
+/** Each icon of the meter also adds coins to a pool, which is paid when the game opens. It stands behind `progressBonus`. */
+export function prizePool(iconValue: number, { id = 0, size = 10, every = 25 }: ProgressBonusOptions): Rule {
+  const rule: Rule = {
+    name: 'prizePool',
+    share: (size * iconValue) / every,
+    settle(spin) {
+      const state = progressiveStateOf(spin, id)!;
+      const pool = spin.state(rule, () => ({ steps: 0, coins: 0 }));
+      pool.coins += (state.currentProgress! - pool.steps) * iconValue * spin.totalBet;
+      pool.steps = state.currentProgress!;
+      Object.assign(state, { coinsPrizePool: Math.round(pool.coins) });
+      if (!state.checkpoints) return;
+      spin.addWin(pool.coins);
+      pool.steps = pool.coins = 0;
+    },
+  };
+  return rule;
+}

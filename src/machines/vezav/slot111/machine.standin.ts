@@ -3,10 +3,11 @@ import { pickGame } from '#standin/slots/miniGames/pickGames';
 import type { Rule } from '#standin/slots/Rule';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { addProgressiveState } from '#standin/slots/rules/progress';
-import { progressBonus, progressiveStateOf } from '#standin/slots/rules/progressBonus';
+import { prizePool, progressBonus } from '#standin/slots/rules/progressBonus';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [shamrockProgressiveId, shamrockValue, size, every] = [5, 0.25, 10, 30];
+const [shamrockProgressiveId, shamrockValue] = [5, 0.25];
+const meter = { id: shamrockProgressiveId, size: 10, every: 30 };
 
 /** In free spins each reel but the first has a pot. Four coins fill it, and the reel is wild from then on. */
 const pots: Rule = {
@@ -23,23 +24,6 @@ const pots: Rule = {
       for (const cell of currentProgress === 4 ? spin.cellsOn(id + 1) : []) spin.changeAfterStop(cell, spin.game.wild!);
       addProgressiveState(spin, { id, currentProgress, progressiveSize: 4 });
     }
-  },
-};
-
-/** Each shamrock adds to a pool, which is paid when the bonus opens. */
-const prizePool: Rule = {
-  name: 'prizePool',
-  share: (size * shamrockValue) / every,
-  custom: { shamrockProgressiveId, shamrockValue },
-  settle(spin) {
-    const state = progressiveStateOf(spin, shamrockProgressiveId)!;
-    const pool = spin.state(prizePool, () => ({ steps: 0, coins: 0 }));
-    pool.coins += (state.currentProgress! - pool.steps) * shamrockValue * spin.totalBet;
-    pool.steps = state.currentProgress!;
-    Object.assign(state, { coinsPrizePool: Math.round(pool.coins) });
-    if (!state.checkpoints) return;
-    spin.addWin(pool.coins);
-    pool.steps = pool.coins = 0;
   },
 };
 
@@ -73,7 +57,7 @@ export default slotGame({
     freeSpins(1, { count: 8, reTriggers: false }),
     pots,
     randomMultiplier,
-    ...progressBonus(18, [pickGame], { id: shamrockProgressiveId, size, every }),
-    prizePool,
+    ...progressBonus(18, [pickGame], meter),
+    { ...prizePool(shamrockValue, meter), custom: { shamrockProgressiveId, shamrockValue } },
   ],
 });

@@ -16,7 +16,8 @@ export interface IProgressIconsController {
   /** Shows the state at once. A full one has been paid already, and shows as empty. */
   restore(state: ProgressiveState | undefined): void;
   updateProgressAsync(response: SpinResponse, state: ProgressiveState, token: CancellationToken): Promise<unknown>;
-  bonusFinished(): void;
+  /** Gets the answer that has opened the bonus, and its state of the panel. */
+  bonusFinished(response: SpinResponse, state?: ProgressiveState): void;
 }
 export const IProgressIconsController = service<IProgressIconsController>('IProgressIconsController');
 
@@ -45,7 +46,7 @@ export class ProgressIconsController implements IProgressIconsController {
     this.current = state.currentProgress;
     await this.view.incrementProgress(this.current, state.progressiveSize, this.findIcons(response, count), token);
   }
-  bonusFinished() {
+  bonusFinished(_response?: SpinResponse, _state?: ProgressiveState) {
     this.current = 0;
     this.view.resetProgress();
   }
@@ -95,7 +96,7 @@ export class ProgressPanelComponent extends SlotComponentBase {
   }
   /** The server has booked the win of the bonus, so its balance brings it. */
   protected processBonusResult(_result: ProgressBonusResult) {
-    this.progressPanel.bonusFinished();
+    this.progressPanel.bonusFinished(this.currentResponse, this.progressiveState);
     this.machineEnvironment.eventAggregator.sendMessage(new SlotEventsUpdateUserBalance());
   }
   private emptyIfFull() {
