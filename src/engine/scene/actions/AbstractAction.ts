@@ -1,4 +1,5 @@
 import { Signal } from '#core/signals/Signal';
+import type { ActionTurn } from './ActionTurn';
 
 const noActions: readonly AbstractAction[] = [];
 
@@ -13,6 +14,8 @@ export abstract class AbstractAction {
   run = 0;
   /** Counts the runs that have ended. */
   endedRuns = 0;
+  /** The turn that moved the action last; see `ActionTurn`. */
+  leader: ActionTurn | undefined;
   private beginningSignal: Signal | undefined;
   private doneSignal: Signal | undefined;
 
@@ -45,7 +48,7 @@ export abstract class AbstractAction {
     const { run } = this;
     this.elapsed += dt;
     try {
-      if ((this.skip || this.update(this.elapsed, dt)) && run === this.run) this.end();
+      if ((this.skip || this.update(dt)) && run === this.run) this.end();
     } catch (error) {
       this.abandon();
       throw error;
@@ -71,8 +74,8 @@ export abstract class AbstractAction {
     this.doneSignal?.emit();
   }
 
-  /** Does the work of one step. Returns true when the action has finished. */
-  protected abstract update(elapsed: number, dt: number): boolean;
+  /** Does the work of one step, after `elapsed` has grown by `dt`. Returns true when the action has finished. */
+  protected abstract update(dt: number): boolean;
   /** Applies the final state, before `done` is emitted. */
   protected onEnd() {}
 

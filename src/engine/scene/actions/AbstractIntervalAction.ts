@@ -13,8 +13,8 @@ export abstract class AbstractIntervalAction extends AbstractAction {
   protected progressAt(elapsed: number): number {
     return elapsed >= this.durationInMilliseconds ? 1 : elapsed / this.durationInMilliseconds;
   }
-  protected update(elapsed: number, _dt: number): boolean {
-    return elapsed >= this.durationInMilliseconds;
+  protected update(_dt: number): boolean {
+    return this.elapsed >= this.durationInMilliseconds;
   }
 }
 

@@ -6,6 +6,9 @@ const roundingNoise = 1e-6;
  * One owner's run of an action. Groups and activators play their actions through turns, because an action may have
  * several owners at a time: all cells of a reel machine that show one icon share its node, and so its animation.
  * Each turn keeps its own clock and moves the action only as far as it lags behind, so the action keeps its speed.
+ *
+ * The turn that moved the action last leads it. Its clock is the action's own, so that an action with one owner, which is
+ * the usual case, is stepped without any calculation. That matters, since the script engine allocates for fractions.
  */
 export class ActionTurn {
   /** The activator whose step is under way. */
@@ -14,6 +17,7 @@ export class ActionTurn {
   private action: AbstractAction | undefined;
   private run = 0;
   private endedRuns = 0;
+  /** Counts only while another turn leads the action. */
   private time = 0;
 
   /** Whether the activator was stopped during its own step. Groups then leave their remaining actions alone. */
@@ -34,14 +38,8 @@ export class ActionTurn {
   step(action: AbstractAction, dt: number): boolean {
     if (action !== this.action) this.join(action);
     if (action.endedRuns !== this.endedRuns) return true;
-    if (action.run !== this.run) {
-      this.run = action.run;
-      this.time = 0;
-    }
-    this.time += dt;
-    const lag = this.time - action.elapsed;
-    // The usual call passes `dt` as it came, since the script engine would allocate for a calculated fraction.
-    if (lag > dt - roundingNoise ? action.step(dt) : action.step(Math.max(0, lag))) return true;
+    const isLeading = action.leader === this && action.run === this.run;
+    if (isLeading ? action.step(dt) : this.catchUp(action, dt)) return true;
     // A listener of `done` may have begun the action again, and then this turn goes on with it.
     if (action.run !== this.run) this.join(action);
     return false;
@@ -51,10 +49,26 @@ export class ActionTurn {
     if (action !== this.action || action.endedRuns === this.endedRuns) action.end();
   }
 
+  private catchUp(action: AbstractAction, dt: number): boolean {
+    if (action.run !== this.run) {
+      this.run = action.run;
+      this.time = 0;
+    }
+    this.time += dt;
+    const lag = this.time - action.elapsed;
+    if (lag < roundingNoise) return action.step(0);
+    this.lead(action);
+    return action.step(lag);
+  }
   private join(action: AbstractAction) {
     this.action = action;
     this.run = action.run;
     this.endedRuns = action.endedRuns;
-    this.time = action.elapsed;
+    this.lead(action);
+  }
+  private lead(action: AbstractAction) {
+    const { leader } = action;
+    if (leader !== this && leader?.action === action) leader.time = action.elapsed;
+    action.leader = this;
   }
 }

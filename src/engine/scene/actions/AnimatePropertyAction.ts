@@ -18,9 +18,9 @@ export abstract class AnimatePropertyAction<T = number> extends AbstractInterval
   protected abstract compare(one: T, other: T): number;
   protected abstract setValue(value: T): void;
 
-  protected override update(elapsed: number, _dt: number): boolean {
-    if (elapsed >= this.durationInMilliseconds) return true;
-    this.setValue(this.getNewValue(elapsed));
+  protected override update(_dt: number): boolean {
+    if (this.elapsed >= this.durationInMilliseconds) return true;
+    this.setValue(this.getNewValue(this.elapsed));
     return false;
   }
   protected override onEnd() {

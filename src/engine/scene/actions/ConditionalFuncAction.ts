@@ -6,7 +6,7 @@ export class ConditionalFuncAction extends AbstractIntervalAction {
     super();
   }
 
-  protected override update(_elapsed: number, dt: number): boolean {
+  protected override update(dt: number): boolean {
     return this.condition(dt);
   }
 }

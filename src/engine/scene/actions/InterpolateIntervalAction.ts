@@ -46,7 +46,8 @@ export class InterpolateIntervalAction<T = number> extends AbstractIntervalActio
     this.setValue(this.startValue);
   }
 
-  protected override update(elapsed: number, _dt: number): boolean {
+  protected override update(_dt: number): boolean {
+    const { elapsed } = this;
     if (elapsed >= this.durationInMilliseconds) return true;
     const amount = this.timeFunction(elapsed / this.durationInMilliseconds);
     const value = this.interpolateFunction(this.startValue, this.endValue, amount, this.result);

@@ -21,7 +21,7 @@ export class MultipleFactoredLazyAction extends AbstractIntervalAction {
     this.durationInMilliseconds = this.action ? durationOf(this.action) : 0;
   }
 
-  protected override update(_elapsed: number, dt: number): boolean {
+  protected override update(dt: number): boolean {
     return !this.action || this.turn.step(this.action, dt);
   }
   protected override onEnd() {

@@ -22,7 +22,7 @@ export class ParallelInterval extends AbstractIntervalAction {
     for (let index = 0; index < this.childActions.length; index++) this.turns[index]!.begin(this.childActions[index]!);
   }
 
-  protected override update(_elapsed: number, dt: number): boolean {
+  protected override update(dt: number): boolean {
     let haveAllFinished = true;
     for (let index = 0; index < this.childActions.length; index++) {
       if (!this.turns[index]!.step(this.childActions[index]!, dt)) haveAllFinished = false;

@@ -25,7 +25,7 @@ export class SequenceInterval extends AbstractIntervalAction {
     this.beginChild();
   }
 
-  protected override update(_elapsed: number, dt: number): boolean {
+  protected override update(dt: number): boolean {
     const { run } = this;
     let child = this.beginChild();
     // In most frames the current child just goes on. Stepping it apart from the loop keeps `dt` from being boxed anew.

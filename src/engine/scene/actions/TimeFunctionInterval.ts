@@ -22,13 +22,13 @@ export class TimeFunctionInterval extends AbstractIntervalAction {
     this.action.begin();
   }
 
-  protected override update(elapsed: number, dt: number): boolean {
-    const time = this.timeFunction(this.progressAt(elapsed)) * this.durationInMilliseconds;
+  protected override update(dt: number): boolean {
+    const time = this.timeFunction(this.progressAt(this.elapsed)) * this.durationInMilliseconds;
     const delta = time - this.warpedTime;
     this.warpedTime = time;
     if (delta >= 0) this.advance(time, delta);
     else this.stepBackTo(time);
-    return super.update(elapsed, dt);
+    return super.update(dt);
   }
   protected advance(time: number, delta: number) {
     // The action has no time before its beginning.

@@ -84,9 +84,10 @@ class InterpolatePropertyAction extends InterpolateIntervalAction<unknown> {
   }
 
   /** Most of what scenes animate are vectors. Called by name, their interpolation is inlined and boxes no fraction. */
-  protected override update(elapsed: number, dt: number): boolean {
+  protected override update(dt: number): boolean {
+    const { elapsed } = this;
     const isVector = this.interpolateFunction === Vector2D.linearInterpolation;
-    if (!isVector || elapsed >= this.durationInMilliseconds) return super.update(elapsed, dt);
+    if (!isVector || elapsed >= this.durationInMilliseconds) return super.update(dt);
     const amount = this.timeFunction(elapsed / this.durationInMilliseconds);
     this.setValue(Vector2D.linearInterpolation(this.startValue as IPoint, this.endValue as IPoint, amount, vector));
     return false;

@@ -57,7 +57,7 @@ export class RepeatInterval extends LoopingInterval {
     return this.totalIterations <= 0 || super.isEndless;
   }
 
-  protected override update(_elapsed: number, dt: number): boolean {
+  protected override update(dt: number): boolean {
     return this.stepPasses(dt, this.totalIterations);
   }
 }
@@ -75,9 +75,9 @@ export class TimedIntervalAction extends LoopingInterval {
     return false;
   }
 
-  protected override update(elapsed: number, dt: number): boolean {
+  protected override update(dt: number): boolean {
     this.stepPasses(dt, this.iterations);
-    return super.update(elapsed, dt);
+    return super.update(dt);
   }
 }
 
@@ -107,7 +107,7 @@ export class RepeatAction extends AbstractAction {
     this.repeat.begin();
   }
 
-  protected update(_elapsed: number, dt: number): boolean {
+  protected update(dt: number): boolean {
     return this.repeat.step(dt);
   }
   protected override onEnd() {

@@ -47,9 +47,9 @@ export class MoveToNodeAction extends MoveAction {
     super(node, duration);
   }
 
-  protected override update(elapsed: number, dt: number): boolean {
+  protected override update(dt: number): boolean {
     this.aim();
-    return super.update(elapsed, dt);
+    return super.update(dt);
   }
   protected override onEnd() {
     this.aim();

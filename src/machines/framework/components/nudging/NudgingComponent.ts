@@ -113,8 +113,8 @@ class SlideAction extends AbstractIntervalAction {
     this.starts = places.map(({ y }) => y);
   }
 
-  protected override update(elapsed: number) {
-    const progress = this.progressAt(elapsed);
+  protected override update() {
+    const progress = this.progressAt(this.elapsed);
     const moved = this.distance * progress * progress * (3 - 2 * progress);
     for (let index = 0; index < this.places.length; index++) this.places[index]!.y = this.starts[index]! + moved;
     return progress === 1;

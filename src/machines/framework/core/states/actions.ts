@@ -63,7 +63,7 @@ export class QueuedSequenceAction extends AbstractIntervalAction {
     this.queue[0]?.begin();
   }
 
-  protected override update(_elapsed: number, dt: number) {
+  protected override update(dt: number) {
     this.queue[0]?.step(dt);
     while (this.queue[0]?.isDone) this.beginNext();
     return !this.queue.length;

@@ -20,7 +20,7 @@ export abstract class BaseAction extends AbstractIntervalAction {
   }
 
   protected abstract build(): AbstractAction;
-  protected override update(_elapsed: number, dt: number) {
+  protected override update(dt: number) {
     return this.innerAction?.step(dt) ?? true;
   }
   protected override onEnd() {

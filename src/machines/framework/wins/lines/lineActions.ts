@@ -31,7 +31,8 @@ export class LineBlinkAction extends AbstractIntervalAction {
     super(blinkDuration * count);
   }
 
-  protected override update(elapsed: number): boolean {
+  protected override update(): boolean {
+    const { elapsed } = this;
     if (elapsed >= this.durationInMilliseconds) return true;
     const share = (elapsed % this.blinkDuration) / this.blinkDuration;
     this.linesRenderer.linesOpacity = Math.min(1, faintest + Math.min(share, 1 - share) / fade);

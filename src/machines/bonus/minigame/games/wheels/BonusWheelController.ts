@@ -58,7 +58,7 @@ export class BonusWheelController extends AbstractIntervalAction {
     return new SequenceInterval([new DelayAction(rotationDuration), stop, new DelayAction(stopDuration)]);
   }
 
-  protected override update(_elapsed: number, dt: number) {
+  protected override update(dt: number) {
     const isBraking = this.durationInMilliseconds > 0;
     const left = isBraking ? 1 - this.progressAt((this.brakingTime += dt)) : 1;
     this.angle = isBraking
