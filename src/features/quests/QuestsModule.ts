@@ -1,6 +1,4 @@
-import { ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
-import { IChallenges2IndicatorManager, IQuestIndicatorLauncher } from '#machines/framework/screen/stage/slotFeatures';
 import { ITabButtonFactory, tabButtonFactory, UserCenterTabButtonType } from '../common/bottomPanel/tabButtons';
 import { ExternalFlowAwaiter, IChallenges2DataProviderReader } from '../common/quests/questServices';
 import {
@@ -9,9 +7,9 @@ import {
   Challenges2LobbyIconGate,
 } from './Challenges2FeatureController';
 import { Challenges2DataProvider, IChallenges2DataProviderWriter } from './data/Challenges2DataProvider';
-import { Challenges2MessageListener } from './data/Challenges2MessageListener';
+import { Challenges2EventStream, Challenges2MessageListener } from './data/Challenges2MessageListener';
 import { Challenges2Service } from './data/Challenges2Service';
-import { Challenges2IndicatorManager, QuestSidePanelLauncher } from './indicators/indicatorLaunchers';
+import { Challenges2DynamicAssetsProvider } from './data/questArt';
 import { QuestPopupsManager } from './QuestPopupsManager';
 import { Challenges2WalkthroughLauncher } from './walkthrough/Challenges2WalkthroughLauncher';
 
@@ -32,12 +30,12 @@ export class QuestsModule extends Module {
       .as(IChallenges2DataProviderReader)
       .as(IChallenges2DataProviderWriter)
       .singleInstance();
+    builder.registerType(Challenges2EventStream).singleInstance();
+    builder.registerType(Challenges2DynamicAssetsProvider);
     builder.registerType(Challenges2MessageListener).singleInstance().autoActivate();
     builder.registerType(Challenges2WalkthroughLauncher).singleInstance();
     builder.registerType(Challenges2FeatureController).singleInstance().autoActivate();
     builder.registerType(QuestPopupsManager).singleInstance().autoActivate();
     builder.registerType(QuestsTabButtonFactory).as(ITabButtonFactory);
-    builder.registerType(Challenges2IndicatorManager).as(IChallenges2IndicatorManager);
-    builder.registerType(QuestSidePanelLauncher).as(IQuestIndicatorLauncher).as(ICommonLobbyController);
   }
 }

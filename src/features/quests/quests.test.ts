@@ -13,16 +13,17 @@ import { QuestItemUiControl } from '../common/quests/QuestItemUiControl';
 import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { questState } from './data/Challenges2Service.standin';
-import {
-  Challenges2IndicatorUiControl,
-  DailyIndicatorUiControl,
-  ExpandButtonUiControl,
-} from './indicators/indicatorControls';
+import { Challenges2IndicatorUiControl, QuestProgressUiControl } from './indicators/Challenges2IndicatorUiControl';
+import { DailyIndicatorUiControl, ExpandButtonUiControl } from './indicators/indicatorControls';
+import { QuestsIndicatorModule } from './indicators/QuestsIndicatorModule';
 import { QuestTooltipUiControl } from './page/QuestTooltipController';
 import { QuestsModule } from './QuestsModule';
 
 async function start(name = 'Quests', options?: FeatureOptions) {
-  const client = await featureClient(name, { ...options, modules: [new BottomPanelModule(), new QuestsModule()] });
+  const client = await featureClient(name, {
+    ...options,
+    modules: [new BottomPanelModule(), new QuestsModule(), new QuestsIndicatorModule()],
+  });
   const provider = client.scope.resolve(IChallenges2DataProviderReader);
   await client.until(() => provider.isQuestsLoaded);
   return { ...client, provider };
@@ -46,7 +47,7 @@ test('a new player spins in a machine until the indicator offers the quest, and 
   const { walk, see, wait, player, provider, shownCoins, hands } = await start();
   player.state(questState).daily[0]!.achieved = 0;
   await walk(intoMachine);
-  const { nodes } = await see(Challenges2IndicatorUiControl);
+  const { nodes } = await see(QuestProgressUiControl);
   for (let presses = 0; presses < 20 && provider.quests?.currentQuest?.status !== QuestStatusTypes.Claim; presses++) {
     await walk(['SlotFooterView.spinButton']);
     await wait(8000);
@@ -309,7 +310,7 @@ test('a swipe over the indicator brings the special quest', async () => {
   const client = await start();
   const { walk, see, wait } = client;
   await walk(intoMachine);
-  const { nodes } = await see(Challenges2IndicatorUiControl, (one) => one.nodes.amountRequired.text === '5');
+  const { nodes } = await see(Challenges2IndicatorUiControl);
   await wait(1000);
   await swipe(client, 'Challenges2Indicator', -150);
   expect(nodes.missionTxt.text).toBe('Spin 60 times');

@@ -14,5 +14,5 @@ export const Challenges2Formatter = {
     const goal = goalTexts[goalType].replace('{0}', TypeExtensions.toCommaSeparatedString(target.required));
     return spins ? `${goal} in ${spins} spins` : goal;
   },
-  remainingSpins: (count: number) => (count === 1 ? '1 spin left' : `${count} spins left`),
+  formatRemainingSpins: (count: number) => (count === 1 ? '1 spin left' : `${count} spins left`),
 };

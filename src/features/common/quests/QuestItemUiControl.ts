@@ -26,7 +26,10 @@ export class QuestItemUiControl extends ui(SceneUiControlBase, questItem, {
     this.nodes.missionTxt.text = Challenges2Formatter.describe(quest);
     this.setProgress(achieved, required, progress);
     this.setStatusState(quest.status, showPreview);
-    this.updateRemainingSpins(spinsLeft > 0 && quest.status === Active, Challenges2Formatter.remainingSpins(spinsLeft));
+    this.updateRemainingSpins(
+      spinsLeft > 0 && quest.status === Active,
+      Challenges2Formatter.formatRemainingSpins(spinsLeft),
+    );
   }
   setProgress(quantity: number, target: number, percent: number) {
     this.nodes.quantityStates.postStateMachineEvent(writeAmounts(this.nodes, quantity, target, percent));

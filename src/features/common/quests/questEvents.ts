@@ -58,6 +58,8 @@ export class Challenges2CloseMainPageEventWithException {
     readonly customErrorMessage: string,
   ) {}
 }
+/** The player has gone through the last step of the walkthrough. */
+export class Challenges2FinalRewardClaimedEvent {}
 export class SwapPassPurchaseSuccessfulEvent {}
 export class StarsMultiplierReceivedEvent {
   constructor(

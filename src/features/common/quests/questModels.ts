@@ -83,7 +83,12 @@ export class QuestModel {
   spinsPerformed = 0;
   /** The in-app message that explains a special quest. */
   inAppId = 0;
+  /** The name of its picture in the feature's art. */
+  assetName = '';
 
+  get questInstanceId() {
+    return this.instanceId;
+  }
   get probabilityCompletionTarget() {
     return this.target;
   }

@@ -6,6 +6,7 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
 import { Challenges2BarDataResponse } from '#framework/api/quests/Challenges2BarDataResponse';
+import { ISpecialQuestApi } from '#framework/api/quests/SpecialQuestApi';
 import { readAs } from '#framework/api/rewards/readAs';
 import { type SkuReward } from '#framework/api/rewards/SkuReward';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -45,7 +46,7 @@ import {
   type QuestDto,
 } from './Challenges2Service';
 
-const { isActive, isCollected } = QuestModelExtensions;
+const { isActive, isChase, isCollected } = QuestModelExtensions;
 const { Daily, Special, Probability } = Challenges2QuestType;
 const specialsAutoHideTime = 10 * SECOND;
 const regenerationRetryTime = 30 * SECOND;
@@ -76,6 +77,7 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   readonly notHandledAutoClaimFeatureTypes = new Set<string>();
 
   private readonly api = inject(IChallenges2Service);
+  private readonly specialQuestApi = inject(ISpecialQuestApi);
   private readonly bundles = inject(IBundlesService);
   private readonly rewardsReader = inject(IRewardsReader);
   private readonly gamePasses = inject(IGamePassService);
@@ -142,13 +144,14 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     return type === Daily ? this.quests?.currentQuest : type === Special ? this.specialQuests?.currentQuest : undefined;
   }
   async getChallenges2RewardInfo(instanceId: string) {
-    const isProbability = this.probabilityQuest?.instanceId === instanceId;
-    const answer = await this.api.claimAsync(instanceId);
-    const rewards = await this.takeRewardsAsync(answer.rewards);
-    await this.updateQuestsAsync(answer.state);
-    if (isProbability)
+    const { specialQuests, probabilityQuest } = this;
+    if (specialQuests?.currentQuest?.instanceId === instanceId) return this.claimSpecialQuestAsync();
+    const { rewards, state } = await this.api.claimAsync(instanceId);
+    const taken = await this.takeRewardsAsync(rewards);
+    await this.updateQuestsAsync(state);
+    if (probabilityQuest?.instanceId === instanceId)
       await guardAsync(this, 'Could not read the probability quest', () => this.missionState.refreshAsync());
-    return rewards;
+    return taken;
   }
   async getPrimePassUserStateAsync() {
     return this.features.isEnabled(FeatureType.Challenges2GamePass)
@@ -174,10 +177,27 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   async updateQuestsFromAutoClaimAsync(message: Challenges2ClaimResponse | undefined) {
     if (!message) return;
     const quest = this.takePaidQuest([...message.state.quests, ...message.state.specialQuests]);
-    const isRepeated = !quest && this.isQuestsLoaded;
+    if (!quest && this.isQuestsLoaded) return this.updateQuestsAsync(message.state);
+    if (isChase(quest)) {
+      await this.updateQuestsAsync(message.state);
+      return this.autoCollectSpecialRewardAsync({ currentQuest: quest }, message.rewards);
+    }
     const rewards = await this.takeRewardsAsync(message.rewards);
     await this.updateQuestsAsync(message.state);
-    if (!isRepeated) this.fireAutoClaimEvent(quest, quest && this.getQuestByType(quest.questType), rewards);
+    this.fireAutoClaimEvent(quest, this.quests?.currentQuest, rewards);
+  }
+  /** Tells of the prize of a special quest, which was the current one of the state before. */
+  async autoCollectSpecialRewardAsync(
+    { currentQuest }: Pick<SpecialQuestsModel, 'currentQuest'>,
+    benefits: readonly SkuReward[],
+  ) {
+    const rewards = await this.takeRewardsAsync(benefits);
+    const { specialQuests } = this;
+    this.fireAutoClaimEvent(
+      currentQuest,
+      specialQuests?.allCollected ? specialQuests.collectedQuest : undefined,
+      rewards,
+    );
   }
   async updateProbabilityQuestAutoClaimAsync(message: Challenges2ProbabilityClaimResponse | undefined) {
     if (!message || !this.isProbabilityEnabled) return;
@@ -273,6 +293,14 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     this.specialsTimer.dispose();
   }
 
+  /** The server pays whatever special quest is done, and answers without the new state. */
+  private async claimSpecialQuestAsync() {
+    const rewards = await this.takeRewardsAsync((await this.specialQuestApi.claimAsync()).rewards);
+    // A read that began before the claim would bring the state before it.
+    this.userState.outdate();
+    await guardAsync(this, 'Could not read the special quests', () => this.userState.refreshAsync());
+    return rewards;
+  }
   private async reloadRewardsAsync(quests: readonly QuestModel[] = [], failure: string) {
     if (!quests.length) return false;
     const ids = quests.map(({ rewardBundleId }) => rewardBundleId ?? 0);

@@ -1,5 +1,6 @@
 import { DAY, MINUTE, SECOND } from '#core/dates';
 import { gamePasses } from '#framework/api/gamePass/GamePassApi.standin';
+import { specialQuestRewards } from '#framework/api/quests/SpecialQuestApi.standin';
 import { bundles, coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentType } from '#framework/enums/PaymentType';
@@ -71,6 +72,7 @@ const makeQuests = (player: Player, goals: readonly Goal[], firstBundle: number,
     achieved: 0,
     spins,
     spinsPerformed: 0,
+    isLaidOut: false,
   }));
 type Quest = ReturnType<typeof makeQuests>[number];
 const makeBonus = (player: Player) => makeQuests(player, [['WinTimes', 5]], bonusBundle, 10);
@@ -138,11 +140,23 @@ function payMilestones(player: Player, first: number, source: string) {
     player.push('questBarService.questBarReward', { id: `reward-${player.step('quest reward')}`, source, milestones });
 }
 
-function collect(player: Player, list: Quest[], quest: Quest) {
+function markCollected(list: Quest[], quest: Quest) {
   quest.status = 'Collected';
   const next = list[list.indexOf(quest) + 1];
   if (next) next.status = 'Active';
+}
+function collect(player: Player, list: Quest[], quest: Quest) {
+  markCollected(list, quest);
   return grantAll(player, quest.rewardBundleId);
+}
+/** The rewards of a finished special quest lie ready for a service of their own, which pays them once. */
+function followSpecialRewards(player: Player, list: Quest[]) {
+  const quest = list.find(({ status }) => status === 'Claim');
+  const rewards = player.state(specialQuestRewards);
+  if (!quest) return;
+  if (!quest.isLaidOut) rewards.push(...prizes[quest.rewardBundleId]!);
+  else if (!rewards.length) markCollected(list, quest);
+  quest.isLaidOut = true;
 }
 
 /** Periods follow each other without gaps, so specials and weeks always end with a day, when the client asks anew. */
@@ -151,6 +165,7 @@ const nextEnd = ({ now }: Player, end: number, period: number) => end + period *
 /** Replaces what has run out, and returns the player's state. */
 function renew(player: Player) {
   const state = player.state(questState);
+  followSpecialRewards(player, state.special);
   const payWaiting = (list: Quest[]) => {
     const quest = list.find(({ status }) => status === 'Claim');
     if (!quest) return;
@@ -160,6 +175,7 @@ function renew(player: Player) {
   };
   if (player.now >= state.specialEnd) {
     payWaiting(state.special);
+    player.state(specialQuestRewards).length = 0;
     Object.assign(state, {
       specialEnd: nextEnd(player, state.specialEnd, 3 * DAY),
       special: makeQuests(player, specialGoals, specialBundle),
@@ -211,9 +227,9 @@ export default [
     postRegenerateQuestsAsync: (_fields, player) => (renew(player), dailyOf(player)),
     claimAsync: ({ instanceId }, player) =>
       player.once(`claim ${instanceId}`, () => {
-        const { daily, special, bonus } = player.state(questState);
+        const { daily, bonus } = player.state(questState);
         const isWanted = (quest: Quest) => quest.instanceId === instanceId && quest.status === 'Claim';
-        const list = [daily, special, bonus].find((one) => one.some(isWanted));
+        const list = [daily, bonus].find((one) => one.some(isWanted));
         if (!list) return refuse(ErrorCodes.CONFLICT, 'the quest is not completed');
         return { rewards: collect(player, list, list.find(isWanted)!), state: dailyOf(player, 'CLAIM') };
       }),
@@ -221,6 +237,7 @@ export default [
   onSpin((player, spin) => {
     const state = renew(player);
     const [daily, special, bonus] = [state.daily, state.special, state.bonus].map((list) => advance(list, spin));
+    followSpecialRewards(player, state.special);
     if (daily || special?.status === 'Claim') player.push('daily-state-received', dailyOf(player, 'PROGRESS'));
     else if (special)
       player.push('RuleEngine.GoalProgressed', {

@@ -18,6 +18,7 @@ export class QuestDto {
   spins = int();
   spinsPerformed = int();
   inAppId = int();
+  assetName = '';
 }
 
 abstract class StateResponse {

@@ -1,114 +1,110 @@
-import { box, button, label, progress, row, scene, states, text, timed } from '#engine/scene/contract';
+import {
+  box,
+  button,
+  container,
+  holder,
+  label,
+  progress,
+  renderStates,
+  row,
+  scene,
+  sprite,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { type Looks } from '#engine/scene/looks';
 import { thing } from '#engine/scene/pieces';
 import { amountTexts, goalPicture } from '../../common/quests/Quests.scene';
 
-/** Opens to the left of its indicator, beside the machine's title. */
-const toaster = () =>
-  timed(
-    { Hide: 150, Mission: 150, NewMission: 150, Failed: 150 },
-    {
-      nodes: {
-        bubble: box(
-          { look: 'window', size: [290, 64], at: [0, 0] },
-          {
-            missionTxt: text('Win 5 times in 10 spins', { size: [186, 24], at: [10, 8], fontSize: 17, align: 'left' }),
-            noteTxt: text('10 spins left', {
-              size: [186, 22],
-              at: [10, 34],
-              fontSize: 16,
-              color: 'gold',
-              align: 'left',
-              shownIn: ['Mission'],
-            }),
-            fresh: label('New quest!', {
-              size: [186, 22],
-              at: [10, 34],
-              fontSize: 16,
-              color: 'go',
-              align: 'left',
-              shownIn: ['NewMission'],
-            }),
-            failed: label('Missed. Try again!', {
-              size: [186, 22],
-              at: [10, 34],
-              fontSize: 16,
-              color: 'stop',
-              align: 'left',
-              shownIn: ['Failed'],
-            }),
-            questBtn: button().with({ size: [82, 40], at: [198, 12], label: 'Quests', fontSize: 17, tint: 'go' }),
-          },
-        ),
-      },
-    },
-  ).with({ size: [290, 64], at: [-296, 0] });
+const noteLooks = { size: [180, 22], at: [10, 34], fontSize: 16, align: 'left' } as const;
+const note = (words: string, color: Looks['color'], shownIn: string) =>
+  label(words, { ...noteLooks, color, shownIn: [shownIn] });
+const missionText = () =>
+  text('Win 5 times in 10 spins', { size: [186, 24], at: [10, 8], fontSize: 17, align: 'left' });
+const toasterButton = (words: string, shownIn: string) =>
+  button().with({ size: [82, 40], label: words, fontSize: 17, tint: 'go', shownIn: [shownIn] });
+const over = (width: number, height: number) => ({ size: [width, height], at: [0, 0] }) as const;
+/** A toaster opens to the left of its indicator, beside the machine's title. */
+const toasterPlace = { size: [290, 64], at: [-296, 0] } as const;
+const bubble = { look: 'window', ...over(290, 64) } as const;
 
-const digits = () => text('00', { size: [18, 16], fontSize: 13, color: 'gold' });
-const bar = (width: number, x: number, y: number) =>
-  box(
-    { size: [width, 18], at: [x, y] },
-    {
-      progressbar: progress({ size: [width, 18], pin: 'center', tint: 'go' }),
-      barStates: states(['Bar', 'Timer'], {
-        groupAmountStates: amountTexts(12).with({ shownIn: ['Bar'] }),
-        timer: row(
-          { gap: 0, shownIn: ['Timer'] },
-          { minutes: digits(), colon: label(':', { size: [5, 16], fontSize: 13, color: 'gold' }), seconds: digits() },
-        ),
-      }).with({ size: [width, 18], flow: 'stack', pin: 'center' }),
-    },
-  );
-const claim = (height: number, y: number) =>
-  states(['Hide', 'Claim'], {
-    claimBtn: button().with({ size: [72, height], fontSize: 16, padding: 0, motion: 'pulse' }),
-  }).with({ at: [0, y] });
-
-/** It fits between the top panel and the reels, left of the widgets. */
-export const questIndicator = scene({
-  path: 'DailyQuests/Indicators/DailyQuest.object',
-  max: 3,
-  size: [72, 48],
-  nodes: {
-    indicatorStates: timed(
-      { Outro: 150, Intro: 150 },
-      {
-        nodes: {
-          iconBtn: button()
-            .with({ size: [72, 48], at: [0, 0], padding: 0, tint: 'raised' })
-            .containing({
-              goalIcon: goalPicture(26, { at: [23, 0] }),
-              iconType: states(['Dq', 'Pass'], { crown: thing('crown', 20, { shownIn: ['Pass'] }) }).with({
-                at: [2, 0],
-              }),
-              bar: bar(64, 4, 25),
-            }),
-          statesClaim: claim(28, 20),
-          toasterStates: toaster(),
-        },
-      },
-    ).with({ size: [72, 48], at: [0, 0] }),
-  },
-});
+const digits = (x: number) => text('', { size: [18, 16], at: [x, 0], fontSize: 13, color: 'gold' });
+/** The hours stand outside the bar, and are seen only when there are any. */
+const timer = () =>
+  container({
+    minutes: digits(0),
+    colon: label(':', { size: [5, 16], at: [18, 0], fontSize: 13, color: 'gold' }),
+    seconds: digits(23),
+    hours: digits(-22),
+  }).with({ size: [41, 16], pin: 'center', shownIn: ['Timer'] });
+const claimButton = (height: number) =>
+  button().with({ size: [72, height], fontSize: 16, padding: 0, motion: 'pulse' });
 
 export const sideIndicatorHeight = 25;
 const sideIndicator = (name: string, of: string) =>
   scene({
     path: `QuestsIndicator/SidePanel/${name}Indicator.object`,
     max: 3,
+    root: 'layoutElement',
     size: [72, 24],
     nodes: {
-      indicatorStates: timed(
-        { Outro: 150, Intro: 150 },
+      stateMoveIndicators: timed(
+        { Outro: 150, Intro: 150, IntroToLeft: 150 },
         {
           nodes: {
-            iconBtn: button()
-              .with({ size: [72, 24], at: [0, 0], padding: 0, look: 'pill' })
-              .containing({ kind: thing(of, 20, { at: [1, 2] }), bar: bar(49, 21, 3) }),
-            statesClaim: claim(24, 0),
-            toasterStates: toaster(),
+            questIconStates: timed(
+              { Static: 0, Done: 700 },
+              {
+                nodes: {
+                  iconBtnStates: states(['On', 'Off'], {
+                    iconBtn: button().with({ ...over(72, 24), label: '', padding: 0, look: 'pill' }),
+                  }).with(over(72, 24)),
+                  defaultHolderIcon: states(['Show', 'Hide'], { kind: thing(of, 20) }).with({
+                    size: [20, 20],
+                    at: [1, 2],
+                  }),
+                  holderIcon: holder(20, 20).with({ at: [1, 2], look: 'none' }),
+                  barStates: states(['Bar', 'Timer'], {
+                    progressbar: progress({ size: [49, 18], at: [0, 0], tint: 'go' }),
+                    groupAmountStates: amountTexts(12).with({ shownIn: ['Bar'] }),
+                    timer: timer(),
+                  }).with({ size: [49, 18], at: [21, 3] }),
+                  tag: renderStates({ size: [1, 1], at: [0, 0] }),
+                  statesClaim: states(['Hide', 'Claim'], { claimBtn: claimButton(24) }).with(over(72, 24)),
+                  done: thing('check mark button', 24, { at: [24, 0], shownIn: ['Done'], motion: 'springIn' }),
+                  toasterStates: timed(
+                    { Hide: 150, Show: 150 },
+                    {
+                      nodes: {
+                        toasterBack: box(bubble, {}),
+                        textAnimStates: states(['Idle'], {
+                          stateTextToaster: states(['Mission', 'NewMission', 'Failed'], {
+                            missionTxt: missionText(),
+                            fresh: note('New quest!', 'go', 'NewMission'),
+                            failed: note('Missed. Try again!', 'stop', 'Failed'),
+                          }).with(over(190, 64)),
+                        }).with(over(190, 64)),
+                        spinsLeft: states(['Show', 'Hide'], {
+                          textSpinsLeft: text('10 spins left', { ...noteLooks, color: 'gold', at: [0, 0] }),
+                        }).with({ size: [180, 22], at: [10, 34] }),
+                        btnAnimStates: states(['Idle'], {
+                          statesBtnToaster: states(['Quest', 'Claim'], {
+                            questBtn: toasterButton('Quests', 'Quest'),
+                            claimBtnToaster: toasterButton('Claim', 'Claim'),
+                          }).with({ size: [82, 40], at: [0, 0], flow: 'stack' }),
+                        }).with({ size: [82, 40], at: [198, 12] }),
+                      },
+                    },
+                  ).with(toasterPlace),
+                },
+              },
+            ).with(over(72, 24)),
+            soundMove: states(['Idle', 'Play']).with({ size: [1, 1], at: [0, 0] }),
           },
         },
-      ).with({ size: [72, 24], at: [0, 0] }),
+      ).with(over(72, 24)),
+      soundsAll: states(['Idle']).with({ size: [1, 1], at: [0, 0] }),
     },
   });
 export const dailyIndicator = sideIndicator('Daily', 'scroll');
@@ -131,5 +127,99 @@ export const expandButton = scene({
         },
       ),
     }).with({ size: [170, 34], at: [-176, 0] }),
+  },
+});
+
+/** It fits between the top panel and the reels, left of the widgets. Below it stand the displays of the two lanes. */
+export const questIndicator = scene({
+  path: 'DailyQuests/Indicators/DailyQuest.object',
+  max: 3,
+  root: 'layoutElement',
+  size: [72, 74],
+  nodes: {
+    indicatorStates: timed(
+      { Outro: 150, Intro: 150 },
+      {
+        nodes: {
+          iconBtn: button('Dis', 'Up').with({ ...over(72, 26), label: '', padding: 0, tint: 'raised' }),
+          questIconStates: states(['ShowIcon', 'Hide'], { goalIcon: goalPicture(24, { at: [4, 0] }) }).with({
+            size: [28, 24],
+            at: [0, 1],
+          }),
+          timerStates: states(['Default', 'Timer'], {
+            dqIconStates: states(['IconStatic'], {
+              iconType: states(['Dq', 'Pass'], {
+                tickets: thing('admission tickets', 22, { shownIn: ['Dq'] }),
+                crown: thing('crown', 22, { shownIn: ['Pass'] }),
+              }).with({ size: [22, 22], at: [0, 0], flow: 'stack' }),
+            }).with({ size: [22, 22], at: [10, 2], shownIn: ['Default'] }),
+            timer: timer(),
+          }).with({ size: [42, 24], at: [28, 1] }),
+          statesClaim: states(['Hide', 'Claim'], { claimBtn: claimButton(26) }).with(over(72, 26)),
+          dailyProgressHolder: holder(72, 24).with({ at: [0, 26], look: 'none' }),
+          specialProgressHolder: holder(72, 24).with({ at: [0, 50], look: 'none' }),
+          toasterStates: timed(
+            { Hide: 150, ToasterIntro: 150, ToasterIntroProb: 150, IntroAuto: 150 },
+            {
+              nodes: {
+                toasterBgAnimStates: states(['Idle', 'BgIntro'], { toasterBack: box(bubble, {}) }).with(over(290, 64)),
+                questTypeAnimStates: states(['Idle', 'QuestTypeIntro'], {
+                  noteTxt: text('10 spins left', { ...noteLooks, color: 'gold', at: [0, 0] }),
+                }).with({ size: [180, 22], at: [10, 34] }),
+                textAnimStates: states(['Idle', 'TextIntro'], {
+                  textStates: states(['MissionText', 'NewMission', 'MISSION_EXPIRE', 'Failed'], {
+                    missionTxt: missionText(),
+                    fresh: note('New quest!', 'go', 'NewMission'),
+                    late: note('Hurry up!', 'stop', 'MISSION_EXPIRE'),
+                    failed: note('Missed. Try again!', 'stop', 'Failed'),
+                  }).with(over(190, 64)),
+                }).with(over(190, 64)),
+                questBtnStates: states(['Show', 'Hide'], {
+                  questBtn: button().with({ size: [82, 40], label: 'Quests', fontSize: 17, tint: 'go' }),
+                }).with({ size: [82, 40], at: [198, 12] }),
+              },
+            },
+          ).with({ ...toasterPlace, on: { Hide: 'TOASTER_OUTRO', IntroAuto: 'TOASTER_INTRO_AUTO' } }),
+          fxWalkthroughStates: states(['Hide', 'ShowFx'], {
+            shine: box({ look: 'glow', size: [110, 60], motion: 'blink' }, {}),
+          }).with({ size: [110, 60], at: [-19, -17] }),
+        },
+      },
+    ).with({ ...over(72, 74), on: { Outro: 'OUTRO', Intro: 'INTRO' } }),
+    pullBtn: button('Hide', 'Up')
+      .with({ size: [36, 36], at: [36, 0], padding: 0 })
+      .containing({ scroll: thing('scroll', 26) }),
+    swipeToolTip: states(['Outro', 'Intro'], {
+      hint: row(
+        { look: 'pill', size: [170, 34], padding: 0, gap: 4 },
+        {
+          swipeTxt: text('Swipe to hide', { size: [116, 22], fontSize: 16 }),
+          hand: thing('backhand index pointing right', 26, { motion: 'pulse' }),
+        },
+      ),
+    }).with({ size: [170, 34], at: [-176, 0] }),
+  },
+});
+
+/** One of the two rows below the indicator. */
+export const questProgress = scene({
+  path: 'DailyQuests/Indicators/Progress.object',
+  max: 4,
+  size: [72, 24],
+  nodes: {
+    visibleStates: states(['Hide', 'Show'], {
+      progressBtn: button().with({ ...over(72, 24), label: '', padding: 0, look: 'pill' }),
+      typeIcon: sprite({ of: ['scroll', 'scroll', 'glowing star', 'game die'] }, { size: [20, 20], at: [1, 2] }),
+      bar: box(
+        { size: [49, 18], at: [21, 3] },
+        {
+          progressbar: progress({ size: [49, 18], pin: 'center', tint: 'go' }),
+          groupAmountStates: amountTexts(12),
+        },
+      ),
+      doneStates: states(['Hide', 'Done'], {
+        tick: thing('check mark button', 22, { motion: 'springIn' }),
+      }).with({ size: [22, 22], at: [35, 1] }),
+    }).with(over(72, 24)),
   },
 });

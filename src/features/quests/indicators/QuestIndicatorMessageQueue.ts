@@ -1,42 +1,73 @@
+import { service } from '#core/di/service';
+import { CancellationTokenSource, type CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
 
-export type QuestIndicatorMessageType =
-  | 'CLAIM'
-  | 'AUTO_CLAIM'
-  | 'UPDATE_INDICATOR'
-  | 'REMOVE_INDICATOR'
-  | 'SET_PROGRESS'
-  | 'MISSION_FAILED';
+interface IQuestIndicatorMessage {
+  readonly messageType: string;
+  executeAsync(token: CancellationToken): unknown;
+}
 
-/** Runs an indicator's notices one at a time, in order. One that fails is logged, and the next follows. */
+export class NullQuestIndicatorMessage implements IQuestIndicatorMessage {
+  static readonly NULL_MESSAGE = new NullQuestIndicatorMessage();
+  messageType = 'NullQuestIndicatorMessage';
+
+  static isNull(message: IQuestIndicatorMessage | undefined) {
+    return !message || message === NullQuestIndicatorMessage.NULL_MESSAGE;
+  }
+  async executeAsync() {}
+  dispose() {}
+}
+
+/** Shows something that is cancelled with the queue. */
+export class QuestIndicatorToasterMessage {
+  constructor(readonly executeAsync: (token: CancellationToken) => Promise<unknown>) {}
+}
+
+/** Runs the notices of indicators one at a time, in order. One that fails is logged, and the next follows. */
 export class QuestIndicatorMessageQueue {
-  private readonly messages: { type: QuestIndicatorMessageType; executeAsync: () => unknown }[] = [];
-  private executing: QuestIndicatorMessageType | undefined;
+  private readonly messages: IQuestIndicatorMessage[] = [];
+  private readonly life = new CancellationTokenSource();
+  private executing: IQuestIndicatorMessage = NullQuestIndicatorMessage.NULL_MESSAGE;
   private isHeld = false;
 
-  enqueueAsyncMessage(type: QuestIndicatorMessageType, executeAsync: () => unknown) {
-    this.messages.push({ type, executeAsync });
-    runAndForget(this.tryProcessMessage(), this, 'Could not show the quest notices');
+  enqueueAsyncMessage(type: string, action: () => unknown) {
+    this.enqueue({ messageType: type, executeAsync: action });
   }
-  isExecutingMessageOfType(type: QuestIndicatorMessageType) {
-    return this.executing === type;
+  enqueueToasterMessage(type: string, message: QuestIndicatorToasterMessage) {
+    this.enqueue({ messageType: type, executeAsync: message.executeAsync });
+  }
+  isExecutingMessageOfType(type: string) {
+    return this.executing.messageType === type;
   }
   /** Notices wait while the reels turn, so that they give no result away. */
   hold(isHeld: boolean) {
     this.isHeld = isHeld;
-    runAndForget(this.tryProcessMessage(), this, 'Could not show the quest notices');
+    this.processMessages();
   }
   dispose() {
-    this.isHeld = true;
     this.messages.length = 0;
+    this.life.cancel();
   }
 
+  private enqueue(message: IQuestIndicatorMessage) {
+    if (this.life.token.isCancellationRequested) return;
+    this.messages.push(message);
+    this.processMessages();
+  }
+  private processMessages() {
+    runAndForget(this.tryProcessMessage(), this, 'Could not show the quest notices');
+  }
   private async tryProcessMessage() {
-    while (!this.executing && !this.isHeld && this.messages.length) {
-      const { type, executeAsync } = this.messages.shift()!;
-      this.executing = type;
-      await guardAsync(this, `The quest notice ${type} failed`, executeAsync);
-      this.executing = undefined;
+    while (NullQuestIndicatorMessage.isNull(this.executing) && !this.isHeld && this.messages.length) {
+      const message = (this.executing = this.messages.shift()!);
+      await guardAsync(this, `The quest notice ${message.messageType} failed`, () =>
+        message.executeAsync(this.life.token),
+      );
+      this.executing = NullQuestIndicatorMessage.NULL_MESSAGE;
     }
   }
 }
+/** One for all indicators of a panel. */
+export const IQuestIndicatorMessageQueue = service<QuestIndicatorMessageQueue>('IQuestIndicatorMessageQueue');
+/** One for each indicator. */
+export const IQuestIndicatorProgressQueue = service<QuestIndicatorMessageQueue>('IQuestIndicatorProgressQueue');

@@ -1,7 +1,7 @@
+import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { type NodesOf, ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { MINUTE, SECOND } from '#core/dates';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { type CancellationToken } from '#core/tasks/CancellationToken';
@@ -11,98 +11,154 @@ import { Animator } from '#engine/scene/actions/Animator';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { Challenges2Formatter } from '../../common/quests/Challenges2Formatter';
-import { type QuestModel, QuestModelExtensions, type QuestTarget } from '../../common/quests/questModels';
+import { type QuestModel, type QuestTarget } from '../../common/quests/questModels';
 import { writeAmounts } from '../../common/quests/writeAmounts';
-import { bonusIndicator, chaseIndicator, dailyIndicator, expandButton, questIndicator } from './Indicators.scene';
+import { bonusIndicator, chaseIndicator, dailyIndicator, expandButton } from './Indicators.scene';
 
-const EXPIRATION_TIMER_ACTIVATION_TIME = 10 * MINUTE;
-const toasterTime = 3 * SECOND;
+export const toasterTime = 3000;
 const moveTime = 600;
 const log = new Logger('QuestIndicatorUiControl');
 const easeInOutCubic = (time: number) => (time < 0.5 ? 4 * time ** 3 : 1 - (2 - 2 * time) ** 3 / 2);
+export type ToasterKind = 'Mission' | 'NewMission' | 'Failed';
 
-/** What all quest indicators have: a bar, a claim button and a toaster that closes by itself. */
-export abstract class QuestIndicatorUiControlBase extends SceneUiControlBase {
+/** The second line of a toaster: the spins of a bonus quest, or the time of any other. */
+export function describeRest(quest: QuestModel) {
+  if (quest.spins) return Challenges2Formatter.formatRemainingSpins(quest.spins - quest.spinsPerformed);
+  const { hours, minutes } = timeTexts(quest.expirationDate.getTime() - Date.now(), {});
+  return `${hours}h ${minutes}m left`;
+}
+
+/** One row of a side panel: the quest's picture with its bar or time, a claim button and a toaster. */
+export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl {
   readonly indicatorClicked = new Signal();
   readonly indicatorSwiped = new Signal<[swipe: SwipeEvent]>();
   readonly toasterCtaClicked = new Signal();
-  toasterIsInOpenState = false;
-  private readonly toasterTimer = this.owns(new CountdownWrapper());
-  private readonly expirationTimer = this.owns(new CountdownWrapper());
+  isTimerShown = false;
+  /** It has come in and not left again. */
+  isIntroduced = false;
+  private isToasterOpen = false;
   private shownSeconds = -1;
+  private readonly toasterTimer = this.owns(new CountdownWrapper());
   private readonly animator = this.owns(new Animator(this.framePulse));
 
   private get parts() {
     return (this as unknown as { nodes: NodesOf<typeof dailyIndicator> }).nodes;
   }
 
-  listenToInput() {
-    const { iconBtn, claimBtn, questBtn } = this.parts;
-    for (const button of [iconBtn, claimBtn]) button.clicked.add(() => this.indicatorClicked.emit(), this);
+  override initializeComponents() {
+    const { iconBtn, claimBtn, claimBtnToaster, questBtn } = this.parts;
+    for (const button of [iconBtn, claimBtn, claimBtnToaster])
+      button.clicked.add(() => this.indicatorClicked.emit(), this);
+    for (const button of [iconBtn, claimBtn])
+      button.eventOccured.add((event) => event instanceof SwipeEvent && this.indicatorSwiped.emit(event), this);
     questBtn.clicked.add(() => {
       this.hideToaster();
       this.toasterCtaClicked.emit();
     }, this);
-    iconBtn.eventOccured.add((event) => event instanceof SwipeEvent && this.indicatorSwiped.emit(event), this);
   }
-  showQuest(quest: QuestModel) {
-    const { missionTxt, noteTxt, statesClaim } = this.parts;
-    const { hours, minutes } = timeTexts(quest.expirationDate.getTime() - Date.now(), {});
-    missionTxt.text = Challenges2Formatter.describe(quest);
-    noteTxt.text = quest.spins
-      ? Challenges2Formatter.remainingSpins(quest.spins - quest.spinsPerformed)
-      : `${hours}h ${minutes}m left`;
-    statesClaim.postStateMachineEvent(QuestModelExtensions.isClaimable(quest) ? 'Claim' : 'Hide');
-    this.setProgressBarText(quest.target);
-    this.setTimer(quest);
+  get missionIconHolder() {
+    return this.parts.holderIcon;
   }
-  /** In the last minutes of an active quest its time stands in the place of the amounts. */
-  private setTimer(quest: QuestModel) {
-    this.shownSeconds = -1;
-    this.expirationTimer.dispose();
-    this.parts.barStates.postStateMachineEvent('Bar');
-    if (QuestModelExtensions.isActive(quest))
-      this.expirationTimer.initialize((left) => this.onExpirationTimerUpdated(left), quest.expirationDate);
+  showDefaultMissionIcon() {
+    this.parts.defaultHolderIcon.postStateMachineEvent('Show');
   }
-  private onExpirationTimerUpdated(left: number) {
-    const secondsLeft = Math.trunc(left / SECOND);
-    if (left > EXPIRATION_TIMER_ACTIVATION_TIME || secondsLeft === this.shownSeconds) return;
-    const { parts } = this;
-    if (this.shownSeconds < 0) parts.barStates.postStateMachineEvent('Timer');
-    this.shownSeconds = secondsLeft;
-    ({ minutes: parts.minutes.text, seconds: parts.seconds.text } = timeTexts(left, {}));
+  hideDefaultMissionIcon() {
+    this.parts.defaultHolderIcon.postStateMachineEvent('Hide');
+  }
+  showClaimButton() {
+    this.parts.statesClaim.postStateMachineEvent('Claim');
+    this.parts.statesBtnToaster.postStateMachineEvent('Claim');
+  }
+  hideClaimButton() {
+    this.parts.statesClaim.postStateMachineEvent('Hide');
+    this.parts.statesBtnToaster.postStateMachineEvent('Quest');
+  }
+  setTime(hours: number, minutes: number, seconds: number) {
+    if (seconds === this.shownSeconds) return;
+    this.shownSeconds = seconds;
+    const write = (value: number) => String(value).padStart(2, '0');
+    this.parts.hours.text = hours ? write(hours) : '';
+    this.parts.minutes.text = write(minutes);
+    this.parts.seconds.text = write(seconds);
+  }
+  showTimer() {
+    if (!this.isTimerShown) this.parts.barStates.postStateMachineEvent('Timer');
+    this.isTimerShown = true;
+  }
+  hideTimer() {
+    this.isTimerShown = false;
+    this.showProgressBar();
   }
   setProgressBarText(target: QuestTarget | undefined) {
     if (!target) return log.warn('setProgressBarText target is null.');
     const { parts } = this;
-    parts.groupAmountStates.postStateMachineEvent(
-      writeAmounts(parts, target.achieved, target.required, target.progress),
-    );
+    if (!this.isTimerShown) this.showProgressBar();
+    if (writeAmounts(parts, target.achieved, target.required, target.progress) === 'Quantity')
+      this.setProgressQuantity();
+    else this.setProgressPercent();
     parts.progressbar.numeric.setValues(0, target.progress / 100, 1);
   }
-  openToaster(kind: 'Mission' | 'NewMission' | 'Failed' = 'Mission') {
-    this.toasterIsInOpenState = true;
-    this.parts.toasterStates.postStateMachineEvent(kind);
+  private showProgressBar() {
+    this.parts.barStates.postStateMachineEvent('Bar');
+  }
+  private setProgressQuantity() {
+    this.parts.groupAmountStates.postStateMachineEvent('Quantity');
+  }
+  private setProgressPercent() {
+    this.parts.groupAmountStates.postStateMachineEvent('Percent');
+  }
+
+  updateToasterContent(quest: QuestModel) {
+    this.parts.missionTxt.text = Challenges2Formatter.describe(quest);
+    this.parts.textSpinsLeft.text = describeRest(quest);
+  }
+  /** It closes by itself. */
+  openToaster(kind: ToasterKind = 'Mission') {
+    this.isToasterOpen = true;
+    this.parts.stateTextToaster.postStateMachineEvent(kind);
+    this.parts.spinsLeft.postStateMachineEvent(kind === 'Mission' ? 'Show' : 'Hide');
+    this.parts.toasterStates.postStateMachineEvent('Show');
     this.toasterTimer.initialize(undefined, toasterTime, () => this.hideToaster());
   }
   hideToaster() {
-    if (this.toasterIsInOpenState) this.parts.toasterStates.postStateMachineEvent('Hide');
-    this.toasterIsInOpenState = false;
+    if (this.isToasterOpen) this.parts.toasterStates.postStateMachineEvent('Hide');
+    this.isToasterOpen = false;
   }
   toggleToaster() {
-    if (this.toasterIsInOpenState) this.hideToaster();
+    if (this.isToasterOpen) this.hideToaster();
     else this.openToaster();
   }
+  /** The toaster hides when either token is cancelled. */
+  async showFailToasterAsync(token: CancellationToken, disposeToken: CancellationToken) {
+    this.openToaster('Failed');
+    try {
+      await withCancellation(GameTimer.wait(toasterTime, this.framePulse, token), disposeToken);
+    } finally {
+      if (!this.isDisposed) this.hideToaster();
+    }
+  }
+  async showDoneMissionAsync(token?: CancellationToken) {
+    await this.parts.questIconStates.postStateMachineEventAsync('Done', token);
+    this.parts.questIconStates.postStateMachineEvent('Static');
+  }
+
   introAsync(token?: CancellationToken) {
-    return this.parts.indicatorStates.postStateMachineEventAsync('Intro', token);
+    this.isIntroduced = true;
+    return this.parts.stateMoveIndicators.postStateMachineEventAsync('Intro', token);
+  }
+  introToLeftAsync(token?: CancellationToken) {
+    this.isIntroduced = true;
+    return this.parts.stateMoveIndicators.postStateMachineEventAsync('IntroToLeft', token);
   }
   outroAsync(token?: CancellationToken) {
-    return this.parts.indicatorStates.postStateMachineEventAsync('Outro', token);
+    this.isIntroduced = false;
+    return this.parts.stateMoveIndicators.postStateMachineEventAsync('Outro', token);
   }
   async moveVerticalAsync(offset: number, delay: number, token?: CancellationToken) {
     const place = this.rootNode.transformModel;
     const target = place.y + offset;
     await GameTimer.wait(delay, this.framePulse, token);
+    this.playSoundOnMove();
     const from = place.y;
     await withCancellation(
       this.animator.linearInterpolationAsync(
@@ -114,24 +170,12 @@ export abstract class QuestIndicatorUiControlBase extends SceneUiControlBase {
       token,
     );
   }
+  private playSoundOnMove() {
+    this.parts.soundMove.postStateMachineEvent('Play');
+  }
 }
 
 export class DailyIndicatorUiControl extends ui(QuestIndicatorUiControlBase, dailyIndicator) {}
 export class BonusIndicatorUiControl extends ui(QuestIndicatorUiControlBase, bonusIndicator) {}
 export class ChaseIndicatorUiControl extends ui(QuestIndicatorUiControlBase, chaseIndicator) {}
 export class ExpandButtonUiControl extends ui(SceneUiControlBase, expandButton, { clicked: 'expandBtn' }) {}
-
-export class Challenges2IndicatorUiControl extends ui(QuestIndicatorUiControlBase, questIndicator) {
-  override showQuest(quest: QuestModel) {
-    super.showQuest(quest);
-    this.nodes.goalIcon.spriteRenderer.frame = quest.goalType;
-  }
-  /** The toaster stays open, without its way to the page. */
-  showForWalkthrough(quest: QuestModel) {
-    this.showQuest(quest);
-    this.listenToInput();
-    this.nodes.questBtn.hidden = true;
-    this.toasterStates_Mission();
-    this.indicatorStates_Intro();
-  }
-}

@@ -1,59 +1,110 @@
 import { type ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
 import { type IStage } from '#app/stages/IStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
+import { ILifetimeScopeFactory, type ModuleClass } from '#app/ui/controllers/ILifetimeScopeFactory';
 import { type UiController } from '#app/ui/controllers/UiController';
 import { stopAndDispose } from '#core/controllers/Controller';
+import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
 import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
-import type {
-  IChallenges2IndicatorManager,
-  IQuestIndicatorLauncher,
+import {
+  type Challenges2IndicatorMode,
+  type IChallenges2IndicatorManager,
+  type IQuestIndicatorLauncher,
   QuestSidePanelControllerParams,
 } from '#machines/framework/screen/stage/slotFeatures';
 import { Challenges2Gate } from '../Challenges2FeatureController';
 
-abstract class IndicatorLauncherBase {
-  private readonly controllers = inject(IControllerFactory);
-  private readonly gate = inject(Challenges2Gate);
-
-  /** The indicator lives as long as the node that holds it. */
-  protected async launchAsync(load: () => Promise<new () => UiController>, holder: ContainerNode) {
-    if (!this.gate.isFeatureReady) return;
-    const type = await load();
-    if (holder.isDisposed) return;
-    const controller = await this.controllers.createEx(type).withCanvas(holder).buildAsync();
-    if (holder.isDisposed) return stopAndDispose(controller);
-    holder.disposed.add(() => stopAndDispose(controller), this);
-    controller.start();
-  }
+export interface Challenges2IndicatorParams {
+  readonly mode: Challenges2IndicatorMode;
+  readonly coinsAnimationContainer?: ContainerNode;
 }
 
-export class Challenges2IndicatorManager extends IndicatorLauncherBase implements IChallenges2IndicatorManager {
-  initializeIndicatorAsync(holder: ContainerNode) {
-    return this.launchAsync(
-      async () => (await import('./Challenges2IndicatorController')).Challenges2IndicatorController,
+/** Builds the single indicator, whose code loads with the first one. */
+export class Challenges2IndicatorControllerFactory {
+  private readonly controllers = inject(IControllerFactory);
+
+  async createIndicatorAsync(canvas: ContainerNode, parameters: Challenges2IndicatorParams) {
+    const { Challenges2IndicatorController } = await import('./Challenges2IndicatorController');
+    return this.controllers.createEx(Challenges2IndicatorController, parameters).withCanvas(canvas).buildAsync();
+  }
+}
+export { Challenges2IndicatorControllerFactory as IChallenges2IndicatorControllerFactory };
+
+/** The controller lives as long as the node that holds it. */
+function startIn(holder: ContainerNode, controller: UiController, release = () => {}) {
+  const end = () => {
+    stopAndDispose(controller);
+    release();
+  };
+  if (holder.isDisposed) return end();
+  holder.disposed.add(end, controller);
+  return controller.start();
+}
+
+export class Challenges2IndicatorManager implements IChallenges2IndicatorManager {
+  private readonly indicatorControllerFactory = inject(Challenges2IndicatorControllerFactory);
+  private readonly gate = inject(Challenges2Gate);
+
+  async initializeIndicatorAsync(
+    holder: ContainerNode,
+    _isInLobby: boolean,
+    coinsAnimationContainer: ContainerNode,
+    mode: Challenges2IndicatorMode,
+  ) {
+    if (!this.gate.isFeatureReady) return;
+    startIn(
       holder,
+      await this.indicatorControllerFactory.createIndicatorAsync(holder, { mode, coinsAnimationContainer }),
     );
   }
 }
 
-export class QuestSidePanelLauncher
-  extends IndicatorLauncherBase
-  implements IQuestIndicatorLauncher, ICommonLobbyController
-{
-  private readonly features = inject(IFeaturesChecker);
+type LoadPanel = () => Promise<{
+  readonly panel: new (parameters: QuestSidePanelControllerParams) => UiController;
+  readonly module: ModuleClass;
+}>;
+const loadModules = () => import('./scoped/questsIndicatorModules');
+const loadPanels = () => import('./sidePanels');
+export const loadSlotPanel: LoadPanel = async () => ({
+  panel: (await loadPanels()).QuestSlotSidePanelController,
+  module: (await loadModules()).QuestsIndicatorSlotScopedModule,
+});
+export const loadLobbyPanel: LoadPanel = async () => ({
+  panel: (await loadPanels()).QuestLobbySidePanelController,
+  module: (await loadModules()).QuestsIndicatorLobbyScopedModule,
+});
 
-  async initializeQuestPanelAsync({ holder }: QuestSidePanelControllerParams) {
-    if (this.features.isEnabled(FeatureType.QuestsIndicator))
-      await this.launchAsync(async () => (await import('./sidePanels')).QuestSlotSidePanelController, holder);
+/** Opens one kind of side panel, with the scope in which its services live. */
+export class QuestSidePanelLauncher implements IQuestIndicatorLauncher, ICommonLobbyController {
+  private readonly scope = inject(ILifetimeScope);
+  private readonly scopes = inject(ILifetimeScopeFactory);
+  private readonly features = inject(IFeaturesChecker);
+  private readonly gate = inject(Challenges2Gate);
+
+  constructor(private readonly loadPanelAsync: LoadPanel) {}
+
+  async initializeQuestPanelAsync(parameters: QuestSidePanelControllerParams) {
+    const { holder } = parameters;
+    if (!this.features.isEnabled(FeatureType.QuestsIndicator) || !this.gate.isFeatureReady) return;
+    const { panel, module } = await this.loadPanelAsync();
+    if (holder.isDisposed) return;
+    const scope = this.scopes.getCustomLifeTimeScope(module, this.scope);
+    try {
+      const builder = scope.resolve(IControllerFactory).createEx(panel, parameters).withCanvas(holder);
+      startIn(holder, await builder.buildAsync(), () => scope.dispose());
+    } catch (error) {
+      scope.dispose();
+      throw error;
+    }
   }
   load(_stage: IStage<any, any>, holder: ContainerNode | undefined) {
-    if (!holder || !this.features.isEnabled(FeatureType.QuestsIndicator)) return;
-    const launch = this.launchAsync(async () => (await import('./sidePanels')).QuestLobbySidePanelController, holder);
-    runAndForget(launch, this, 'An error occured while trying to initialize Quests indicators.');
+    if (!holder) return;
+    const opening = this.initializeQuestPanelAsync(new QuestSidePanelControllerParams(holder, holder));
+    runAndForget(opening, this, 'An error occured while trying to initialize Quests indicators.');
   }
   /** The panel ends with the lobby's top panel. */
   unload() {}

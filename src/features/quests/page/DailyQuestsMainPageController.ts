@@ -193,7 +193,7 @@ export class DailyQuestsMainPageController extends popup({
     return item;
   }
   private async claimAsync(quest: QuestModel) {
-    await this.popups.claimAsync(quest);
+    await this.popups.showQuestPopupAsync(quest);
     if (this.isAllDone && !this.isDisposed) this.scheduleAutoClose();
   }
   private get isAllDone() {

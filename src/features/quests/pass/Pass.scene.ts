@@ -1,4 +1,4 @@
-import { box, button, column, holder, label, row, scene, states, text } from '#engine/scene/contract';
+import { box, button, column, holder, label, row, scene, states, text, timed } from '#engine/scene/contract';
 import { shining, thing } from '#engine/scene/pieces';
 
 const bigButton = (words: string) => button().with({ size: [220, 54], label: words, tint: 'go' });
@@ -19,13 +19,23 @@ export const rewardPopup = scene({
           chase: caption('Special quest done!', 'Chase'),
         }).with({ flow: 'stack' }),
         rewardsHolder: place(420, 112),
-        weeklyContainer: place(670, 110),
+        bars: box(
+          { size: [700, 110] },
+          {
+            weeklyContainer: place(700, 110).with({ at: [0, 0] }),
+            shortWeeklyContainer: place(670, 110).with({ at: [15, 0] }),
+            coinsAnimationHolder: place(1, 1).with({ at: [350, -70] }),
+          },
+        ),
         collectBtn: bigButton('Collect'),
       },
     ),
   },
 });
 
+/** A popup that nobody closes collects by itself. */
+const closeTimer = () =>
+  timed({ Idle: 0, Run: 30_000 }, { events: { popupTimerEndMilestone: 'Run' } }).with({ size: [1, 1], at: [0, 0] });
 const regular = ['SecondSlideRegular', 'SecondSlideRegularAndPrime'] as const;
 const weekly = ['SecondSlideWeekly', 'SecondSlideWeeklyPrime', 'SecondSlideWeeklyPrimeAndRegular'] as const;
 export const milestonePopup = scene({
@@ -37,11 +47,27 @@ export const milestonePopup = scene({
       { gap: 10 },
       {
         gift: shining('wrapped gift', 120),
-        popupStatesMilestone: states([...regular, 'SecondSlidePrime', ...weekly, 'Backwards'], {
-          reached: caption('You reached a milestone!', ...regular, 'SecondSlidePrime'),
-          finished: caption('You filled the whole bar!', ...weekly),
-          unlocked: caption('Your Prime Pass unlocked this prize', 'Backwards'),
-        }).with({ flow: 'stack' }),
+        popupStatesMilestone: timed(
+          {
+            Idle: 0,
+            FirstSlide: 300,
+            SecondSlideRegular: 0,
+            SecondSlidePrime: 0,
+            SecondSlideRegularAndPrime: 0,
+            SecondSlideWeekly: 0,
+            SecondSlideWeeklyPrime: 0,
+            SecondSlideWeeklyPrimeAndRegular: 0,
+            Backwards: 0,
+          },
+          {
+            events: { milestoneRewardSlideTwo: 'FirstSlide' },
+            nodes: {
+              reached: caption('You reached a milestone!', 'Idle', 'FirstSlide', ...regular, 'SecondSlidePrime'),
+              finished: caption('You filled the whole bar!', ...weekly),
+              unlocked: caption('Your Prime Pass unlocked this prize', 'Backwards'),
+            },
+          },
+        ).with({ flow: 'stack' }),
         prizes: box(
           { size: [480, 150] },
           {
@@ -62,7 +88,12 @@ export const milestonePopup = scene({
         buttons: box(
           { size: [480, 54] },
           {
-            collectBtn: bigButton('Collect').with({ at: [130, 0] }),
+            takeButtons: states(['Hide', 'Collect', 'KeepMoving'], {
+              collectBtn: bigButton('Collect').with({ shownIn: ['Collect'] }),
+              keepMovingBtn: bigButton('Keep moving').with({ shownIn: ['KeepMoving'] }),
+            }).with({ size: [220, 54], at: [130, 0], flow: 'stack' }),
+            regularCloseTimer: closeTimer(),
+            primeCloseTimer: closeTimer(),
             upgradeBtn: button('Hide', 'Up')
               .with({ size: [220, 54], at: [250, 0], tint: 'gold' })
               .containing({ upgradeTxt: text('Unlock for $4.99', { size: [200, 30], fontSize: 22 }) }),

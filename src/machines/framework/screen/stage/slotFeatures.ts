@@ -102,6 +102,8 @@ export const IQuestIndicatorLauncher = service<IQuestIndicatorLauncher>('IQuestI
 export enum Challenges2IndicatorMode {
   Lobby,
   Machine,
+  /** On a page that explains the quests. */
+  Walkthrough,
 }
 export interface IChallenges2IndicatorManager {
   initializeIndicatorAsync(

@@ -1,0 +1,19 @@
+import { ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IChallenges2IndicatorManager, IQuestIndicatorLauncher } from '#machines/framework/screen/stage/slotFeatures';
+import {
+  Challenges2IndicatorControllerFactory,
+  Challenges2IndicatorManager,
+  loadLobbyPanel,
+  loadSlotPanel,
+  QuestSidePanelLauncher,
+} from './indicatorLaunchers';
+
+export class QuestsIndicatorModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(Challenges2IndicatorControllerFactory).singleInstance();
+    builder.registerType(Challenges2IndicatorManager).as(IChallenges2IndicatorManager);
+    builder.registerType(QuestSidePanelLauncher, loadSlotPanel).as(IQuestIndicatorLauncher).externallyOwned();
+    builder.registerType(QuestSidePanelLauncher, loadLobbyPanel).as(ICommonLobbyController).externallyOwned();
+  }
+}
