@@ -56,6 +56,12 @@ export interface IFooterWinCalculatorController {
 }
 export const IFooterWinCalculatorController = service<IFooterWinCalculatorController>('IFooterWinCalculatorController');
 
+/** Shows how the total win grows while a spin pays piece by piece. */
+export interface ITotalWinAnimator {
+  updateTotalWin(amount: number): void;
+}
+export const ITotalWinAnimator = service<ITotalWinAnimator>('ITotalWinAnimator');
+
 export interface ITotalWinController {
   readonly currentTotalWin: number;
   startDigitAnimation(amount: number): void;
