@@ -68,16 +68,25 @@ async function measureOpeningAsync(client: Client): Promise<Figure[]> {
   ];
 }
 
+/** The browser compiles what runs often, and only then are fractions no longer allocated. Small pictures are soon drawn. */
+async function warmUpAsync({ page }: Client) {
+  const size = page.viewportSize()!;
+  await page.setViewportSize({ width: 427, height: 240 });
+  await page.evaluate(timeFrames, 1000);
+  await page.setViewportSize(size);
+}
+
 /** The reels spin for as long as the answer is late, and the win shows in slow motion. */
 async function measureSpinAsync(client: Client): Promise<Figure[]> {
   const { server, call } = client;
   server.accounts.players[0]!.setNextOutcome('spin', lineWin(gamesOf(server).get(900)!, 400));
-  server.faults.add({ kind: 'late', path: 'spin', times: 1, delay: 14_000 });
+  server.faults.add({ kind: 'late', path: 'spin', times: 1, delay: 45_000 });
   await client.press('SlotFooterView', 'spinButton');
-  await client.page.evaluate(timeFrames, frames); // the script warms up first
+  await warmUpAsync(client);
   const spinning = await measureFramesAsync(client, 'while the reels spin');
   await restAsync(client);
-  await call('execute', 'SetTimeScaleHttpCommand', 0.3);
+  await call('execute', 'SetTimeScaleHttpCommand', 0.03);
+  await warmUpAsync(client);
   return [...spinning, ...(await measureFramesAsync(client, 'while a win shows'))];
 }
 
