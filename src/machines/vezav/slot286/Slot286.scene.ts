@@ -1,0 +1,143 @@
+import { box, column, holder, label, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
+import type { Tint } from '#engine/scene/palette';
+import { celebration, thing, turningRays } from '#engine/scene/pieces';
+import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+
+export const slot286Icons = featureIconsScene({ cash: [16, 17, 18, 19], sticky: [20] });
+
+const jackpots = ['mini', 'minor', 'major'] as const;
+const tints: readonly Tint[] = ['go', { of: 'sky' }, 'accent'];
+const overReels = holder(...reelsBox.size).with(reelsBox);
+const card = { size: [112, 340], at: [960, 166] } as const;
+
+/** A chest of the progression, which is a dark shape until it has been found. */
+const item = timed(
+  { default: 0, anim: 500, color: 0 },
+  {
+    nodes: {
+      missing: thing('treasure chest', 32, { at: [0, 0], tint: 'black', opacity: 0.6, shownIn: ['default'] }),
+      found: thing('treasure chest', 32, { at: [0, 0], shownIn: ['anim', 'color'], motion: 'springIn' }),
+      stars: sparks({ size: [60, 60], at: [-14, -14], shownIn: ['anim'] }),
+    },
+  },
+).with({ size: [32, 32] });
+
+const progressionRow = (id: number) =>
+  timed(
+    { default: 0, win: 1200, awarded: 0 },
+    {
+      nodes: {
+        shine: turningRays(200, { shownIn: ['win'] }),
+        plate: picture('tile', { size: [104, 74], at: [0, 0], tint: tints[id]! }),
+        name: label(jackpots[id]!.toUpperCase(), { size: [104, 24], at: [0, 4], fontSize: 20 }),
+        chests: row(
+          { size: [104, 36], at: [0, 32], gap: 1, padding: 0 },
+          Object.fromEntries([0, 1, 2].map((index) => [`item_${3 * id + index}`, item])),
+        ),
+        rim: picture('rim', { size: [104, 74], at: [0, 0], tint: 'gold', shownIn: ['win', 'awarded'] }),
+      },
+    },
+  ).with({ size: [104, 74] });
+
+export const slot286Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    ...jackpotPanel(jackpots),
+    frame_lights: states(['RegularSpin', 'FreeSpin'], {
+      rim: picture('rim', { size: [776, 428], at: [0, 0], tint: 'gold', shownIn: ['FreeSpin'], motion: 'pulse' }),
+    }).with({ id: 'SceneSwitcher', size: [776, 428], at: [180, 110] }),
+    icons1: overReels,
+    anim_icons1: overReels,
+    sticky_holder: overReels,
+    chests: states(['default', 'hide'], {
+      board: column(
+        { look: 'window', size: card.size, at: [0, 0], gap: 2, padding: 4, shownIn: ['default'] },
+        {
+          chest: thing('treasure chest', 84),
+          words: label('3 EQUAL CHESTS', { fontSize: 20, lines: 2, size: [96, 50], color: 'gold' }),
+          more: label('in free spins win a jackpot', { fontSize: 17, lines: 3, size: [96, 70] }),
+        },
+      ),
+    }).with(card),
+    progression_items: states(['hide', 'show'], {
+      board: column(
+        { look: 'window', size: card.size, at: [0, 0], gap: 8, padding: 4, shownIn: ['show'] },
+        Object.fromEntries([2, 1, 0].map((id) => [`jackpot_row_${id}`, progressionRow(id)])),
+      ),
+    }).with(card),
+    fs_count: counterPanel('Free spins', 'count_txt'),
+    multiplier_badge: timed(
+      { hide: 0, show: 400 },
+      {
+        nodes: {
+          plate: row(
+            { look: 'pill', size: [210, 40], at: [0, 0], gap: 6, shownIn: ['show'] },
+            {
+              words: picture({ words: 'Line wins' }, { size: [120, 34] }),
+              multiplier_txt: text('X2', { fontSize: 32, color: 'gold', size: [60, 38], motion: 'springIn' }),
+            },
+          ),
+        },
+      },
+    ).with({ size: [210, 40], at: [193, 517] }),
+    extra_spins: timed(
+      { default: 0, show: 1600 },
+      {
+        nodes: {
+          party: box(
+            { size: [620, 300], pin: 'center', shownIn: ['show'] },
+            {
+              words: celebration('EXTRA SPINS', { pin: 'center', at: [0, 60] }),
+              extra_txt: text('+6', {
+                size: [300, 130],
+                pin: 'center',
+                at: [0, -70],
+                fontSize: 120,
+                color: 'gold',
+                motion: 'springIn',
+              }),
+            },
+          ),
+        },
+      },
+    ).with({ ...reelsBox, flow: 'stack' }),
+  },
+});
+
+export const stickyIconsHolderScene = scene({
+  path: 'slot/stickyicons/holder.object',
+  size: reelsBox.size,
+  nodes: {},
+});
+
+const cell = [150, 132] as const;
+const found = ['show_0', 'show_1', 'show_2'];
+
+/** What lies over a sticky chest or a coin. */
+export const stickyIconScene = scene({
+  path: 'slot/stickyicons/icon_{0}.object',
+  args: ['20', 'coin'],
+  root: 'control',
+  size: cell,
+  flow: 'stack',
+  states: { default: 0, anim_collect: 450, show_0: 500, show_1: 500, show_2: 500 },
+  nodes: {
+    burst: box(
+      { size: cell, pin: 'center', shownIn: ['anim_collect'] },
+      { rays: turningRays(210), coin: thing('coin', 110, { pin: 'center', motion: 'springIn' }) },
+    ),
+    bursting: sparks({ size: [190, 170], pin: 'center', shownIn: ['anim_collect', ...found] }),
+    ...Object.fromEntries(
+      jackpots.map((name, id) => [
+        name,
+        box(
+          { size: [120, 34], pin: 'top', at: [0, 2], look: 'tile', tint: tints[id]!, shownIn: [found[id]!] },
+          { [`${name} words`]: label(name.toUpperCase(), { fontSize: 22, size: [116, 32], motion: 'springIn' }) },
+        ),
+      ]),
+    ),
+  },
+});

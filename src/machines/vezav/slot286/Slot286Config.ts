@@ -1,0 +1,34 @@
+import { int, list, map, record } from '#core/records/fields';
+import { Slot286SwitcherConfig } from '../common/slot286Pieces';
+
+export class Slot286NudgingConfig {
+  engineIndex = int();
+}
+
+export class Slot286CashIconsConfig {
+  cashIcons = list(Number, []);
+  /** By position in `cashIcons`, what an icon is worth in total bets. */
+  multipliers = list(Number, []);
+  /** By the index of each reel engine that has cash icons, its slot mode. */
+  enginesMapping = map(Number, Number, new Map());
+}
+
+export class Slot286ExtraConfig {
+  bannerId = 'extra_spins';
+  counterId = 'extra_txt';
+}
+
+export class Slot286Config {
+  nudging = record(Slot286NudgingConfig, new Slot286NudgingConfig());
+  cashIcons = record(Slot286CashIconsConfig, new Slot286CashIconsConfig());
+  switcher = record(Slot286SwitcherConfig, new Slot286SwitcherConfig());
+  extra = record(Slot286ExtraConfig, new Slot286ExtraConfig());
+}
+
+/** In milliseconds. */
+export class Slot286FreeSpinsDelayConfig {
+  /** Before the first free spin. */
+  freeSpinDelay = int(300);
+  /** Before the player can spin again. */
+  regularDelay = int(350);
+}

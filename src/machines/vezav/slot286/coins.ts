@@ -1,0 +1,108 @@
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { CashIconsValueComponent } from '../../framework/components/cash/CashIconsValueComponent';
+import { ConditionConstants } from '../../framework/components/conditions/ConditionConstants';
+import { IConditionProvider } from '../../framework/components/conditions/ConditionProvider';
+import { workerOn } from '../../framework/components/workers/workerOn';
+import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
+import type { IWorker } from '../../framework/core/states/IWorker';
+import { SpinResponseFeatureExtensions } from '../../framework/net/features/SpinResponseFeatureExtensions';
+import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManager';
+import { ISpinStopFooter, ITotalWinAnimator } from '../../framework/screen/footer/footerFacets';
+import { TotalWinComponent } from '../../framework/screen/footer/totalWinComponents';
+import { Slot286CashIconsConfig } from './Slot286Config';
+import { Slot286StickyIconFactory } from './stickyIcons';
+import { Slot286IconSwitcher } from './switchers';
+
+/** Its prices stand in the machine's configuration. */
+export class Slot286CashIconsValueComponent extends CashIconsValueComponent {
+  constructor(private readonly cashIconsConfig = inject(Slot286CashIconsConfig)) {
+    super(cashIconsConfig.cashIcons, [...cashIconsConfig.enginesMapping.keys()]);
+  }
+
+  override getIconPrice(iconId: number) {
+    const { cashIcons, multipliers } = this.cashIconsConfig;
+    return multipliers[cashIcons.indexOf(iconId)] ?? 0;
+  }
+}
+
+/** In free spins the coins and the lines count the total up, so it has no turn of its own. */
+export class Slot286FooterDigitComponent extends TotalWinComponent implements ITotalWinAnimator {
+  private readonly isFreeSpinsMode = inject(IConditionProvider).getCondition(ConditionConstants.IS_FREE_SPINS);
+
+  override run(token: CancellationToken) {
+    if (!this.isFreeSpinsMode.isSatisfied()) return super.run(token);
+  }
+  override updateTotalWin(amount: number) {
+    this.startDigitAnimation(amount);
+  }
+}
+
+/** Adds up what one free spin pays piece by piece. */
+export class TotalWinUpdater {
+  private readonly totalWinAnimator = inject(ITotalWinAnimator);
+  private readonly responses = inject(IResponseProvider);
+  private currentWin = 0;
+
+  updateTotalWin(amount: number) {
+    this.currentWin += amount;
+    this.totalWinAnimator.updateTotalWin((this.responses.previous?.freeSpinsAmount ?? 0) + this.currentWin);
+  }
+  resetCurrentWin() {
+    this.currentWin = 0;
+  }
+}
+
+/** Pays the coins of a free spin one after another. */
+export class Slot286CoinsCollector {
+  private readonly responses = inject(IResponseProvider);
+  private readonly prices = inject(Slot286CashIconsValueComponent);
+  private readonly bets = inject(GameFeatureManager);
+  private readonly totalWin = inject(TotalWinUpdater);
+  private readonly stickyIcons = inject(Slot286StickyIconFactory);
+
+  async collectAsync(token: CancellationToken) {
+    const { viewReels } = this.responses.current;
+    for (const { reel, line } of SpinResponseFeatureExtensions.getDynamicIconIndexes(this.responses.current)) {
+      const price = this.prices.getIconPrice(viewReels[reel]![line]!);
+      if (!price) continue;
+      using coin = await this.stickyIcons.createCoinAsync({ x: reel, y: line }, token);
+      this.totalWin.updateTotalWin(Math.round(price * this.bets.totalFeatureValue));
+      await coin.animAsync('collect', token);
+    }
+  }
+}
+export class Slot286CollectCoinsWorker extends workerOn(Slot286CoinsCollector, (coins, token) =>
+  coins.collectAsync(token),
+) {}
+
+export interface ISubstituteIconsCombineProvider {
+  /** Resolves when all cells show the icons that count. */
+  setSubstituteIconsAsync(token: CancellationToken): Promise<void>;
+}
+export const ISubstituteIconsCombineProvider = service<ISubstituteIconsCombineProvider>(
+  'ISubstituteIconsCombineProvider',
+);
+
+export class Slot286SubstituteIconsCombineProvider implements ISubstituteIconsCombineProvider {
+  private readonly responses = inject(IResponseProvider);
+  private readonly createSwitcher = inject.factory(Slot286IconSwitcher);
+
+  async setSubstituteIconsAsync(token: CancellationToken) {
+    const icons = SpinResponseFeatureExtensions.getDynamicIconIndexes(this.responses.current);
+    await Promise.all(icons.map((icon) => this.createSwitcher().switchAsync(icon, token)));
+  }
+}
+
+export class Slot286SubstituteIconsWorker implements IWorker {
+  private readonly combineProvider = inject(ISubstituteIconsCombineProvider);
+  private readonly footerTotalWinCalculator = inject(TotalWinUpdater);
+  private readonly footer = inject(ISpinStopFooter);
+
+  async doWorkAsync(token: CancellationToken) {
+    this.footer.toBusySpin();
+    await this.combineProvider.setSubstituteIconsAsync(token);
+    this.footerTotalWinCalculator.resetCurrentWin();
+  }
+}
