@@ -149,6 +149,13 @@ export class Spin extends Table {
     this.setIcon(cell, icon);
   }
 
+  /** The cells whose reels have stopped on these icons, whatever they count as. */
+  cellsStoppedOn(...icons: number[]): number[] {
+    return this.result.viewReels
+      .flat()
+      .flatMap((icon, cell) => (icons.includes(this.stoppedOn.get(cell) ?? icon) ? [cell] : []));
+  }
+
   /** Once all is counted: puts those icons back, and names their changes in the feature "DYNAMIC_ICON". */
   tellChanges() {
     if (!this.stoppedOn.size) return;

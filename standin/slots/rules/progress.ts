@@ -19,6 +19,10 @@ export function addProgressiveState({ result }: Spin, state: ProgressiveStateOnW
 }
 
 export interface ProgressOptions {
+  /** Further icons that fill it too. */
+  readonly icons?: readonly number[];
+  /** The icon as which its icons count on the lines, since they change into it when the reels have stopped. */
+  readonly countsAs?: number;
   /** The id of the progressive state. */
   readonly id?: number;
   readonly size?: number;
@@ -36,6 +40,7 @@ export interface ProgressOptions {
 /** Icons land now and then, and each adds a step to a meter. The spin that fills it has the checkpoint. */
 export function progress(icon: number, options: ProgressOptions = {}): Rule {
   const { id = 0, size = 10, every = 25, onFull, share = onFull ? 0 : 0.12, extraSpins, pick } = options;
+  const { icons = [], countsAs } = options;
   const meterOf = (table: Table) => table.state(rule, () => ({ steps: 0, bets: 0 }));
   const rule: Rule = {
     name: id ? `progress${id}` : 'progress',
@@ -51,12 +56,16 @@ export function progress(icon: number, options: ProgressOptions = {}): Rule {
       const pace = (missing - 1) / Math.max(1, seat.waits[rule.name] ?? every);
       const wanted = isDue ? missing : Math.min(missing - 1, Math.floor(pace + random.nextDouble()));
       const free = result.viewReels.flat().flatMap((shown, cell) => (game.icons.includes(shown) ? [cell] : []));
-      for (let count = Math.min(wanted, 4); count > 0 && free.length; count--)
-        spin.setIcon(free.splice(random.next(free.length), 1)[0]!, icon);
+      for (let count = Math.min(wanted, 4); count > 0 && free.length; count--) {
+        const cell = free.splice(random.next(free.length), 1)[0]!;
+        spin.setIcon(cell, icons.length ? random.pick([icon, ...icons]) : icon);
+        if (countsAs !== undefined) spin.changeAfterStop(cell, countsAs);
+      }
     },
     settle(spin, isDue) {
       const meter = meterOf(spin);
-      const landed = spin.kind === 'paid' ? spin.cellsOf(icon).length : 0;
+      const cells = spin.cellsStoppedOn(icon, ...icons);
+      const landed = spin.kind === 'paid' ? cells.length : 0;
       const added = isDue ? size - meter.steps : Math.min(landed, size - 1 - meter.steps);
       meter.steps += added;
       meter.bets += added * spin.totalBet;
@@ -71,7 +80,7 @@ export function progress(icon: number, options: ProgressOptions = {}): Rule {
         coinsPrizePool,
       };
       if (!isDue) return addProgressiveState(spin, state);
-      if (!onFull) spin.addWin(coinsPrizePool, spin.cellsOf(icon));
+      if (!onFull) spin.addWin(coinsPrizePool, cells);
       const winType = onFull?.(spin, rule) ?? CheckpointWinTypes.COLLECT_TOTAL_BET_MULTIPLIER_PRIZE;
       addProgressiveState(spin, { ...state, checkpoints: [{ winType, value: String(every * share), averageBet }] });
       Object.assign(meter, { steps: 0, bets: 0 });
