@@ -9,6 +9,7 @@ import { splitPath } from '#engine/content/paths';
 /** Makes the resource factory of a machine. */
 export interface IFactoryInitializer {
   readonly resourceFactory: IResourceFactory | undefined;
+  initialize(): IResourceFactory;
 }
 export const IFactoryInitializer = service<IFactoryInitializer>('IFactoryInitializer');
 
