@@ -1,0 +1,33 @@
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { progress } from '#standin/slots/rules/progress';
+import { slotGame } from '#standin/slots/slotGame';
+
+const [hat, bouquet, joker] = [3, 4, 5];
+
+/** Every other wild is a bouquet. */
+const bouquets: Rule = {
+  name: 'bouquets',
+  land(spin) {
+    for (const cell of spin.cellsOf(hat)) if (spin.random.next(2)) spin.setIcon(cell, bouquet);
+  },
+};
+
+export default slotGame({
+  id: 138,
+  name: 'Magic Hat',
+  theme: theme('violet', 'top hat, crystal ball, joker, mage, game die, magic wand', {
+    [bouquet]: 'bouquet: WILD',
+    17: 'heart suit',
+    18: 'spade suit',
+    19: 'diamond suit',
+    20: 'club suit',
+    22: 'rabbit face: WILD',
+    23: 'dove: WILD',
+  }),
+  icons: [joker, 6, 7, 8, 9, 10, 11],
+  wild: hat,
+  wilds: [bouquet, 22, 23],
+  rules: [freeSpins(1), bouquets, { ...progress(17, { icons: [18, 19, 20], countsAs: joker }), extraSpins: 5 }],
+});
