@@ -7,7 +7,7 @@ import type { WinLine } from '../../core/answers/SpinResponse';
 import type { SpinConfig } from '../../core/config/GameConfig';
 import { BaseAction } from '../../reels/actions/BaseAction';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
-import type { ColoringLine } from '../lines/ColoringLine';
+import { type ColoringLine, LitCell } from '../lines/ColoringLine';
 import type { ILinesRenderer } from '../lines/ILinesRenderer';
 import { AddLinesAction, ClearLinesAction, LineBlinkAction } from '../lines/lineActions';
 import type { LineModel } from '../lines/LineModel';
@@ -96,7 +96,7 @@ export class FlaggedLinesBlinkWinAction extends LinesBlinkWinAction {
   protected override readonly isGeneralBlink = true;
 }
 
-/** The outlines of the winning cells blink, under lowered music. */
+/** The winning cells are lit for a moment, under lowered music. */
 export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
   constructor(
     engine: IReelEngine,
@@ -112,10 +112,12 @@ export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
   }
 
   protected override build(): AbstractAction {
-    return this.winLines.length ? withLowMusic(this.fsSound, super.build()) : super.build();
+    if (!this.winLines.length) return super.build();
+    return withLowMusic(this.fsSound, new SequenceInterval([super.build(), new ClearLinesAction(this.lineRenderer)]));
   }
   protected override getColoringLines() {
-    return NoWinLinesUtils.getColoringLines(this.winLines, this.viewReels, this.engine, this.lineModel);
+    const { winLines, viewReels, engine, lineModel } = this;
+    return NoWinLinesUtils.getColoringLines(winLines, viewReels, engine, lineModel).map((cell) => new LitCell(cell));
   }
 }
 export class AutoSpinNoWinLineAction extends FreeSpinNoWinLineAction {

@@ -135,9 +135,9 @@ test.each<[string, (m: Machine) => AbstractAction, string[]]>([
   ],
   ['a free spin without a win leaves the music alone', (m) => wildFreeSpin(m), ['50: music']],
   [
-    'without a wild each winning cell is framed once, under low music',
+    'without a wild each winning cell is lit once, under low music',
     (m) => wildFreeSpin(m, vee, win(0, 0, 3)),
-    ['300: frame0 frame4 frame2 frame3 low-music win'],
+    ['300: lit0 lit4 lit2 lit3 low-music win'],
   ],
   [
     'a wild on one line takes the place of all lines',
