@@ -1,8 +1,13 @@
 import { DAY, MINUTE, SECOND } from '#core/dates';
+import { artItems, assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { gamePasses } from '#framework/api/gamePass/GamePassApi.standin';
+import { inAppMessages } from '#framework/api/inapp/InAppsApi.standin';
 import { specialQuestRewards } from '#framework/api/quests/SpecialQuestApi.standin';
 import { bundles, coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { InAppEvents } from '#framework/enums/InAppEvents';
+import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
@@ -39,6 +44,8 @@ const specialGoals: Goal[] = [
   ['WinCoins', 100_000],
 ];
 const primePass = { amount: 1, gameId: 'Quest', durationMinutes: (7 * DAY) / MINUTE };
+/** The id of the in-app message that explains the special quests. */
+const explanationId = 301;
 const positions = [20, 60, 120, 200];
 const [dailyBundle, specialBundle, bonusBundle, milestoneBundle, primeBundle] = [
   19_100, 19_110, 19_120, 19_130, 19_140,
@@ -68,6 +75,8 @@ const makeQuests = (player: Player, goals: readonly Goal[], firstBundle: number,
     status: index ? 'Closed' : 'Active',
     difficulty: index + 1,
     goalType,
+    assetName: goalType,
+    inAppId: firstBundle === specialBundle ? explanationId : 0,
     required,
     achieved: 0,
     spins,
@@ -79,6 +88,13 @@ const makeBonus = (player: Player) => makeQuests(player, [['WinTimes', 5]], bonu
 
 export const questState = playerState('quests', (player) => {
   Object.assign(player.state(bundles), prizes);
+  player.state(inAppMessages).push({
+    id: explanationId,
+    url: '/assets/InApps/glowing-star.png',
+    eventType: InAppEvents.Chase,
+    expiration: player.now + 365 * DAY,
+    data: { title: 'Special quests pay more, and last three days', ctaText: 'Got it', action: MessageAction.None },
+  });
   return {
     day: 0,
     dayEnd: player.now + DAY,
@@ -220,6 +236,15 @@ const switches = [
 ];
 
 export default [
+  assetPack(DynamicAssetKey.QuestCenter, {
+    Art_Challenges2: artItems({ learnMoreButton: '/assets/Quests/light-bulb.png' }),
+    Art_QuestIndicators: artItems({
+      Spin: '/assets/Quests/slot-machine.png',
+      Bet: '/assets/Quests/coin.png',
+      WinCoins: '/assets/Quests/money-bag.png',
+      WinTimes: '/assets/Quests/trophy.png',
+    }),
+  }),
   answers(Challenges2Service, {
     getDailyAsync: (_fields, player) => (renew(player), dailyOf(player)),
     getProbabilityAsync: (_fields, player) => (renew(player), bonusOf(player)),

@@ -69,9 +69,9 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
     if (hide && !this.indicatorCanBeSwiped) return;
     this.indicatorSwiped.emit();
     this.isSwipeHidden = hide;
-    if (!hide) this.pullBtn_Hide();
+    if (!hide) this.pullStates_Hide();
     await (hide ? this.indicatorStates_Outro_Async() : this.indicatorStates_Intro_Async());
-    if (this.isSwipeHidden) this.pullBtn_Up();
+    if (this.isSwipeHidden) this.pullStates_Show();
   }
 
   toggleToaster(token?: CancellationToken) {

@@ -20,10 +20,10 @@ export class ExpandButtonController extends ViewController<ExpandButtonUiControl
   }
 
   async showAsync() {
-    this.view.expandBtn_Up();
+    this.view.expandStates_Show();
   }
   async hideAsync() {
-    this.view.expandBtn_Hide();
+    this.view.expandStates_Hide();
   }
   hideSwipeTooltip() {
     this.tooltipTimer.dispose();

@@ -111,13 +111,18 @@ export const dailyIndicator = sideIndicator('Daily', 'scroll');
 export const bonusIndicator = sideIndicator('Bonus', 'game die');
 export const chaseIndicator = sideIndicator('Chase', 'glowing star');
 
+/** Brings back what was swiped away. */
+const pullButton = () =>
+  button()
+    .with({ size: [36, 36], padding: 0, label: '' })
+    .containing({ scroll: thing('scroll', 26) });
+const pullPlace = { size: [36, 36], at: [36, 0] } as const;
+
 export const expandButton = scene({
   path: 'QuestsIndicator/SidePanel/ExpandButton.object',
   size: [72, 36],
   nodes: {
-    expandBtn: button('Hide', 'Up')
-      .with({ size: [36, 36], at: [36, 0], padding: 0 })
-      .containing({ scroll: thing('scroll', 26) }),
+    expandStates: states(['Hide', 'Show'], { expandBtn: pullButton() }).with(pullPlace),
     swipeTooltip: states(['Hide', 'Show'], {
       hint: row(
         { look: 'pill', size: [170, 34], padding: 0, gap: 4 },
@@ -186,9 +191,7 @@ export const questIndicator = scene({
         },
       },
     ).with({ ...over(72, 74), on: { Outro: 'OUTRO', Intro: 'INTRO' } }),
-    pullBtn: button('Hide', 'Up')
-      .with({ size: [36, 36], at: [36, 0], padding: 0 })
-      .containing({ scroll: thing('scroll', 26) }),
+    pullStates: states(['Hide', 'Show'], { pullBtn: pullButton() }).with(pullPlace),
     swipeToolTip: states(['Outro', 'Intro'], {
       hint: row(
         { look: 'pill', size: [170, 34], padding: 0, gap: 4 },
