@@ -38,6 +38,7 @@ const nodeTypes: Record<Exclude<ContractKind, 'text' | 'sprite'>, NodeType> = {
   renderStatesControl: NodeType.RenderStatesControl,
   colorCorrection: NodeType.ColorCorrection,
   scroll: NodeType.ScrollArea,
+  scrollBar: NodeType.ScrollBar,
   sound: NodeType.Sound,
   video: NodeType.StreamingVideo,
   particles: NodeType.ParticleRenderer,
@@ -349,6 +350,7 @@ function propertiesOf(placed: Placed): Properties {
     case 'touchable':
     case 'widget':
     case 'textEditor':
+    case 'scrollBar':
       return { TouchArea };
     case 'clipped':
       return { ScissorEnable: true, Scissor: [0, 0, width, height] };

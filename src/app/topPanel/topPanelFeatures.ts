@@ -80,7 +80,6 @@ export interface IVipBoxLauncher {
   /** Ends when the chat is closed. */
   openAsync(token: CancellationToken): Promise<void>;
 }
-// Unprovided: the VIP box is still to come.
 export const IVipBoxLauncher = service<IVipBoxLauncher>('IVipBoxLauncher');
 
 export interface ITournamentsTopPanelController {

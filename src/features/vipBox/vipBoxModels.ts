@@ -1,3 +1,5 @@
+import type { ChatMessageDto } from '#framework/api/vip/vipBoxRecords';
+
 export enum VipBoxMessageStatus {
   Sent,
   Delivered,
@@ -16,6 +18,13 @@ export class VipBoxMessage {
   ts = 0;
   status = VipBoxMessageStatus.Sent;
   owner = VipBoxMessageOwner.Manager;
+
+  /** Takes over what the server knows of the message, so that it is recognised when it arrives once more. */
+  confirm({ messageId, ts }: ChatMessageDto) {
+    if (messageId !== undefined) this.id = String(messageId);
+    this.ts = ts;
+    this.status = VipBoxMessageStatus.Delivered;
+  }
 }
 
 export class VipManagerInfo {
