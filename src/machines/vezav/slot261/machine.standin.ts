@@ -1,7 +1,93 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import { betsFor } from '#standin/slots/bets';
+import { game261 } from '#standin/slots/externalBonus/game261';
+import type { Rule } from '#standin/slots/Rule';
+import { externalBonus } from '#standin/slots/rules/externalBonus';
+import { addProgressiveState } from '#standin/slots/rules/progress';
+import { scatterGame } from '#standin/slots/rules/scatterGame';
+import { slotGame } from '#standin/slots/slotGame';
+import type { Table } from '#standin/slots/Table';
 
-export default plannedMachine({
+const walkingWild = 12;
+
+const scatters = scatterGame(
+  1,
+  [
+    { freeSpins: 12, wilds: 1 },
+    { freeSpins: 8, wilds: 2 },
+    { freeSpins: 5, wilds: 3 },
+  ],
+  { isOpen: true, extraSpins: 45 },
+);
+
+/** In free spins each wild has a line, on which it walks one reel to the left with every spin. */
+const walkingWilds: Rule = {
+  name: 'walkingWilds',
+  land(spin) {
+    const kept = spin.state(walkingWilds, () => ({ reels: [] as number[] }));
+    const { reelCount } = spin.game;
+    const { wilds = 0 } = scatters.offerOf(spin);
+    if (spin.kind === 'paid') kept.reels = [];
+    if (spin.kind !== 'free') return;
+    kept.reels = Array.from({ length: wilds }, (_, line) =>
+      kept.reels.length ? (kept.reels[line]! + reelCount - 1) % reelCount : spin.random.next(reelCount),
+    );
+    for (const [line, reel] of kept.reels.entries()) spin.setIcon(line * reelCount + reel, walkingWild);
+  },
+};
+
+/** The higher the bet, the sooner the footprints turn. */
+const sizeAt = (betValue: number) => (betValue < 100 ? 10 : betValue < 1000 ? 9 : 8);
+
+/** Each wild leaves a footprint, and the last of so many spins turns all of them wild. Every bet has its own. */
+const footprints: Rule = {
+  name: 'footprints',
+  extraSpins: 1.2,
+  start(table, answer) {
+    answer.features = [progressByBet(table)];
+  },
+  land(spin) {
+    const { game, seat } = spin;
+    if (spin.kind !== 'paid') return;
+    const size = sizeAt(seat.lineBet);
+    const progress = (trailsOf(spin)[seat.lineBet] ??= { steps: 0, cells: [] });
+    progress.cells = [...new Set([...progress.cells, ...spin.cellsOf(game.wild!)])];
+    progress.steps++;
+    addProgressiveState(spin, {
+      id: 0,
+      currentProgress: progress.steps,
+      progressiveSize: size,
+      nextProgressiveSize: size,
+    });
+    if (progress.steps < size) return;
+    const plain = spin.cellsOf(...game.icons);
+    for (const cell of progress.cells) if (plain.includes(cell)) spin.changeAfterStop(cell, game.wild!);
+    Object.assign(progress, { steps: 0, cells: [] });
+  },
+  settle(spin) {
+    if (spin.kind === 'paid') spin.result.features.push(progressByBet(spin));
+  },
+};
+const trailsOf = (table: Table) =>
+  table.state(footprints, () => ({}) as Record<number, { steps: number; cells: number[] }>);
+const progressByBet = (table: Table) => ({
+  triggerType: 'PROGRESS_BY_BET',
+  values: [...new Set([...betsFor(table.player).map(({ value }) => value), table.seat.lineBet])].map((betValue) => {
+    const { steps = 0, cells = [] } = trailsOf(table)[betValue] ?? {};
+    return { betValue, value: steps, size: sizeAt(betValue), stickyIndexes: cells };
+  }),
+});
+
+export default slotGame({
   id: 261,
   name: 'Jungle Steps',
-  theme: theme('green', 'tiger face, parrot, banana, monkey face, snake, hibiscus'),
+  theme: theme('green', 'tiger face, parrot, banana, monkey face, snake, hibiscus', { 10: 'wrapped gift: BONUS' }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  wilds: [walkingWild],
+  custom: {
+    landingIcons: { Scatter: [1], Bonus: [10], Wild: [2] },
+    scatterGameConfig: { walkingWildId: walkingWild },
+  },
+  rules: [scatters, walkingWilds, footprints, externalBonus([game261], { icon: 10, every: 35 })],
 });

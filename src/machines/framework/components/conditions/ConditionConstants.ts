@@ -14,6 +14,10 @@ export const ConditionConstants = {
   IS_EXPERIENCE_ACTIVE: 'IS_EXPERIENCE_ACTIVE',
   IS_CHANGING_MODE: 'IS_CHANGING_MODE',
   SHOW_START_POPUP: 'SHOW_START_POPUP',
+  /** The reels of this spin turn below icons that walk. */
+  IS_WALKING_ICONS: 'IS_WALKING_ICONS',
+  /** Icons stay over the reels for the next spin. */
+  IS_WALKING_ICONS_STICK: 'IS_WALKING_ICONS_STICK',
   RANDOM_SOUND_PLAY: 'RANDOM_SOUND_PLAY',
   JACKPOT_WIN: 'JACKPOT_WIN',
   JACKPOT_UPDATE: 'JACKPOT_UPDATE',

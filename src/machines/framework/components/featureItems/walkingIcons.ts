@@ -1,5 +1,12 @@
+import { service } from '#core/di/service';
+import { Vector2D } from '#engine/graphics/math/Vector2D';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
+import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { requiredNode } from '../requiredNode';
 
 export class WalkingIconsNameConvention {
@@ -24,21 +31,78 @@ export class WalkingIconsNameConvention {
 }
 export type IWalkingIconsNameConvention = WalkingIconsNameConvention;
 
-/** Has a node for each cell of five reels, row by row. */
-export class WalkingIconsView {
+/** Shows icons over the reels that walk from cell to cell. Positions are numbered row by row. */
+export interface IWalkingIconsView {
+  getShowAction(positions: readonly number[]): AbstractAction;
+  getMoveAction(from: number, to: number): AbstractAction;
+  getLeaveAction(positions: readonly number[]): AbstractAction;
+  /** Shows icons in these cells only, at once. */
+  place(positions: readonly number[]): void;
+}
+export const IWalkingIconsView = service<IWalkingIconsView>('IWalkingIconsView');
+
+const moveDuration = 450;
+
+/** Has a node for each cell: the scene piece `walkingIcons`. */
+export abstract class WalkingIconsViewBase implements IWalkingIconsView {
   protected readonly icons: readonly ControlNode[];
+  /** The reel on which the icons leave. */
+  protected abstract readonly leaveAnimationReelId: number;
+  private readonly homes: readonly Vector2D[];
 
   constructor(
     scene: ContainerNode,
     protected readonly names: IWalkingIconsNameConvention,
+    private readonly reelCount = 5,
   ) {
     this.icons = requiredNode(scene, ContainerNode, names.iconsHolderId).findAllByPattern(names.iconPattern);
+    this.homes = this.icons.map(({ transformModel: { x, y } }) => new Vector2D(x, y));
   }
-  /** Only the icons on the last reel leave. */
+
+  getShowAction(positions: readonly number[]) {
+    return this.play(positions, this.names.showIconStateId);
+  }
+  getMoveAction(from: number, to: number) {
+    const icon = this.icons[from]!;
+    return new SequenceInterval([
+      new FuncIntervalAction(() => icon.postStateMachineEvent(this.names.iconMoveAnimationId)),
+      ActionExtensions.getMoveAction(icon, this.homes[to]!, moveDuration),
+    ]);
+  }
+  getLeaveAction(positions: readonly number[]) {
+    const { leaveAnimationId, hideIconStateId } = this.names;
+    return new ParallelInterval([
+      this.play(positions.filter(this.isLeaving, this), leaveAnimationId),
+      this.play(
+        positions.filter((position) => !this.isLeaving(position)),
+        hideIconStateId,
+      ),
+    ]);
+  }
+  /** Only the icons on that reel leave. */
   showLeaveAnimation(positions: readonly number[]) {
-    for (const position of positions)
-      if (position % 5 === 4) this.icons[position]?.postStateMachineEvent(this.names.leaveAnimationId);
+    for (const position of positions.filter(this.isLeaving, this))
+      this.icons[position]?.postStateMachineEvent(this.names.leaveAnimationId);
   }
+  place(positions: readonly number[]) {
+    const { activeIconStateId, inactiveIconStateId } = this.names;
+    for (const [position, icon] of this.icons.entries()) {
+      icon.transformModel.position = this.homes[position]!;
+      icon.postStateMachineEvent(positions.includes(position) ? activeIconStateId : inactiveIconStateId);
+    }
+  }
+
+  private isLeaving(position: number) {
+    return position % this.reelCount === this.leaveAnimationReelId;
+  }
+  private play(positions: readonly number[], state: string) {
+    return new ParallelInterval(positions.map((position) => this.icons[position]!.postStateMachineEventAndWait(state)));
+  }
+}
+
+/** For machines of five reels. */
+export class WalkingIconsView extends WalkingIconsViewBase {
+  protected readonly leaveAnimationReelId: number = 4;
 }
 
 export class WalkingFeatureSounds {

@@ -92,6 +92,8 @@ export class ProgressFeature {
 
 export class ProgressByBetFeature extends ProgressFeature {
   betValue = 0;
+  /** The cells that are kept for this bet, on machines that have such. */
+  stickyIndexes = list(Number, []);
 }
 
 export class PerReelProgressByBetFeature {

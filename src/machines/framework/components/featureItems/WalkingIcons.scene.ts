@@ -1,0 +1,45 @@
+import {
+  container,
+  type NodeContracts,
+  picture,
+  series,
+  sparks,
+  type StateLengths,
+  timed,
+} from '#engine/scene/contract';
+import { reelsBox } from '../../screen/scene/Slot.scene';
+import type { IWalkingIconsNameConvention } from './walkingIcons';
+
+/** For the machine's "slot/scene.object": this symbol over each cell of five reels with three rows. */
+export function walkingIcons(names: IWalkingIconsNameConvention, symbol: number): NodeContracts {
+  const { inactiveIconStateId, showIconStateId, activeIconStateId, iconMoveAnimationId } = names;
+  const lengths: StateLengths = {
+    [inactiveIconStateId]: 0,
+    [showIconStateId]: 500,
+    [activeIconStateId]: 0,
+    [iconMoveAnimationId]: 0,
+    [names.changeAnimationId]: 500,
+    [names.leaveAnimationId]: 350,
+    [names.hideIconStateId]: 250,
+  };
+  const shownIn = [showIconStateId, activeIconStateId, iconMoveAnimationId, names.changeAnimationId];
+  const icon = timed(lengths, {
+    nodes: {
+      light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: [iconMoveAnimationId] }),
+      symbol: picture(
+        { of: `machine symbol ${symbol}` },
+        { size: [132, 124], pin: 'center', shownIn, motion: ['springIn', 'shake'], movesIn: [showIconStateId] },
+      ),
+      stars: sparks({ size: [150, 132], pin: 'center', shownIn: [showIconStateId, names.changeAnimationId] }),
+    },
+  }).with({ size: [150, 132], flow: 'stack' });
+  return {
+    [names.iconsHolderId]: container({ icons: series(names.iconPattern as 'icon_{0}', 15, icon) }).with({
+      ...reelsBox,
+      flow: 'row',
+      columns: 5,
+      gap: 0,
+      padding: 0,
+    }),
+  };
+}

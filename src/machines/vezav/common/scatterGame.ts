@@ -1,0 +1,36 @@
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { FreeSpinsStartPopupComponent } from '../../framework/components/popups/FreeSpinsStartPopupComponent';
+import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
+import { SlotGame } from '../../framework/core/game/SlotGame';
+
+/** Resolves when the player has chosen, and the free spins have been announced. */
+export interface IScatterGameController {
+  playAsync(token: CancellationToken): Promise<void>;
+}
+export const IScatterGameController = service<IScatterGameController>('IScatterGameController');
+
+/** The base of the scatter games in which a pick decides on the free spins. */
+export abstract class ScatterGameControllerBase implements IScatterGameController {
+  protected readonly responses = inject(IResponseProvider);
+  private readonly slotGame = inject.lazy(SlotGame);
+  private readonly startPopup = inject(FreeSpinsStartPopupComponent);
+
+  async playAsync(token: CancellationToken) {
+    // Free spins that are won in the middle of a series only make it longer.
+    if (!this.responses.current.currentFreeSpins) await this.chooseAsync(token);
+    await this.startPopup.showStartAsync(token);
+  }
+
+  protected abstract chooseAsync(token: CancellationToken): Promise<void>;
+
+  /** Tells the server the choice, and takes over what it gives. If that fails, the spins that were won stay. */
+  protected async claimAsync(selection: number) {
+    const given = await this.slotGame().doScatterGameRequestAsync(selection);
+    const { current } = this.responses;
+    if (!given?.freeSpins) return;
+    current.freeSpins.count = current.totalFreeSpins = given.freeSpins;
+    current.freeSpinModeId = given.freeSpinModeId;
+  }
+}

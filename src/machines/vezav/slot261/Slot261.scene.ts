@@ -1,0 +1,98 @@
+import {
+  button,
+  container,
+  label,
+  picture,
+  progress,
+  row,
+  scene,
+  series,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { thing, turningRays } from '#engine/scene/pieces';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { WalkingIconsNameConvention } from '../../framework/components/featureItems/walkingIcons';
+import { walkingIcons } from '../../framework/components/featureItems/WalkingIcons.scene';
+import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+
+export const slot261Icons = featureIconsScene({ states: { transition_out: 300, idle: 0 } });
+
+export const walkingWildNames = new WalkingIconsNameConvention('wild');
+
+const footprint = timed(
+  { default: 0, show: 500, static: 0, turn: 700 },
+  {
+    nodes: {
+      frame: picture('rim', { size: [148, 130], pin: 'center', opacity: 0.55, shownIn: ['show', 'static', 'turn'] }),
+      light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: ['turn'] }),
+      paws: thing('paw prints', 44, {
+        pin: 'bottomRight',
+        at: [-6, -4],
+        shownIn: ['show', 'static', 'turn'],
+        motion: 'springIn',
+        movesIn: ['show'],
+      }),
+      stars: sparks({ size: [150, 132], pin: 'center', shownIn: ['turn'] }),
+    },
+  },
+).with({ size: [150, 132], flow: 'stack' });
+
+export const slot261Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    footprints_holder: container({ footprints: series('footprint_{0}', 15, footprint) }).with({
+      ...reelsBox,
+      flow: 'row',
+      columns: 5,
+      gap: 0,
+      padding: 0,
+    }),
+    ...walkingIcons(walkingWildNames, 12),
+    spin_progress: timed(
+      { default: 0, disabled: 0, resize: 400, full: 900 },
+      {
+        nodes: {
+          card: picture('window', { size: [104, 140], at: [0, 0] }),
+          rays: turningRays(190, { at: [0, -22], shownIn: ['full'] }),
+          paws: thing('paw prints', 78, { at: [13, 8], motion: 'pulse', movesIn: ['full', 'resize'] }),
+          progress_bar: progress({ size: [84, 16], at: [10, 90], tint: 'gold' }),
+          progress_txt: text('0 / 10', { size: [92, 24], at: [6, 107], fontSize: 19, color: 'gold' }),
+          stars: sparks({ size: [104, 140], at: [0, 0], shownIn: ['full'] }),
+        },
+      },
+    ).with({ size: [104, 140], at: [962, 166] }),
+    ...infoTooltip('Each wild leaves its footprint. When the steps are full, all footprints turn wild!', {
+      buttonId: 'tooltip_btn',
+      about: 'paw prints',
+    }),
+  },
+});
+
+/** The player sees for how many spins so many wilds walk. */
+export const freeSpinsChoiceScene = scene({
+  path: 'slot/popups/choose_free_spins/scene.object',
+  root: 'popup',
+  title: 'Choose your walk',
+  nodes: {
+    choices: row(
+      { gap: 16 },
+      {
+        cards: series(
+          'card_{0}',
+          3,
+          container({
+            tiger: picture({ of: 'machine symbol 12' }, { size: [116, 104], motion: 'float' }),
+            wilds: text('1 wild', { fontSize: 24, size: [170, 30] }),
+            spins: text('12', { fontSize: 56, color: 'gold', size: [170, 60] }),
+            unit: label('free spins', { fontSize: 20, size: [170, 24] }),
+            chooseBtn: button().with({ size: [150, 50], fontSize: 24, tint: 'go' }),
+          }).with({ look: 'card', size: [190, 310], flow: 'column', gap: 6 }),
+        ),
+      },
+    ),
+  },
+});

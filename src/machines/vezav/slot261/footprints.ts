@@ -1,0 +1,202 @@
+import { handles, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { runAndForget } from '#core/tasks/tasks';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ControlNode } from '#engine/nodes/ControlNode';
+import { ProgressBarNode } from '#engine/nodes/controls/ProgressBarNode';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
+import { IConditionProvider } from '../../framework/components/conditions/ConditionProvider';
+import { requiredNode } from '../../framework/components/requiredNode';
+import { TooltipButtonComponent } from '../../framework/components/tooltips/tooltipComponents';
+import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
+import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
+import { ListenerSlotComponent } from '../../framework/core/components/SlotComponentBase';
+import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
+import { SpinResponseFeatureExtensions } from '../../framework/net/features/SpinResponseFeatureExtensions';
+import { SpinResponseTools } from '../../framework/net/features/SpinResponseTools';
+import { StickyWildEntityManager } from '../../framework/reels/icons/StickyWildEntityManager';
+import { BetEventsBetChanged } from '../../framework/screen/bets/betMessages';
+import type { IOverlappingIconsController } from '../common/overlappingIcons';
+import {
+  BetMatchingProgressModel,
+  BetProgressItem,
+  ProgressByBetDataProvider,
+} from '../common/spinProgress/betProgress';
+import { IProgressFacade, SpinProgressFacade } from '../common/spinProgress/SpinProgressFacade';
+import {
+  type ISpinProgressUiControl,
+  ISpinProgressPanelController,
+} from '../common/spinProgress/SpinProgressPanelController';
+import { IS_SPIN_PROGRESS_ACTIVE } from './Slot261ConditionRegistrar';
+import { SpinProgressButtonConfig } from './Slot261Config';
+
+export class Slot261SpinProgressUiControl implements ISpinProgressUiControl {
+  private readonly bar: ProgressBarNode;
+  private readonly count: TextRendererNode;
+  private steps = 0;
+  private size = 0;
+
+  constructor(private readonly node: ControlNode) {
+    this.bar = requiredNode(node, ProgressBarNode, 'progress_bar');
+    this.count = requiredNode(node, TextRendererNode, 'progress_txt');
+  }
+
+  get progress() {
+    return this.steps;
+  }
+  set progress(steps: number) {
+    this.steps = steps;
+    this.refresh();
+  }
+  setEnabled(isEnabled: boolean) {
+    this.node.postStateMachineEvent(isEnabled ? 'default' : 'disabled');
+  }
+  async changeProgressBarSize(_from: number, to: number) {
+    this.size = to;
+    this.refresh();
+    await this.node.postStateMachineEventAsync('resize');
+  }
+  resetProgressSize() {
+    this.size = 0;
+    this.refresh();
+  }
+
+  private refresh() {
+    this.bar.numeric.setValues(0, this.size ? this.steps / this.size : 0, 1);
+    this.count.text = `${this.steps} / ${this.size}`;
+  }
+}
+
+export class Slot261ProgressData {
+  constructor(
+    readonly currentProgress: number,
+    readonly progressiveSize: number,
+    readonly isBelowLimit: boolean,
+    readonly nextProgressiveSize: number,
+  ) {}
+}
+
+/** Tells how far the bet of the last spin has come. */
+export class Slot261ProgressDataProvider {
+  private readonly responseProvider = inject(IResponseProvider);
+
+  constructor(private readonly progressId = 0) {}
+
+  getState() {
+    return SpinResponseTools.getProgressiveState(this.responseProvider.current, this.progressId);
+  }
+  getData(limit: number) {
+    const { currentProgress, progressiveSize, nextProgressiveSize } = this.getState();
+    return new Slot261ProgressData(currentProgress, progressiveSize, currentProgress < limit, nextProgressiveSize);
+  }
+}
+
+/** The footprints that wilds have left at one bet. */
+export class Slot261BetProgressData extends BetProgressItem {
+  constructor(
+    betValue: number,
+    public progressValue = 0,
+    public stickyIndexes: readonly number[] = [],
+  ) {
+    super(betValue);
+  }
+}
+
+/** Shows the footprints over the resting reels. */
+export class Slot261StickyIconsController implements IOverlappingIconsController {
+  private readonly marks = requiredNode(
+    inject(ISlotSceneProvider).slotScene,
+    ContainerNode,
+    'footprints_holder',
+  ).findAllByPattern('footprint_{0}');
+  private known: readonly number[] = [];
+
+  show(positions: readonly number[]) {
+    for (const [position, mark] of this.marks.entries()) {
+      const state = this.known.includes(position) ? 'static' : 'show';
+      mark.postStateMachineEvent(positions.includes(position) ? state : 'default');
+    }
+    this.known = positions;
+  }
+  getTurnAction(positions: readonly number[]) {
+    return new ParallelInterval(
+      positions.map((position) => this.marks[position]!.postStateMachineEventAndWait('turn')),
+    );
+  }
+  clear() {
+    for (const mark of this.marks) mark.postStateMachineEvent('default');
+  }
+}
+
+/** Also shows the footprints of the chosen bet. */
+export class Slot261ProgressFacade extends SpinProgressFacade {
+  private readonly footprints = inject(Slot261StickyIconsController);
+  private readonly progressByBet = inject(ProgressByBetDataProvider);
+
+  override async setCurrentBetStateAsync() {
+    const kept = new BetMatchingProgressModel(
+      this.progressByBet.features.map((one) => new Slot261BetProgressData(one.betValue, one.value, one.stickyIndexes)),
+    );
+    this.footprints.show(kept.tryGetItem(this.bets.featureValue)?.stickyIndexes ?? []);
+    await super.setCurrentBetStateAsync();
+  }
+}
+
+/** Counts the steps of each spin. With the last one, every footprint turns wild before the lines are shown. */
+export class Slot261FootprintsComponent extends ListenerSlotComponent implements IRunnableSlotComponent {
+  readonly handle = handles(this, on(BetEventsBetChanged, this.showBetAsync));
+  private readonly facade = inject(IProgressFacade);
+  private readonly panel = inject(ISpinProgressPanelController);
+  private readonly progress = inject(Slot261ProgressDataProvider);
+  private readonly footprints = inject(Slot261StickyIconsController);
+  private readonly isActive = inject(IConditionProvider).getCondition(IS_SPIN_PROGRESS_ACTIVE);
+
+  slotStarted() {
+    this.facade.updateSpinProgressData();
+    runAndForget(this.showBetAsync(), this, 'Could not show the footprints');
+  }
+
+  async run(token: CancellationToken) {
+    await this.turnFootprintsAsync(token);
+    if (!this.isActive.isSatisfied()) return;
+    this.facade.updateSpinProgressData();
+    await this.facade.setCurrentBetStateAsync();
+  }
+
+  private async showBetAsync() {
+    if (this.isActive.isSatisfied()) await this.facade.setCurrentBetStateAsync();
+  }
+
+  private async turnFootprintsAsync(token: CancellationToken) {
+    const { reelEngine, slotParams } = this.machineEnvironment;
+    const { viewReels } = this.currentResponse;
+    const wilds = SpinResponseFeatureExtensions.getDynamicIconIndexes(this.currentResponse);
+    if (!wilds.length) return;
+    const { progressiveSize } = this.progress.getState();
+    const { currentProgress, isBelowLimit } = this.progress.getData(progressiveSize);
+    if (!isBelowLimit) this.panel.updateProgress(currentProgress);
+    const turn = () => {
+      for (const icon of wilds) {
+        StickyWildEntityManager.setIconId(reelEngine, icon);
+        viewReels[icon.reel]![icon.line] = icon.drawableIndex;
+      }
+    };
+    const positions = wilds.map(({ reel, line }) => line * slotParams.reelCount + reel);
+    await this.runActionAsync(this.footprints.getTurnAction(positions), token);
+    await this.runActionAsync(new FuncIntervalAction(turn), token);
+    await this.runActionAsync(StickyWildEntityManager.getIconsAnimation(reelEngine, wilds, 'transition'), token);
+  }
+}
+
+/** Shows in the button's state that it can be pressed. */
+export class Slot261TooltipButtonComponent extends TooltipButtonComponent {
+  private readonly config = inject(SpinProgressButtonConfig);
+
+  protected override enableButton(isEnabled: boolean) {
+    if (isEnabled) this.button?.postStateMachineEvent(this.config.buttonAnimationStateName);
+    super.enableButton(isEnabled);
+  }
+}
