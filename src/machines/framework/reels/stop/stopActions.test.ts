@@ -5,13 +5,16 @@ import { ReelsSpinAction, StopAnticipatorsAction } from '../actions/startActions
 import { WaitForReelsStopAction } from '../actions/WaitForReelsStopAction';
 import { CompositeIconActivator } from '../anticipation/IIconActivator';
 import { testReels } from '../testing';
+import { FourthReelAnticipationStopAction, type ReelStopParams } from './reelStopActions';
 import { SlotStopAction } from './SlotStopAction';
 import {
   AdditionalIconsAnticipationStopAction,
+  AnticipatorSoundSlotStopAction,
   BonusScatterAnticipationStopAction,
   FixedReelAnticipationStopAction,
   LandingWaitSlotStopAction,
   LoseAwareSlotStopAction,
+  MinIconsAnticipationStopAction,
   ProlongedSlotStopAction,
 } from './stopVariants';
 
@@ -123,6 +126,26 @@ test.each<[string, number[], (values: Values) => SlotStopAction, number[], Parti
   const { run, values, gaps } = spinning(tops, config);
   run(create(values));
   expect(gaps()).toEqual(expected);
+});
+
+class FourthReelStopAction extends SlotStopAction {
+  protected override createReelStopAction(reel: number, params: ReelStopParams) {
+    return new FourthReelAnticipationStopAction(this, reel, params);
+  }
+}
+test.each<[string, (values: Values) => SlotStopAction]>([
+  ['minimum of icons', (values) => new MinIconsAnticipationStopAction(0, ...values)],
+  ['sounds', (values) => new AnticipatorSoundSlotStopAction(0, ...values)],
+  ['fourth reel', (values) => new FourthReelStopAction(...values)],
+])('the variant "%s" anticipates, and leaves nothing glowing or sounding', (_name, create) => {
+  const { run, values, glows, playing } = spinning([1, 1, 3, 3, 3]);
+  run(create(values));
+  const isLit = (reel: string) => glows.lastIndexOf(`+${reel}`) > glows.lastIndexOf(`-${reel}`);
+  expect({ glows: glows.includes('+3'), lit: [...'01234'].filter(isLit), playing: playing.size }).toEqual({
+    glows: true,
+    lit: [],
+    playing: 0,
+  });
 });
 
 test('anticipators are stopped with the values that start them', () => {

@@ -1,7 +1,7 @@
 import type { SoundPlayer } from '#engine/audio/SoundPlayer';
 import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { SeriesAction } from '#engine/scene/actions/SequenceInterval';
-import { PlaySoundAction } from '#engine/scene/actions/soundActions';
+import { PlaySoundAction, StopSoundAction } from '#engine/scene/actions/soundActions';
 import type { ReelIcons } from '../../core/answers/iconMatrices';
 import { ReelMatrixUtils } from '../data/ReelMatrixUtils';
 import type { ReelStopParams } from './reelStopActions';
@@ -85,12 +85,16 @@ export class BonusScatterAnticipationStopAction extends LandingStopAction {
   }
 }
 
+/** Also sounds the reel whose stop announces the next one, until that one stops. */
 export class AnticipatorSoundSlotStopAction extends LandingStopAction {
   protected override getReelsStopAction() {
+    const soundOf = (reel: number) =>
+      this.reelStopParamsList[reel]?.showAnticipator ? this.sounds?.getAnticipatorSound(reel, reel) : undefined;
     return new SeriesAction(
       this.reelStopParamsList.flatMap((params, reel) => [
         this.createReelStopAction(reel, params),
-        new PlaySoundAction(params.showAnticipator ? this.sounds?.getAnticipatorSound(reel, reel) : undefined),
+        new StopSoundAction(soundOf(reel - 1)),
+        new PlaySoundAction(soundOf(reel)),
         params.disableAnticipatorAction,
       ]),
     );

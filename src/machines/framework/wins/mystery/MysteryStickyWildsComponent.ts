@@ -1,5 +1,4 @@
 import type { SoundPlayer } from '#engine/audio/SoundPlayer';
-import { Vector2D } from '#engine/graphics/math/Vector2D';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
@@ -63,8 +62,7 @@ export class MysteryStickyWildsComponent extends SlotComponentBase implements IR
     reelEngine.startAnimation(entity, '');
     await GameTimer.wait(this.stickyAnimationDuration, game.framePulse);
     if (cancellationTokenSource.isCancellationRequested) return true;
-    const { symbolSize } = reelEngine.reelConfig;
-    const position = new Vector2D(reel * symbolSize.x, line * symbolSize.y);
+    const position = StickyWildEntityManager.getIconPositionOnReels(reelEngine, { x: reel, y: line });
     this.stickyIconsNode.drawableIcons.push(
       Object.assign(new IconsInfo(), { id: MYSTERY_STICKY_ICON, position, icon: this.stickyIconScene }),
     );

@@ -5,6 +5,7 @@ import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { WinLine } from '../../core/answers/SpinResponse';
 import { StandardSlotParams } from '../../core/config/StandardSlotParams';
 import { MachineEnvironment } from '../../core/MachineEnvironment';
+import type { IIconActivator } from '../../reels/anticipation/IIconActivator';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import type { IReelsSoundModel } from '../../reels/sounds/ReelsSoundModel';
 import { type ColoringLine, LitCell } from '../lines/ColoringLine';
@@ -13,6 +14,12 @@ import { LineModel } from '../lines/LineModel';
 import { WinLineSheetsBuilder } from '../lines/WinLineSheetsBuilder';
 import { BaseActionPlanBuilder } from '../plans/BaseActionPlanBuilder';
 import { FreeSpinsLinesActionPlanBuilder } from '../plans/FreeSpinsLinesActionPlanBuilder';
+import {
+  ExpandingWildLinesAction,
+  WildAwareAllLinesAction,
+  WildAwareWinLinesAnimation,
+} from '../wilds/expandingWildActions';
+import { BaseWildEnumerator } from '../wilds/wildEnumerators';
 import { WildAllLinesBlinkAction, WildFreeSpinNoWinLineAction } from '../wilds/wildLineActions';
 import { ScatterLinesAnimation } from './featureLineAnimations';
 import { IWinLineActionProvider, WinLineActionFactory, WinLineActionType } from './WinLineActionFactory';
@@ -68,8 +75,15 @@ function machine() {
       ? `line${model.payLines.indexOf(drawn) + 1}`
       : `${drawn instanceof LitCell ? 'lit' : 'frame'}${cell}`;
   };
+  const expanded = new Set<string>();
+  const wilds = {
+    start: (...cell: number[]) => expanded.add(cell.join()),
+    stop: (...cell: number[]) => expanded.delete(cell.join()),
+    animationDuration: () => 200,
+  } as unknown as IIconActivator;
   const shown = () =>
     [
+      ...(expanded.size ? ['wild'] : []),
       ...renderer.drawableLines.map(nameOf),
       ...(playing.size ? [`icons${[...playing].join('')}`] : []),
       ...[...heard].map(({ name, volume }) => (volume < 1 ? `low-${name}` : name)),
@@ -88,7 +102,8 @@ function machine() {
   const music = sound('music');
   const regular = (...lines: WinLine[]) =>
     new WinLinesAnimationBuilder(...values(...lines), 'anim', [WILD], [], [1], sound('win'));
-  return { engine, model, renderer, sound, music, shown, play, values, regular };
+  const expanding = [[WILD], new BaseWildEnumerator(), wilds, []] as const;
+  return { engine, model, renderer, sound, music, wilds, expanding, shown, play, values, regular };
 }
 type Machine = ReturnType<typeof machine>;
 
@@ -137,7 +152,7 @@ test.each<[string, (m: Machine) => AbstractAction, string[]]>([
   [
     'without a wild each winning cell is lit once, under low music',
     (m) => wildFreeSpin(m, vee, win(0, 0, 3)),
-    ['300: lit0 lit4 lit2 lit3 low-music win'],
+    ['300: lit0 lit4 lit2 lit3 icons0423 low-music win'],
   ],
   [
     'a wild on one line takes the place of all lines',
@@ -148,6 +163,42 @@ test.each<[string, (m: Machine) => AbstractAction, string[]]>([
     'or comes before them',
     (m) => new WildAllLinesBlinkAction([], ...m.values(top), 'anim', [WILD], [], []),
     ['300: lit1 icons1 icon2', '200: lit0 lit1 lit2 line1 icons012', '300: lit0 lit1 lit2 line1 icons012 icon5'],
+  ],
+  [
+    'wilds expand before the lines, whether they win or not',
+    (m) => new ExpandingWildLinesAction(...m.values(vee), m.sound('win'), ...m.expanding),
+    ['700: wild', '300: wild line2 win'],
+  ],
+  ['and on a loss', (m) => new ExpandingWildLinesAction(...m.values(), m.sound('win'), ...m.expanding), ['700: wild']],
+  [
+    'only a wild that wins expands',
+    (m) => new WildAwareAllLinesAction(...m.values(top), m.sound('win'), ...m.expanding),
+    ['200: wild win', '200: wild line1 win'],
+  ],
+  [
+    'and no other',
+    (m) => new WildAwareAllLinesAction(...m.values(vee), m.sound('win'), ...m.expanding),
+    ['200: line2 win'],
+  ],
+  [
+    'or it expands in the turn of its line',
+    (m) =>
+      new WildAwareWinLinesAnimation(
+        m.wilds,
+        new BaseWildEnumerator(),
+        [],
+        ...m.values(vee, top),
+        'anim',
+        [WILD],
+        [],
+        [],
+      ),
+    [
+      '200: lit0 lit4 lit2 lit1 line2 line1 icons0421',
+      '300: lit0 lit4 lit2 line2 icons042 icon5',
+      '200: wild',
+      '300: wild lit0 lit1 lit2 line1 icons012',
+    ],
   ],
   [
     'the plan of an auto spin blinks once',
