@@ -1,5 +1,6 @@
 import { box, flyingCoins, type NodeContract, picture, row, sparks } from './contract';
 import type { Looks } from './looks';
+import type { Tint } from './palette';
 
 // Decor that many scenes share, so that the same thing looks the same everywhere.
 
@@ -15,6 +16,20 @@ export const heading = (words: string, width = 440) =>
 
 export const turningRays = (side: number, looks?: Looks) =>
   picture('rays', { size: [side, side], pin: 'center', motion: 'turn', ...looks });
+
+/** A thin frame that leaves what lies in it in sight. */
+export function outline([width, height]: readonly [number, number], tint: Tint, looks?: Looks) {
+  const edge = (size: [number, number], at: [number, number]) => picture('pill', { size, at, tint });
+  return box(
+    { size: [width, height], ...looks },
+    {
+      top: edge([width, 6], [0, 0]),
+      bottom: edge([width, 6], [0, height - 6]),
+      left: edge([6, height], [0, 0]),
+      right: edge([6, height], [width - 6, 0]),
+    },
+  );
+}
 
 /** A reward: its picture springs in over turning rays, among sparks. */
 export const shining = (of: string, side: number, looks?: Looks) =>

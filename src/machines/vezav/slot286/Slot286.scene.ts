@@ -1,6 +1,6 @@
 import { box, column, holder, label, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
-import { celebration, thing, turningRays } from '#engine/scene/pieces';
+import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
@@ -37,7 +37,7 @@ const progressionRow = (id: number) =>
           { size: [104, 36], at: [0, 32], gap: 1, padding: 0 },
           Object.fromEntries([0, 1, 2].map((index) => [`item_${3 * id + index}`, item])),
         ),
-        rim: picture('rim', { size: [104, 74], at: [0, 0], tint: 'gold', shownIn: ['win', 'awarded'] }),
+        rim: outline([104, 74], 'gold', { at: [0, 0], shownIn: ['win', 'awarded'] }),
       },
     },
   ).with({ size: [104, 74] });
@@ -47,7 +47,8 @@ export const slot286Scene = scene({
   nodes: {
     ...jackpotPanel(jackpots),
     frame_lights: states(['RegularSpin', 'FreeSpin'], {
-      rim: picture('rim', { size: [776, 428], at: [0, 0], tint: 'gold', shownIn: ['FreeSpin'], motion: 'pulse' }),
+      rim: outline([776, 428], 'gold', { at: [0, 0], shownIn: ['FreeSpin'] }),
+      stars: sparks({ size: [776, 428], at: [0, 0], shownIn: ['FreeSpin'] }),
     }).with({ id: 'SceneSwitcher', size: [776, 428], at: [180, 110] }),
     icons1: overReels,
     anim_icons1: overReels,
@@ -120,6 +121,7 @@ const found = ['show_0', 'show_1', 'show_2'];
 export const stickyIconScene = scene({
   path: 'slot/stickyicons/icon_{0}.object',
   args: ['20', 'coin'],
+  max: 15,
   root: 'control',
   size: cell,
   flow: 'stack',

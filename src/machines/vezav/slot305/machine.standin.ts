@@ -1,7 +1,77 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { endsHoldAndSpin, holdAndSpin } from '#standin/slots/rules/cashIcons';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { socialJackpot } from '#standin/slots/rules/socialJackpot';
+import { slotGame } from '#standin/slots/slotGame';
 
-export default plannedMachine({
+const [scatter, giantScatter] = [1, 12];
+const notes = { 16: 0.1, 17: 0.2, 18: 0.4, 19: 1 };
+const giantNotes = { 20: 0.25, 21: 0.5, 22: 1, 23: 2 };
+const pots = { 24: 4, 25: 10, 26: 25 };
+
+/** Two rules of one kind need names of their own. */
+const named = (rule: Rule, name: string): Rule => Object.assign(rule, { name });
+
+/** The re-spins with giant icons have a mode of their own. */
+const reSpinModes: Rule = {
+  name: 'reSpinModes',
+  settle(spin) {
+    const isGiant = spin
+      .cellsOf(...Object.keys(giantNotes).map(Number))
+      .some((cell) => spin.result.stickyIndexes.includes(cell));
+    if (isGiant) spin.result.reSpinModeId = 1;
+  },
+};
+
+const mega = socialJackpot();
+/** Re-spins that end with ten sticky icons win a share of the jackpot that all players fill. */
+const megaJackpot: Rule = {
+  name: 'megaJackpot',
+  share: 0.08,
+  settle(spin) {
+    if (endsHoldAndSpin(spin) && spin.result.stickyIndexes.length >= 10) mega.settle!(spin, true);
+  },
+};
+
+/** Each free spin that wins on its lines raises the multiplier of the next ones. */
+const growingMultiplier: Rule = {
+  name: 'growingMultiplier',
+  extraSpins: 0.2,
+  settle(spin) {
+    const { kind, last, result } = spin;
+    if (kind !== 'free') return;
+    const before = last.currentFreeSpins ? Number(last.increasingFreeSpinMultiplier ?? 0) : 0;
+    const wins = result.winLines.filter(({ lineIndex }) => lineIndex > 0);
+    for (const line of wins) {
+      spin.addWin(before * line.winAmount);
+      line.winAmount *= 1 + before;
+    }
+    result.increasingFreeSpinMultiplier = before + Number(wins.length > 0);
+  },
+};
+
+export default slotGame({
   id: 305,
   name: 'Comet Cash',
-  theme: theme('night', 'comet, rocket, dollar banknote, flying saucer, alien, ringed planet'),
+  theme: theme('night', 'comet, rocket, dollar banknote, flying saucer, alien, ringed planet', {
+    12: 'rocket: GIANT',
+    ...Object.fromEntries(Object.keys(notes).map((id) => [id, 'dollar banknote'])),
+    ...Object.fromEntries(Object.keys(giantNotes).map((id) => [id, 'money bag'])),
+    24: 'gem stone: MINI',
+    25: 'ring: MINOR',
+    26: 'crown: MAJOR',
+  }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  engines: 2,
+  rules: [
+    growingMultiplier,
+    freeSpins(scatter, { every: 40, reTriggers: false }),
+    named(freeSpins(giantScatter, { every: 60, count: 10, reTriggers: false }), 'giantFreeSpins'),
+    holdAndSpin({ ...notes, ...pots }, { every: 22, engine: 1 }),
+    named(holdAndSpin({ ...giantNotes, ...pots }, { every: 30, count: 5, engine: 1 }), 'giantReSpins'),
+    reSpinModes,
+    megaJackpot,
+  ],
 });

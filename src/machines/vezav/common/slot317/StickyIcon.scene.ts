@@ -9,6 +9,7 @@ const glow = (shownIn: string[], tint: Tint) =>
 /** What lies over a sticky icon. Its states are the tags of the icons. */
 export const stickyIconScene = scene({
   path: 'slot/sticky_icon/scene.object',
+  max: 15,
   root: 'control',
   size,
   flow: 'stack',
