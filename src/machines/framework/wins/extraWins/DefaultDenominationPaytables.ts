@@ -14,7 +14,7 @@ export class DefaultDenominationPaytables implements IDenominationHelper {
   readonly undefinedDenomination = -1;
   private readonly noPaytables = new Map<number, readonly PaytableEntry[]>();
 
-  getLastDenomination() {
+  getLastDenomination(_response: StartGameResponse) {
     return this.undefinedDenomination;
   }
   getDenominationPaytables() {

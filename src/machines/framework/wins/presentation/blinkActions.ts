@@ -7,12 +7,21 @@ import type { WinLine } from '../../core/answers/SpinResponse';
 import type { SpinConfig } from '../../core/config/GameConfig';
 import { BaseAction } from '../../reels/actions/BaseAction';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
+import { REPEATED_ANIMATION } from '../../reels/icons/IconWrapper';
 import { type ColoringLine, LitCell } from '../lines/ColoringLine';
 import type { ILinesRenderer } from '../lines/ILinesRenderer';
 import { AddLinesAction, ClearLinesAction, LineBlinkAction } from '../lines/lineActions';
 import type { LineModel } from '../lines/LineModel';
 import { NoWinLinesUtils } from './NoWinLinesUtils';
-import { payLinesOf, withLowMusic, withSound } from './winCells';
+import {
+  iconAtPosition,
+  payLinesOf,
+  startOnIcon,
+  stopOnIcon,
+  winningPositions,
+  withLowMusic,
+  withSound,
+} from './winCells';
 
 export type BlinkConfig = Pick<SpinConfig, 'blinkDuration' | 'blinkIterations' | 'generalWinBlink' | 'noWinDelay'>;
 
@@ -96,7 +105,7 @@ export class FlaggedLinesBlinkWinAction extends LinesBlinkWinAction {
   protected override readonly isGeneralBlink = true;
 }
 
-/** The winning cells are lit for a moment, under lowered music. */
+/** The winning cells are lit for a moment while their icons play, under lowered music. */
 export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
   constructor(
     engine: IReelEngine,
@@ -113,7 +122,21 @@ export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
 
   protected override build(): AbstractAction {
     if (!this.winLines.length) return super.build();
-    return withLowMusic(this.fsSound, new SequenceInterval([super.build(), new ClearLinesAction(this.lineRenderer)]));
+    const { engine, viewReels, lineRenderer } = this;
+    const icons = winningPositions(this.winLines).map((position) =>
+      iconAtPosition(viewReels, position, engine.reelConfig.reelCount),
+    );
+    const onIcons = (act: typeof startOnIcon) =>
+      icons.map(({ reel, line }) => act(engine, reel, line, REPEATED_ANIMATION));
+    return withLowMusic(
+      this.fsSound,
+      new SequenceInterval([
+        ...onIcons(startOnIcon),
+        super.build(),
+        ...onIcons(stopOnIcon),
+        new ClearLinesAction(lineRenderer),
+      ]),
+    );
   }
   protected override getColoringLines() {
     const { winLines, viewReels, engine, lineModel } = this;

@@ -4,6 +4,7 @@ import type { ISoundPlayer } from '#engine/scene/actions/soundActions';
 import type { ReelIcons } from '../../core/answers/iconMatrices';
 import type { WinLine } from '../../core/answers/SpinResponse';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
+import { REPEATED_ANIMATION } from '../../reels/icons/IconWrapper';
 import type { ILinesRenderer } from '../lines/ILinesRenderer';
 import type { LineModel } from '../lines/LineModel';
 import { AnimationLinesDataItem } from '../presentation/animationData';
@@ -24,6 +25,7 @@ export class WildAnimationBuilder {
     private readonly winLines: readonly WinLine[],
     private readonly viewReels: ReelIcons,
     private readonly wildIcons: readonly number[],
+    /** Without a name the icons play their main animation. */
     private readonly animation: string,
     /** Filled with the other icons that the latest wild animation has played. */
     private readonly playedNonWilds: number[],
@@ -31,7 +33,8 @@ export class WildAnimationBuilder {
 
   /** Before the lines only the wilds play; in their place, all the icons of the lines that hold a wild. */
   buildWildAnimation(isBeforeLines: boolean): AbstractAction {
-    const { engine, viewReels, wildIcons, lineModel, lineRenderer, config, animation } = this;
+    const { engine, viewReels, wildIcons, lineModel, lineRenderer, config } = this;
+    const animation = this.animation || REPEATED_ANIMATION;
     const isWild = (icon: number) => wildIcons.includes(icon);
     const lines = this.winLines.filter((line) => holdsAnyIcon(line, viewReels, wildIcons));
     const icons = winningPositions(lines)
