@@ -140,8 +140,8 @@ test.each<[string, (values: Values) => SlotStopAction]>([
 ])('the variant "%s" anticipates, and leaves nothing glowing or sounding', (_name, create) => {
   const { run, values, glows, playing } = spinning([1, 1, 3, 3, 3]);
   run(create(values));
-  const isLit = (reel: string) => glows.lastIndexOf(`+${reel}`) > glows.lastIndexOf(`-${reel}`);
-  expect({ glows: glows.includes('+3'), lit: [...'01234'].filter(isLit), playing: playing.size }).toEqual({
+  const isLit = (reel: number) => glows.lastIndexOf(`+${reel}`) > glows.lastIndexOf(`-${reel}`);
+  expect({ glows: glows.includes('+3'), lit: [0, 1, 2, 3, 4].filter(isLit), playing: playing.size }).toEqual({
     glows: true,
     lit: [],
     playing: 0,
