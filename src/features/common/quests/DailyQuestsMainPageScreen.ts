@@ -1,6 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { shortTime, timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { Signal } from '#core/signals/Signal';
 import { dailyQuestsMainPage } from './Quests.scene';
 
 export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQuestsMainPage, {
@@ -8,9 +9,19 @@ export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQ
   infoClicked: 'infoBtn',
   closeClicked: 'closeBtn',
 }) {
+  readonly characterAppeared = new Signal();
   private logo: 'regular' | 'prime' | undefined;
   private hasSwapCounter = false;
 
+  override initializeComponents() {
+    this.nodes.characterStates.addFilterOnlyOnce('mainCharacterAppeared', () => this.characterAppeared.emit());
+  }
+  /** Up to three quests have a card of full height; more share the room. */
+  showQuestContainer(hasFewDailies: boolean, hasSpecials: boolean) {
+    this.nodes.dailyStates.postStateMachineEvent('Hide');
+    this.nodes.dailyContainer.transformModel.setScale(hasFewDailies ? 1 : 0.74);
+    this.nodes.specialStates.postStateMachineEvent(hasSpecials ? 'Show' : 'Hide');
+  }
   setDailyQuestsCountdown(left: number, compact = false) {
     const { nodes } = this;
     if (compact) nodes.nextMissionTxt.text = shortTime(left);

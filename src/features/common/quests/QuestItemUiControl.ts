@@ -1,5 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import { arrangeInRow } from '../rewards/icons/placeInRow';
 import { Challenges2Formatter } from './Challenges2Formatter';
 import { type QuestModel, QuestStatusTypes } from './questModels';
 import { questItem } from './Quests.scene';
@@ -43,6 +45,16 @@ export class QuestItemUiControl extends ui(SceneUiControlBase, questItem, {
     backgroundStates.postStateMachineEvent(isPlayed ? 'Active' : 'Inactive');
     if (isPlayed) questButtonStates.postStateMachineEvent(status === Claim ? 'ClaimBtn' : 'ActiveBtn');
     else questButtonStates.postStateMachineEvent(status === Collected ? 'CollectedBtn' : 'InactiveBtn');
+  }
+  /** The card of a bonus quest is the one that is always played. */
+  setProbabilityState() {
+    this.backgroundStates_Active();
+  }
+  setLearnMoreBtnImage(image: AbstractNode) {
+    const { learnMoreHolder } = this.nodes;
+    learnMoreHolder.removeAllChildren();
+    arrangeInRow(learnMoreHolder, [image], 0);
+    learnMoreHolder.addChild(image);
   }
   updateRemainingSpins(isVisible: boolean, text: string) {
     this.nodes.spinsLeftTxt.text = text;

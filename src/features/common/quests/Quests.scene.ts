@@ -7,6 +7,8 @@ import {
   progress,
   row,
   scene,
+  scroll,
+  scrollBar,
   sprite,
   states,
   text,
@@ -80,7 +82,9 @@ export const questItem = scene({
       at: [200, 72],
     }),
     learnMoreStates: states(['Off', 'On'], {
-      learnMoreBtn: button().with({ size: [28, 28], label: '?', fontSize: 16, padding: 0 }),
+      learnMoreBtn: button()
+        .with({ size: [30, 30], padding: 0, label: '' })
+        .containing({ learnMoreHolder: holder(24, 24).with({ look: 'none' }) }),
     }).with({ at: [2, 2] }),
     moreRewardsStates: states(['Hide', 'Active', 'Inactive'], {
       moreRewardsBtn: button()
@@ -96,6 +100,31 @@ export const questItem = scene({
 const digits = () => text('00', { size: [24, 22], fontSize: 17 });
 const colon = () => label(':', { size: [6, 22], fontSize: 17 });
 const header = (words: string) => label(words, { size: [240, 28], fontSize: 22, color: 'gold', align: 'left' });
+
+export const questsScrollBar = scene({
+  path: 'DailyQuests/MainPage/scrollbar.object',
+  size: [8, 200],
+  nodes: {
+    scrollbar: scrollBar(8, 200)
+      .with({ at: [0, 0] })
+      .containing({ thumb: sprite('dot', { tint: 'accent', size: [8, 48], at: [0, 0] }) }),
+  },
+});
+
+/** A strip below the daily quests, as long as there is no bonus quest to play. */
+export const probabilityTeaser = scene({
+  path: 'DailyQuests/MainPage/probabilityTeaser.object',
+  size: [380, 44],
+  nodes: {
+    strip: row(
+      { look: 'tile', tint: 'raised', size: [380, 44], padding: 0, gap: 8 },
+      {
+        die: thing('game die', 34),
+        teaserTxt: text('A bonus quest comes tomorrow', { size: [300, 28], fontSize: 19 }),
+      },
+    ),
+  },
+});
 
 export const dailyQuestsMainPage = scene({
   path: 'DailyQuests/MainPage/screen.object',
@@ -143,11 +172,18 @@ export const dailyQuestsMainPage = scene({
             },
           ),
         }).with({ at: [392, 0] }),
-        specialContainer: holder(380, 206).with({ at: [392, 32], look: 'none' }),
+        specialArea: scroll({ size: [380, 206], at: [392, 32], look: 'none' }).containing({
+          specialContainer: holder(380, 206).with({ at: [0, 0], look: 'none' }),
+        }),
+        scrollPlaceholder: holder(8, 200).with({ at: [770, 35], look: 'none' }),
         probabilityQuestContainer: holder(380, 100).with({ at: [392, 244], look: 'none' }),
         amazingStates: states(['SmallPop', 'BigPop'], {
           bonusWords: label('BONUS', { look: 'badge', size: [64, 20], fontSize: 13, shownIn: ['BigPop'] }),
         }).with({ at: [398, 240] }),
+        characterStates: timed({ Hide: 0, Appear: 300 }, { events: { mainCharacterAppeared: 'Appear' } }).with({
+          size: [1, 1],
+          at: [0, 0],
+        }),
         weeklyContainer: holder(700, 110).with({ at: [-6, 362], look: 'none' }),
         logoStates: timed(
           {

@@ -42,6 +42,7 @@ const dailyGoals: Goal[][] = [
 const specialGoals: Goal[] = [
   ['Spin', 60],
   ['WinCoins', 100_000],
+  ['WinTimes', 60],
 ];
 const primePass = { amount: 1, gameId: 'Quest', durationMinutes: (7 * DAY) / MINUTE };
 /** The id of the in-app message that explains the special quests. */
@@ -56,10 +57,11 @@ const prizes: Record<number, Unit[]> = {
   [dailyBundle + 2]: [coins(50_000), points(30), chest(1)],
   [specialBundle]: [coins(75_000), points(30)],
   [specialBundle + 1]: [coins(200_000), points(50), chest(2)],
+  [specialBundle + 2]: [coins(400_000), points(80), chest(3)],
   [bonusBundle]: [coins(40_000), points(10)],
   ...Object.fromEntries(
     positions.flatMap((position, index) => [
-      [milestoneBundle + index, [coins(1000 * position)]],
+      [milestoneBundle + index, [coins(1000 * position), ...(position === positions.at(-1) ? [chest(3)] : [])]],
       [primeBundle + index, [coins(5000 * position)]],
     ]),
   ),

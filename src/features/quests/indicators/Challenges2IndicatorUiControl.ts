@@ -128,6 +128,7 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
   }
 
   private keepToasterOpen() {
+    this.swipeToolTip_Outro();
     this.toasterIsInOpenState = true;
     this.toasterTimer.initialize(undefined, toasterTime, () => this.hideToasterAsync());
   }

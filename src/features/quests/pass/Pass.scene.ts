@@ -1,4 +1,4 @@
-import { box, button, column, holder, label, row, scene, states, text, timed } from '#engine/scene/contract';
+import { box, button, column, holder, label, row, scene, series, states, text, timed } from '#engine/scene/contract';
 import { shining, thing } from '#engine/scene/pieces';
 
 const bigButton = (words: string) => button().with({ size: [220, 54], label: words, tint: 'go' });
@@ -125,8 +125,9 @@ export const primePassPage = scene({
     content: column(
       { gap: 10 },
       {
-        crown: shining('crown', 150),
+        crown: shining('crown', 90),
         more: perk('money bag', 'A prime prize at every milestone'),
+        milestonesHolder: place(470, 112),
         back: perk('unlocked', 'Also for those you have reached'),
         durationTxt: text('Lasts 7 days', { size: [300, 30], fontSize: 24, color: 'gold' }),
         buyBtn: button()
@@ -167,29 +168,120 @@ export const primePassButton = scene({
         active: column(
           { gap: 0, shownIn: ['Timer', 'SubscriptionActivated', 'SubscriptionCanceled'] },
           {
-            activeWords: label('Prime Pass', { ...line, color: 'gold' }),
-            timeTxt: text('6 days', { ...line, shownIn: ['Timer', 'SubscriptionCanceled'] }),
+            activeBtn: button()
+              .with({ size: [112, 56], look: 'none', flow: 'column', gap: 0, padding: 0, label: '' })
+              .containing({
+                activeWords: label('Prime Pass', { ...line, color: 'gold' }),
+                timeTxt: text('6 days', line),
+              }),
           },
         ),
       },
     ).with({ size: [112, 56], flow: 'stack' }),
+    loadingHolder: holder(56, 56).with({ at: [28, 0], look: 'none' }),
+    tooltipHolder: holder(220, 48).with({ at: [-108, -54], look: 'none' }),
   },
 });
 
+/** Under a milestone: what the pass adds there. A press offers the pass. */
 export const primeMilestone = scene({
   path: 'DailyQuests/BingeBar/primeTag.object',
   max: 16,
   size: [72, 20],
   nodes: {
-    tag: row(
-      { look: 'pill', size: [72, 20], gap: 2, padding: 0 },
+    primeBtn: button()
+      .with({ size: [72, 20], at: [0, 0], look: 'pill', padding: 0, label: '' })
+      .containing({
+        tag: row(
+          { size: [72, 20], gap: 2, padding: 0 },
+          {
+            primeStates: states(['Locked', 'Unlocked'], {
+              lock: thing('locked', 16, { shownIn: ['Locked'] }),
+              crown: thing('crown', 16, { shownIn: ['Unlocked'] }),
+            }).with({ flow: 'stack' }),
+            primeTxt: text('+100K', { size: [46, 16], fontSize: 13, color: 'gold' }),
+          },
+        ),
+      }),
+  },
+});
+
+export const milestoneTooltip = scene({
+  path: 'DailyQuests/BingeBar/milestoneTooltip.object',
+  size: [190, 74],
+  nodes: {
+    tooltipStates: timed(
+      { Hide: 100, Show: 100 },
       {
-        primeStates: states(['Locked', 'Unlocked'], {
-          lock: thing('locked', 16, { shownIn: ['Locked'] }),
-          crown: thing('crown', 16, { shownIn: ['Unlocked'] }),
-        }).with({ flow: 'stack' }),
-        primeTxt: text('+100K', { size: [46, 16], fontSize: 13, color: 'gold' }),
+        nodes: {
+          bubble: row(
+            { look: 'window', size: [190, 74], padding: 0 },
+            { rewardsHolder: holder(176, 62).with({ look: 'none' }) },
+          ),
+        },
       },
-    ),
+    ).with({ size: [190, 74], at: [0, 0] }),
+  },
+});
+
+export const passExpirationTooltip = scene({
+  path: 'DailyQuests/BingeBar/passExpirationTooltip.object',
+  size: [250, 56],
+  nodes: {
+    tooltipStates: timed(
+      { Hide: 150, Show: 150 },
+      {
+        nodes: {
+          bubble: row(
+            { look: 'window', size: [250, 56], padding: 0, gap: 6 },
+            {
+              crown: thing('crown', 32),
+              words: label('Your Prime Pass has ended', { size: [110, 44], fontSize: 16, lines: 2 }),
+              buyBtn: button()
+                .with({ size: [80, 36], padding: 0, tint: 'go', label: '' })
+                .containing({ priceTxt: text('$4.99', { size: [74, 26], fontSize: 18 }) }),
+            },
+          ),
+        },
+      },
+    ).with({ size: [250, 56], at: [0, 0] }),
+  },
+});
+
+export const primePassTooltip = scene({
+  path: 'PrimePass/Tooltip/tooltip.object',
+  size: [220, 48],
+  nodes: {
+    tooltipStates: timed(
+      { Hide: 150, Show: 150 },
+      {
+        nodes: {
+          bubble: row(
+            { look: 'window', size: [220, 48], padding: 0 },
+            { words: label('All prime prizes are yours', { size: [206, 30], fontSize: 17 }) },
+          ),
+        },
+      },
+    ).with({ size: [220, 48], at: [0, 0] }),
+  },
+});
+
+/** One milestone on the page that sells the pass, with the prizes that the pass adds. */
+export const battlePassMilestone = scene({
+  path: 'DailyQuests/BattlePassPopups/milestone.object',
+  max: 8,
+  size: [110, 112],
+  nodes: {
+    milestoneBtn: button()
+      .with({ size: [110, 112], at: [0, 0], look: 'tile', tint: 'raised', padding: 0, label: '' })
+      .containing({
+        primeRewardStates: states(['None', 'One', 'Two', 'Three'], {
+          primeIconHolders: series('primeIcon_{0}', 3, holder(36, 60).with({ look: 'none' })),
+        }).with({ size: [110, 60], at: [0, 6], flow: 'row', gap: 0 }),
+        reachStates: states(['Open', 'Reached'], {
+          tick: thing('check mark button', 22, { shownIn: ['Reached'] }),
+        }).with({ size: [22, 22], at: [84, 84] }),
+        pointsTxt: text('100', { size: [76, 22], at: [17, 84], fontSize: 17, color: 'gold' }),
+      }),
   },
 });

@@ -24,6 +24,7 @@ import {
   MilestoneRewardSourceType,
 } from '../../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../../common/quests/questServices';
+import { REWARD_PRIORITY_LIST } from '../../common/quests/rewardPriority';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { IItemIconFactory, injectIconBuilder } from '../../common/rewards/icons/iconKinds';
 import { Challenges2ExceptionHandler } from '../questErrors';
@@ -35,8 +36,6 @@ import { barExpirationPopup, milestonePopup, rewardPopup } from './Pass.scene';
 import { PrimePassShop } from './primePassPurchase';
 
 const closeTime = 30 * SECOND;
-/** The order in which the quests show their rewards. */
-const REWARD_PRIORITY_LIST = [SkuId.Coins, SkuId.QuestBarPoints, SkuId.Collectibles, SkuId.PalaceGoldies];
 const rewardSorting = new CustomSortingBehaviour(REWARD_PRIORITY_LIST);
 
 /** Hands the rewards over once, however the popup ends. */

@@ -1,4 +1,5 @@
 import {
+  button,
   holder,
   label,
   picture,
@@ -54,8 +55,8 @@ export const bingeBarProgress = scene({
         },
       },
     ).with({ size: [72, 18], at: [0, 22], flow: 'stack' }),
-    tooltipHolder: holder(200, 40).with({ at: [0, 110] }),
-    badgesHolder: holder(50, 50).with({ pin: 'right' }),
+    tooltipHolder: holder(250, 56).with({ at: [400, -34], look: 'none' }),
+    badgesHolder: holder(40, 40).with({ at: [658, 4], look: 'none' }),
     progressResetSound: sound(),
   },
 });
@@ -65,11 +66,19 @@ export const bingeBarMilestone = scene({
   max: 16,
   size: [100, 110],
   nodes: {
-    iconHolder: holder(100, 62).with({ pin: 'top' }),
-    milestoneStates: states(['Open', 'Completed'], {
-      mark: picture('dot', { size: [26, 26], pin: 'center', tint: 'line', shownIn: ['Open'] }),
-      tick: thing('check mark button', 28, { pin: 'center', shownIn: ['Completed'], motion: 'springIn' }),
-    }).with({ size: [28, 28], pin: 'top', at: [0, 61] }),
-    targetTxt: text('100', { size: [80, 20], pin: 'bottom', fontSize: 16 }),
+    visibleStates: timed(
+      { Show: 0, Outro: 120 },
+      {
+        nodes: {
+          milestoneBtn: button().with({ size: [100, 84], at: [0, 0], look: 'none', label: '', padding: 0 }),
+          iconHolder: holder(100, 62).with({ pin: 'top' }),
+          milestoneStates: states(['Open', 'Completed'], {
+            mark: picture('dot', { size: [26, 26], pin: 'center', tint: 'line', shownIn: ['Open'] }),
+            tick: thing('check mark button', 28, { pin: 'center', shownIn: ['Completed'], motion: 'springIn' }),
+          }).with({ size: [28, 28], pin: 'top', at: [0, 61] }),
+          targetTxt: text('100', { size: [80, 20], pin: 'bottom', fontSize: 16 }),
+        },
+      },
+    ).with({ size: [100, 110], at: [0, 0] }),
   },
 });

@@ -22,13 +22,19 @@ export class MilestoneController extends ViewController<BingeBarMilestoneUiContr
   }
   protected override async onInitializeAsync() {
     const { rootNode, nodes } = this.view;
-    const { positionOffsetPercent, milestoneTarget, skuRewards } = this.params;
+    const { positionOffsetPercent, milestoneTarget } = this.params;
     rootNode.transformModel.x =
       positionOffsetPercent * (this.canvas?.boundingRect.width ?? 0) - rootNode.boundingRect.width / 2;
     nodes.targetTxt.text = commaForm(milestoneTarget);
+    await this.setRewardIconAsync();
+  }
+  /** Asked again, it builds only what could not be had before. */
+  async setRewardIconAsync() {
+    const { iconHolder } = this.view.nodes;
+    if (iconHolder.children.length) return;
     await this.icons.buildIconsAsync(
-      nodes.iconHolder,
-      skuRewards,
+      iconHolder,
+      this.params.skuRewards,
       BenefitIconSize.Small,
       undefined,
       undefined,
