@@ -1,0 +1,41 @@
+import { ui } from '#app/ui/controls/ui';
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { EndRespinsPopup, ReSpinsStartPopupView } from '../../framework/components/reSpins/reSpinsViews';
+import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
+import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
+import { SlotPopupController } from '../../framework/screen/popups/SlotPopupController';
+import { reSpinsFinishScene } from './Slot269.scene';
+
+export class ReSpinsFinishPopup extends ui(EndRespinsPopup, reSpinsFinishScene) {
+  override init(winAmount: number, isInFreeSpins = false) {
+    super.init(winAmount);
+    if (isInFreeSpins && winAmount > 0) this.showCustomState('free_spins');
+  }
+}
+
+export interface IStartFinishPopupsController {
+  showStartPopupAsync(token: CancellationToken): Promise<void>;
+  showFinishPopupAsync(token: CancellationToken): Promise<void>;
+}
+export const IStartFinishPopupsController = service<IStartFinishPopupsController>('IStartFinishPopupsController');
+
+export class StartFinishPopupsController implements IStartFinishPopupsController {
+  private readonly responseProvider = inject(IResponseProvider);
+  private readonly popupController = inject(SlotPopupController);
+  private readonly controls = inject(ISlotUiControlFactory);
+
+  async showStartPopupAsync(token: CancellationToken) {
+    const { reSpinCount } = this.responseProvider.current;
+    using popup = await this.controls.createAndInitializeAsync(ReSpinsStartPopupView, { token });
+    popup.init(reSpinCount, reSpinCount);
+    await this.popupController.showAsyncV3(popup);
+  }
+  async showFinishPopupAsync(token: CancellationToken) {
+    const { winAmount, totalFreeSpins } = this.responseProvider.current;
+    using popup = await this.controls.createAndInitializeAsync(ReSpinsFinishPopup, { token });
+    popup.init(winAmount, totalFreeSpins > 0);
+    await this.popupController.showAsyncV3(popup);
+  }
+}

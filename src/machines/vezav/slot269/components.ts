@@ -1,0 +1,95 @@
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { ButtonNode } from '#engine/nodes/ButtonNode';
+import { FeatureBetValue } from '#framework/api/slots/betRecords';
+import { requiredNode } from '../../framework/components/requiredNode';
+import { ReSpinsControllerBase } from '../../framework/components/reSpins/ReSpinsControllerBase';
+import { GameFeatureType } from '../../framework/core/answers/StartGameResponse';
+import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
+import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
+import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
+import { CellPositions, IconsModifier } from './chipServices';
+import { FooterWinController } from './footerWin';
+import { EmptyPositionLightsController } from './lastPosition';
+import { StickyChipsControl } from './StickyChipsControl';
+import { StickyChipsController } from './StickyChipsController';
+
+const { RESPINS, RESPINS_RECOVERY } = GameStateMachineStates;
+
+/** Lays the chips over the reels when these have stopped, and takes them away before the spin after the re-spins. */
+export class StickyChipsComponent extends SlotComponentBase implements IRunnableSlotComponent {
+  private readonly chips = inject(StickyChipsController);
+  private readonly control = inject(StickyChipsControl);
+  private readonly cells = inject(CellPositions);
+  private readonly icons = inject(IconsModifier);
+  private readonly lights = inject(EmptyPositionLightsController);
+
+  override initialize() {
+    const { makeRequest, stop } = this.gameStateMachine;
+    this.cells.engine.reelStoped.add((reel) => this.chips.reelEnginesOnReelStopped(this, reel), this);
+    this.gameStateMachine.getState(RESPINS_RECOVERY).entering.add(this.restore, this);
+    this.gameStateMachine.getState(RESPINS).entered.add(() => this.lights.showLights(), this);
+    stop.entered.add(() => this.lights.hideLights(), this);
+    makeRequest.entering.add(() => {
+      this.icons.restoreIcons();
+      if (!this.currentResponse.reSpinCount) this.chips.clear();
+    }, this);
+  }
+  override initializeAsync(token: CancellationToken) {
+    return this.control.initializeAsync(token);
+  }
+  async run() {
+    const { currentResponse: current, previousResponse: previous } = this;
+    const isRunning = !!previous?.reSpinCount;
+    if (isRunning || current.reSpinCount) this.chips.setStickyIconsAnimated(current, isRunning ? previous : undefined);
+  }
+
+  private restore() {
+    const response = this.currentResponse;
+    this.chips.setStickyIcons(response, this.chips.chipPositions(response));
+    for (const reel of response.viewReels.keys()) this.chips.reelEnginesOnReelStopped(this, reel);
+  }
+}
+
+/** Counts the chips into the footer before the popup tells their sum. */
+export class Slot269ReSpinsController extends ReSpinsControllerBase {
+  private readonly chips = inject(StickyChipsController);
+  private readonly footerWin = inject(FooterWinController);
+
+  override async endAsync(token: CancellationToken) {
+    await this.playAsync(this.chips.getCollectAction(this.footerWin.getCurrentWinAmount()), token);
+    this.footerWin.updateWin();
+    await super.endAsync(token);
+  }
+}
+
+/** A press raises the bet, and then the chips are red. */
+export class FeatureBetComponent extends SlotComponentBase {
+  override initialize() {
+    const { betManager, slotScene } = this.machineEnvironment;
+    const { gameFeatures, spinResponse } = this.startGameResponse;
+    const offered = gameFeatures.filter(({ type }) => type === GameFeatureType.BetMultiplier);
+    const values = [{ id: 0, value: 1 }, ...offered];
+    betManager.featureBetValues = values.map(({ id, value }) =>
+      Object.assign(new FeatureBetValue(), { betId: id, betValue: value }),
+    );
+    const button = requiredNode(slotScene, ButtonNode, 'feature_bet_btn');
+    const choose = (id: number) => {
+      betManager.featureBetId = id;
+      button.postStateMachineEvent(betManager.isDefaultFeatureBet ? 'default' : 'raised');
+    };
+    // A series that was left open goes on with its bet.
+    choose(
+      Math.max(
+        0,
+        values.findIndex(({ value }) => value === spinResponse?.betMultiplier.value),
+      ),
+    );
+    button.clicked.add(() => {
+      choose((betManager.featureBetId + 1) % values.length);
+      betManager.setClosestBet(betManager.featureValue, true);
+    }, this);
+    this.gameStateMachine.makeRequest.entering.add(() => (button.disabled = true), this);
+    this.gameStateMachine.idle.entering.add(() => (button.disabled = false), this);
+  }
+}

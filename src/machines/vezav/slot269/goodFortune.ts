@@ -1,0 +1,95 @@
+import { IStageHolder } from '#app/stages/IStageHolder';
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
+import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
+import type { ExclusiveState } from '#engine/scene/states/ExclusiveState';
+import { requiredNode } from '../../framework/components/requiredNode';
+import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
+import { TaskIntervalAction } from '../../framework/core/states/actions';
+import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
+import { StateMachineBehaviorBase } from '../../framework/core/states/StateMachineBehaviorBase';
+import type { StateMachineBuilder } from '../../framework/core/states/StateMachineBuilder';
+import { TransitionControllerBase } from '../../framework/core/states/transitionControllers';
+import { TransitionIndex } from '../../framework/core/states/TransitionIndex';
+import { AnyResponseTransition, partTransition } from '../../framework/core/states/transitions';
+import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
+import { ISlotActionProvider } from '../../framework/wins/spins/ISlotActionProvider';
+import { goodFortuneScene } from './Slot269.scene';
+
+const { MAKE_REQUEST, STOP } = GameStateMachineStates;
+const GOOD_FORTUNE = 'GoodFortune';
+
+export interface IGoodFortuneController {
+  loadAsync(token: CancellationToken): Promise<void>;
+  getAnimationActions(): AbstractAction;
+}
+export const IGoodFortuneController = service<IGoodFortuneController>('IGoodFortuneController');
+
+/** The answer starts re-spins. */
+export class RequestToGoodFortune extends partTransition(
+  ({ reSpinCount }, { previousResponse }) => reSpinCount > 0 && !previousResponse?.reSpinCount,
+) {}
+
+/** Puts a state between such an answer and the stop of the reels. */
+export class Slot269StateMachineBehavior extends StateMachineBehaviorBase {
+  override configureStates(builder: StateMachineBuilder, root: ExclusiveState) {
+    builder.addResponseState(GOOD_FORTUNE).subscribeOnEntered(() => this.sendResponseEvent(root));
+  }
+  override configureTransitions(builder: StateMachineBuilder) {
+    builder.from(MAKE_REQUEST).makeTransitionTo(RequestToGoodFortune, GOOD_FORTUNE);
+    builder.from(GOOD_FORTUNE).makeTransitionTo(AnyResponseTransition, STOP);
+  }
+}
+
+export class GoodFortuneUiControl extends ui(SceneUiControlBase, goodFortuneScene) {}
+
+/** Announces the re-spins over the turning reels. Its scene is loaded when it is first needed. */
+export class GoodFortuneController implements IGoodFortuneController {
+  private readonly controls = inject(ISlotUiControlFactory);
+  private readonly scenes = inject(ISlotSceneProvider);
+  private control: GoodFortuneUiControl | undefined;
+
+  async loadAsync(token: CancellationToken) {
+    const parent = requiredNode(this.scenes.slotScene, ContainerNode, 'good_fortune_holder');
+    this.control ??= await this.controls.createAndInitializeAsync(GoodFortuneUiControl, { parent, token });
+  }
+  getAnimationActions(): AbstractAction {
+    const node = this.control?.rootNode;
+    if (!node) return new EmptyIntervalAction();
+    const hide = new FuncIntervalAction(() => node.postStateMachineEvent('default'));
+    return new SequenceInterval([node.postStateMachineEventAndWait('show'), hide]);
+  }
+}
+
+export class GoodFortuneLoadTransitionController extends TransitionControllerBase {
+  private readonly controller = inject(IGoodFortuneController);
+  private readonly stage = inject(IStageHolder);
+
+  getTransitionIndex() {
+    return TransitionIndex.create(MAKE_REQUEST, GOOD_FORTUNE, RequestToGoodFortune);
+  }
+  buildTransitionAction() {
+    const { stageCancellationToken } = this.stage.currentStage;
+    return new TaskIntervalAction((token) => this.controller.loadAsync(token), stageCancellationToken);
+  }
+}
+
+export class GoodFortuneStopTransitionController extends TransitionControllerBase {
+  private readonly controller = inject(IGoodFortuneController);
+  private readonly actionProviders = inject.all(ISlotActionProvider);
+
+  getTransitionIndex() {
+    return TransitionIndex.create(GOOD_FORTUNE, STOP, AnyResponseTransition);
+  }
+  buildTransitionAction() {
+    const stops = new SequenceInterval(this.actionProviders.map((provider) => provider.getAction()));
+    return new SequenceInterval([this.controller.getAnimationActions(), stops]);
+  }
+}
