@@ -1,0 +1,111 @@
+import {
+  button,
+  column,
+  holder,
+  label,
+  type NodeContracts,
+  picture,
+  row,
+  scene,
+  series,
+  sound,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+
+export const slot125Jackpots = ['mini', 'minor', 'major', 'mega'] as const;
+const treasures = ['coin', 'ring', 'gem stone', 'crown'];
+
+const overReels = holder(...reelsBox.size).with(reelsBox);
+const strip = { size: [776, 50], at: [180, 61] } as const;
+const cell = [96, 62] as const;
+
+/** A rock that breaks and shows its treasure when the bet reaches its level. */
+const denomination = (name: string, index: number): NodeContracts => ({
+  [`denomination_icon_${index}`]: states(['dimmed', 'active'], {
+    [`plate ${index}`]: picture('tile', { size: cell, at: [0, 0], tint: 'night' }),
+    [`lit plate ${index}`]: picture('tile', { size: cell, at: [0, 0], tint: 'gold', shownIn: ['active'] }),
+    [`denomination_symbol_${index}`]: states(['rock', 'treasure'], {
+      [`rock ${index}`]: thing('rock', 38, { at: [0, 0], shownIn: ['rock'] }),
+      [`treasure ${index}`]: thing(treasures[index]!, 38, { at: [0, 0], shownIn: ['treasure'] }),
+    }).with({ size: [38, 38], at: [4, 3], flow: 'stack' }),
+    [`name ${index}`]: label(name.toUpperCase(), { size: [52, 20], at: [40, 12], fontSize: 13 }),
+    [`denomination_txt_${index}`]: text('200', { size: [90, 22], at: [3, 39], fontSize: 16 }),
+    [`denomination_effect_${index}`]: timed(
+      { hide: 0, show: 900 },
+      { nodes: { [`sparks ${index}`]: sparks({ size: cell, at: [0, 0], shownIn: ['show'] }) } },
+    ).with({ size: cell, at: [0, 0], briefly: ['show'] }),
+  }).with({ size: cell, at: [966, 170 + 66 * index], flow: 'stack' }),
+});
+
+const { title, jackpot_panel } = jackpotPanel(slot125Jackpots);
+
+export const slot125Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    title,
+    jackpot_holder: states(['default', 'default_fs'], {
+      gold: picture('glow', {
+        size: [900, 130],
+        pin: 'center',
+        tint: 'gold',
+        motion: 'pulse',
+        shownIn: ['default_fs'],
+      }),
+      jackpot_panel: jackpot_panel.with({ at: [0, 0] }),
+    }).with({ ...strip, flow: 'stack' }),
+    icons1: overReels,
+    anim_icons1: overReels,
+    denominations: picture('window', { size: [108, 324], at: [960, 164] }),
+    ...Object.assign({}, ...slot125Jackpots.map(denomination)),
+    btn_denominations: button('Up', 'Dis').with({ label: 'Levels', size: [96, 44], fontSize: 17, at: [966, 438] }),
+    ...infoTooltip('The higher your bet, the more jackpots you play for. The last rock hides the mega jackpot!', {
+      about: 'pick',
+    }),
+  },
+});
+
+export const slot125Sounds = scene({
+  path: 'slot/sounds.object',
+  nodes: { denominations: series('denomination_{0}', slot125Jackpots.length, sound()) },
+});
+
+const line = { gap: 12 } as const;
+const treasureRow = (name: string, index: number): NodeContracts => ({
+  [`jackpot ${index}`]: row(
+    { gap: 8 },
+    {
+      [`treasure of ${index}`]: thing(treasures[index]!, 50),
+      [`name of ${index}`]: label(name.toUpperCase(), { size: [90, 50], fontSize: 24 }),
+    },
+  ),
+});
+
+export const denominationsPopup = scene({
+  path: 'slot/popups/denominations/scene.object',
+  root: 'popup',
+  title: 'Jackpot Levels',
+  flow: 'column',
+  nodes: {
+    table: row(
+      { gap: 18 },
+      {
+        jackpots: column(line, Object.assign({}, ...slot125Jackpots.map(treasureRow)) as NodeContracts),
+        pots: column(line, {
+          amounts: series('amount_{0}', 4, text('0', { size: [170, 50], fontSize: 30, color: 'gold' })),
+        }),
+        prices: column(line, { bets: series('bet_{0}', 4, text('Bet 200', { size: [150, 50], fontSize: 22 })) }),
+        choices: column(line, {
+          levels: series('level_{0}', 4, button('Up', 'Dis').with({ label: 'Play', size: [120, 50], tint: 'go' })),
+        }),
+      },
+    ),
+    closeBtn: button(),
+  },
+});

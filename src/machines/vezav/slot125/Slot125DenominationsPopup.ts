@@ -1,0 +1,58 @@
+import { ui } from '#app/ui/controls/ui';
+import { Popup } from '#app/ui/popups/Popup';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManager';
+import { ISlotPopupManager } from '../../framework/screen/popups/ISlotPopupManager';
+import { denominationsPopup } from './Slot125.scene';
+import { Slot125SlotConfig } from './Slot125SlotConfig';
+
+export class Slot125DenominationsPopup extends ui(PopupV3Layout<void>, denominationsPopup, {
+  closeClicked: 'closeBtn',
+}) {}
+
+/** Shows what each jackpot pays at the bet from which it is played for, and takes that bet for a press. */
+export class Slot125DenominationsViewController extends Popup<Slot125DenominationsPopup> {
+  private readonly bets = inject(GameFeatureManager);
+  private readonly config = inject(Slot125SlotConfig);
+
+  constructor() {
+    super({ view: Slot125DenominationsPopup });
+  }
+
+  protected override async onInitializeAsync() {
+    const { view, bets } = this;
+    const { amounts, levels, bets: prices } = view.nodes;
+    const format = TypeExtensions.toCommaSeparatedString;
+    view.closeClicked.add(view.dismiss, view);
+    for (const [index, bet] of this.config.denominationBets.entries()) {
+      const totalBet = bet * bets.maxLinesCount;
+      amounts[index]!.text = format(totalBet * this.config.jackpotMultipliers[index]!);
+      prices[index]!.text = `Bet ${format(totalBet)}`;
+      levels[index]!.disabled = bet > bets.maxFeatureValue;
+      levels[index]!.clicked.add(() => this.choose(bet), view);
+    }
+  }
+
+  private choose(bet: number) {
+    this.bets.setClosestBet(bet, true);
+    this.view.dismiss();
+  }
+}
+
+export class Slot125DenominationsPopupController {
+  private readonly popups = inject(ISlotPopupManager);
+
+  showAsync(token: CancellationToken) {
+    const order = {
+      type: BlockingActionCommandType.MachineBetSelectionPopup,
+      source: BlockingActionSource.UserClick,
+      token,
+    };
+    return this.popups.openPopupAsync(order, Slot125DenominationsViewController);
+  }
+}

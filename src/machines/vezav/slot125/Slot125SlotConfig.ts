@@ -1,0 +1,29 @@
+import { inject } from '#core/di/inject';
+import { int, list } from '#core/records/fields';
+import type { StartGameResponse } from '../../framework/core/answers/StartGameResponse';
+import { DefaultDenominationPaytables } from '../../framework/wins/extraWins/DefaultDenominationPaytables';
+
+/** A section of "custom_config.json". Its lists of jackpots begin with the lowest. */
+export class Slot125SlotConfig {
+  regularSpinFakeIcons = list(int, []);
+  freeSpinsFakeIcons = list(int, []);
+  /** The bet per line from which each jackpot is played for. */
+  denominationBets = list(Number, []);
+  /** What each jackpot pays on top of its pool, in total bets. */
+  jackpotMultipliers = list(Number, []);
+  /** The largest amount that one counting animation covers. */
+  jackpotCountingDelta = 0;
+}
+
+/** A denomination is the place of the dearest jackpot that a bet plays for. */
+export class Slot125DenominationHelper extends DefaultDenominationPaytables {
+  private readonly config = inject(Slot125SlotConfig);
+
+  getDenomination(bet: number) {
+    return this.config.denominationBets.findLastIndex((from) => bet >= from);
+  }
+  /** It is known only while the player has free spins left, which keep the bet that has won them. */
+  override getLastDenomination({ spinResponse }: StartGameResponse) {
+    return spinResponse?.freeSpins.count ? this.getDenomination(spinResponse.bet.value) : this.undefinedDenomination;
+  }
+}

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { ControlNode } from '#engine/nodes/ControlNode';
+import { testMachine } from '#test/machines/testMachine';
+import { machineClient, scatterWin } from '#test/playMachine';
+import { IJackpotItemsPanel } from '../../framework/components/jackpots/panelItems';
+import { Slot125DenominationPanelComponent } from './Slot125DenominationPanelComponent';
+import { Slot125JackpotPanelComponent, type Slot125JackpotPanelItem } from './Slot125JackpotPanelComponent';
+
+testMachine(125);
+
+const timeout = 60_000;
+
+test('a bet lights all jackpots up to its own, and only the dearest is heard', { timeout }, async () => {
+  const client = await machineClient(125);
+  await client.open();
+  const { betManager } = client.slot();
+  const panel = client.slot().scope.resolve(Slot125DenominationPanelComponent);
+  const { slotScene } = client.slot().gameEnvironment;
+  const lit = () =>
+    [0, 1, 2, 3].map((place) => slotScene.findByIdAs(ControlNode, `denomination_icon_${place}`)!.getCurrentStateId());
+  expect(lit()).toEqual(['active', 'dimmed', 'dimmed', 'dimmed']);
+
+  betManager.setClosestBet(200);
+  await client.wait(100);
+  expect(lit()).toEqual(['active', 'active', 'active', 'dimmed']);
+  expect(client.seen('sound').filter((line) => line.includes('denomination'))).toEqual(['sound denomination_2']);
+
+  const end = client.load((game) => [scatterWin(game, 1), {}]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === end, 'the free spin did not start');
+  panel.updateIcons(10, true);
+  await client.wait(100);
+  expect(lit(), 'the free spins keep their jackpots').toEqual(['active', 'active', 'active', 'dimmed']);
+  await client.rest();
+  betManager.setClosestBet(1000);
+  await client.wait(100);
+  expect(panel.isMegaJackpotActive).toBe(true);
+});
+
+test('the jackpots count from a little below what they pay', { timeout }, async () => {
+  const client = await machineClient(125);
+  await client.open();
+  const prize = { winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '0.1' };
+  const progressiveStates = [
+    { id: 1, coinsPrizePool: 40, checkpoints: [prize] },
+    { id: 2, coinsPrizePool: 500, checkpoints: [] },
+  ];
+  await client.playSpins([{ progressiveStates }]);
+  client.slot().scope.resolve(Slot125JackpotPanelComponent).updateJackpots(false);
+  const items = client.slot().scope.resolve(IJackpotItemsPanel).items as Slot125JackpotPanelItem[];
+  expect(items.slice(0, 2).map(({ prevValue, curValue }) => [prevValue, curValue])).toEqual([
+    [30, 60],
+    [2000, 2100],
+  ]);
+});
