@@ -15,6 +15,8 @@ export interface JackpotOptions {
 
 export interface JackpotsRule extends Rule {
   readonly multipliers: readonly number[];
+  /** The most that a pot grows to, as a multiple of its start. */
+  readonly greatestMultiplier: number;
   /** What a drawn jackpot pays on average, in total bets. */
   readonly averageMultiplier: number;
   /** Draws a jackpot's id; the dearer, the rarer. */
@@ -47,6 +49,7 @@ export function jackpots(options: JackpotOptions = {}): JackpotsRule {
     share: every ? averageMultiplier / every : 0,
     trigger: icon !== undefined && every ? { icon, count: 3 } : undefined,
     multipliers,
+    greatestMultiplier: 1 + greatestGrowth,
     averageMultiplier,
     draw({ random }) {
       let left = random.nextDouble() * allWeights;

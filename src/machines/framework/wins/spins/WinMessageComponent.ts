@@ -17,6 +17,17 @@ export class WinMessageComponent extends SlotComponentBase {
   protected subscribeWinAmount() {
     this.gameStateMachine.stop.paramedEntered.add((current, previous) => this.sendWinMessage(current, previous), this);
   }
+  /** For a machine that shows the win before it tells it: the message follows the runnable components. */
+  protected subscribeLateWinAmount() {
+    const { stop } = this.gameStateMachine;
+    // An early stop leaves the state before the reels stand, and comes back to it.
+    let isDue = false;
+    stop.paramedEntered.add(() => (isDue = true), this);
+    stop.exited.add(() => {
+      if (isDue) this.sendWinMessage(this.currentResponse, this.previousResponse);
+      isDue = false;
+    }, this);
+  }
   protected sendDecelerateMessage() {
     this.machineEnvironment.eventAggregator.sendMessage(new ReelsEventsDecelerate());
   }
@@ -33,14 +44,7 @@ export class WinMessageComponent extends SlotComponentBase {
 /** Tells the win only after the runnable components, on a machine whose icons change before they pay. */
 export class LateWinMessageComponent extends WinMessageComponent {
   protected override subscribeWinAmount() {
-    const { stop } = this.gameStateMachine;
-    // An early stop leaves the state before the reels stand, and comes back to it.
-    let isDue = false;
-    stop.paramedEntered.add(() => (isDue = true), this);
-    stop.exited.add(() => {
-      if (isDue) this.sendWinMessage(this.currentResponse, this.previousResponse);
-      isDue = false;
-    }, this);
+    this.subscribeLateWinAmount();
   }
 }
 
