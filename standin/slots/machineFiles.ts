@@ -45,13 +45,14 @@ export function filesOf(game: SlotGame) {
     .set('reelsBounds.json', () => writePolylineSheet(sheetsOf(field).reelsData));
 }
 
-function subConfigOf({ rules }: SlotGame, { strips, reelCount }: Field) {
+function subConfigOf({ rules }: SlotGame, { strips, reelCount, rowCount }: Field) {
   const reels = Array.from({ length: reelCount }, (_, reel) => reel);
+  // Pixels in 1/60 s. From half a cell on, the reels would seem to stand still or run backwards.
+  const speedOf = (cells: number) => Math.round((cells * reelArea.height) / rowCount);
   const spin = {
     useAnticipation: true,
     spinStop: true,
-    // Pixels in 1/60 s. From half a cell on, the reels would seem to stand still or run backwards.
-    spinSpeed: 45,
+    spinSpeed: speedOf(0.34),
     directions: reels.map(() => 1),
     spinDuration: {
       accelerationDuration: 100,
@@ -78,7 +79,7 @@ function subConfigOf({ rules }: SlotGame, { strips, reelCount }: Field) {
       anticipationMinIconsForWin: triggers.map(({ count }) => count),
       anticipationReels: triggers.map(({ count }) => reels.slice(count - 1)),
       anticipationIcons: triggers.map(({ icon }) => icon),
-      spinSpeed: 58,
+      spinSpeed: speedOf(0.44),
       bounceDuration: 800,
       lastParticipatingBounceDuration: 800,
       continueDurationNotAnticipating: 1600,
