@@ -1,3 +1,54 @@
+import { expect, test, vi } from 'vitest';
+import { losingRows, lineWin, scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
+import { playMachine } from '#test/playMachine';
+import { BigIconReplaceRule } from '../common/slot305/icons';
+import { Slot317TotalWinAnimator } from '../common/slot317/bonusReel';
 
 testMachine(305);
+
+const timeout = 60_000;
+
+// The total bet is 200, and the pots of the two jackpots are 800 and 2,000.
+test.each([
+  { what: 'small icons', icon: 17, mode: 0, color: 'green', coins: 160 },
+  { what: 'giant icons', icon: 21, mode: 1, color: 'red', coins: 400 },
+])('re-spins with $what pay the coins, and then the jackpots from the lowest', { timeout }, async (kind) => {
+  const { icon, mode, color, coins } = kind;
+  using total = vi.spyOn(Slot317TotalWinAnimator.prototype, 'updateTotalWin');
+  const client = await playMachine(305, (game) => {
+    const viewReels = losingRows(game).with(0, [25, icon, icon, icon, icon]);
+    viewReels[1]![3] = 24;
+    const result = { viewReels, reSpinModeId: mode, stickyIndexes: [0, 1, 2, 3, 4, 8] };
+    return [
+      { ...result, reSpinCount: 1 },
+      { ...result, winAmount: coins + 2800 },
+    ];
+  });
+
+  expect(total.mock.calls.flat()).toEqual([coins, coins + 800, coins + 2800]);
+  expect(client.seen(`node icon_${icon}`)).toEqual([`node icon_${icon} ${color}`, `node icon_${icon} win`]);
+  expect(client.seen('popup', 'win').slice(-4)).toEqual([
+    'popup QueuedJackpotPopup',
+    'popup QueuedJackpotPopup',
+    'popup ReSpinsEndPopupView',
+    `win ${coins + 2800}`,
+  ]);
+  client.expectInOrder();
+});
+
+test('the popup alone tells what the last free spin has won', { timeout }, async () => {
+  const client = await playMachine(305, (game) => [scatterWin(game, 2), lineWin(game, 40), lineWin(game, 60)]);
+  expect(client.seen('win', 'popup FreeSpinsEndMessage')).toEqual([
+    'win 100',
+    'win 40',
+    'popup FreeSpinsEndMessage 100',
+  ]);
+  client.expectInOrder();
+});
+
+test('big icons become the small ones at their place', () => {
+  const rule = new BigIconReplaceRule([20, 21], [2, 3]);
+  expect([20, 21].map((icon) => rule.getReplacedIcon(icon))).toEqual([2, 3]);
+  expect(rule.isReplaceableIcon(5)).toBe(false);
+});

@@ -5,6 +5,14 @@ import { SocialJackpotBonusConvertor, SocialJackpotStartResponseBonusProvider } 
 import { ISocialJackpotController, SocialJackpotController } from './SocialJackpotController';
 import { SocialJackpotAnimationStates, SocialJackpotNodeIds } from './socialJackpotNames';
 
+/** The names of the nodes and states of the panel. */
+export class SocialJackpotViewModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(SocialJackpotNodeIds);
+    builder.registerType(SocialJackpotAnimationStates);
+  }
+}
+
 /** Registers the controller under the jackpot's name. The machine's scene spreads `socialJackpotNodes` in. */
 export class SocialJackpotPanelModule extends Module {
   constructor(
@@ -23,8 +31,7 @@ export class SocialJackpotPanelModule extends Module {
   }
 
   protected registerJackpotPanelItemLogic(builder: ContainerBuilder) {
-    builder.registerType(SocialJackpotNodeIds);
-    builder.registerType(SocialJackpotAnimationStates);
+    builder.registerModule(new SocialJackpotViewModule());
   }
   protected registerSocialJackpotSpecificLogic(builder: ContainerBuilder) {
     builder.registerType(SocialJackpotBonusConvertor);

@@ -20,7 +20,6 @@ import {
   ISlotSwitchEngineConfig,
   ISlotSwitcher,
 } from '../../../framework/reels/modes/slotSwitchers';
-import { Slot317StickyIconsRenderer } from '../slot317/stickyIcons';
 import { ICurrentWinController, Slot305CoinsWinController, Slot305JackpotsWinController } from './currentWin';
 import { Slot305IconsDimmer, Slot305ReSpinsIconsColorChanger } from './icons';
 import * as reSpins from './reSpins';
@@ -60,7 +59,7 @@ export class Slot305Module extends Module {
     builder.registerType(Slot305IconsDimmer, respinSlotMode, regularIconsIds);
     const [mini, minor, major] = jackpotIconsIds.map((id) => [id]);
     const tags = { coins: stickyIconsIds, mini: mini!, minor: minor!, major: major! };
-    builder.registerType(Slot317StickyIconsRenderer, new Map(Object.entries(tags)));
+    builder.registerType(reSpins.SlotModeRendererMapping, respinSlotMode, new Map(Object.entries(tags)));
   }
   protected registerWorkers(builder: ContainerBuilder) {
     showInState(builder, States.RESPINS, reSpins.Slot305StopSlotWorker, PlayedReSpinWorker);

@@ -19,6 +19,15 @@ import { IStopController } from './stopController';
 
 const giantModeId = 1;
 
+/** What marks the sticky icons in a slot mode, by the tags of the icons. */
+export class SlotModeRendererMapping {
+  constructor(
+    readonly mode = 0,
+    readonly mapping: ReadonlyMap<string, readonly number[]> = new Map(),
+    readonly renderer = new Slot317StickyIconsRenderer(mapping),
+  ) {}
+}
+
 export class Slot305ConditionRegistrar extends conditionRegistrar({
   [IS_FIVE_ICONS_RE_SPINS]: ({ reSpinModeId }) => reSpinModeId === giantModeId,
 }) {}
@@ -45,7 +54,7 @@ export class Slot305ReSpinsController extends ReSpinsControllerBase {
   private readonly step = inject(Slot305SocialJackpotReSpinsController);
   private readonly anticipator = inject(Slot305JackpotAnticipator);
   private readonly scenes = inject(ISceneSwitcher);
-  private readonly marks = inject(Slot317StickyIconsRenderer);
+  private readonly marks = inject(SlotModeRendererMapping);
   private readonly currentWin = inject(ICurrentWinPlayer);
   private readonly config = inject(Slot305RespinConfig);
   private readonly framePulse = inject(IFramePulse);
@@ -55,11 +64,11 @@ export class Slot305ReSpinsController extends ReSpinsControllerBase {
     this.dimmer.dimIcons();
     this.colorIcons();
     this.counterPanel.manualUpdate(this.responseProvider.current.reSpinCount);
-    await this.marks.renderAsync(this.responseProvider.current, token);
+    await this.marks.renderer.renderAsync(this.responseProvider.current, token);
   }
   override async processAsync(token: CancellationToken) {
     await this.step.processAsync(token);
-    await this.marks.renderAsync(this.responseProvider.current, token);
+    await this.marks.renderer.renderAsync(this.responseProvider.current, token);
   }
   override async retriggerAsync(token: CancellationToken) {
     await super.retriggerAsync(token);
@@ -81,7 +90,7 @@ export class Slot305ReSpinsController extends ReSpinsControllerBase {
   private reset() {
     this.dimmer.undimIcons();
     this.anticipator.endAnticipation();
-    this.marks.clear();
+    this.marks.renderer.clear();
   }
 }
 
