@@ -27,11 +27,19 @@ const footprint = timed(
   { default: 0, show: 500, static: 0, turn: 700 },
   {
     nodes: {
-      frame: picture('rim', { size: [148, 130], pin: 'center', opacity: 0.55, shownIn: ['show', 'static', 'turn'] }),
-      light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: ['turn'] }),
-      paws: thing('paw prints', 44, {
+      badge: picture('circle', {
+        size: [50, 50],
         pin: 'bottomRight',
-        at: [-6, -4],
+        at: [-3, -1],
+        tint: 'gold',
+        shownIn: ['show', 'static', 'turn'],
+        motion: 'springIn',
+        movesIn: ['show'],
+      }),
+      light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: ['turn'] }),
+      paws: thing('paw prints', 40, {
+        pin: 'bottomRight',
+        at: [-8, -6],
         shownIn: ['show', 'static', 'turn'],
         motion: 'springIn',
         movesIn: ['show'],

@@ -36,6 +36,7 @@ import { IWinLineActionProvider, WinLineActionType } from '../../framework/wins/
 import { WinLineActionProvider } from '../../framework/wins/presentation/WinLineActionProvider';
 import { FreeSpinSoundSwitcher } from '../../framework/wins/sounds/soundSwitchers';
 import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
+import { LateWinMessageComponent, WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
 import { SlotModuleBase } from '../common/assembly/SlotModuleBase';
 import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { IOverlappingIconsController, OverlappingIconsClearComponent } from '../common/overlappingIcons';
@@ -89,6 +90,7 @@ export class Slot261Module extends SlotModuleBase {
     this.registerWalkingIcons(builder);
     this.registerSpinProgress(builder);
     builder.registerModule(new AnticipationModule());
+    builder.registerType(LateWinMessageComponent).as(WinMessageComponent);
     builder.registerType(AutoSpinAwareWinLinesTransitionController).as(ITransitionController);
     for (const type of [WinLineActionType.Regular, WinLineActionType.AutoSpin])
       builder.registerType(WinLineActionProvider, type).as(IWinLineActionProvider);

@@ -62,7 +62,7 @@ export abstract class WalkingIconsViewBase implements IWalkingIconsView {
   getShowAction(positions: readonly number[]) {
     return this.play(positions, this.names.showIconStateId);
   }
-  getMoveAction(from: number, to: number) {
+  getMoveAction(from: number, to: number): AbstractAction {
     const icon = this.icons[from]!;
     return new SequenceInterval([
       new FuncIntervalAction(() => icon.postStateMachineEvent(this.names.iconMoveAnimationId)),

@@ -35,7 +35,6 @@ export interface IReSpinsPopupController {
   showStartPopupAsync(token: CancellationToken): Promise<void>;
   showEndPopupAsync(token: CancellationToken): Promise<void>;
 }
-// Unprovided: only older machines, whose listeners show the popups of re-spins, register one.
 export const IReSpinsPopupController = service<IReSpinsPopupController>('IReSpinsPopupController');
 
 /** Asks the machine's listeners for the popups. */

@@ -1,0 +1,39 @@
+import { service } from '#core/di/service';
+import { KeyNotFoundException } from '#core/errors';
+import { int, list, map } from '#core/records/fields';
+import { IconDescr, StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
+
+export const walkingWild = 12;
+
+export class Slot268SlotParams extends StandardSlotParams {
+  override wildIcons = [new IconDescr(2), new IconDescr(walkingWild)];
+  override isCustomFreeSpinsCounter = true;
+}
+
+export class Slot268ScatterGameConfig {
+  /** In milliseconds. */
+  delayBeforeScatterGame = 1500;
+}
+
+export class ScatterGameFakeReelItem {
+  /** The strips that are seen while the reels spin. */
+  fakeReels = list(list.of(Number), []);
+  freeSpinAmount = int();
+}
+
+export interface IScatterGameFreeSpinConfig {
+  /** By the id of the free-spin mode. */
+  readonly scatterGameFakeReelItemById: ReadonlyMap<number, ScatterGameFakeReelItem>;
+}
+export const IScatterGameFreeSpinConfig = service<IScatterGameFreeSpinConfig>('IScatterGameFreeSpinConfig');
+
+export class Slot268FreeSpinConfig implements IScatterGameFreeSpinConfig {
+  scatterGameFakeReelItemById = map(Number, ScatterGameFakeReelItem, new Map());
+}
+
+/** Throws for a mode that the configuration lacks. */
+export function modeOf({ scatterGameFakeReelItemById: modes }: IScatterGameFreeSpinConfig, id: number) {
+  const mode = modes.get(id);
+  if (!mode) throw new KeyNotFoundException(`The configuration has no free-spin mode ${id}`);
+  return mode;
+}

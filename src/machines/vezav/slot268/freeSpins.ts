@@ -1,0 +1,98 @@
+import { inject } from '#core/di/inject';
+import { ControlNode } from '#engine/nodes/ControlNode';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { CounterPanelControllerBase } from '../../framework/components/counters/counterPanels';
+import { requiredNode } from '../../framework/components/requiredNode';
+import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
+import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
+import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
+import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
+import { StateMachineStateControllerBase } from '../../framework/core/states/stateControllers';
+import { IConfigReelsPreparer } from '../../framework/reels/data/reelStrips';
+import {
+  IFakeReelsController,
+  type IFakeReelsProvider,
+  MultiEngineFakeReelsController,
+} from '../../framework/reels/modes/fakeReels';
+import { IScatterGameFreeSpinConfig, modeOf } from './Slot268Config';
+
+/** Each free-spin mode has strips of its own. */
+export class Slot268FakeReelsProvider implements IFakeReelsProvider {
+  private readonly freeSpinConfig = inject(IScatterGameFreeSpinConfig);
+  private readonly responseProvider = inject(IResponseProvider);
+
+  getFakeReels() {
+    return modeOf(this.freeSpinConfig, this.responseProvider.current.freeSpinModeId).fakeReels;
+  }
+}
+
+export class FakeReelsController extends MultiEngineFakeReelsController {}
+
+export class Slot268FallingWildsController {
+  private readonly node = requiredNode(inject(ISlotSceneProvider).slotScene, ControlNode, 'falling_wilds_animation');
+
+  getShowAction(modeId: number) {
+    return this.node.postStateMachineEventAndWait(`wild_${modeId}`);
+  }
+}
+
+export class Slot268FallingWildsAnimationProvider {
+  private readonly fallingWildsController = inject(Slot268FallingWildsController);
+  private readonly responseProvider = inject(IResponseProvider);
+
+  getShowAction() {
+    return this.fallingWildsController.getShowAction(this.responseProvider.current.freeSpinModeId);
+  }
+}
+
+/** Free spins that are resumed spin the strips of their mode. */
+export class Slot268FreeSpinRecoveryStateController extends StateMachineStateControllerBase {
+  readonly stateName = GameStateMachineStates.FREE_SPIN_RECOVERY;
+  private readonly fakeReelController = inject(IFakeReelsController);
+
+  getStateEnterAction() {
+    return new FuncIntervalAction(() => this.fakeReelController.updateFakeReels());
+  }
+}
+
+export class Slot268FreeSpinsStateController extends StateMachineStateControllerBase {
+  readonly stateName = GameStateMachineStates.FREE_SPIN;
+  private readonly fallingWildsAnimationProvider = inject(Slot268FallingWildsAnimationProvider);
+
+  getStateEnterAction() {
+    return this.fallingWildsAnimationProvider.getShowAction();
+  }
+}
+
+export class Slot268FreeSpinCounterPanelController extends CounterPanelControllerBase {
+  constructor() {
+    super('freespin_panel', 'freespin_count');
+  }
+}
+export { Slot268FreeSpinCounterPanelController as IFreeSpinCounterPanelController };
+
+/** Counts the free spins that are left, and puts the regular strips back behind them. */
+export class Slot268FreeSpinCounterComponent extends SlotComponentBase {
+  private readonly panel = inject(Slot268FreeSpinCounterPanelController);
+  private readonly preparer = inject(IConfigReelsPreparer);
+
+  override subscribe() {
+    const { slotState, reelEngine } = this.machineEnvironment;
+    slotState.startFreeSpins.add(() => this.panel.show(this.currentResponse.freeSpins.count), this);
+    slotState.stopFreeSpins.add(this.endFreeSpins, this);
+    reelEngine.vezavAccelerated.add(this.countOn, this);
+  }
+  override unsubscribe() {
+    this.machineEnvironment.reelEngine.vezavAccelerated.remove(this.countOn, this);
+  }
+
+  /** The answer may be in already, so the spin that begins is counted by the state of the panel. */
+  private countOn() {
+    if (this.isFreeSpins) this.panel.manualUpdate(Math.max(0, this.panel.count - 1));
+  }
+  private endFreeSpins() {
+    const { reelEngine, gameConfig } = this.machineEnvironment;
+    this.panel.hide();
+    reelEngine.iconEnumerator.setSpinedReels(this.preparer.prepareReels(gameConfig.regularSpinConfig.spinedReels));
+  }
+}
