@@ -68,6 +68,7 @@ export enum BlockingActionCommandType {
   UserCenter_CollectSuperBonus,
   UserCenter_Inbox,
   UserCenter_Profile,
+  UserCenter_VipCenter,
   Vault2_FinishCollectSubStage,
   Vault2_SubStage,
   Vault2_TryAgainSubStage,

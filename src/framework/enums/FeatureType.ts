@@ -189,5 +189,8 @@ export enum FeatureType {
   PersonalOffers,
   LobbySidePanel,
   AdvertisingWheel,
+  VipCenter,
+  NewsFeed,
+  NewsFeedDuringLogin,
 }
 export const FeatureTypeTools = enumTools('FeatureType', FeatureType);

@@ -20,6 +20,7 @@ export enum UserCenterTabButtonType {
   MemoryBoardGame,
   DavaZirid,
   HighLimitRoom,
+  VipCenter,
 }
 
 export class UserCenterTabButtonInfo {

@@ -5,7 +5,10 @@ export class OfferViewsUpdatedEvent {}
 export class SecretStoreClosePersonalOfferEvent {}
 /** Both end an offer that is shown in the VIP centre's news feed. */
 export class VipCenterClosedEvent {}
-export class VipCenterPoContentItemExpiredEvent {}
+export class VipCenterPoContentItemExpiredEvent {
+  /** The index of its row. */
+  constructor(readonly index: number) {}
+}
 
 export class RollingOffer3ReopenRequestedMessage {
   constructor(readonly offerId: string) {}

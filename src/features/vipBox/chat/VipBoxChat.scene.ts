@@ -42,7 +42,7 @@ export const vipBoxChat = scene({
               { photoPlaceholder: holder(52, 52).with({ look: 'none', pin: 'center' }) },
             ),
             about: column(
-              { size: [420, 60], gap: 0, align: 'left' },
+              { size: [500, 60], gap: 0, align: 'left' },
               {
                 managerName: text('Your manager', { size: [420, 32], fontSize: 24, color: 'gold', align: 'left' }),
                 managerStatus: text('', { size: [420, 24], fontSize: 16, color: 'quiet', align: 'left' }),

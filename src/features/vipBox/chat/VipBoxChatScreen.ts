@@ -88,6 +88,7 @@ export class VipBoxChatScreen extends ui(PopupV3Layout<unknown>, vipBoxChat) {
     const isFollowed = type !== VipBoxMessageType.Manager || this.table.contentOffset.y >= this.table.maxOffset.y;
     this.messages.add(this.createItem(id, text, type));
     if (isFollowed) this.scrollToEnd();
+    this.nodes.chatScrollBar.visible = this.table.maxOffset.y > 1;
   }
   updateMessage(localId: string, id: string, text: string, isNotDelivered: boolean) {
     const former = this.messages.dataList.find((one) => one.id === localId);

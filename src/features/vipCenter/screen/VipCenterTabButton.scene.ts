@@ -1,0 +1,3 @@
+import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
+
+export const vipCenterTabButton = tabButtonScene('UserCenterTabButtons/VipCenter/icon.object', 'crown', 'VIP');

@@ -1,0 +1,102 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { DataViewBinding, type ListItem } from '#app/ui/lists/DataViewBinding';
+import { inject } from '#core/di/inject';
+import { Signal } from '#core/signals/Signal';
+import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
+import { MessageAction } from '#framework/enums/MessageAction';
+import { trimmedText } from '../../../common/util/trimmedText';
+import {
+  type IVipCenterVideoItem,
+  VipCenterIdomooItemModel,
+  type VipCenterItemModelBase,
+  VipCenterPoItemModel,
+  VipCenterVideoItemModel,
+} from '../../data/vipCenterItems';
+import { showFitted } from '../showFitted';
+import { vipCenterIdomooItem, vipCenterImageItem, vipCenterOfferItem, vipCenterVideoItem } from '../VipCenter.scene';
+import { VipCenterVideoItemControllerBase } from './VipCenterVideoItemControllerBase';
+
+const titleLength = 70;
+
+export abstract class VipCenterItemUiControlBase extends SceneUiControlBase {
+  abstract showModel(model: VipCenterItemModelBase): unknown;
+}
+
+export class VipCenterImageItemUiControl extends ui(VipCenterItemUiControlBase, vipCenterImageItem) {
+  private readonly images = this.owns(inject(ILoadImageHelper));
+
+  showModel({ title, userMessage, isElite, currentAction }: VipCenterItemModelBase) {
+    const { titleText, actionText, actionStates, eliteStates, imageHolder } = this.nodes;
+    titleText.text = trimmedText(title, titleLength);
+    actionText.text = trimmedText(userMessage?.data.ctaText, 20) || 'Show me';
+    actionStates.postStateMachineEvent(currentAction.action === MessageAction.None ? 'Hide' : 'Show');
+    eliteStates.postStateMachineEvent(isElite ? 'Show' : 'Hide');
+    return this.images.loadImageAsync(imageHolder, userMessage?.url ?? '');
+  }
+}
+
+export class VipCenterPoItemUiControl extends ui(VipCenterItemUiControlBase, vipCenterOfferItem) {
+  showModel(model: VipCenterItemModelBase) {
+    this.nodes.titleText.text = trimmedText(model.title, titleLength);
+    if (model instanceof VipCenterPoItemModel) showFitted(model.assets.newsfeedBackground, this.nodes.imageHolder);
+  }
+}
+
+/** Shows a video with its buttons. Its controller plays the clip. */
+export class VipCenterVideoItemUiControlBase extends ui(VipCenterItemUiControlBase, vipCenterVideoItem, {
+  replayClicked: 'replayBtn',
+  videoClicked: 'videoBtn',
+  playClicked: 'playCheckBox',
+  soundClicked: 'soundCheckBox',
+}) {
+  readonly dataChanged = new Signal<[model: IVipCenterVideoItem]>();
+
+  showModel(model: VipCenterItemModelBase) {
+    this.nodes.titleText.text = trimmedText(model.title, titleLength);
+    this.nodes.eliteStates.postStateMachineEvent(model.isElite ? 'Show' : 'Hide');
+    this.dataChanged.emit(model as IVipCenterVideoItem);
+  }
+  setButtonsEnabled(isEnabled: boolean) {
+    this.nodes.playCheckBox.disabled = this.nodes.soundCheckBox.disabled = !isEnabled;
+  }
+}
+export class VipCenterVideoItemUiControl extends VipCenterVideoItemUiControlBase {}
+
+export class VipCenterIdomooItemUiControl extends ui(VipCenterVideoItemUiControlBase, vipCenterIdomooItem) {
+  override showModel(model: VipCenterItemModelBase) {
+    super.showModel(model);
+    if (model instanceof VipCenterIdomooItemModel)
+      this.nodes.invitationText.text = trimmedText(model.invitation, 30) || 'Made just for you';
+  }
+}
+
+export class VipCenterContentTableSource extends DataViewBinding<VipCenterItemModelBase, VipCenterItemUiControlBase> {
+  private readonly createVideoController = inject.factory(VipCenterVideoItemControllerBase);
+  private readonly videos = new Map<VipCenterItemUiControlBase, VipCenterVideoItemControllerBase>();
+
+  findVideo(item: VipCenterItemModelBase | undefined) {
+    return [...this.videos.values()].find((video) => item && video.model === item);
+  }
+  release({ control }: ListItem<VipCenterItemUiControlBase>) {
+    this.videos.get(control)?.removeVideo();
+  }
+
+  protected createSceneItem(model: VipCenterItemModelBase): VipCenterItemUiControlBase {
+    if (model instanceof VipCenterPoItemModel) return this.controls.createAndInitialize(VipCenterPoItemUiControl);
+    if (model instanceof VipCenterVideoItemModel)
+      return this.withVideo(this.controls.createAndInitialize(VipCenterVideoItemUiControl));
+    if (model instanceof VipCenterIdomooItemModel)
+      return this.withVideo(this.controls.createAndInitialize(VipCenterIdomooItemUiControl));
+    return this.controls.createAndInitialize(VipCenterImageItemUiControl);
+  }
+  protected setDataOverride(item: VipCenterItemUiControlBase, model: VipCenterItemModelBase) {
+    return item.showModel(model);
+  }
+
+  private withVideo(view: VipCenterVideoItemUiControlBase) {
+    this.videos.set(view, this.createVideoController(view));
+    view.disposing.add(() => this.videos.delete(view), this);
+    return view;
+  }
+}
