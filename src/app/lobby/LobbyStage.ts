@@ -145,6 +145,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     if (parameters.gamesInfo || !this.vezavManager.games.length)
       await this.updateMachineInfoAsync(parameters.gamesInfo);
     this.screen = this.owns(await this.controls.createAndInitializeAsync(LobbyScreen, { token }));
+    this.screen.isSidePanelExpected = this.sidePanel?.isExpected ?? false;
     await whenAll([
       this.screen.postInitializeAsync(),
       this.topPanel?.initializeAsync(this, token),
@@ -465,8 +466,18 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
       const buttons = await this.buildSpecialBannersListAsync();
       if (buttons.length) screen.dock.addButtons(buttons);
     };
-    const addSidePanel = () =>
-      this.sidePanel?.initializeAsync(this.screenManager.orientation, screen.nodes.sidePanelHolder, this, token);
+    const addSidePanel = async () => {
+      try {
+        await this.sidePanel?.initializeAsync(
+          this.screenManager.orientation,
+          screen.nodes.sidePanelHolder,
+          this,
+          token,
+        );
+      } finally {
+        if (!token.isCancellationRequested) screen.isSidePanelExpected = false;
+      }
+    };
     const start = (text: string, step: () => unknown) => runAndForget(guardAsync(this, text, step), this, text);
     start('Could not add the lobby buttons', addButtons);
     start('Could not show the side panel', addSidePanel);

@@ -32,6 +32,8 @@ export const ILobbyTallIconControllerFactory = service<ILobbyTallIconControllerF
 );
 
 export interface ILobbySidePanelMainController {
+  /** Whether the lobby should keep the panel's place free until it comes. */
+  readonly isExpected: boolean;
   initializeAsync(
     orientation: GameOrientation,
     parent: LinearLayoutGroupNode,

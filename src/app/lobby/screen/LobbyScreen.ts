@@ -85,6 +85,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
       new AlphaAction(this.nodes.roomContentHolder.transformModel, 0, 1, roomFadeTime),
     ),
   );
+  private keepsSidePanelPlace = false;
   private collapseTask: TaskCompletionSource | undefined;
   /** From 0 to 1. */
   private collapsedShare = 0;
@@ -356,12 +357,17 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.hasScrolled = true;
   }
 
+  /** Keeps the place of a side panel that is still to come, so that the machines need not move aside for it. */
+  set isSidePanelExpected(isExpected: boolean) {
+    this.keepsSidePanelPlace = isExpected;
+    this.arrange();
+  }
   /** From the left: side panel, tall icon, marketing area; the pages get the rest. */
   private arrange() {
     if (this.isDisposed) return;
     const { sidePanelHolder, tallIconHolder, mcaHolder, roomContentHolder } = this.nodes;
     const isLobby = this.currentRoom === RoomName.Lobby;
-    const panelWidth = sidePanelHolder.children.length ? sideWidth.panel : 0;
+    const panelWidth = this.keepsSidePanelPlace || sidePanelHolder.children.length ? sideWidth.panel : 0;
     this.mcaOffset = panelWidth + (isLobby && this.isTallIconEnabled ? sideGap + sideWidth.tallIcon : 0);
     this.collapseDistance = isLobby && mcaHolder.children.length ? sideGap + sideWidth.marketingArea : 0;
     const collapsedBy = Math.round(this.collapsedShare * this.collapseDistance);

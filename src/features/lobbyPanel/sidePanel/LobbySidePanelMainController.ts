@@ -76,6 +76,9 @@ export class LobbySidePanelMainController implements ILobbySidePanelMainControll
   private stage!: LobbyStage;
   private token!: CancellationToken;
 
+  get isExpected() {
+    return this.gate.isEnabled;
+  }
   async initializeAsync(
     ...[orientation, parent, stage, token]: Parameters<ILobbySidePanelMainController['initializeAsync']>
   ) {
