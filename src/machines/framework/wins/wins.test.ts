@@ -17,6 +17,7 @@ import type { Machine } from '../core/game/Machine';
 import type { SlotGame } from '../core/game/SlotGame';
 import { ReelsEventsDecelerate } from '../core/messages/slotMessages';
 import { ISpinMappingModifier } from '../net/conversion/modifiers';
+import { IconsDrawOrderComponent, StickyIconsComparerComponent } from '../reels/components/IconsDrawOrderComponent';
 import { StickyWildEntityManager } from '../reels/icons/StickyWildEntityManager';
 import { BetEventsLinesChanged } from '../screen/bets/betMessages';
 import { ResponseModifiersModule } from './answers/ResponseModifiersModule';
@@ -228,6 +229,31 @@ test('the music of free spins loops from their start to their end', async () => 
   expect(music.isPlaying).toBe(true);
   await client.rest();
   expect(music.isPlaying).toBe(false);
+});
+
+test.each([
+  ['the listed icons', IconsDrawOrderComponent, [9, 9, 9]],
+  ['the listed icons, and above them the sticky ones,', StickyIconsComparerComponent, [9, 9, 9, 4, 4, 4]],
+])('%s are drawn last', async (_name, type, last) => {
+  class Order extends (type as new (...icons: number[][]) => IconsDrawOrderComponent) {
+    constructor() {
+      super([9], [4]);
+    }
+  }
+  const viewReels = [
+    [9, 4, 5, 6, 7],
+    [4, 6, 8, 7, 9],
+    [5, 7, 9, 4, 8],
+  ];
+  const client = await playMachine(
+    demoWith(() => {}, Order),
+    [{ viewReels }],
+  );
+  const { iconModel } = client.slot().gameEnvironment;
+  const order: number[] = [];
+  for (const id of new Set(viewReels.flat())) iconModel.icon(id, false)!.draw = () => void order.push(id);
+  client.game.step(16);
+  expect(order.slice(-last.length)).toEqual(last);
 });
 
 test('mystery cells become their final icon when the reels stand, which do not tell that they slow down', async () => {

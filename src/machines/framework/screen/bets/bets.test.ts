@@ -90,3 +90,31 @@ test('a player who is nearly out of coins plays one coin a line until the balanc
     lowest: 10,
   });
 });
+
+test('the buttons of the footer change the bet, and the server takes what they show', async () => {
+  const game = await machineClient(900);
+  await game.open();
+  const { nodes } = game.slot().footer.slotFooter!;
+  const steps = [
+    ['betButton', '5 lines, 100'],
+    ['linesDecreaseButton', '4 lines, 80'],
+    ['linesDecreaseButton', '3 lines, 60'],
+    ['linesButton', '4 lines, 80'],
+    ['maxBetButton', '5 lines, 5,000'],
+    ['maxBetButton', '4 lines, 80'],
+    ['maxLinesButton', '5 lines, 100'],
+    ['betDecreaseButton', '5 lines, 50'],
+    ['betDecreaseButton', '5 lines, 50'],
+    ['linesDecreaseButton', '4 lines, 40'],
+  ] as const;
+  const shown = [];
+  for (const [button] of steps) {
+    await game.press(nodes[button]);
+    shown.push([button, `${nodes.linesText.text} lines, ${nodes.totalBetText.text}`]);
+  }
+  expect(shown).toEqual(steps);
+  const before = game.player.coins;
+  await game.playSpins([{}]);
+  expect(before - game.player.coins).toBe(40);
+  game.expectInOrder();
+});

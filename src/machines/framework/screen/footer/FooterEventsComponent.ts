@@ -33,7 +33,7 @@ export class FooterEventsComponent extends ListenerSlotComponent {
   protected readonly betManager = inject(GameFeatureManager);
   private readonly gameSession = inject(IGameSession);
   /** A second press on the max-bet button leads back to this. */
-  private indexBeforeMaxBet: number | undefined;
+  private beforeMaxBet: { readonly featureIndex: number; readonly linesCount: number } | undefined;
 
   slotStarted() {
     this.betManager.onBetInfoChanged();
@@ -93,11 +93,14 @@ export class FooterEventsComponent extends ListenerSlotComponent {
   private toggleMaxBet() {
     const { betManager } = this;
     if (betManager.isMaxBet && betManager.isMaxLines) {
-      betManager.featureIndex = this.indexBeforeMaxBet ?? betManager.featureIndex;
-      this.indexBeforeMaxBet = undefined;
+      const { featureIndex, linesCount } = this.beforeMaxBet ?? betManager;
+      betManager.featureIndex = featureIndex;
+      betManager.setLinesCount(linesCount);
+      this.beforeMaxBet = undefined;
       return;
     }
-    this.indexBeforeMaxBet = betManager.featureIndex;
+    const { featureIndex, linesCount } = betManager;
+    this.beforeMaxBet = { featureIndex, linesCount };
     betManager.featureIndex = betManager.getMaxFeatureIndex();
     betManager.setLinesCount(betManager.maxLinesCount);
   }

@@ -4,6 +4,7 @@ import { IGameSession } from '#framework/services/session/IGameSession';
 import { lineWin, machineClient } from '#test/playMachine';
 import { FastSpinButtonControl } from '../fastSpin/FastSpinButtonController';
 import { FastSpinConfirmationUiControl } from '../fastSpin/FastSpinConfirmationController';
+import { FastSpinStopHighlighter } from '../fastSpin/FastSpinStopHighlighter';
 import { FooterEventsBetIncreasePressed, FooterEventsSpinPressed } from '../footer/footerMessages';
 import { AutoSpinEventsStart } from './spinMessages';
 
@@ -91,6 +92,11 @@ test('fast spin asks once, and runs several spins in the time of one until it is
   const { nodes } = await game.see(FastSpinButtonControl);
   await game.press(nodes.fastSpinBtn);
   await game.press((await game.see(FastSpinConfirmationUiControl)).nodes.startBtn);
+  const highlighter = game.slot().scope.create(FastSpinStopHighlighter, 'background');
+  const looks = [() => highlighter.show(), () => highlighter.default()].map(
+    (change) => (change(), nodes.stopBtn.getCurrentStateId()),
+  );
+  expect(looks).toEqual(['Highlight', 'Up']);
   for (const round of [1, 2]) {
     const [start, before] = [Date.now(), game.answers()];
     if (round === 2) await game.press(nodes.fastSpinBtn);

@@ -8,7 +8,8 @@ import { MachineEnvironment } from '../../core/MachineEnvironment';
 import type { IIconActivator } from '../../reels/anticipation/IIconActivator';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import type { IReelsSoundModel } from '../../reels/sounds/ReelsSoundModel';
-import { type ColoringLine, LitCell } from '../lines/ColoringLine';
+import { SolidWinLinesAction } from '../../screen/fastSpin/fastSpinActions';
+import { ColoringLine, LitCell } from '../lines/ColoringLine';
 import type { ILinesRenderer } from '../lines/ILinesRenderer';
 import { LineModel } from '../lines/LineModel';
 import { WinLineSheetsBuilder } from '../lines/WinLineSheetsBuilder';
@@ -229,6 +230,13 @@ test('a win that is cut short at any moment leaves no line, light, animation or 
     action.end();
     expect({ time, left: m.shown(), opacity: m.renderer.linesOpacity }).toEqual({ time, left: '', opacity: 1 });
   }
+});
+
+test('solid lines are all there at once, whatever their colours', () => {
+  const m = machine();
+  const lines = m.model.payLines.map(({ line }) => new ColoringLine(0x00112233, line));
+  expect(m.play(new SolidWinLinesAction(m.engine, m.renderer, config, lines))).toEqual([]);
+  expect(m.renderer.drawableLines.map(({ color }) => color >>> 0)).toEqual([0xff112233, 0xff112233]);
 });
 
 test('the dearest winning icon is the smallest id that is no wild', () => {
