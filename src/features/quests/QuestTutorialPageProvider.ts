@@ -4,10 +4,10 @@ import { inject } from '#core/di/inject';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 
-export class QuestTutorialNameResolver {
+export class Challenges2TutorialNameProvider {
   private readonly features = inject(IFeaturesChecker);
 
-  resolve(): string {
+  getTutorialName(): string {
     const hasProbability =
       this.features.isEnabled(FeatureType.Challenges2ProbabilityQuest) &&
       !this.features.isEnabled(FeatureType.QuestsIndicator);
@@ -18,10 +18,10 @@ export class QuestTutorialNameResolver {
 /** Makes pages whose scene path holds the tutorial's name and the page's index. */
 export class QuestTutorialPageProvider implements IPageProvider {
   private readonly controlFactory = inject(IUiControlFactory);
-  private readonly nameResolver = new QuestTutorialNameResolver();
+  private readonly assetNameResolver = new Challenges2TutorialNameProvider();
 
   getPageAsync<C extends UiControlClass>(type: C, ...values: ValuesOf<C>): Promise<InstanceType<C>> {
-    const pathValues = [this.nameResolver.resolve(), String(values[0])];
+    const pathValues = [this.assetNameResolver.getTutorialName(), String(values[0])];
     return this.controlFactory.createAndInitializeAsync(type, { pathValues }, ...values);
   }
 }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { DeepLinkNavigationEvent, DeepLinkPlace } from '#app/services/deepLinks/deepLinkTargets';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY, SECOND } from '#core/dates';
+import { CancellationToken } from '#core/tasks/CancellationToken';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine, type Step } from '#standin/features';
@@ -15,8 +16,11 @@ import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { questState } from './data/Challenges2Service.standin';
 import { Challenges2IndicatorUiControl, QuestProgressUiControl } from './indicators/Challenges2IndicatorUiControl';
 import { DailyIndicatorUiControl, ExpandButtonUiControl } from './indicators/indicatorControls';
+import { SidePanelNodeType } from './indicators/questIndicatorRecords';
+import { QuestSidePanelSorting } from './indicators/QuestSidePanelSorting';
 import { QuestsIndicatorModule } from './indicators/QuestsIndicatorModule';
 import { QuestTooltipUiControl } from './page/QuestTooltipController';
+import { MilestoneRewardPopup } from './pass/rewardPopups';
 import { QuestsModule } from './QuestsModule';
 
 async function start(name = 'Quests', options?: FeatureOptions) {
@@ -107,6 +111,32 @@ test.each([
     expect([provider.quests?.dailyQuests[0]?.status, provider.milestonesBarModel?.balance]).toEqual([
       QuestStatusTypes.Collected,
       20,
+    ]);
+  },
+  60_000,
+);
+
+test.each(['cut', 'lost', 'doubled', 'error'] as const)(
+  'a special quest whose claim met the fault "%s" pays once',
+  async (kind) => {
+    const { walk, wait, play, server, player, provider, shownCoins, hands, takeErrors } = await start();
+    player.state(questState).special[0]!.status = 'Claim';
+    await play(provider.updateChallenges2StatesAsync());
+    const before = player.coins;
+    server.faults.add({ kind, path: 'special-quest/collect', times: 1 });
+    const claimSpecial: Step = { press: 'QuestItem.claimBtn', index: 0 };
+    await walk(['QuestsTabButton.tabBtn', claimSpecial]);
+    await wait(35 * SECOND);
+    takeErrors();
+    await hands.closeAll();
+    await wait(3000);
+    await walk(['QuestsTabButton.tabBtn', ...(kind === 'error' ? [claimSpecial, ...collectBoth] : [])]);
+    await wait(4000);
+    expect([player.coins, shownCoins()]).toEqual([before + 95_000, before + 95_000]);
+    expect(provider.specialQuests?.all.map(({ status }) => QuestStatusTypes[status])).toEqual([
+      'Collected',
+      'Active',
+      'Closed',
     ]);
   },
   60_000,
@@ -266,6 +296,65 @@ test('a bought Prime Pass pays the prime prize of a milestone that was reached b
   await wait(4000);
   expect([player.coins, shownCoins()]).toEqual([before + 100_000, before + 100_000]);
 }, 60_000);
+
+test('a pass that is bought at a milestone unlocks its prime prize there, once', async () => {
+  const { walk, wait, see, player, shownCoins } = await start();
+  await walk([...toClaim, claim, collectBoth[0]!]);
+  const before = player.coins;
+  await walk(['MilestoneRewardPopup.upgradeBtn', 'PrimePassPaymentPage.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
+  const { prizePrimeStates } = (await see(MilestoneRewardPopup)).nodes;
+  await wait(3000);
+  expect(prizePrimeStates.isInState('Active')).toBe(true);
+  await walk(['MilestoneRewardPopup.collectBtn']);
+  await wait(4000);
+  await walk(['DailyQuestsMainPageScreen.closeBtn']);
+  expect([player.coins, shownCoins()]).toEqual([before + 100_000, before + 100_000]);
+}, 60_000);
+
+test('a machine shows a prize that was paid unasked once, and then the quests of the new day', async () => {
+  const { walk, wait, see, play, scope, player, provider, shownCoins } = await start('Quest side panels');
+  await walk([...intoMachine, { see: 'BonusIndicator' }]);
+  player.state(questState).daily[0]!.status = 'Claim';
+  await play(provider.updateChallenges2StatesAsync());
+  const before = player.coins;
+  player.advanceClock(DAY);
+  await walk([{ spins: 1 }, ...collectBoth]);
+  await wait(5000);
+  expect(scope.create(ScreenReader).isShown('Challenges2RewardPopup')).toHaveProperty('why');
+  expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
+  await see(DailyIndicatorUiControl, ({ nodes }) => nodes.missionTxt.text === 'Win 3 times');
+  await walk(['DailyIndicator.iconBtn', 'DailyIndicator.questBtn', 'DailyQuestsMainPageScreen.closeBtn']);
+}, 60_000);
+
+test('an indicator that leaves gives its place to a replacement once, and else to those below it', async () => {
+  const moved: string[] = [];
+  const control = (name: string) =>
+    ({
+      rootNode: { transformModel: { y: 0 } },
+      outroAsync: async () => {},
+      moveVerticalAsync: async () => void moved.push(name),
+    }) as unknown as DailyIndicatorUiControl;
+  const sorting = new QuestSidePanelSorting();
+  const [daily, bonus] = [control('daily'), control('bonus')];
+  sorting.addIndicator(SidePanelNodeType.Daily, daily);
+  sorting.addIndicator(SidePanelNodeType.Bonus, bonus);
+  const replaced: boolean[] = [];
+  sorting.setReplacement(SidePanelNodeType.Daily, async () => replaced.push(true));
+  const leaveAsync = () => sorting.removeIndicatorAsync(SidePanelNodeType.Daily, daily, CancellationToken.NONE);
+  await leaveAsync();
+  expect({ replaced, moved, stays: sorting.isNodeInPanel(SidePanelNodeType.Daily) }).toEqual({
+    replaced: [true],
+    moved: [],
+    stays: true,
+  });
+  await leaveAsync();
+  await leaveAsync();
+  expect({ replaced, moved, placed: [...sorting.placed.values()] }).toEqual({
+    replaced: [true],
+    moved: ['bonus'],
+    placed: [bonus],
+  });
+});
 
 test('a new day pays the quest that was left waiting, and the open page shows new ones', async () => {
   const { walk, wait, see, player, shownCoins } = await start();

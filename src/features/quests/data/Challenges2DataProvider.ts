@@ -4,6 +4,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR, SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
+import { isCanceled } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
 import { Challenges2BarDataResponse } from '#framework/api/quests/Challenges2BarDataResponse';
 import { ISpecialQuestApi } from '#framework/api/quests/SpecialQuestApi';
@@ -144,14 +145,16 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     return type === Daily ? this.quests?.currentQuest : type === Special ? this.specialQuests?.currentQuest : undefined;
   }
   async getChallenges2RewardInfo(instanceId: string) {
-    const { specialQuests, probabilityQuest } = this;
-    if (specialQuests?.currentQuest?.instanceId === instanceId) return this.claimSpecialQuestAsync();
-    const { rewards, state } = await this.api.claimAsync(instanceId);
-    const taken = await this.takeRewardsAsync(rewards);
-    await this.updateQuestsAsync(state);
-    if (probabilityQuest?.instanceId === instanceId)
-      await guardAsync(this, 'Could not read the probability quest', () => this.missionState.refreshAsync());
-    return taken;
+    const quest = this.findQuest(instanceId);
+    try {
+      return await (isChase(quest) ? this.claimSpecialQuestAsync() : this.claimQuestAsync(instanceId));
+    } catch (error) {
+      if (!quest || isCanceled(error)) throw error;
+      // The answer may have got lost after the payment, which only the state can tell.
+      await this.readAnewAsync();
+      if (!isCollected(this.findQuest(instanceId))) throw error;
+      return quest.rewards;
+    }
   }
   async getPrimePassUserStateAsync() {
     return this.features.isEnabled(FeatureType.Challenges2GamePass)
@@ -293,13 +296,31 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     this.specialsTimer.dispose();
   }
 
+  private findQuest(instanceId: string) {
+    const { quests, specialQuests, probabilityQuest } = this;
+    return [...(quests?.all ?? []), ...(specialQuests?.all ?? []), probabilityQuest].find(
+      (quest) => quest?.instanceId === instanceId,
+    );
+  }
+  private async claimQuestAsync(instanceId: string) {
+    const { rewards, state } = await this.api.claimAsync(instanceId);
+    const taken = await this.takeRewardsAsync(rewards);
+    await this.updateQuestsAsync(state);
+    if (this.probabilityQuest?.instanceId === instanceId)
+      await guardAsync(this, 'Could not read the probability quest', () => this.missionState.refreshAsync());
+    return taken;
+  }
   /** The server pays whatever special quest is done, and answers without the new state. */
   private async claimSpecialQuestAsync() {
     const rewards = await this.takeRewardsAsync((await this.specialQuestApi.claimAsync()).rewards);
-    // A read that began before the claim would bring the state before it.
-    this.userState.outdate();
-    await guardAsync(this, 'Could not read the special quests', () => this.userState.refreshAsync());
+    await this.readAnewAsync();
     return rewards;
+  }
+  /** A read that began before a claim would bring the state before it. */
+  private async readAnewAsync() {
+    const states = [this.userState, this.missionState, this.barState];
+    for (const state of states) state.outdate();
+    await guardAsync(this, 'Could not reload Challenges2 states.', () => this.updateChallenges2StatesAsync());
   }
   private async reloadRewardsAsync(quests: readonly QuestModel[] = [], failure: string) {
     if (!quests.length) return false;

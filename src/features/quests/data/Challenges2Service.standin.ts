@@ -67,6 +67,9 @@ const prizes: Record<number, Unit[]> = {
   ),
 };
 
+/** Daily quests show their goal, the others their kind. */
+const pictureOf: Record<number, string> = { [specialBundle]: 'Special', [bonusBundle]: 'Bonus' };
+
 const makeQuests = (player: Player, goals: readonly Goal[], firstBundle: number, spins = 0) =>
   goals.map(([goalType, required], index) => ({
     instanceId: `quest-${player.step('quest instance')}`,
@@ -77,7 +80,7 @@ const makeQuests = (player: Player, goals: readonly Goal[], firstBundle: number,
     status: index ? 'Closed' : 'Active',
     difficulty: index + 1,
     goalType,
-    assetName: goalType,
+    assetName: pictureOf[firstBundle] ?? goalType,
     inAppId: firstBundle === specialBundle ? explanationId : 0,
     required,
     achieved: 0,
@@ -245,6 +248,8 @@ export default [
       Bet: '/assets/Quests/coin.png',
       WinCoins: '/assets/Quests/money-bag.png',
       WinTimes: '/assets/Quests/trophy.png',
+      Special: '/assets/Quests/glowing-star.png',
+      Bonus: '/assets/Quests/game-die.png',
     }),
   }),
   answers(Challenges2Service, {

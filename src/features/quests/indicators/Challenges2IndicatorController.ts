@@ -167,6 +167,8 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
     this.updateIndicatorData(quest);
     if (this.requiresIndicatorIntro) await view.showIndicatorIntroAnimationAsync(disposeToken);
     this.requiresIndicatorIntro = false;
+    // A prize that waits brings back what was put away.
+    if (isClaimable(quest) && view.isSwipeHidden) await view.swipeIndicatorAsync(false);
     this.runAndForget(this.showWalkthroughAsync(), 'Could not show the walkthrough');
   }
   private updateIndicatorData(quest: QuestModel) {

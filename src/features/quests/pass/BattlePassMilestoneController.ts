@@ -4,6 +4,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import { guardAsync } from '#core/tasks/tasks';
+import { Rectangle } from '#engine/graphics/math/Rectangle';
 import { CustomSortingBehaviour } from '#framework/api/rewards/sortingBehaviours';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
@@ -15,6 +16,7 @@ import { injectSmallIcons } from '../page/cardIcons';
 import { MilestoneTooltipController } from './milestoneTooltips';
 import { battlePassMilestone } from './Pass.scene';
 
+const iconHeight = 68;
 const slotStates = ['None', 'One', 'Two', 'Three'] as const;
 
 export interface BattlePassMilestoneParams {
@@ -70,6 +72,11 @@ export class BattlePassMilestoneController extends ViewController<BattlePassMile
       primeRewards.existingRewards.filter((skuId) => skuId !== SkuId.LegacyPoints),
     ).slice(0, primeIconHolders.length);
     primeRewardStates.postStateMachineEvent(slotStates[skuIds.length]!);
+    const width = primeRewardStates.boundingRect.width / skuIds.length;
+    skuIds.forEach((_skuId, index) => {
+      primeIconHolders[index]!.boundingRect = Rectangle.fromSize({ width, height: iconHeight });
+      primeIconHolders[index]!.transformModel.setPosition(index * width, 0);
+    });
     await guardAsync(this, 'Could not show the prime rewards', async () => {
       for (const [index, skuId] of skuIds.entries())
         await this.icons.buildIconAsync(

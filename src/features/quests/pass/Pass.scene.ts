@@ -162,9 +162,17 @@ export const primePassButton = scene({
             flow: 'column',
             gap: 0,
             padding: 0,
-            shownIn: ['Regular', 'RegularAndSubscribe'],
+            shownIn: ['Regular'],
           })
           .containing({ offerWords: label('Prime Pass', line), priceTxt: text('$4.99', line) }),
+        buyAndSubscribeBtn: button().with({
+          size: [112, 56],
+          tint: 'gold',
+          padding: 0,
+          label: 'Prime Pass',
+          fontSize: 17,
+          shownIn: ['RegularAndSubscribe'],
+        }),
         active: column(
           { gap: 0, shownIn: ['Timer', 'SubscriptionActivated', 'SubscriptionCanceled'] },
           {
@@ -276,8 +284,8 @@ export const battlePassMilestone = scene({
       .with({ size: [110, 112], at: [0, 0], look: 'tile', tint: 'raised', padding: 0, label: '' })
       .containing({
         primeRewardStates: states(['None', 'One', 'Two', 'Three'], {
-          primeIconHolders: series('primeIcon_{0}', 3, holder(36, 60).with({ look: 'none' })),
-        }).with({ size: [110, 60], at: [0, 6], flow: 'row', gap: 0 }),
+          primeIconHolders: series('primeIcon_{0}', 3, holder(36, 68).with({ look: 'none', at: [0, 0] })),
+        }).with({ size: [104, 68], at: [3, 6] }),
         reachStates: states(['Open', 'Reached'], {
           tick: thing('check mark button', 22, { shownIn: ['Reached'] }),
         }).with({ size: [22, 22], at: [84, 84] }),
