@@ -1,0 +1,61 @@
+import type { MachineEnvironment } from '../../framework/core/MachineEnvironment';
+import { MultiEngineReelEngineComponent } from '../../framework/reels/components/ReelEngineComponentBase';
+import type { IReelOffsetCalculator, IRhombusReelEngine } from '../../framework/reels/engine/IReelEngine';
+import { ReelEngine } from '../../framework/reels/engine/ReelEngine';
+import { RhombusOffsetCalculator } from '../../framework/reels/engine/RhombusReelEngine';
+
+type ReelEngineValues = ConstructorParameters<typeof ReelEngine>;
+
+export class Slot143ReelEngineOffsetCalculator extends RhombusOffsetCalculator {}
+
+/** Only the engine of the regular spins is active when the machine opens. */
+export class Slot143ReelEngine extends ReelEngine implements IRhombusReelEngine {
+  readonly reelsColumnsHeight = this.reelConfig.reelsHeight;
+
+  constructor(
+    game: ReelEngineValues[0],
+    iconRenderObject: ReelEngineValues[1],
+    animIconRenderObject: ReelEngineValues[2],
+    iconModel: ReelEngineValues[3],
+    reelConfig: ReelEngineValues[4],
+    iconEnumerator: ReelEngineValues[5],
+    readonly offsetCalculator: IReelOffsetCalculator,
+    fixFirstLineShift: boolean,
+    isActive: boolean,
+  ) {
+    super(game, iconRenderObject, animIconRenderObject, iconModel, reelConfig, iconEnumerator, fixFirstLineShift);
+    this.active = isActive;
+    iconRenderObject.node.visible = animIconRenderObject.node.visible = isActive;
+  }
+}
+
+export class Slot143ReelEngineComponent extends MultiEngineReelEngineComponent {
+  constructor() {
+    super(false);
+  }
+
+  /** The free spins have reels of their own. */
+  override subscribe() {
+    const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
+    startFreeSpins.add(() => this.showEngine(1), this);
+    stopFreeSpins.add(() => this.showEngine(0), this);
+  }
+
+  protected override createReelEngine(engineIndex: number, environment: MachineEnvironment) {
+    return new Slot143ReelEngine(
+      environment.game,
+      environment.multiIconRenderObjects[engineIndex]!,
+      environment.multiAnimIconRenderObjects[engineIndex]!,
+      environment.multiIconModels[engineIndex]!,
+      environment.multiReelsConfigs[engineIndex]!,
+      environment.multIconEnumerators[engineIndex]!,
+      new Slot143ReelEngineOffsetCalculator(),
+      true,
+      engineIndex === 0,
+    ).initialize();
+  }
+
+  private showEngine(shown: number) {
+    for (const [index, engine] of this.machineEnvironment.reelEngines.entries()) engine.active = index === shown;
+  }
+}
