@@ -81,9 +81,10 @@ export class QuestPopupsManager {
   constructor() {
     listens(
       this,
-      on(Challenges2AutoClaimEvent, ({ quest, rewards }) =>
-        runAndForget(this.showAutoClaimRewardPopupAsync(quest, rewards), this, 'Could not show the prize'),
-      ),
+      on(Challenges2AutoClaimEvent, ({ quest, rewards }) => {
+        this.takePaidQuest(quest, rewards);
+        this.showPending();
+      }),
       on(Challenges2ShowMilestonePopupEvent, this.takeMilestones),
       on(UserChangedEvent, this.forget),
     );
@@ -114,22 +115,32 @@ export class QuestPopupsManager {
       }
     });
   }
-  /** Resolves when the prize that the server paid unasked has been shown, whoever asked for it first. */
-  showAutoClaimRewardPopupAsync(quest: QuestModel, rewards: SkuRewards) {
-    let paid = this.paidQuests.get(quest.instanceId);
-    if (!paid) {
-      paid = { quest, rewards, shown: new TaskCompletionSource() };
-      this.paidQuests.set(quest.instanceId, paid);
-      this.waitingQuests.push(paid);
-      this.showPending();
-    }
-    return paid.shown.task;
+  /**
+   * Resolves when the prize that the server paid unasked has been shown, whoever asked for it first. In a machine it
+   * would otherwise wait for the lobby.
+   */
+  async showAutoClaimRewardPopupAsync(quest: QuestModel, rewards: SkuRewards) {
+    const { shown } = this.takePaidQuest(quest, rewards);
+    if (!shown.isCompleted) await this.inTurnAsync(BlockingActionSource.AsyncPopup, this.gatherPushesAsync);
+    await shown.task;
   }
   /** Shows something else of the quests, neither over a prize nor under one. */
   showInTurnAsync(show: (token: CancellationToken) => Promise<void>) {
     return this.inTurnAsync(BlockingActionSource.AsyncPopup, show);
   }
 
+  private takePaidQuest(quest: QuestModel, rewards: SkuRewards) {
+    let paid = this.paidQuests.get(quest.instanceId);
+    if (!paid) {
+      paid = { quest, rewards, shown: new TaskCompletionSource() };
+      this.paidQuests.set(quest.instanceId, paid);
+      this.waitingQuests.push(paid);
+    }
+    return paid;
+  }
+  private gatherPushesAsync(token: CancellationToken) {
+    return delay(pushesGatherTime, token);
+  }
   /** What a pass has unlocked at the open milestone shows there. */
   private takeMilestones({ rewards }: Challenges2ShowMilestonePopupEvent) {
     const { openMilestone } = this;
@@ -150,7 +161,7 @@ export class QuestPopupsManager {
       {
         using _turn = await this.showing.lockAsync(token);
         using _hold = this.balance.holdBalance();
-        await (first ? first(token) : delay(pushesGatherTime, token));
+        await (first ?? this.gatherPushesAsync)(token);
         await this.showWaitingQuestsAsync(token);
         await this.showMilestoneRewardPopupListAsync(token);
         // Coins that a lost answer or an earlier read left out of line are set right.

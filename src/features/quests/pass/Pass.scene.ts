@@ -94,9 +94,11 @@ export const milestonePopup = scene({
             }).with({ size: [220, 54], at: [130, 0], flow: 'stack' }),
             regularCloseTimer: closeTimer(),
             primeCloseTimer: closeTimer(),
-            upgradeBtn: button('Hide', 'Up')
-              .with({ size: [220, 54], at: [250, 0], tint: 'gold' })
-              .containing({ upgradeTxt: text('Unlock for $4.99', { size: [200, 30], fontSize: 22 }) }),
+            upgradeStates: states(['Hide', 'Show'], {
+              upgradeBtn: button()
+                .with({ size: [220, 54], tint: 'gold' })
+                .containing({ upgradeTxt: text('Unlock for $4.99', { size: [200, 30], fontSize: 22 }) }),
+            }).with({ size: [220, 54], at: [250, 0] }),
           },
         ),
       },

@@ -204,8 +204,8 @@ export class MilestoneRewardPopup extends ui(PopupV3Layout<void>, milestonePopup
     this.showUpgradeButton(`Get it for ${price}`);
   }
   subscribedNeedHideUpgradeButton() {
-    if (this.nodes.upgradeBtn.isInState('Up')) this.nodes.takeButtons.transformModel.x += 120;
-    this.upgradeBtn_Hide();
+    if (this.nodes.upgradeStates.isInState('Show')) this.nodes.takeButtons.transformModel.x += 120;
+    this.upgradeStates_Hide();
   }
   /** The prime prize is the player's now. */
   upgradeAfterPrimePurchase() {
@@ -216,7 +216,7 @@ export class MilestoneRewardPopup extends ui(PopupV3Layout<void>, milestonePopup
   private showUpgradeButton(words: string) {
     this.nodes.upgradeTxt.text = words;
     this.nodes.takeButtons.transformModel.x -= 120;
-    this.upgradeBtn_Up();
+    this.upgradeStates_Show();
   }
   private showPrizes(hasRegular: boolean, hasPrime: boolean, isPrimeAwarded: boolean) {
     const { prizePrimeStates, regularHolder } = this.nodes;
