@@ -124,7 +124,7 @@ test.each(['cut', 'lost', 'doubled', 'error'] as const)(
     await play(provider.updateChallenges2StatesAsync());
     const before = player.coins;
     server.faults.add({ kind, path: 'special-quest/collect', times: 1 });
-    const claimSpecial: Step = { press: 'QuestItem.claimBtn', index: 3 };
+    const claimSpecial: Step = { press: 'QuestItem.claimBtn', withText: 'Spin 60 times' };
     await walk(['QuestsTabButton.tabBtn', claimSpecial]);
     await wait(35 * SECOND);
     takeErrors();
