@@ -18,29 +18,29 @@ const item = timed(
   { default: 0, anim: 500, color: 0 },
   {
     nodes: {
-      missing: thing('treasure chest', 32, { at: [0, 0], tint: 'black', opacity: 0.6, shownIn: ['default'] }),
-      found: thing('treasure chest', 32, { at: [0, 0], shownIn: ['anim', 'color'], motion: 'springIn' }),
-      stars: sparks({ size: [60, 60], at: [-14, -14], shownIn: ['anim'] }),
+      missing: thing('treasure chest', 46, { at: [0, 0], tint: 'black', opacity: 0.6, shownIn: ['default'] }),
+      found: thing('treasure chest', 46, { at: [0, 0], shownIn: ['anim', 'color'], motion: 'springIn' }),
+      stars: sparks({ size: [70, 70], at: [-12, -12], shownIn: ['anim'] }),
     },
   },
-).with({ size: [32, 32] });
+).with({ size: [46, 46] });
 
 const progressionRow = (id: number) =>
   timed(
     { default: 0, win: 1200, awarded: 0 },
     {
       nodes: {
-        shine: turningRays(200, { shownIn: ['win'] }),
-        plate: picture('tile', { size: [104, 74], at: [0, 0], tint: tints[id]! }),
-        name: label(jackpots[id]!.toUpperCase(), { size: [104, 24], at: [0, 4], fontSize: 20 }),
+        shine: turningRays(220, { shownIn: ['win'] }),
+        plate: picture('tile', { size: [104, 98], at: [0, 0], tint: tints[id]! }),
+        name: label(jackpots[id]!.toUpperCase(), { size: [104, 30], at: [0, 10], fontSize: 24 }),
         chests: row(
-          { size: [104, 36], at: [0, 32], gap: 1, padding: 0 },
-          Object.fromEntries([0, 1, 2].map((index) => [`item_${3 * id + index}`, item])),
+          { size: [104, 48], at: [0, 44], gap: 2, padding: 0 },
+          Object.fromEntries([0, 1].map((index) => [`item_${2 * id + index}`, item])),
         ),
-        rim: outline([104, 74], 'gold', { at: [0, 0], shownIn: ['win', 'awarded'] }),
+        rim: outline([104, 98], 'gold', { at: [0, 0], shownIn: ['win', 'awarded'] }),
       },
     },
-  ).with({ size: [104, 74] });
+  ).with({ size: [104, 98] });
 
 export const slot286Scene = scene({
   path: 'slot/scene.object',
@@ -57,9 +57,9 @@ export const slot286Scene = scene({
       board: column(
         { look: 'window', size: card.size, at: [0, 0], gap: 2, padding: 4, shownIn: ['default'] },
         {
-          chest: thing('treasure chest', 84),
-          words: label('3 EQUAL CHESTS', { fontSize: 20, lines: 2, size: [96, 50], color: 'gold' }),
-          more: label('in free spins win a jackpot', { fontSize: 17, lines: 3, size: [96, 70] }),
+          chest: thing('treasure chest', 96),
+          words: label('2 EQUAL CHESTS', { fontSize: 23, lines: 2, size: [100, 60], color: 'gold' }),
+          more: label('in free spins win a jackpot', { fontSize: 20, lines: 4, size: [100, 100] }),
         },
       ),
     }).with(card),

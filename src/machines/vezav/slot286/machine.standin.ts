@@ -10,7 +10,7 @@ import type { SpinResult } from '#standin/slots/Table';
 const [scatter, wild, chest] = [1, 2, 20];
 const coins = { 16: 0.25, 17: 0.5, 18: 1, 19: 3 };
 const [chestMode, doubleMode] = [1, 2];
-const pots = jackpots({ every: 0, multipliers: [4, 10, 25] });
+const pots = jackpots({ every: 0, multipliers: [2, 5, 20] });
 
 interface Chest {
   readonly position: number;
@@ -19,11 +19,11 @@ interface Chest {
 const chestsIn = ({ features }: SpinResult) =>
   (features.find(({ triggerType }) => triggerType === 'JACKPOT_CHEST')?.values ?? []) as Chest[];
 
-/** In one kind of free spins, wild chests stick. Each hides the sign of a jackpot, and three of a kind win it. */
+/** In one kind of free spins, wild chests stick. Each hides the sign of a jackpot, and two of a kind win it. */
 const jackpotChests: Rule = {
   name: 'jackpotChests',
-  share: 0.1,
-  extraSpins: 1.4,
+  share: 0.14,
+  extraSpins: 1.6,
   land(spin) {
     if (spin.kind !== 'free' || spin.result.freeSpinModeId !== chestMode) return;
     const { random } = spin;
@@ -34,7 +34,7 @@ const jackpotChests: Rule = {
     // Further free spins are news enough.
     if (spin.cellsOf(scatter).length < 3 && random.next(10) < 5) {
       const countOf = (id: number) => chests.filter(({ jackpotId }) => jackpotId === id).length;
-      const jackpotId = [0, 0, 0, 0, 0, 1, 1, 1, 2, 2].filter((id) => countOf(id) < 3);
+      const jackpotId = [0, 0, 0, 0, 0, 0, 1, 1, 1, 2].filter((id) => countOf(id) < 2);
       const [position] = drawPlainCells(spin, 1);
       if (position !== undefined && jackpotId.length) {
         spin.setIcon(position, chest);
@@ -48,7 +48,7 @@ const jackpotChests: Rule = {
     const chests = chestsIn(spin.result);
     const newest = chests.length > chestsIn(spin.last).length ? chests.at(-1)!.jackpotId : undefined;
     const cells = chests.filter(({ jackpotId }) => jackpotId === newest).map(({ position }) => position);
-    if (newest !== undefined && cells.length === 3) pots.win(spin, newest, cells);
+    if (newest !== undefined && cells.length === 2) pots.win(spin, newest, cells);
   },
 };
 
@@ -102,7 +102,7 @@ export default slotGame({
     },
   },
   rules: [
-    freeSpins(scatter, { every: 30, modeIds: [chestMode, doubleMode], engine: 1 }),
+    freeSpins(scatter, { every: 25, modeIds: [chestMode, chestMode, doubleMode], engine: 1 }),
     doubledLines,
     cashIcons(coins, { every: 20 }),
     jackpotChests,

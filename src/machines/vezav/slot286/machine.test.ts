@@ -36,7 +36,7 @@ test('a re-trigger adds its spins without a second start popup', { timeout }, as
   ]);
 });
 
-test('chests stay lit over a reload, and the third of a kind wins its jackpot', { timeout }, async () => {
+test('chests stay lit over a reload, and the second of a kind wins its jackpot', { timeout }, async () => {
   const client = await machineClient(286);
   const found = (...positions: number[]) => {
     const viewReels = losingRows(client.rules);
@@ -50,8 +50,8 @@ test('chests stay lit over a reload, and the third of a kind wins its jackpot', 
   await client.open();
   const end = client.load((game) => [
     { ...scatterWin(game, 2), freeSpinModeId: 1 },
-    found(1, 7),
-    { ...found(1, 7, 13), ...won },
+    found(1),
+    { ...found(1, 7), ...won },
   ]);
   await client.spin();
   await client.playUntil(() => client.answers() === end - 1, 'the first free spin did not come');
@@ -60,10 +60,9 @@ test('chests stay lit over a reload, and the third of a kind wins its jackpot', 
 
   const after = client.seen('node').slice(before);
   expect(after.filter((line) => /item_\d (color|anim)|jackpot_row_\d (win|awarded)/.test(line))).toEqual([
+    'node item_2 color',
+    'node item_3 anim',
     'node item_3 color',
-    'node item_4 color',
-    'node item_5 anim',
-    'node item_5 color',
     'node jackpot_row_1 win',
     'node jackpot_row_1 awarded',
   ]);

@@ -28,7 +28,7 @@ import type { Slot286JackpotStickyIconControl, Slot286StickyIconHolderControl } 
 import { Slot286StickyIconFactory } from './stickyIcons';
 
 /** So many chests of a kind win its jackpot. */
-const itemsPerJackpot = 3;
+const itemsPerJackpot = 2;
 
 export class JackpotChest {
   position = int();

@@ -1,4 +1,4 @@
-import { holder, type NodeContract, picture, scene, sparks, timed } from '#engine/scene/contract';
+import { button, holder, type NodeContract, picture, scene, sparks, timed } from '#engine/scene/contract';
 import { outline, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanelWithSocial } from '../../framework/components/jackpots/Jackpots.scene';
@@ -54,5 +54,6 @@ export const slot305Scene = scene({
       about: 'trophy',
       place: 1,
     }),
+    btn_jackpot: button('Up', 'Dis').with({ label: 'Mega', size: [60, 44], fontSize: 18, at: [1012, 112] }),
   },
 });

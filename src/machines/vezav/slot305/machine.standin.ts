@@ -13,6 +13,26 @@ const pots = { 24: 4, 25: 10, 26: 25 };
 /** Two rules of one kind need names of their own. */
 const named = (rule: Rule, name: string): Rule => Object.assign(rule, { name });
 
+/** Rockets land on the three middle reels only, one on each. */
+const middleScatters: Rule = {
+  name: 'middleScatters',
+  land(spin) {
+    const { game, random } = spin;
+    for (const icon of [scatter, giantScatter]) {
+      const cells = spin.cellsOf(icon);
+      for (const cell of cells) spin.setIcon(cell, random.pick(game.icons));
+      const reels = [1, 2, 3];
+      for (const _ of cells.slice(0, 3)) {
+        const places = spin.cellsOn(reels.splice(random.next(reels.length), 1)[0]!);
+        const plain = places.filter((cell) => spin.cellsOf(...game.icons, spin.game.wild!).includes(cell));
+        // Three start free spins, so nothing else is due that could lose an icon.
+        if (plain.length) spin.setIcon(random.pick(plain), icon);
+        else if (cells.length >= 3) spin.setIcon(random.pick(places), icon);
+      }
+    }
+  },
+};
+
 /** The re-spins with giant icons have a mode of their own. */
 const reSpinModes: Rule = {
   name: 'reSpinModes',
@@ -54,7 +74,7 @@ const growingMultiplier: Rule = {
 export default slotGame({
   id: 305,
   name: 'Comet Cash',
-  theme: theme('night', 'comet, rocket, dollar banknote, flying saucer, alien, ringed planet', {
+  theme: theme('pink', 'comet, rocket, satellite, flying saucer, alien, ringed planet', {
     12: 'rocket: GIANT',
     ...Object.fromEntries(Object.keys(notes).map((id) => [id, 'dollar banknote'])),
     ...Object.fromEntries(Object.keys(giantNotes).map((id) => [id, 'money bag'])),
@@ -66,6 +86,7 @@ export default slotGame({
   wild: 2,
   engines: 2,
   rules: [
+    middleScatters,
     growingMultiplier,
     freeSpins(scatter, { every: 40, reTriggers: false }),
     named(freeSpins(giantScatter, { every: 60, count: 10, reTriggers: false }), 'giantFreeSpins'),

@@ -9,6 +9,7 @@ import { DefaultSceneSwitcher, ISceneSwitcher } from '../../../framework/compone
 import { RespinSlotSwitcherBase } from '../../../framework/components/switchers/RespinSlotSwitcherBase';
 import { FooterIdleSpinWorker } from '../../../framework/components/workers/footerWorkers';
 import { workerOn } from '../../../framework/components/workers/workerOn';
+import { SpinResponseFeatureExtensions } from '../../../framework/net/features/SpinResponseFeatureExtensions';
 import { ISlotSwitcher } from '../../../framework/reels/modes/slotSwitchers';
 import { Slot317StickyIconsRenderer } from '../slot317/stickyIcons';
 import { CurrentWinType, ICurrentWinPlayer } from './currentWin';
@@ -76,7 +77,9 @@ export class Slot305ReSpinsController extends ReSpinsControllerBase {
   }
   override async endAsync(token: CancellationToken) {
     try {
-      const coins = await this.currentWin.playCurrentWinAsync(CurrentWinType.Coins, 0, token);
+      const shares = SpinResponseFeatureExtensions.getCommunalJackpotBonusFeature(this.responseProvider.current);
+      const shown = shares.reduce((sum, { winAmount }) => sum + winAmount, 0);
+      const coins = await this.currentWin.playCurrentWinAsync(CurrentWinType.Coins, shown, token);
       await this.currentWin.playCurrentWinAsync(CurrentWinType.Jackpots, coins, token);
       await super.endAsync(token);
     } finally {
