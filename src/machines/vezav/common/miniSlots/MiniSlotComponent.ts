@@ -66,6 +66,7 @@ export class MiniSlotComponent extends SlotComponentBase implements IRunnableSlo
         await isSwitched;
         current = result.slot;
         await this.playAsync(result, token);
+        await this.lightJackpotAsync(current - 1, 'default');
       }
       await this.runActionAsync(this.getCollapseAction(current), token);
     } finally {
@@ -91,8 +92,8 @@ export class MiniSlotComponent extends SlotComponentBase implements IRunnableSlo
     if (!this.machineEnvironment.cancellationTokenSource.isCancellationRequested) this.actionActivator.start();
   }
 
-  /** Lights the jackpot for which a mini slot plays. */
-  protected lightJackpot(_jackpotId: number, _isWon: boolean) {}
+  /** Posts "idle" for the jackpot of the open mini slot, "win" when that has won it, and then "default". */
+  protected async lightJackpotAsync(_jackpot: number, _state: string) {}
 
   private getCollapseAction(miniSlot: number) {
     const cell = this.animator.getPosition(miniSlot + 9);
@@ -101,7 +102,7 @@ export class MiniSlotComponent extends SlotComponentBase implements IRunnableSlo
   private async playAsync({ slot, viewReels, winAmount, wonIcon }: MiniSlotResult, token: CancellationToken) {
     const engine = this.machineEnvironment.reelEngines[slot]!;
     const jackpotId = slot - 1;
-    this.lightJackpot(jackpotId, false);
+    await this.lightJackpotAsync(jackpotId, 'idle');
     await this.runActionAsync(this.animator.getSpinAction(slot, toReels(viewReels)), token);
     if (wonIcon === undefined) return this.pauseAsync(winDuration / 2, token);
     this.miniSlotPaytable.markWin(wonIcon);
@@ -109,7 +110,7 @@ export class MiniSlotComponent extends SlotComponentBase implements IRunnableSlo
     await this.pauseAsync(winDuration, token);
     for (const reel of [0, 1, 2]) engine.stopAnimation(engine.getStopedEntity(reel, 1), 'anim');
     if (!this.miniSlotPaytable.isJackpot(wonIcon)) return;
-    this.lightJackpot(jackpotId, true);
+    await this.lightJackpotAsync(jackpotId, 'win');
     this.jackpotQueue.put(new JackpotWinData(jackpotId, 1, winAmount));
     await this.jackpotPopups.processAllJackpotPopupsAsync(token);
   }
