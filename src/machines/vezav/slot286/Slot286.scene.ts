@@ -69,7 +69,7 @@ export const slot286Scene = scene({
         Object.fromEntries([2, 1, 0].map((id) => [`jackpot_row_${id}`, progressionRow(id)])),
       ),
     }).with(card),
-    fs_count: counterPanel('Free spins', 'count_txt'),
+    fs_count: counterPanel('Free spins', 'count_txt').with({ at: [733, 509] }),
     multiplier_badge: timed(
       { hide: 0, show: 400 },
       {
@@ -83,7 +83,7 @@ export const slot286Scene = scene({
           ),
         },
       },
-    ).with({ size: [210, 40], at: [193, 517] }),
+    ).with({ size: [210, 40], at: [193, 509] }),
     extra_spins: timed(
       { default: 0, show: 1600 },
       {

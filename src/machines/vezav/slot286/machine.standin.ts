@@ -22,8 +22,8 @@ const chestsIn = ({ features }: SpinResult) =>
 /** In one kind of free spins, wild chests stick. Each hides the sign of a jackpot, and two of a kind win it. */
 const jackpotChests: Rule = {
   name: 'jackpotChests',
-  share: 0.14,
-  extraSpins: 1.6,
+  share: 0.18,
+  extraSpins: 0.85,
   land(spin) {
     if (spin.kind !== 'free' || spin.result.freeSpinModeId !== chestMode) return;
     const { random } = spin;
@@ -55,7 +55,7 @@ const jackpotChests: Rule = {
 /** In free spins each coin pays by itself and turns wild. */
 const wildCoins: Rule = {
   name: 'wildCoins',
-  share: 0.05,
+  share: 0.085,
   extraSpins: 0.1,
   land(spin) {
     if (spin.kind !== 'free') return;
@@ -102,7 +102,7 @@ export default slotGame({
     },
   },
   rules: [
-    freeSpins(scatter, { every: 25, modeIds: [chestMode, chestMode, doubleMode], engine: 1 }),
+    freeSpins(scatter, { every: 30, modeIds: [chestMode, chestMode, doubleMode], engine: 1 }),
     doubledLines,
     cashIcons(coins, { every: 20 }),
     jackpotChests,
