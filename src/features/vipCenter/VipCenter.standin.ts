@@ -90,6 +90,7 @@ export default [
       'VipCenterTabPanel.newsFeedBtn',
       { press: 'VipCenterSidebarItem.thumbBtn', withText: 'Only today: the b...' },
       'VipCenterPoItem.buyBtn',
+      'PersonalOfferBundlesPopup.buyCoinsButtonBundles',
       'PurchaseSuccessfulPopup.collectBtn',
     ],
     switches: [FeatureType.VipCenter, FeatureType.NewsFeed],

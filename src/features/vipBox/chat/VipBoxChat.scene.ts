@@ -51,11 +51,17 @@ export const vipBoxChat = scene({
             onlineStates: states(['Offline', 'Online'], {
               away: row(
                 { gap: 8, shownIn: ['Offline'] },
-                { dot: picture('dot', { tint: 'quiet', size: [14, 14] }), words: label('Away', { fontSize: 17 }) },
+                {
+                  dot: picture('dot', { tint: 'quiet', size: [14, 14] }),
+                  words: label('Away', { size: [70, 24], fontSize: 17, align: 'left' }),
+                },
               ),
               here: row(
                 { gap: 8, shownIn: ['Online'] },
-                { dot: picture('dot', { tint: 'go', size: [14, 14] }), words: label('Online', { fontSize: 17 }) },
+                {
+                  dot: picture('dot', { tint: 'go', size: [14, 14] }),
+                  words: label('Online', { size: [70, 24], fontSize: 17, align: 'left' }),
+                },
               ),
             }).with({ size: [110, 32], flow: 'stack' }),
           },

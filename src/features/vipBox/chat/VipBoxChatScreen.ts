@@ -51,6 +51,9 @@ export class VipBoxChatScreen extends ui(PopupV3Layout<unknown>, vipBoxChat) {
   private get _upItemCoefficient() {
     return this.deviceScreen.sceneAspectRatio === AspectRatio.ASPECT_4X_3.ratio ? 2 : 1.5;
   }
+  private get isAtEnd() {
+    return this.table.contentOffset.y >= this.table.maxOffset.y;
+  }
   private get editableText() {
     return this.nodes.messageInput.editableText;
   }
@@ -85,7 +88,7 @@ export class VipBoxChatScreen extends ui(PopupV3Layout<unknown>, vipBoxChat) {
   }
   /** Follows the conversation, unless the player has scrolled back to read. */
   async addChatMessageAsync(id: string, text: string, type: VipBoxMessageType) {
-    const isFollowed = type !== VipBoxMessageType.Manager || this.table.contentOffset.y >= this.table.maxOffset.y;
+    const isFollowed = type !== VipBoxMessageType.Manager || this.isAtEnd;
     this.messages.add(this.createItem(id, text, type));
     if (isFollowed) this.scrollToEnd();
     this.nodes.chatScrollBar.visible = this.table.maxOffset.y > 1;
@@ -94,10 +97,11 @@ export class VipBoxChatScreen extends ui(PopupV3Layout<unknown>, vipBoxChat) {
     const former = this.messages.dataList.find((one) => one.id === localId);
     if (!former) return;
     const index = this.messages.indexOf(former);
+    const isFollowed = isNotDelivered || this.isAtEnd;
     this.messages.remove(former);
     const type = isNotDelivered ? VipBoxMessageType.NotDelivered : VipBoxMessageType.User;
     this.messages.addAt(index, this.createItem(id, text, type));
-    if (isNotDelivered) this.scrollToEnd();
+    if (isFollowed) this.scrollToEnd();
   }
 
   protected override onDisposing() {

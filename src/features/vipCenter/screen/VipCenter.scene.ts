@@ -33,7 +33,10 @@ const tab = (of: string, words: string) =>
     .containing({
       calm: picture('tile', { tint: 'raised', size: [170, 46], pin: 'center', shownIn: ['Down'] }),
       lit: picture('tile', { tint: 'accent', size: [170, 46], pin: 'center', shownIn: ['Up'] }),
-      face: row({ pin: 'center', gap: 8 }, { sign: thing(of, 28), words: label(words, { fontSize: 20 }) }),
+      face: row(
+        { pin: 'center', gap: 8 },
+        { sign: thing(of, 28), words: label(words, { size: [84, 28], fontSize: 20 }) },
+      ),
     });
 const unreadDot = (left: number) =>
   states(['Hide', 'Show'], { dot: picture('dot', { tint: 'stop', size: [16, 16] }) }).with({
@@ -171,7 +174,7 @@ export const vipCenterSidebarItem = scene({
       .with({ look: 'tile', tint: 'raised', size: [thumb.width, thumb.height], at: [2, 2] })
       .containing({
         pictureHolder: holder(thumb.width - 12, 52).with({ look: 'none', at: [6, 5] }),
-        videoStates: states(['Hide', 'Show'], { camera: thing('movie camera', 44) }).with({
+        videoStates: states(['Hide', 'Show'], { clip: thing('clapper board', 44) }).with({
           size: [44, 44],
           at: [(thumb.width - 44) / 2, 8],
         }),
@@ -263,12 +266,13 @@ const videoLooks = (words: string) => ({
     at: [contentItemSize.width - 112, 324],
     fontSize: 17,
   }),
+  eliteStates: eliteRibbon(),
 });
 
 export const vipCenterVideoItem = scene({
   ...itemScene,
   path: 'VipCenter/MainScreen/videoItem.object',
-  nodes: { ...videoLooks('See what is new'), eliteStates: eliteRibbon() },
+  nodes: videoLooks('See what is new'),
 });
 export const vipCenterIdomooItem = scene({
   ...itemScene,
