@@ -35,8 +35,7 @@ const dailyGoals: Goal[][] = [
   ],
   [
     ['WinTimes', 3],
-    ['Spin', 25],
-    ['WinCoins', 20_000],
+    ['WinCoins', 40_000],
   ],
 ];
 const specialGoals: Goal[] = [

@@ -146,6 +146,9 @@ export const questIndicator = scene({
       { Outro: 150, Intro: 150 },
       {
         nodes: {
+          fxWalkthroughStates: states(['Hide', 'ShowFx'], {
+            shine: box({ look: 'glow', size: [110, 60], motion: 'blink' }, {}),
+          }).with({ size: [110, 60], at: [-19, -17] }),
           iconBtn: button('Dis', 'Up').with({ ...over(72, 26), label: '', padding: 0, tint: 'raised' }),
           questIconStates: states(['ShowIcon', 'Hide'], { goalIcon: goalPicture(24, { at: [4, 0] }) }).with({
             size: [28, 24],
@@ -185,9 +188,6 @@ export const questIndicator = scene({
               },
             },
           ).with({ ...toasterPlace, on: { Hide: 'TOASTER_OUTRO', IntroAuto: 'TOASTER_INTRO_AUTO' } }),
-          fxWalkthroughStates: states(['Hide', 'ShowFx'], {
-            shine: box({ look: 'glow', size: [110, 60], motion: 'blink' }, {}),
-          }).with({ size: [110, 60], at: [-19, -17] }),
         },
       },
     ).with({ ...over(72, 74), on: { Outro: 'OUTRO', Intro: 'INTRO' } }),

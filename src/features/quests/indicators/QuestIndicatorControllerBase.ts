@@ -40,7 +40,6 @@ import {
 
 const { isActive, isClaimable } = QuestModelExtensions;
 const EXPIRATION_TIMER_ACTIVATION_TIME = 10 * MINUTE;
-const NO_END = new Date(-8_640_000_000_000_000);
 
 interface IndicatorSettings extends ViewSettings<QuestIndicatorUiControlBase> {
   readonly data: new () => QuestDataComponentBase;
@@ -208,12 +207,11 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
       : assets.loadSpecialFeatureMissionIconAsync(holder, assetName, token);
   }
 
-  /** Without an end, nothing counts down. */
+  /** A quest without an end has a date before all others, and nothing counts down. */
   setTimer(end: Date) {
     this.stopTimer();
     this.view.hideTimer();
-    if (end.getTime() !== NO_END.getTime())
-      this.expirationTimer.initialize((left) => this.onExpirationTimerUpdated(left), end);
+    if (end.getTime() > 0) this.expirationTimer.initialize((left) => this.onExpirationTimerUpdated(left), end);
   }
   onExpirationTimerUpdated(left: number) {
     this.view.setTime(

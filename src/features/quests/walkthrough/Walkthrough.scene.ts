@@ -96,7 +96,7 @@ export const walkthroughMachine = scene({
                 shownIn: ['Page10'],
               }),
               words11: words('Press Claim to take your prize.').with({ pin: 'bottom', shownIn: ['Page11'] }),
-              hand: thing('backhand index pointing up', 64, { at: [462, 68], motion: 'float', shownIn: ['Page11'] }),
+              hand: thing('backhand index pointing left', 46, { at: [552, 16], motion: 'float', shownIn: ['Page11'] }),
             },
           ),
           page12: box(
