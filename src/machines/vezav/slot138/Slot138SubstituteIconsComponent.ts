@@ -31,19 +31,17 @@ export class Slot138SubstituteIconsComponent extends SlotComponentBase implement
 
   async run(token: CancellationToken) {
     const steps = this.changes.flatMap(({ finder, holder }) =>
-      new ExplodeAnimationDetector(finder, holder)
-        .getIcons()
-        .map(({ reel, line, drawableIndex }, ordinalNumber) =>
-          this.change(
-            Object.assign(new OrderedIconPosition(), {
-              iconId: drawableIndex,
-              reelId: reel,
-              rowId: line,
-              ordinalNumber,
-            }),
-            holder.getSubstituteIconId(drawableIndex),
-          ),
+      new ExplodeAnimationDetector(finder, holder).getIcons().map(({ reel, line, drawableIndex }, ordinalNumber) =>
+        this.change(
+          Object.assign(new OrderedIconPosition(), {
+            iconId: drawableIndex,
+            reelId: reel,
+            rowId: line,
+            ordinalNumber,
+          }),
+          holder.getSubstituteIconId(drawableIndex),
         ),
+      ),
     );
     if (steps.length) await this.runActionAsync(new ParallelInterval(steps), token);
   }

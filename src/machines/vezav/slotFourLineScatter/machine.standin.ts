@@ -8,7 +8,7 @@ export default slotGame({
   id: 906,
   follows: 129,
   name: 'Elephant Parade',
-  theme: theme('pink', 'elephant, lotus, mango, ring, tiger, amphora', {
+  theme: theme('pink', 'elephant, peacock, mango, ring, tiger, amphora', {
     12: 'glowing star: +3',
     13: 'gem stone',
   }),
