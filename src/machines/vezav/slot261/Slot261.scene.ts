@@ -8,7 +8,6 @@ import {
   scene,
   series,
   sparks,
-  states,
   text,
   timed,
 } from '#engine/scene/contract';
@@ -93,12 +92,12 @@ export const freeSpinsChoiceScene = scene({
           'card_{0}',
           3,
           container({
-            tiger: picture({ of: 'machine symbol 12' }, { size: [116, 104], motion: 'float' }),
+            tiger: picture({ of: 'machine symbol 12' }, { size: [100, 90], motion: 'float' }),
             wilds: text('1 wild', { fontSize: 24, size: [170, 30] }),
             spins: text('12', { fontSize: 56, color: 'gold', size: [170, 60] }),
             unit: label('free spins', { fontSize: 20, size: [170, 24] }),
             chooseBtn: button().with({ size: [150, 50], fontSize: 24, tint: 'go' }),
-          }).with({ look: 'card', size: [190, 310], flow: 'column', gap: 6 }),
+          }).with({ look: 'card', size: [190, 286], flow: 'column', gap: 6 }),
         ),
       },
     ),

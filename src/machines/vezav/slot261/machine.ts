@@ -169,7 +169,7 @@ export class Slot261Module extends SlotModuleBase {
         ),
     );
     builder.registerType(Slot261WalkingIconsView).as(IWalkingIconsView);
-    builder.register(IWalkingIconsController, (scope) => new Slot261BlockFooterDecorator(new WalkingIconsController()));
+    builder.register(IWalkingIconsController, () => new Slot261BlockFooterDecorator(new WalkingIconsController()));
   }
 
   private registerSpinProgress(builder: ContainerBuilder) {

@@ -1,7 +1,6 @@
 import {
   box,
   button,
-  column,
   label,
   type NodeContracts,
   picture,
@@ -28,7 +27,7 @@ export const slot268Icons = featureIconsScene();
 
 export const jackpotNames = ['mini', 'minor', 'major', 'grand'];
 const tints: Tint[] = ['go', { of: 'sky' }, 'accent', 'stop'];
-const potSize = [188, 50] as const;
+const potSize = [188, 46] as const;
 
 /** A pot with its amount, and the envelopes that it has collected. */
 const pot = (id: number) =>
@@ -39,10 +38,10 @@ const pot = (id: number) =>
         [`plate ${id}`]: box(
           { size: potSize, at: [0, 0], look: 'tile', tint: tints[id], motion: 'pulse', movesIn: ['win'] },
           {
-            [`name ${id}`]: label(jackpotNames[id]!.toUpperCase(), { size: [84, 18], at: [6, 1], fontSize: 15 }),
-            [`progress ${id}`]: progress({ id: 'jp_progress', size: [84, 10], at: [96, 6], tint: 'gold' }),
-            [`back ${id}`]: picture('pill', { size: [180, 27], at: [4, 20] }),
-            [`amount ${id}`]: text('0', { id: 'jp_txt', size: [164, 26], at: [12, 20], fontSize: 21, color: 'gold' }),
+            [`name ${id}`]: label(jackpotNames[id]!.toUpperCase(), { size: [84, 18], at: [6, 0], fontSize: 15 }),
+            [`progress ${id}`]: progress({ id: 'jp_progress', size: [84, 10], at: [96, 5], tint: 'gold' }),
+            [`back ${id}`]: picture('pill', { size: [180, 26], at: [4, 17] }),
+            [`amount ${id}`]: text('0', { id: 'jp_txt', size: [164, 26], at: [12, 17], fontSize: 21, color: 'gold' }),
           },
         ),
         [`stars ${id}`]: sparks({ size: potSize, at: [0, 0], shownIn: ['win'] }),
@@ -54,7 +53,7 @@ const modes = [0, 1, 2].map((mode) => `wild_${mode}`);
 /** The higher the mode, the more wilds fall. */
 const fallingWild = (index: number) =>
   thing('machine hero', 110, {
-    at: [70 + 150 * index, 20 + 110 * (index % 3)],
+    at: [20 + 150 * index, 11 + 132 * (index % 3)],
     shownIn: modes.slice(Math.max(0, index - 2)),
     motion: ['springIn', 'shake'],
   });
@@ -64,25 +63,21 @@ export const slot268Scene = scene({
   nodes: {
     title: picture('none', { size: [1, 1], at: [0, 0] }),
     jackpot: states(['hide', 'show'], {
-      name: picture({ of: 'machine title' }, { size: [420, 64], at: [178, -3], shownIn: ['hide'] }),
+      name: picture({ of: 'machine title' }, { size: [420, 64], at: [178, -4], shownIn: ['hide'] }),
       pots: box(
         { size: [776, 50], at: [0, 0], shownIn: ['show'] },
         Object.fromEntries(jackpotNames.map((_, id) => [`jackpot_${id}`, pot(id)])) as NodeContracts,
       ),
-    }).with({ size: [776, 50], at: [180, 59] }),
+    }).with({ size: [776, 50], at: [180, 62] }),
     feature_bet_popup: states(['bet_low_panel', 'bet_high_panel'], {
-      card: column(
-        { look: 'window', size: [112, 158], at: [0, 0], gap: 2, padding: 4 },
-        {
-          dark: thing('trophy', 58, { shownIn: ['bet_low_panel'], opacity: 0.4 }),
-          lit: thing('trophy', 58, { shownIn: ['bet_high_panel'], motion: 'pulse' }),
-          words: label('JACKPOTS', { size: [104, 22], fontSize: 18, color: 'gold' }),
-          from: label('in sight from', { size: [104, 18], fontSize: 14, shownIn: ['bet_low_panel'] }),
-          denomination_txt: text('2,000', { size: [100, 24], fontSize: 20, shownIn: ['bet_low_panel'] }),
-          on: label('in sight', { size: [104, 22], fontSize: 16, shownIn: ['bet_high_panel'] }),
-        },
-      ),
-    }).with({ size: [112, 158], at: [960, 166] }),
+      card: picture('window', { size: [112, 148], at: [0, 0] }),
+      dark: thing('trophy', 62, { at: [25, 8], shownIn: ['bet_low_panel'], opacity: 0.35 }),
+      lit: thing('trophy', 62, { at: [25, 8], shownIn: ['bet_high_panel'], motion: 'pulse' }),
+      words: label('JACKPOTS', { size: [100, 22], at: [6, 72], fontSize: 18, color: 'gold' }),
+      from: label('in sight from', { size: [100, 18], at: [6, 95], fontSize: 14, shownIn: ['bet_low_panel'] }),
+      denomination_txt: text('2,000', { size: [100, 26], at: [6, 113], fontSize: 21, shownIn: ['bet_low_panel'] }),
+      on: label('in sight', { size: [100, 24], at: [6, 102], fontSize: 18, shownIn: ['bet_high_panel'] }),
+    }).with({ size: [112, 148], at: [960, 166] }),
     ...walkingIcons(new Slot268WalkingIconsNameConvention('wild'), walkingWild),
     walking_wilds_sounds: states(['default', 'move', 'merge']).with({ size: [1, 1], at: [0, 0] }),
     falling_wilds_animation: timed(

@@ -77,18 +77,14 @@ export class Slot268FreeSpinCounterComponent extends SlotComponentBase {
   private readonly preparer = inject(IConfigReelsPreparer);
 
   override subscribe() {
-    const { slotState, reelEngine } = this.machineEnvironment;
+    const { slotState } = this.machineEnvironment;
     slotState.startFreeSpins.add(() => this.panel.show(this.currentResponse.freeSpins.count), this);
     slotState.stopFreeSpins.add(this.endFreeSpins, this);
-    reelEngine.vezavAccelerated.add(this.countOn, this);
-  }
-  override unsubscribe() {
-    this.machineEnvironment.reelEngine.vezavAccelerated.remove(this.countOn, this);
+    this.gameStateMachine.makeRequest.entering.add(this.countOn, this);
   }
 
-  /** The answer may be in already, so the spin that begins is counted by the state of the panel. */
   private countOn() {
-    if (this.isFreeSpins) this.panel.manualUpdate(Math.max(0, this.panel.count - 1));
+    if (this.isFreeSpins) this.panel.manualUpdate(Math.max(0, this.currentResponse.freeSpins.count - 1));
   }
   private endFreeSpins() {
     const { reelEngine, gameConfig } = this.machineEnvironment;

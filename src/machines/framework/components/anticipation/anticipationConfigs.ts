@@ -39,7 +39,6 @@ export class AnticipationSpinConfig {
   accelerationDuration = 0;
 }
 export type IAnticipationSpinConfig = AnticipationSpinConfig;
-// Unprovided: only a machine that tunes its anticipation registers one.
 export const IAnticipationSpinConfig = service<IAnticipationSpinConfig>('IAnticipationSpinConfig');
 
 export class Slot268AnticipationSpinConfig implements IAnticipationSpinConfig {
