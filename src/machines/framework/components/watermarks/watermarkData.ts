@@ -34,7 +34,10 @@ export interface IWatermarkDataProvider<TItem = WatermarkItem> {
 export const IWatermarkDataProvider = service<IWatermarkDataProvider>('IWatermarkDataProvider');
 
 export class FixedWatermarkDataProvider implements IWatermarkDataProvider {
-  constructor(protected readonly watermarkIconsConfig = inject(IWatermarkIconsConfig)) {}
+  constructor(
+    protected readonly watermarkIconsConfig = inject(IWatermarkIconsConfig),
+    protected readonly itemClass: new (count?: number) => WatermarkItem = WatermarkItem,
+  ) {}
 
   get watermarkIcons() {
     return this.watermarkIconsConfig.watermarkIcons;
@@ -43,7 +46,7 @@ export class FixedWatermarkDataProvider implements IWatermarkDataProvider {
     return true;
   }
   createInfo(_iconId: number) {
-    return new WatermarkItem();
+    return new this.itemClass();
   }
 }
 
@@ -53,7 +56,7 @@ export class RandomWatermarkDataProvider extends FixedWatermarkDataProvider {
   }
   /** The greatest count is never drawn. */
   override createInfo(_iconId: number) {
-    return new WatermarkItem(RandomUtils.next(1, this.watermarkIconsConfig.maxWatermarkOnIconAmount));
+    return new this.itemClass(RandomUtils.next(1, this.watermarkIconsConfig.maxWatermarkOnIconAmount));
   }
 }
 
