@@ -1,4 +1,5 @@
-import { type NodeContracts, picture, scene, sparks, timed } from '#engine/scene/contract';
+import { type NodeContracts, scene, sparks, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { miniSlotIcons, miniSlotNodes } from '../common/miniSlots/MiniSlots.scene';
 import { Slot150Constants } from './Slot150Constants';
@@ -11,13 +12,7 @@ const topLight = (index: number): NodeContracts => ({
     { default: 0, idle: 0, dimmed: 0, win: 1500 },
     {
       nodes: {
-        [`rim ${index}`]: picture('rim', {
-          size: [200, 54],
-          at: [-5, -4],
-          tint: 'gold',
-          shownIn: ['idle', 'win'],
-          motion: 'blink',
-        }),
+        [`star ${index}`]: thing('glowing star', 44, { at: [146, -12], shownIn: ['idle', 'win'], motion: 'pulse' }),
         [`stars ${index}`]: sparks({ size: [188, 46], at: [0, 0], shownIn: ['win'] }),
       },
     },

@@ -45,6 +45,14 @@ const prize = (icon: number, index: number): NodeContracts => ({
 export function miniSlotNodes(mainSlotId: string): NodeContracts {
   const range = (count: number, first: number) => Array.from({ length: count }, (_, index) => first + index);
   return {
+    // The dark ground is seen while the main slot is hidden.
+    frame: box(
+      { size: [776, 428], at: [180, 110], flow: 'stack' },
+      {
+        card: picture({ of: 'machine card' }, { size: [776, 428], at: [0, 0] }),
+        ground: picture('tile', { size: reelsBox.size, at: [13, 16], tint: 'night' }),
+      },
+    ),
     reelBacks: states(['show', 'hide'], {
       mainBacks: picture({ of: 'machine reels' }, { size: reelsBox.size, at: [0, 0] }),
     }).with({ ...reelsBox, id: mainSlotId, flow: 'stack' }),
