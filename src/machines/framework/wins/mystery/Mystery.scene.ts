@@ -12,5 +12,10 @@ export const separatorsNodes = {
 };
 
 export const mysteryNodes = {
-  mystery_popup: timed({ hide: 0, show: 1200 }, { nodes: { words: celebration('MYSTERY WILDS') } }),
+  mystery_popup: timed(
+    { hide: 0, show: 1200 },
+    { nodes: { words: celebration('MYSTERY WILDS', { shownIn: ['show'] }) } },
+  ).with({
+    briefly: ['show'],
+  }),
 };

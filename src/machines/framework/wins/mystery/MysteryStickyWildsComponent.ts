@@ -57,6 +57,7 @@ export class MysteryStickyWildsComponent extends SlotComponentBase implements IR
   /** Resolves with true when the machine has closed meanwhile. */
   async stickyAnimation(reel: number, line: number): Promise<boolean> {
     const { reelEngine, game, cancellationTokenSource } = this.machineEnvironment;
+    if (!this.stickyPositions.length) this.notification?.postStateMachineEvent('show');
     const entity = StickyWildEntityManager.createStickyWildIconEntity(reelEngine, reel, line, MYSTERY_STICKY_ICON);
     this.stickyPositions.push(new ReelCellPosition(reel, line));
     reelEngine.startAnimation(entity, '');
