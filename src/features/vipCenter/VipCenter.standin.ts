@@ -100,4 +100,16 @@ export default [
       addOffer(player, offer as Parameters<typeof addOffer>[1]);
     },
   }),
+  playable({
+    name: 'News at the sign-in',
+    where: 'It opens by itself while the lobby loads, after a reload of the page',
+    way: [
+      { see: 'VipCenterMainScreen' },
+      { press: 'VipCenterSidebarItem.thumbBtn', withText: 'Free gifts from f...' },
+      'VipCenterMainScreen.closeBtn',
+      'VipCenterTabButton.tabBtn',
+    ],
+    switches: [FeatureType.NewsFeed, FeatureType.NewsFeedDuringLogin],
+    isOff: true,
+  }),
 ];

@@ -1,3 +1,4 @@
+import { IVipCenterDuringLoginController } from '#app/stages/IVipCenterDuringLoginController';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ITabButtonFactory, tabButtonFactory, UserCenterTabButtonType } from '../common/bottomPanel/tabButtons';
 import { CachedImageProvider } from './CachedImageProvider';
@@ -5,6 +6,7 @@ import { VipCenterDataProvider } from './data/VipCenterDataProvider';
 import { VipCenterFeatureChecker, VipCenterGate } from './data/VipCenterFeatureChecker';
 import { VipCenterScrollItemHandler } from './data/VipCenterScrollItemHandler';
 import { VipCenterDuringLoginActionKeeper } from './duringLogin/VipCenterDuringLoginActionKeeper';
+import { VipCenterDuringLoginController } from './duringLogin/VipCenterDuringLoginController';
 import { VipCenterEventStream } from './VipCenterEventStream';
 import { VipCenterErrorsEventStream, VipCenterExceptionHandler } from './VipCenterExceptionHandler';
 import { VipCenterLauncher } from './VipCenterLauncher';
@@ -26,6 +28,7 @@ export class VipCenterModule extends Module {
     builder.registerType(VipCenterDataProvider).singleInstance();
     builder.registerType(VipCenterScrollItemHandler).singleInstance();
     builder.registerType(VipCenterDuringLoginActionKeeper).singleInstance();
+    builder.registerType(VipCenterDuringLoginController).as(IVipCenterDuringLoginController).externallyOwned();
     builder.registerType(VipCenterLauncher).singleInstance().autoActivate();
     builder.registerType(VipCenterTabButtonFactory).as(ITabButtonFactory);
   }
