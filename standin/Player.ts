@@ -38,8 +38,8 @@ export interface World {
 const maxBooked = 100;
 /** Each level takes a thousand points more than the one before. */
 export const experienceFor = (level: number) => 500 * level * (level - 1);
-/** The level at which the player is asked to rate the game. */
-export const ratingLevel = 12;
+/** The level at which the player is asked to rate the game. It opens no machine, which would be offered instead. */
+export const ratingLevel = 11;
 
 /** One player, as the answers see them. What is changed here is saved. Check first: a refusal undoes nothing. */
 export class Player {

@@ -46,6 +46,8 @@ test('a player opens a machine and plays it with the mouse', { timeout: 300_000 
   await press('maxBetButton');
   await expectBet('5,000');
   await press('maxBetButton');
+  await expectBet('80');
+  await press('linesButton');
   await expectBet('100');
 
   // The bet is taken at once. The win counts up, and only then the balance.

@@ -1,6 +1,7 @@
 import { LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
-import { ISlotGameFactory } from '#app/stages/machineServices';
+import { IMachineUnlockedManager, ISlotGameFactory } from '#app/stages/machineServices';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
+import { MachineUnlockedManager } from '#app/stages/slot/MachineUnlockedManager';
 import { ISlotStage } from '#app/stages/stageOpeners';
 import { listens, on } from '#core/bus/handles';
 import { IDynamicConfig } from '#core/config/IDynamicConfig';
@@ -30,6 +31,7 @@ export class MachinesModule extends Module {
       .as(ISlotGameFactory);
     builder.registerModule(new SlotDynamicAssetsModule());
     builder.registerType(SlotStagePrefetcher).singleInstance().autoActivate();
+    builder.registerType(MachineUnlockedManager).as(IMachineUnlockedManager).singleInstance();
     builder.registerType(SlotStateTracker).as(ISlotStateListener).singleInstance();
     builder.registerType(ObjectRegistry).singleInstance();
     builder.registerType(SpinEventsAdapter).singleInstance();

@@ -14,7 +14,6 @@ export interface IMachineUnlockedManager {
   unlockForLevel(level: number, context: LevelUpContext): Promise<MachineUnlockedAnswer | undefined>;
   isReadyToRun(game: GameSubType): boolean;
 }
-// Unprovided: this client has no popup for a newly unlocked machine.
 export const IMachineUnlockedManager = service<IMachineUnlockedManager>('IMachineUnlockedManager');
 
 export interface ISlotGameFactory {

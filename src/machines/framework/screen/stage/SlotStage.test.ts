@@ -3,8 +3,11 @@ import { OpenHighLimitRoomEvent } from '#app/lobby/lobbyEvents';
 import { LobbyStage } from '#app/lobby/LobbyStage';
 import { RoomName } from '#app/stages/params/RoomName';
 import { SlotEventsSlotCanceled } from '#app/stages/slot/machineMessages';
+import { MachineUnlockedPopup } from '#app/stages/slot/MachineUnlockedPopupController';
 import { IUpgradeButtonFactory } from '#app/stages/slot/sideControllers';
 import { ISlotIdStorage } from '#app/stages/slot/SlotIdStorage';
+import { OpenMachineEvent } from '#app/stages/stageEvents';
+import type { PopupLayoutBase } from '#app/ui/popups/PopupLayoutBase';
 import { GenericPopup } from '#app/ui/popups/system/GenericPopup';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { handles, on } from '#core/bus/handles';
@@ -13,7 +16,9 @@ import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { list } from '#core/records/fields';
 import { Awaiter } from '#core/tasks/Awaiter';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { GameSubType } from '#framework/api/lobby/GameSubType';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { IVarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
@@ -82,6 +87,20 @@ test('a request for the high-limit room leads into it', async () => {
   });
 });
 
+test('a machine that the new level opens is offered, and a press leads to it', async () => {
+  const onPopup = (popup: PopupLayoutBase<unknown>) => popup instanceof MachineUnlockedPopup && popup.close(true);
+  const game = await openMachine({ onPopup });
+  const opening = vi.spyOn(game.stage, 'handleOpenMachineEvent');
+  const machines = game.scope.resolve(IVezavManager);
+  const other = Object.assign(new GameSubType(), { gameSubTypeId: 7, gameSubTypeName: 'Seven', levelTypeId: 3 });
+  machines.games = [other];
+  game.player.addExperience(2995);
+  await game.playSpins([{}]);
+  await game.playUntil(() => opening.mock.calls.length > 0, 'the machine did not open');
+  expect(opening).toHaveBeenCalledWith(new OpenMachineEvent(7));
+  expect(game.seen('popup')).toEqual(['popup LevelUpPopup', 'popup MachineUnlockedPopup']);
+});
+
 test.each([
   [[], ['popup LevelUpPopup']],
   [[FeatureType.DozaZovav], []],
@@ -90,7 +109,7 @@ test.each([
   game.player.addExperience(2995);
   await game.playSpins([{}]);
   await game.playUntil(() => game.slot().footer.canSpin, 'the controls stayed locked');
-  expect({ popups: game.seen('popup'), maxBet: game.slot().betManager.maxFeatureValue }).toEqual({
+  expect({ popups: game.seen('popup LevelUpPopup'), maxBet: game.slot().betManager.maxFeatureValue }).toEqual({
     popups,
     maxBet: 2000,
   });
