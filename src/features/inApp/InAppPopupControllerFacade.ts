@@ -57,11 +57,7 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
       runAndForget(this.showInAppPopups(inApps), this, 'Could not show the in-app messages'),
     ),
     on(ForcedInAppsReceivedEvent, ({ inApps }) =>
-      runAndForget(
-        this.showInAppPopups(inApps, undefined, undefined, true),
-        this,
-        'Could not show the in-app messages',
-      ),
+      runAndForget(this.showForcedInAppsAsync(inApps), this, 'Could not show the in-app messages'),
     ),
     on(InAppsBannerReceivedEvent, ({ inApps }) => this.storeBanners.addMessage(inApps)),
     on(RemoveInAppEvent, ({ inApps }) => inApps.forEach((id) => this.done.add(id))),
@@ -81,6 +77,12 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
     );
   }
 
+  /** A player asks for these on a screen that may hold the queue of popups, and may ask again. */
+  private async showForcedInAppsAsync(messages: readonly InAppMessage[]) {
+    if (this.isShowing) return;
+    for (const { id } of messages) this.done.delete(id);
+    await this.showInAppPopupsAsync(messages, undefined, undefined, true, undefined, this.player.token);
+  }
   /** A featured batch also opens over a machine. */
   async showInAppPopups(
     messages: readonly InAppMessage[],
