@@ -314,6 +314,7 @@ export default [
       'DailyQuestsMainPageScreen.infoBtn',
       'QuestsTutorial.nextBtn',
       'QuestsTutorial.closeBtn',
+      { press: 'QuestItem.moreRewardsBtn', withText: 'Bet 25,000 coins' },
       'PrimePassPaymentButton.upgradeBtn',
       'PrimePassPaymentPage.closeBtn',
       'DailyQuestsMainPageScreen.closeBtn',
