@@ -1,0 +1,100 @@
+import {
+  box,
+  column,
+  holder,
+  label,
+  picture,
+  scene,
+  series,
+  sound,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import {
+  averageBetScene,
+  freeSpinsScene,
+  spinsWonPopup,
+  winPopup,
+} from '../../framework/components/popups/Features.scene';
+import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { maxWatermarks, temporaryWild, watermarkIcons, wild } from './Slot292Config';
+
+export const slot292Icons = featureIconsScene({ sticky: [temporaryWild, ...watermarkIcons] });
+
+export const slot292Sounds = scene({
+  path: 'slot/sounds.object',
+  nodes: { sticky_transition: sound(), watermarkSounds: series('watermark_state_{0}_sound', 3, sound()) },
+});
+
+export const slot292Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    reels_dimmer: timed(
+      { hide: 300, show: 300 },
+      {
+        nodes: {
+          shade: picture('tile', { size: reelsBox.size, at: [0, 0], tint: 'black', opacity: 0.55, shownIn: ['show'] }),
+        },
+      },
+    ).with({ ...reelsBox, flow: 'stack' }),
+    StickyHolder: holder(...reelsBox.size).with(reelsBox),
+    watermark_panel: column(
+      { look: 'panel', size: [140, 128], at: [968, 166], gap: 4, padding: 6 },
+      {
+        panelWords: label('Sticky wilds', { fontSize: 18 }),
+        flame: thing('fire', 52),
+        watermarks_txt: text(`0 / ${maxWatermarks}`, { fontSize: 24, color: 'gold', size: [120, 30] }),
+      },
+    ),
+    ...infoTooltip('Flames wait for the free spins and start them as sticky wilds. More flames stick on the way!', {
+      about: 'fire',
+    }),
+  },
+});
+
+/** Covers the cell of a wild that sticks. */
+export const stickyIconScene = scene({
+  path: 'slot/sticky_icons/{sticky_icons_13}.object',
+  args: ['sticky_icons_13'],
+  root: 'control',
+  max: 20,
+  size: [150, 132],
+  flow: 'stack',
+  states: { default: 0, transition: 700, state_1: 0 },
+  briefly: ['transition'],
+  nodes: {
+    back: picture('flat', { size: [146, 132], pin: 'center', tint: 'night' }),
+    light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: ['transition'] }),
+    symbol: picture(
+      { of: `machine symbol ${wild}` },
+      { size: [140, 126], pin: 'center', motion: 'pulse', movesIn: ['transition'] },
+    ),
+    mark: box({ size: [40, 40], at: [104, 4] }, { flame: thing('fire', 38, { pin: 'center' }) }),
+    stars: sparks({ size: [150, 132], pin: 'center', shownIn: ['transition'] }),
+  },
+});
+
+const start = freeSpinsScene('slot/album/popups/start_super_freespins/scene.object');
+export const superStartScene = scene({ ...start, nodes: { ...start.nodes, ...averageBetScene.nodes } });
+
+const end = winPopup('slot/popups/free_spins/end_with_watermarks.object');
+export const freeSpinsEndScene = scene({
+  ...end,
+  nodes: {
+    ...end.nodes,
+    watermarks: states(['shown'], {
+      flame: thing('fire', 44),
+      watermarkCountTxt: text('7', { fontSize: 32, color: 'gold', size: [50, 40] }),
+      words: label('sticky wilds', { fontSize: 26 }),
+    }).with({ flow: 'row', gap: 6, pin: 'center', at: [0, 240] }),
+  },
+});
+
+export const maxWatermarksScene = spinsWonPopup('slot/popups/max_watermarks.object', 'ALL FLAMES LIT', 'sticky wilds', [
+  'show',
+]);

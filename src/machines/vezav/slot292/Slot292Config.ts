@@ -1,0 +1,36 @@
+import { int, json, list, map } from '#core/records/fields';
+import type { ICashIconsConfig } from '../../framework/components/cash/CashIconsValueComponent';
+import type { ILandingIconsConfig, LandingIcons } from '../../framework/components/landing/landingIcons';
+import type { IWatermarkIconsConfig } from '../../framework/components/watermarks/watermarkData';
+
+export const watermarkIcons = [13, 14];
+export const temporaryWild = 12;
+export const wild = 2;
+/** So many watermarks can wait for the next free spins. */
+export const maxWatermarks = 5;
+
+export class Slot292Config implements ICashIconsConfig, ILandingIconsConfig {
+  /** The id of the progressive state that counts the watermarks. */
+  bonusProgressId = int(13);
+  readonly cashIconIds: readonly number[] = list(Number, []);
+  readonly landingIcons = (json() ?? { Scatter: [1], Bonus: watermarkIcons }) as LandingIcons;
+}
+
+export class Slot292SubstituteIconsConfig {
+  substituteIcons = list(Number);
+  scatterIcons = list(Number);
+}
+
+/** Icons that are wild for one free spin, and hide what sticks below them. */
+export class Slot292TemporaryStickyIconsConfig {
+  temporaryIconIds = list(Number);
+}
+
+export class Slot292WatermarkIconsConfig implements IWatermarkIconsConfig {
+  readonly watermarkIcons: readonly number[] = list(Number, watermarkIcons);
+  watermarkIconsMapDictionary = map(Number, list.of(Number), new Map());
+  /** What sticks as one of these plays its transition with each new one. */
+  sequentalAnimatedIcons = list(Number, []);
+  isShowWatermarksOnSlotStart = true;
+  maxWatermarkOnIconAmount = int(2);
+}

@@ -1,0 +1,71 @@
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { averageBet } from '#standin/slots/rules/averageBet';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { addProgressiveState } from '#standin/slots/rules/progress';
+import { slotGame } from '#standin/slots/slotGame';
+import type { Table } from '#standin/slots/Table';
+import { maxWatermarks, Slot292Config, temporaryWild, watermarkIcons, wild } from './Slot292Config';
+
+const scatter = 1;
+/** Those of a mode from 0 on are super free spins, which start with all the sticky wilds. */
+const [plainMode, superMode] = [-1, 0];
+
+const keptOf = (table: Table) => table.state(flames, () => ({ waiting: 0, stuck: [] as number[] }));
+
+/** Flames wait for the free spins, in which they are wilds that stick. */
+const flames: Rule = {
+  name: 'flames',
+  every: 12,
+  extraSpins: 1,
+  land(spin, isDue) {
+    const kept = keptOf(spin);
+    const { kind, last, random } = spin;
+    if (kind !== 'free') {
+      kept.stuck = [];
+      const count = isDue ? 2 : random.next(8) ? 0 : 1;
+      for (const cell of drawPlainCells(spin, count)) spin.setIcon(cell, random.pick(watermarkIcons));
+      return;
+    }
+    if (!last.currentFreeSpins) {
+      const count = last.freeSpinModeId === superMode ? maxWatermarks : Math.max(1, kept.waiting);
+      Object.assign(kept, { waiting: 0, stuck: drawPlainCells(spin, count) });
+    }
+    if (!random.next(4)) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, temporaryWild);
+    if (!random.next(4))
+      for (const cell of drawPlainCells(spin, 1).filter((one) => !kept.stuck.includes(one))) {
+        spin.setIcon(cell, watermarkIcons[0]!);
+        kept.stuck.push(cell);
+      }
+    for (const cell of kept.stuck) if (!spin.cellsOf(temporaryWild).includes(cell)) spin.changeAfterStop(cell, wild);
+  },
+  settle(spin) {
+    const kept = keptOf(spin);
+    if (spin.kind === 'paid')
+      kept.waiting = Math.min(maxWatermarks, kept.waiting + spin.cellsOf(...watermarkIcons).length);
+    spin.result.freeSpinModeId ??= plainMode;
+    const { bonusProgressId: id } = new Slot292Config();
+    addProgressiveState(spin, { id, currentProgress: kept.waiting, progressiveSize: maxWatermarks });
+  },
+};
+
+export default slotGame({
+  id: 292,
+  name: 'Phoenix Flames',
+  theme: theme('red', 'phoenix, sun, feather, volcano, amphora, hot pepper', {
+    [temporaryWild]: 'wild',
+    [watermarkIcons[0]!]: 'fire: STICKY',
+    [watermarkIcons[1]!]: 'heart on fire: STICKY',
+  }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild,
+  wilds: [temporaryWild],
+  custom: {
+    watermarkIconsMapDictionary: { 1: [watermarkIcons[0]], 2: [watermarkIcons[1]] },
+    sequentalAnimatedIcons: [wild],
+    temporaryIconIds: [temporaryWild],
+    scatterIcons: [scatter],
+  },
+  rules: [freeSpins(scatter, { reTriggers: false, modeIds: [plainMode, plainMode, superMode] }), flames, averageBet],
+});
