@@ -42,9 +42,9 @@ const claimButton = (height: number) =>
   button().with({ size: [72, height], fontSize: 16, padding: 0, motion: 'pulse' });
 
 export const sideIndicatorHeight = 25;
-const sideIndicator = (name: string, of: string) =>
+const sideIndicator = (path: string, of: string) =>
   scene({
-    path: `QuestsIndicator/SidePanel/${name}Indicator.object`,
+    path,
     max: 3,
     root: 'layoutElement',
     size: [72, 24],
@@ -107,9 +107,9 @@ const sideIndicator = (name: string, of: string) =>
       soundsAll: states(['Idle']).with({ size: [1, 1], at: [0, 0] }),
     },
   });
-export const dailyIndicator = sideIndicator('Daily', 'scroll');
-export const bonusIndicator = sideIndicator('Bonus', 'game die');
-export const chaseIndicator = sideIndicator('Chase', 'glowing star');
+export const dailyIndicator = sideIndicator('QuestsIndicator/SidePanel/DailyIndicator.object', 'scroll');
+export const bonusIndicator = sideIndicator('QuestsIndicator/SidePanel/BonusIndicator.object', 'game die');
+export const chaseIndicator = sideIndicator('QuestsIndicator/SidePanel/ChaseIndicator.object', 'glowing star');
 
 /** Brings back what was swiped away. */
 const pullButton = () =>
