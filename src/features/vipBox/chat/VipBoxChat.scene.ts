@@ -22,8 +22,11 @@ export const chatLayout = {
   padding: 12,
   gap: 8,
   bubbleWidth: 500,
+  inputHeight: 56,
+  /** The field grows over the conversation; a text that needs more shrinks. */
+  highestInput: 220,
 } as const;
-const { width, areaHeight, bubbleWidth } = chatLayout;
+const { width, areaHeight, bubbleWidth, inputHeight } = chatLayout;
 const rowWidth = width - 20;
 
 export const vipBoxChat = scene({
@@ -72,10 +75,18 @@ export const vipBoxChat = scene({
           .with({ at: [width - 12, 80] })
           .containing({ thumb: sprite('dot', { tint: 'accent', size: [8, 48], at: [0, 0] }) }),
         typingPanel: holder(width, 60)
-          .with({ at: [0, areaHeight + 84], flow: 'row', gap: 12 })
+          .with({ at: [0, areaHeight + 84] })
           .containing({
-            messageInput: textEditor({ size: [width - 152, 56], fontSize: 20, lines: 2, align: 'left' }),
-            sendBtn: button('Up', 'Dis').with({ tint: 'go', size: [140, 56], fontSize: 22 }),
+            inputGround: sprite('field', { size: [width - 152, inputHeight], at: [0, 0] }),
+            messageInput: textEditor({
+              look: 'none',
+              size: [width - 152, inputHeight],
+              at: [0, 0],
+              fontSize: 20,
+              lines: 2,
+              align: 'left',
+            }),
+            sendBtn: button('Up', 'Dis').with({ tint: 'go', size: [140, 56], at: [width - 140, 0], fontSize: 22 }),
           }),
         blobPlaceholder: holder(420, 56).with({ look: 'none', at: [20, areaHeight + 20] }),
       },

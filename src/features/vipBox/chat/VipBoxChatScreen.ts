@@ -6,7 +6,10 @@ import { WrappedPortraitListModel } from '#app/ui/lists/listModels';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import { Rectangle } from '#engine/graphics/math/Rectangle';
 import type { TableNode } from '#engine/nodes/controls/table/TableNode';
+import { TextBlockRenderer } from '#engine/text/renderers/TextBlockRenderer';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { AspectRatio, IDeviceScreen } from '#framework/services/device/DeviceScreen';
 import { trimmedText } from '../../common/util/trimmedText';
@@ -22,6 +25,8 @@ import {
 import { chatLayout, vipBoxChat } from './VipBoxChat.scene';
 import { VipBoxMaxCharactersBlob } from './vipBoxScreens';
 
+const { padding, inputHeight, highestInput } = chatLayout;
+const blobHeight = 64;
 /** From this length on a message cannot be sent. */
 const tooLong = 2000;
 
@@ -126,6 +131,26 @@ export class VipBoxChatScreen extends ui(PopupV3Layout<unknown>, vipBoxChat) {
     const { length } = this.editableText.text.trim();
     this.nodes.blobPlaceholder.visible = length >= tooLong;
     this.nodes.sendBtn.postStateMachineEvent(length > 0 && length < tooLong ? 'Up' : 'Dis');
+    this.fitInput();
+  }
+  /** The field grows upwards with its text. */
+  private fitInput() {
+    const { messageInput, inputGround, blobPlaceholder } = this.nodes;
+    const { view } = messageInput;
+    if (!(view?.textRenderer instanceof TextBlockRenderer)) return;
+    const { glyphBlockProvider } = view.textRenderer;
+    glyphBlockProvider.setParameter('bestFit', false);
+    const height = MathHelper.clamp(
+      Math.ceil(view.textRenderer.textBounds.height) + 2 * padding,
+      inputHeight,
+      highestInput,
+    );
+    glyphBlockProvider.setParameter('bestFit', true);
+    const { width } = inputGround.boundingRect;
+    view.boundingRect = new Rectangle(0, 6, view.boundingRect.width, height - 12);
+    inputGround.boundingRect = messageInput.touchableArea = new Rectangle(0, 0, width, height);
+    inputGround.transformModel.y = messageInput.transformModel.y = inputHeight - height;
+    blobPlaceholder.transformModel.y = this.nodes.typingPanel.transformModel.y + inputHeight - height - blobHeight;
   }
   private send() {
     const text = this.editableText.text.trim();

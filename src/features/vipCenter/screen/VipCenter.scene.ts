@@ -87,14 +87,14 @@ export const vipCenterMainScreen = scene({
           ),
         }).with({ size: [contentSize.width, 200], at: [contentLeft, top + 90] }),
         loadingStates: states(['Hide', 'Show'], {
-          plate: row(
-            { look: 'panel', size: [contentSize.width, 46], gap: 12 },
+          line: row(
+            { size: [width, 22], gap: 12 },
             {
-              words: label('The lobby is getting ready', { fontSize: 17 }),
-              closeProgressBar: progress({ size: [260, 22], tint: 'gold' }),
+              words: label('The lobby is getting ready', { size: [230, 20], fontSize: 16 }),
+              closeProgressBar: progress({ size: [300, 16], tint: 'gold' }),
             },
           ),
-        }).with({ size: [contentSize.width, 46], at: [contentLeft, height - 46] }),
+        }).with({ size: [width, 22], at: [0, height + 3] }),
       },
     ),
     closeBtn: button(),

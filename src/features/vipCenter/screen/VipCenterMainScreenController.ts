@@ -302,6 +302,7 @@ export class VipCenterMainScreenController extends popup({ view: VipCenterMainSc
     this.log.debug(`Loader ${progressValue}`);
     if (progressValue < 1) return;
     this.isLobbyReady = true;
+    this.view.loadingStates_Hide();
     if (this.actionKeeper.hasUserChoice) this.view.dismiss();
   }
 }
