@@ -88,13 +88,13 @@ export const vipCenterMainScreen = scene({
         }).with({ size: [contentSize.width, 200], at: [contentLeft, top + 90] }),
         loadingStates: states(['Hide', 'Show'], {
           line: row(
-            { size: [width, 22], gap: 12 },
+            { size: [width, 18], gap: 12 },
             {
-              words: label('The lobby is getting ready', { size: [230, 20], fontSize: 16 }),
-              closeProgressBar: progress({ size: [300, 16], tint: 'gold' }),
+              words: label('The lobby is getting ready', { size: [200, 18], fontSize: 14 }),
+              closeProgressBar: progress({ size: [300, 14], tint: 'gold' }),
             },
           ),
-        }).with({ size: [width, 22], at: [0, height + 3] }),
+        }).with({ size: [width, 18], at: [0, height + 1] }),
       },
     ),
     closeBtn: button(),
