@@ -3,7 +3,9 @@ import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { FreeSpinsStartPopupComponent } from '../../framework/components/popups/FreeSpinsStartPopupComponent';
 import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
+import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
 import { SlotGame } from '../../framework/core/game/SlotGame';
+import type { ScatterResponse } from '../../framework/net/conversion/converters';
 
 /** Resolves when the player has chosen, and the free spins have been announced. */
 export interface IScatterGameController {
@@ -27,10 +29,13 @@ export abstract class ScatterGameControllerBase implements IScatterGameControlle
 
   /** Tells the server the choice, and takes over what it gives. If that fails, the spins that were won stay. */
   protected async claimAsync(selection: number) {
-    const given = await this.slotGame().doScatterGameRequestAsync(selection);
-    const { current } = this.responses;
-    if (!given?.freeSpins) return;
-    current.freeSpins.count = current.totalFreeSpins = given.freeSpins;
-    current.freeSpinModeId = given.freeSpinModeId;
+    takeFreeSpins(this.responses.current, await this.slotGame().doScatterGameRequestAsync(selection));
   }
+}
+
+/** Writes the free spins that a pick has given into the answer that is shown. */
+export function takeFreeSpins(current: SpinResponse, given: ScatterResponse | undefined) {
+  if (!given?.freeSpins) return;
+  current.freeSpins.count = current.totalFreeSpins = given.freeSpins;
+  current.freeSpinModeId = given.freeSpinModeId;
 }

@@ -1,13 +1,11 @@
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { ControlNode } from '#engine/nodes/ControlNode';
-import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
-import { JackpotDataItem, WonJackpotsProvider } from '../../framework/components/jackpots/JackpotPanelDataProvider';
+import { WonJackpotsProvider } from '../../framework/components/jackpots/JackpotPanelDataProvider';
 import { JackpotWinData } from '../../framework/components/jackpots/jackpotRecords';
-import { IJackpotItemsPanel, JackpotItemView } from '../../framework/components/jackpots/panelItems';
-import { linearAction } from '../../framework/components/linearAction';
+import { IJackpotItemsPanel } from '../../framework/components/jackpots/panelItems';
 import { SoundEventsStartFreeSpinsClose } from '../../framework/components/popups/popupMessages';
 import {
   CheckpointWinTypes,
@@ -20,9 +18,8 @@ import { ListenerSlotComponent } from '../../framework/core/components/SlotCompo
 import { FreeSpinsRecoveryData } from '../../framework/core/messages/freeSpinsMessages';
 import { SlotEventsBonusFinished } from '../../framework/core/messages/slotMessages';
 import { BetEventsBetChanged } from '../../framework/screen/bets/betMessages';
+import { CountingJackpotPanelItem } from '../common/countingJackpots';
 import { Slot125SlotConfig } from './Slot125SlotConfig';
-
-const countingDuration = 30_000;
 
 /** A jackpot pays its pool and a multiple of the bet. */
 const jackpotValue = (prizePool: number, multiplier: number, totalBet: number) =>
@@ -49,11 +46,8 @@ export class Slot125WonJackpotsProvider extends WonJackpotsProvider {
   }
 }
 
-/** One jackpot of the panel, which counts from `prevValue` to `curValue`. */
-export class Slot125JackpotPanelItem extends JackpotItemView {
+export class Slot125JackpotPanelItem extends CountingJackpotPanelItem {
   prizePool = 0;
-  curValue = 0;
-  prevValue = 0;
 
   constructor(
     id: number,
@@ -61,13 +55,7 @@ export class Slot125JackpotPanelItem extends JackpotItemView {
     readonly progressiveId: number,
     public multiplier: number,
   ) {
-    super(new JackpotDataItem(id), view, requiredNode(view, TextRendererNode, 'jp_txt'));
-  }
-
-  countTo(value: number) {
-    const amount = Math.floor(value);
-    if (amount !== Math.floor(this.prevValue)) this.updateWinAmount(amount);
-    this.prevValue = value;
+    super(id, view);
   }
 }
 
@@ -162,12 +150,7 @@ export class Slot125JackpotPanelComponent extends ListenerSlotComponent implemen
   }
   private startCounting() {
     this.activator.end();
-    for (const item of this.items) item.updateWinAmount(Math.floor(item.prevValue));
-    this.activator.action = new ParallelInterval(
-      this.items.map((item) =>
-        linearAction(countingDuration, item.prevValue, item.curValue, (value) => item.countTo(value)),
-      ),
-    );
+    this.activator.action = new ParallelInterval(this.items.map((item) => item.createCountingAnimation()));
     this.activator.start();
   }
 }

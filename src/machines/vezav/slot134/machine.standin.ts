@@ -1,7 +1,85 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { jackpots } from '#standin/slots/rules/jackpots';
+import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { scatterGame } from '#standin/slots/rules/scatterGame';
+import { slotGame } from '#standin/slots/slotGame';
+import type { Spin } from '#standin/slots/Table';
 
-export default plannedMachine({
+const [scatter, bell, stayingWild] = [1, 18, 15];
+const [jackpotMode, collectingMode] = [1, 2];
+/** By wild, how often it pays a line. */
+const factors: Record<number, number> = { 16: 2, 17: 3 };
+
+/** Wilds land as gifts, and open to multiply the lines that they complete. */
+const gifts: Rule = {
+  name: 'gifts',
+  every: 12,
+  comesInFreeSpins: true,
+  extraSpins: 20,
+  land(spin, isDue) {
+    if (!isDue) return;
+    for (const cell of drawPlainCells(spin, spin.random.nextInRange(1, 4)))
+      spin.setIcon(cell, spin.random.pick([16, 17]));
+  },
+  settle({ result }) {
+    const icons = result.viewReels.flat();
+    for (const line of result.winLines) {
+      const factor = Math.max(...line.iconsIndexes.map((cell) => factors[icons[cell]!] ?? 1));
+      result.winAmount += line.winAmount * (factor - 1);
+      line.winAmount *= factor;
+    }
+  },
+};
+
+const isCollecting = ({ kind, result }: Spin) => kind === 'free' && result.freeSpinModeId === collectingMode;
+
+/** A wild lands with each of the collecting free spins, and all of them stay. */
+const collectedWilds: Rule = {
+  name: 'collectedWilds',
+  land(spin) {
+    if (!isCollecting(spin)) return;
+    const scatters = spin.cellsOf(scatter);
+    // Scatters that win more free spins show in front of the wilds.
+    const kept =
+      scatters.length < 3
+        ? spin.last.stickyIndexes
+        : spin.last.stickyIndexes.filter((cell) => !scatters.includes(cell));
+    for (const cell of kept) spin.setIcon(cell, stayingWild);
+    for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, stayingWild);
+  },
+  settle(spin) {
+    if (isCollecting(spin)) spin.result.stickyIndexes = spin.cellsOf(stayingWild);
+  },
+};
+
+const offers = [
+  { freeSpins: 10, modeId: jackpotMode },
+  { freeSpins: 8, modeId: jackpotMode },
+  { freeSpins: 6, modeId: collectingMode },
+];
+
+export default slotGame({
   id: 134,
   name: 'Royal Bells',
-  theme: theme('night', 'bell, crown, ribbon, castle, trumpet, rose'),
+  theme: theme('night', 'bell, crown, ribbon, castle, trumpet, rose', {
+    13: 'crown: JACKPOT',
+    16: 'wrapped gift: WILD',
+    17: 'wrapped gift: WILD',
+    [bell]: 'bellhop bell: BONUS',
+    23: 'bell: X2 WILD',
+    24: 'bell: X3 WILD',
+  }),
+  icons: [3, 4, 5, 6, 7, 8, 9, 10, 11],
+  wild: 2,
+  wilds: [stayingWild, 16, 17, 23, 24],
+  custom: { jackpotStopDelay: 700 },
+  rules: [
+    freeSpins(scatter, { every: 40 }),
+    { ...scatterGame(bell, offers, { extraSpins: 56 }), name: 'bells' },
+    gifts,
+    collectedWilds,
+    jackpots({ icon: 13, every: 40, multipliers: [4, 8, 20, 50, 150] }),
+  ],
 });

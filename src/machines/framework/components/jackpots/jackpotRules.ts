@@ -16,6 +16,7 @@ import {
 } from '../progress/ProgressiveStateExtensions';
 
 export const Jackpot = {
+  JACKPOT_HOLDER: 'jackpot_holder',
   PROGRESSIVE_STATE_ID: 4,
   COLLECT_TOTAL_BET_MULTIPLIER_PRIZE: CheckpointWinTypes.COLLECT_TOTAL_BET_MULTIPLIER_PRIZE,
 } as const;
