@@ -1,0 +1,228 @@
+import {
+  box,
+  button,
+  column,
+  holder,
+  label,
+  type NodeContracts,
+  picture,
+  row,
+  scene,
+  sound,
+  sparks,
+  states,
+  timed,
+} from '#engine/scene/contract';
+import type { Tint } from '#engine/scene/palette';
+import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
+import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/GoodFortune.scene';
+import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { freeSpinsScene } from '../../framework/components/popups/Features.scene';
+import { reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
+
+export const slot280Icons = featureIconsScene({
+  cash: [16, 17, 18, 19, 20, 21, 22, 23],
+  sticky: [24, 25, 26],
+  empty: [11],
+});
+export const slot280Sounds = scene({ path: 'slot/sounds.object', nodes: { super_free_spins_bg: sound() } });
+
+const whole = { size: [1136, 640], at: [0, 0] } as const;
+const overReels = holder(...reelsBox.size).with(reelsBox);
+
+const smallSlots = (
+  [
+    ['coin', 'RE-SPINS'],
+    ['machine emblem', 'FREE SPINS'],
+    ['glowing star', 'SUPER SPINS'],
+    ['wrapped gift', 'BONUS'],
+  ] as const
+).map(([of, words], slot) => {
+  const at = [reelsBox.at[0] + 32 + 360 * (slot % 2), reelsBox.at[1] + 198 * Math.floor(slot / 2)] as const;
+  const reels = { size: [326, 172], at: [at[0], at[1] + 26] } as const;
+  const plate = row(
+    { size: [326, 26], at, gap: 6, padding: 0 },
+    { [`art of ${words}`]: thing(of, 24), [`name of ${words}`]: label(words, { fontSize: 19, color: 'gold' }) },
+  );
+  return { reels, plate };
+});
+
+// The large slots lie over the small ones, each with a rim of its own.
+const largeSlots: readonly { mode: number; tint?: Tint; more?: NodeContracts }[] = [
+  { mode: 1 },
+  { mode: 2, tint: 'gold' },
+  { mode: 3, tint: 'accent' },
+  { mode: 4, tint: 'go', more: { respin_panel_2: counterPanel('Re-spins') } },
+  { mode: 5, tint: 'stop', more: { respin_panel_3: counterPanel('Re-spins') } },
+];
+const sets = Object.entries(reelSets([...smallSlots.map(({ reels }) => reels), ...largeSlots.map(() => reelsBox)]));
+const setOf = (engine: number) => Object.fromEntries(sets.filter(([key]) => Number(/\d*$/.exec(key)) === engine));
+
+const largeSlot = ({ mode, tint, more }: (typeof largeSlots)[number]) =>
+  timed(
+    { hide: 0, show: 0, shake: 700 },
+    {
+      nodes: {
+        [`stage${mode}`]: box(
+          { ...whole, shownIn: ['show', 'shake'], motion: 'shake', movesIn: ['shake'] },
+          {
+            [`back of mode ${mode}`]: picture('flat', { size: [770, 416], at: [183, 116], tint: 'night' }),
+            ...setOf(mode + 3),
+            ...(tint && { [`rim of mode ${mode}`]: outline([776, 428], tint, { at: [180, 110] }) }),
+            ...more,
+          },
+        ),
+      },
+    },
+  ).with({ ...whole, id: `slot_mode_${mode}` });
+
+export const slot280Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    ...jackpotPanel(['mini', 'minor', 'major']),
+    ...Object.assign({}, ...smallSlots.map((_, engine) => setOf(engine))),
+    slot_mode_0: states(
+      ['show', 'hide'],
+      Object.fromEntries(smallSlots.map(({ plate }, slot) => [`plate ${slot}`, plate])),
+    ).with(whole),
+    ...Object.fromEntries(largeSlots.map((one) => [`slot_mode_${one.mode}`, largeSlot(one)])),
+    sticky_holder: overReels,
+    frames_holder: overReels,
+    btn_select_game: button('Up', 'Dis').with({ label: 'Games', size: [104, 52], fontSize: 24, at: [966, 300] }),
+  },
+});
+
+const cell = [150, 132] as const;
+/** What lies over a sticky icon. */
+export const slot280IconScene = scene({
+  path: 'slot/locked_icon/scene.object',
+  max: 15,
+  root: 'control',
+  size: cell,
+  flow: 'stack',
+  states: { default: 0, stick: 200, explode: 600 },
+  briefly: ['explode'],
+  nodes: {
+    rim: outline([146, 128], 'gold', { pin: 'center', shownIn: ['stick', 'explode'] }),
+    burst: turningRays(230, { shownIn: ['explode'] }),
+    lock: thing('locked', 34, { at: [6, 4], shownIn: ['stick', 'explode'], motion: 'springIn', movesIn: ['stick'] }),
+    stars: sparks({ size: [200, 180], pin: 'center', shownIn: ['explode'] }),
+  },
+});
+
+const stages = [1, 2, 3, 4];
+const stageTints: readonly Tint[] = ['white', 'go', 'accent', 'gold'];
+export const framesScene = scene({
+  path: 'slot/frames/scene.object',
+  root: 'control',
+  size: reelsBox.size,
+  flow: 'stack',
+  states: { default: 0, anim: 900 },
+  briefly: ['anim'],
+  nodes: {
+    lights: picture('glow', {
+      size: [900, 560],
+      pin: 'center',
+      tint: 'gold',
+      opacity: 0.4,
+      shownIn: ['anim'],
+      motion: 'blink',
+    }),
+    lamps: sparks({ size: [790, 440], pin: 'center', shownIn: ['anim'] }),
+    stages: timed(
+      { hide: 0, stage_0: 0, stage_1: 600, stage_2: 600, stage_3: 600 },
+      {
+        nodes: Object.fromEntries(
+          stages.map((stage, index) => [
+            `frame ${stage}`,
+            box(
+              { size: [776, 428], at: [-13, -16], shownIn: [`stage_${index}`] },
+              {
+                [`rim of stage ${stage}`]: outline([776, 428], stageTints[index]!, { at: [0, 0] }),
+                [`plate of stage ${stage}`]: row(
+                  { look: 'pill', size: [230, 40], at: [20, 399], gap: 6, motion: 'springIn' },
+                  { [`words of stage ${stage}`]: picture({ words: `Wins x${stage}` }, { size: [190, 36] }) },
+                ),
+              },
+            ),
+          ]),
+        ),
+      },
+    ).with({ size: reelsBox.size, at: [0, 0] }),
+  },
+});
+
+export const goodFortuneScene = scene({
+  path: 'slot/good_fortune/scene.object',
+  root: 'control',
+  size: reelsBox.size,
+  flow: 'stack',
+  states: { default: 0, show: 1600 },
+  briefly: ['show'],
+  nodes: { announcement: goodFortuneAnnouncement('show') },
+});
+
+const freeSpinsPopup = freeSpinsScene('slot/popups/neon_spins/scene.object', [], ['win_super']);
+export const slot280FreeSpinsScene = scene({
+  ...freeSpinsPopup,
+  nodes: {
+    ...freeSpinsPopup.nodes,
+    superWords: picture(
+      { words: 'SUPER FREE SPINS' },
+      { size: [420, 56], pin: 'center', at: [0, -190], shownIn: ['win_super'] },
+    ),
+  },
+});
+
+export const infoReSpinScene = scene({
+  path: 'slot/popups/respin_info/scene.object',
+  root: 'screen',
+  states: { default: 0 },
+  nodes: {
+    words: celebration('HOLD AND SPIN', { pin: 'center', at: [0, -90] }),
+    rules: row(
+      { look: 'pill', size: [640, 92], pin: 'center', at: [0, 60], gap: 12 },
+      {
+        lock: thing('locked', 64),
+        text: label('Golden icons stay. Each further one brings all three re-spins back!', {
+          fontSize: 26,
+          lines: 2,
+          size: [500, 72],
+        }),
+      },
+    ),
+    okBtn: button().with({ label: 'Start', size: [240, 62], fontSize: 30, tint: 'go', pin: 'center', at: [0, 176] }),
+    fanfare: sound(),
+  },
+});
+
+const reelsPicture = (side: number) => picture({ of: 'machine reels' }, { size: [side, Math.round(side * 0.53)] });
+const pair = (key: string) =>
+  row({ gap: 8 }, { [`${key} left`]: reelsPicture(84), [`${key} right`]: reelsPicture(84) });
+const game = <const N extends NodeContracts>(key: string, art: NodeContracts, words: string, chooseBtn: N) =>
+  column({ look: 'card', size: [250, 270], gap: 10 }, {
+    [`art of ${key}`]: column({ size: [200, 104], gap: 8 }, art),
+    [`words of ${key}`]: label(words, { fontSize: 20, lines: 2, size: [220, 56] }),
+    ...chooseBtn,
+  } as unknown as N);
+const choose = button('Up', 'Dis').with({ label: 'Play', size: [180, 54], fontSize: 26, tint: 'go' });
+
+export const selectGameScene = scene({
+  path: 'slot/popups/select_game/scene.object',
+  root: 'popup',
+  title: 'Choose your game',
+  nodes: {
+    games: row(
+      { gap: 20 },
+      {
+        mixed: game('mixed', { upper: pair('upper'), lower: pair('lower') }, 'Four slots at once', {
+          mixedBtn: choose,
+        }),
+        large: game('large', { single: reelsPicture(190) }, 'One slot that pays fourfold', { largeBtn: choose }),
+      },
+    ),
+    closeBtn: button(),
+  },
+});

@@ -1,0 +1,264 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { inject } from '#core/di/inject';
+import { InvalidOperationException } from '#core/errors';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { runAndForget, whenAll } from '#core/tasks/tasks';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { RespinCounterPanelComponent } from '../../framework/components/counters/counterPanels';
+import {
+  IJackpotPanelDataProvider,
+  JackpotPanelDataProvider,
+  WonJackpotsProvider,
+} from '../../framework/components/jackpots/JackpotPanelDataProvider';
+import { JackpotWinData } from '../../framework/components/jackpots/jackpotRecords';
+import { FeaturePopup } from '../../framework/components/popups/FeaturePopup';
+import { UntypedPopupLayout } from '../../framework/components/popups/FeaturePopupLayout';
+import { popupOpener } from '../../framework/components/popups/PopupOpener';
+import { requiredNode } from '../../framework/components/requiredNode';
+import { ConditionalFiveIconsReSpinsControllerBase } from '../../framework/components/reSpins/ConditionalFiveIconsReSpinsControllerBase';
+import { ReSpinsControllerBase } from '../../framework/components/reSpins/ReSpinsControllerBase';
+import {
+  EndReSpinPopupDataProvider,
+  EndReSpinPopupDto,
+  JackpotIconsProvider,
+} from '../../framework/components/reSpins/reSpinsData';
+import { IResponseProvider, IStartGameResponseProvider } from '../../framework/core/answers/IResponseProvider';
+import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
+import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
+import { RespinEventsUpdate } from '../../framework/core/messages/slotMessages';
+import { SpinResponseFeatureExtensions } from '../../framework/net/features/SpinResponseFeatureExtensions';
+import type { IconIndex } from '../../framework/reels/data/cells';
+import { IReelEngine } from '../../framework/reels/engine/IReelEngine';
+import { StickyWildEntityManager } from '../../framework/reels/icons/StickyWildEntityManager';
+import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
+import { iconAtPosition } from '../../framework/wins/presentation/winCells';
+import { IStopController } from '../common/slot305/stopController';
+import { Slot280ConditionConstants } from './conditions';
+import { Slot280FramesController } from './frames';
+import { infoReSpinScene, slot280IconScene } from './Slot280.scene';
+import { Slot280GameMode, Slot280RespinConfig, Slot280VezavConfig } from './Slot280Config';
+import { ShakeEffectProvider, Slot280FeatureSwitcher, Slot280SlotSwitcher } from './slotModes';
+
+export class Slot280FirstReSpinCounterPanel extends RespinCounterPanelComponent {}
+export class Slot280SecondReSpinCounterPanel extends RespinCounterPanelComponent {}
+
+export class InfoReSpinDto {}
+export class Slot280InfoReSpinPopupView extends ui(UntypedPopupLayout, infoReSpinScene) {}
+
+/** Tells what the re-spins are about. */
+export class Slot280InfoReSpinPopup extends FeaturePopup<Slot280InfoReSpinPopupView> {
+  constructor(protected readonly reSpinDto: InfoReSpinDto) {
+    super(Slot280InfoReSpinPopupView);
+  }
+  protected customizePopup() {}
+}
+
+class InfoReSpinDataProvider {
+  getPopupData() {
+    return new InfoReSpinDto();
+  }
+}
+export class Slot280InfoReSpinPopupController extends popupOpener<InfoReSpinDto>(
+  BlockingActionCommandType.MachineReSpinsInfoPopup,
+  InfoReSpinDataProvider,
+  Slot280InfoReSpinPopup,
+) {}
+export { Slot280InfoReSpinPopupController as IInfoReSpinPopupController };
+
+/** The sum of all that the series has won, or else of its locked icons. */
+export class Slot280EndReSpinPopupDataProvider extends EndReSpinPopupDataProvider {
+  override getPopupData() {
+    const { current } = this.responseProvider;
+    const locked = SpinResponseFeatureExtensions.getLockItLink(current).reduce((sum, { reward }) => sum + reward, 0);
+    return new EndReSpinPopupDto(
+      current.collapsingWinAmount > 0 ? current.collapsingWinAmount : locked,
+      current.totalReSpins,
+    );
+  }
+}
+
+/** Lies over a sticky icon. */
+export class Slot280IconControl extends ui(SceneUiControlBase, slot280IconScene) {}
+
+export class Slot280IconControlFactory {
+  private readonly controls = inject(ISlotUiControlFactory);
+  private readonly scenes = inject(ISlotSceneProvider);
+  private readonly reelEngine = inject(IReelEngine);
+
+  async createAsync(iconIndex: IconIndex, _iconId: number, _mode: number, token: CancellationToken) {
+    const parent = requiredNode(this.scenes.slotScene, ContainerNode, 'sticky_holder');
+    const control = await this.controls.createAndInitializeAsync(Slot280IconControl, { parent, token });
+    control.rootNode.transformModel.position = StickyWildEntityManager.getIconPositionOnReels(
+      this.reelEngine,
+      iconIndex,
+    );
+    return control;
+  }
+}
+
+/** The controls over the sticky icons of one mode, by position. */
+export class Slot280ModeContainer {
+  private readonly controls = new Map<number, Slot280IconControl>();
+
+  constructor(readonly mode: Slot280GameMode) {}
+
+  add(position: number, control: Slot280IconControl) {
+    this.controls.set(position, control);
+  }
+  clearAll() {
+    for (const control of this.controls.values()) control.dispose();
+    this.controls.clear();
+  }
+}
+
+export class Slot280ModeContainers {
+  constructor(private readonly containers: readonly Slot280ModeContainer[]) {}
+
+  add(mode: Slot280GameMode, position: number, control: Slot280IconControl) {
+    const container = this.containers.find((one) => one.mode === mode);
+    if (!container) throw new InvalidOperationException(`${Slot280GameMode[mode]} has no container`);
+    container.add(position, control);
+  }
+  clearAll() {
+    for (const container of this.containers) container.clearAll();
+  }
+}
+
+/** Locks the icons that stick, each with a firework when it lands. */
+export class Slot280StickyIconsController {
+  private readonly responses = inject(IResponseProvider);
+  private readonly switcher = inject(Slot280SlotSwitcher);
+  private readonly factory = inject(Slot280IconControlFactory);
+  private readonly containers = new Slot280ModeContainers(
+    [Slot280GameMode.ReSpinsMode2, Slot280GameMode.ReSpinsMode3].map((mode) => new Slot280ModeContainer(mode)),
+  );
+  private readonly locked = new Set<number>();
+  private fresh: readonly Slot280IconControl[] = [];
+
+  async prepareFireworksAsync(token: CancellationToken) {
+    const { viewReels, stickyIndexes } = this.responses.current;
+    const positions = stickyIndexes.filter((position) => !this.locked.has(position));
+    this.fresh = await Promise.all(
+      positions.map(async (position) => {
+        const { currentMode } = this.switcher;
+        this.locked.add(position);
+        const icon = iconAtPosition(viewReels, position);
+        const control = await this.factory.createAsync(icon, icon.drawableIndex, currentMode, token);
+        this.containers.add(currentMode, position, control);
+        return control;
+      }),
+    );
+  }
+  async stickNewIconsAsync(token: CancellationToken) {
+    await whenAll(this.fresh.map(({ rootNode }) => rootNode.postStateMachineEventAsync('stick', token)));
+  }
+  async showExplosionsAsync(token: CancellationToken) {
+    await whenAll(this.fresh.map(({ rootNode }) => rootNode.postStateMachineEventAsync('explode', token)));
+    this.fresh = [];
+  }
+  clear() {
+    this.containers.clearAll();
+    this.locked.clear();
+    this.fresh = [];
+  }
+}
+
+/** Lets the player see that a further icon has brought all re-spins back. */
+export class RespinRetriggerController extends ReSpinsControllerBase {
+  private readonly respinConfig = inject(Slot280RespinConfig);
+
+  override async retriggerAsync(token: CancellationToken) {
+    const update = this.counterPanel.getManualUpdateAction(this.responseProvider.current.reSpinCount, true);
+    await this.playAsync(
+      new SequenceInterval([update, new DelayAction(this.respinConfig.respinRetriggerDelay)]),
+      token,
+    );
+  }
+}
+
+export class Slot280RespinController extends RespinRetriggerController {
+  protected override readonly counterPanel: RespinCounterPanelComponent = inject(Slot280SecondReSpinCounterPanel);
+  protected readonly mode: Slot280GameMode = Slot280GameMode.ReSpinsMode3;
+  private readonly stickyIcons = inject(Slot280StickyIconsController);
+  private readonly actionProvider = inject(IStopController);
+  private readonly lights = inject(Slot280FramesController);
+  private readonly slots = inject(Slot280FeatureSwitcher);
+  private readonly shake = inject(ShakeEffectProvider);
+
+  override async preProcessAsync(token: CancellationToken) {
+    this.slots.enterReSpins(this.mode);
+    await this.stickyIcons.prepareFireworksAsync(token);
+    await this.stickyIcons.stickNewIconsAsync(token);
+  }
+  override async beginAsync(token: CancellationToken) {
+    await super.beginAsync(token);
+    if (this.mode === Slot280GameMode.ReSpinsMode3) await this.playAsync(this.shake.getEffectAction(), token);
+  }
+  override async processAsync(token: CancellationToken) {
+    await this.stickyIcons.prepareFireworksAsync(token);
+    await this.actionProvider.stopSlotAsync(token);
+    this.lights.showLights();
+    await this.stickyIcons.stickNewIconsAsync(token);
+    await this.stickyIcons.showExplosionsAsync(token);
+    const update = new RespinEventsUpdate(this.responseProvider.current.winAmount);
+    runAndForget(this.eventAggregator.sendMessageAsync(update), this, 'Could not tell of the re-spin');
+  }
+  override async endAsync(token: CancellationToken) {
+    await super.endAsync(token);
+    this.stickyIcons.clear();
+    this.slots.leave(this.responseProvider.current);
+  }
+}
+
+/** Five coins start these re-spins. */
+export class Slot280FiveIconsReSpinsController extends Slot280RespinController {
+  protected override readonly counterPanel = inject(Slot280FirstReSpinCounterPanel);
+  protected override readonly mode = Slot280GameMode.ReSpinsMode2;
+}
+
+export class Slot280FiveIconsReSpinsConditionalController extends ConditionalFiveIconsReSpinsControllerBase {
+  constructor() {
+    super(
+      inject(Slot280RespinController),
+      inject(Slot280FiveIconsReSpinsController),
+      Slot280ConditionConstants.IS_FIVE_ICONS_RE_SPINS,
+    );
+  }
+
+  isModeSupported(mode: Slot280GameMode) {
+    return mode === Slot280GameMode.ReSpinsMode2;
+  }
+}
+
+/** Each jackpot icon that sticks at the end wins its pot. */
+export class Slot280WonJackpotsProvider extends WonJackpotsProvider {
+  private readonly jackpotIcons = inject(JackpotIconsProvider);
+  private readonly pots = inject(IJackpotPanelDataProvider);
+  private readonly responses = inject(IResponseProvider);
+
+  override getWonJackpots({ viewReels, reSpinCount, stickyIndexes }: SpinResponse) {
+    if (reSpinCount || !this.responses.previous?.reSpinCount) return [];
+    const icons = stickyIndexes.map((position) => iconAtPosition(viewReels, position).drawableIndex);
+    return icons
+      .filter((icon) => this.jackpotIcons.jackpotIcons.includes(icon))
+      .map((icon) => {
+        const id = this.jackpotIcons.getJackpotId(icon);
+        return new JackpotWinData(id, 1, this.pots.items[id]!.winAmount);
+      });
+  }
+}
+
+/** The pots stand in the pay table, in total bets. */
+export class Slot280JackpotPanelDataProvider extends JackpotPanelDataProvider {
+  private readonly icons = inject(Slot280VezavConfig).slot1.jackpotIconsIds;
+  private readonly payTable = inject(IStartGameResponseProvider);
+
+  protected override getAmount(id: number) {
+    const price = this.payTable.response.paytableByIcon.get(this.icons[id]!)?.prizes[0];
+    return price && price * this.bets.totalFeatureValue;
+  }
+}
