@@ -68,7 +68,7 @@ export const slot268Scene = scene({
         { size: [776, 50], at: [0, 0], shownIn: ['show'] },
         Object.fromEntries(jackpotNames.map((_, id) => [`jackpot_${id}`, pot(id)])) as NodeContracts,
       ),
-    }).with({ size: [776, 50], at: [180, 62] }),
+    }).with({ size: [776, 50], at: [180, 64] }),
     feature_bet_popup: states(['bet_low_panel', 'bet_high_panel'], {
       card: picture('window', { size: [112, 148], at: [0, 0] }),
       dark: thing('trophy', 62, { at: [25, 8], shownIn: ['bet_low_panel'], opacity: 0.35 }),
