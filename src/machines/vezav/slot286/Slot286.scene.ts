@@ -69,7 +69,7 @@ export const slot286Scene = scene({
         Object.fromEntries([2, 1, 0].map((id) => [`jackpot_row_${id}`, progressionRow(id)])),
       ),
     }).with(card),
-    fs_count: counterPanel('Free spins', 'count_txt').with({ at: [733, 509] }),
+    fs_count: counterPanel('Free spins', 'count_txt'),
     multiplier_badge: timed(
       { hide: 0, show: 400 },
       {

@@ -93,7 +93,7 @@ export const slot349Scene = scene({
           potCoins: flyingCoins({ size: [264, 200], pin: 'center', shownIn: ['flash'] }),
         },
       },
-    ).with({ size: [264, 40], at: [193, 517], briefly: ['flash'] }),
+    ).with({ size: [264, 40], at: [193, 509], briefly: ['flash'] }),
     flying_holder: overReels,
     ...infoTooltip('Six coins stick and start re-spins. With all bottles full of peppers, their dial pays a jackpot!', {
       about: 'hot pepper',

@@ -28,7 +28,7 @@ export function counterPanel(words: string, textId = 'respin_txt', more: StateLe
   );
   return timed({ default: 0, hide: 0, hide_anim: 0, ...shown, ...more }, { nodes: { board } }).with({
     size,
-    at: [733, 517],
+    at: [733, 509],
   });
 }
 
