@@ -91,6 +91,9 @@ function playAlone(
       // A game ignores a choice that it does not offer, so the choices go round.
       playBonus(table, { isStart: !picks, choice: Math.max(0, picks - 1) % 101 });
     }
+    // A scatter game may leave things to collect, one after another.
+    for (let choice = 0; last.scatter && choice < 10; choice++)
+      for (const rule of game.rules) rule.collect?.(new Table(game, player), choice);
     won += player.coins - before;
   }
   expect(player.coins, 'every bet is taken and every win paid, once').toBe(1e9 - paid * totalBet + won);

@@ -74,7 +74,7 @@ function dealPage({ random }: Table, pageId: number): BookState {
     { type: 'FreeSpins', bets: 0 },
     { type: 'PickAgain', bets: 0 },
   ];
-  const hidden = prizes.map(() => prizes.splice(random.next(prizes.length), 1)[0]!);
+  const hidden = Array.from(Array(cardsOnPage), () => prizes.splice(random.next(prizes.length), 1)[0]!);
   const cards = Array.from({ length: cardsOnPage }, (_, cardId) => new BookCardData(cardId));
   return { pageId, picks: 0, isDoubled: false, hidden, cards, answers: {} };
 }
@@ -82,10 +82,10 @@ function dealPage({ random }: Table, pageId: number): BookState {
 /** Three books let the player open a card. A page whose cards are all open wins super free spins. */
 const prizeBook: Rule = {
   name: 'prizeBook',
-  every: 25,
+  every: 32,
   trigger: { icon: book, count: 3 },
   share: 0.06,
-  extraSpins: 3,
+  extraSpins: 3.5,
   settle(spin, isDue) {
     if (!isDue) return;
     const state = bookOf(spin);
@@ -99,7 +99,7 @@ const prizeBook: Rule = {
   collect(table, choice, pageId) {
     const state = bookOf(table);
     const [hidden, card] = [state.hidden[choice], state.cards[choice]];
-    if (!hidden || !card || pageId !== state.pageId) return undefined;
+    if (!hidden || !card || (pageId ?? state.pageId) !== state.pageId) return undefined;
     if (card.cardType) return state.answers[choice];
     if (!state.picks) return undefined;
     return (state.answers[choice] = openCard(table, state, choice));
@@ -126,7 +126,7 @@ function openCard(table: Table, state: BookState, choice: number) {
   state.isDoubled ||= type === 'PickAgain';
   table.player.addCoins(collectWin);
 
-  const freeSpins = isCompleted ? 8 : type === 'FreeSpins' ? 6 : 0;
+  const freeSpins = isCompleted ? 7 : type === 'FreeSpins' ? 5 : 0;
   const mode = isCompleted ? superMode : freeSpins ? freeSpinsMode : 0;
   const averageBetId = freeSpins ? startFreeSpins(table, freeSpins, mode) : 0;
   const page = last!.features.find(({ triggerType }) => triggerType === BOOK_FEATURE);

@@ -7,10 +7,13 @@ import { BookCardData } from './Slot270Config';
 testMachine(270);
 
 // The cards of the page, in the order in which they are opened. The total bet is 200.
-const hidden = ['Coins', 'PickAgain', 'Coins', 'FreeSpins', 'Coins'].map((type, id) => ({ type, bets: type === 'Coins' ? id : 0 }));
+const hidden = ['Coins', 'PickAgain', 'Coins', 'FreeSpins', 'Coins'].map((type, id) => ({
+  type,
+  bets: type === 'Coins' ? id : 0,
+}));
 
 test.each([
-  { what: 'a card of coins', opened: [], picks: [4], shows: ['800'], popups: ['Slot270BookWinPopup'] },
+  { what: 'a card of coins', opened: [] as number[], picks: [4], shows: ['800'], popups: ['Slot270BookWinPopup'] },
   {
     what: 'a further pick, whose coins are shown by half and then doubled',
     opened: [],
@@ -18,14 +21,14 @@ test.each([
     shows: ['800', '1,600'],
     popups: ['Slot270BookWinPopup'],
   },
-  { what: 'a card of free spins', opened: [], picks: [3], shows: [], popups: ['Slot270FreeSpinsPopup'], freeSpins: 6 },
+  { what: 'a card of free spins', opened: [], picks: [3], shows: [], popups: ['Slot270FreeSpinsPopup'], freeSpins: 5 },
   {
     what: 'the last card of the page, with its super free spins',
     opened: [0, 1, 2, 3],
     picks: [4],
     shows: ['800'],
     popups: ['Slot270BookWinPopup', 'Slot270PageCompletedPopup'],
-    freeSpins: 8,
+    freeSpins: 7,
   },
 ])('three books open $what', { timeout: 90_000 }, async ({ opened, picks, shows, popups, freeSpins = 0 }) => {
   const cards = hidden.map(({ type }, id) => new BookCardData(id, opened.includes(id) ? type : ''));

@@ -1,6 +1,7 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
 import {
   IconAnimationsComponent,
   LandingAnimatorsComponent,
@@ -20,6 +21,7 @@ import {
 import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
 import type { Machine } from '../../framework/core/game/Machine';
 import { InitGameScatterStateMachineBehavior } from '../../framework/core/states/customBehaviors';
+import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
 import { IStateMachineStateController } from '../../framework/core/states/stateControllers';
 import { ITransitionController } from '../../framework/core/states/transitionControllers';
 import { DefaultReelEngineSelector } from '../../framework/reels/components/engineComponents';
@@ -58,7 +60,10 @@ import {
   WatermarkIconsConfig,
 } from './Slot270Config';
 import { Slot270StickIconsStateController } from './Slot270StickIconsStateController';
-import { StickIconsStateMachineBehavior, WinLinesActionStateMachineBehavior } from './states';
+import { STICK_ICONS, StickIconsStateMachineBehavior, WinLinesActionStateMachineBehavior } from './states';
+
+/** So long the watermarks stay on the icons that have landed, in milliseconds. */
+const lookAtWatermarks = 900;
 
 /** Keeps the panel of the progress up, and tells whether the bet makes the watermarks count twice. */
 export class FeaturePanelComponent extends SlotComponentBase {
@@ -68,6 +73,7 @@ export class FeaturePanelComponent extends SlotComponentBase {
   override initialize() {
     this.gameStateMachine.idle.entering.add(this.update, this);
     this.gameStateMachine.makeRequest.entering.add(this.showDenomination, this);
+    this.gameStateMachine.getWay(GameStateMachineStates.STOP, STICK_ICONS).action = new DelayAction(lookAtWatermarks);
   }
 
   private update() {

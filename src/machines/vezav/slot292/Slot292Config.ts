@@ -7,7 +7,7 @@ export const watermarkIcons = [13, 14];
 export const temporaryWild = 12;
 export const wild = 2;
 /** So many watermarks can wait for the next free spins. */
-export const maxWatermarks = 5;
+export const maxWatermarks = 3;
 
 export class Slot292Config implements ICashIconsConfig, ILandingIconsConfig {
   /** The id of the progressive state that counts the watermarks. */

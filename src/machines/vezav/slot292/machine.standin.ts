@@ -18,7 +18,7 @@ const keptOf = (table: Table) => table.state(flames, () => ({ waiting: 0, stuck:
 const flames: Rule = {
   name: 'flames',
   every: 12,
-  extraSpins: 1,
+  extraSpins: 12,
   land(spin, isDue) {
     const kept = keptOf(spin);
     const { kind, last, random } = spin;
@@ -33,7 +33,7 @@ const flames: Rule = {
       Object.assign(kept, { waiting: 0, stuck: drawPlainCells(spin, count) });
     }
     if (!random.next(4)) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, temporaryWild);
-    if (!random.next(4))
+    if (!random.next(6))
       for (const cell of drawPlainCells(spin, 1).filter((one) => !kept.stuck.includes(one))) {
         spin.setIcon(cell, watermarkIcons[0]!);
         kept.stuck.push(cell);

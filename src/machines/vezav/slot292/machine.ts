@@ -69,6 +69,11 @@ export class StickyWildsComponent extends SlotComponentBase {
 
   override initialize() {
     this.sticky.listen();
+    this.gameStateMachine.endOfFreeSpins.exited.add(() => {
+      // The win of the last free spin has no message of its own, and its lines ran through wilds that are gone.
+      this.machineEnvironment.footer.setTotalWin(this.currentResponse.freeSpinsAmount);
+      this.currentResponse.winLines = [];
+    }, this);
   }
   override async initializeAsync(token: CancellationToken) {
     await this.afterStop.doWorkAsync(token);

@@ -5,6 +5,7 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { IFramePulse } from '#engine/scene/IFramePulse';
+import { DefaultPopupIds } from '../../framework/components/DefaultPopupIds';
 import { IFreeSpinsEndPopupController } from '../../framework/components/freeSpins/freeSpinsPopups';
 import { ProgressiveStateExtensions } from '../../framework/components/progress/ProgressiveStateExtensions';
 import { requiredNode } from '../../framework/components/requiredNode';
@@ -115,6 +116,7 @@ export class Slot292SuperFreeSpinsStartWorker implements IWorker {
     using popup = await this.controls.createAndInitializeAsync(Slot292SuperFreeSpinsStartPopup, { token });
     popup.setFreeSpinsCount(this.responses.current.freeSpins.count);
     popup.setAverageBet(this.averageBet.getAverageBet());
+    popup.showCustomState(DefaultPopupIds.FREE_SPIN_SUPER);
     await this.popups.showAsyncV3(popup);
   }
 }
