@@ -27,7 +27,7 @@ import {
 import { FeaturePanelController, ManualMultiEngineFakeReelsController, SwapDataProvider } from './progress';
 import {
   BOOK_FEATURE,
-  type BookCardData,
+  BookCardData,
   BookModeIdConfig,
   type BookPage,
   BookPrizeDetailsType,
@@ -191,7 +191,7 @@ export class Slot270BookController extends BookControllerBase {
 
   /** Resolves when the player has opened the cards that the scatters have won. */
   async playAsync(page: BookPage, token: CancellationToken) {
-    this.cards = page.cards.map((card) => ({ ...card }));
+    this.cards = page.cards.map((card) => new BookCardData(card.cardId, card.cardType, card.cardValue));
     this._watermarkWinAmount = 0;
     this._isPickAgainEnabled = false;
     this.prize = undefined;
