@@ -49,13 +49,14 @@ const smallSlots = (
   return { reels, plate };
 });
 
+const counterPlace = { at: [733, 504] } as const;
 // The large slots lie over the small ones, each with a rim of its own.
 const largeSlots: readonly { mode: number; tint?: Tint; more?: NodeContracts }[] = [
   { mode: 1 },
   { mode: 2, tint: 'gold' },
   { mode: 3, tint: 'accent' },
-  { mode: 4, tint: 'go', more: { respin_panel_2: counterPanel('Re-spins') } },
-  { mode: 5, tint: 'stop', more: { respin_panel_3: counterPanel('Re-spins') } },
+  { mode: 4, tint: 'go', more: { respin_panel_2: counterPanel('Re-spins').with(counterPlace) } },
+  { mode: 5, tint: 'stop', more: { respin_panel_3: counterPanel('Re-spins').with(counterPlace) } },
 ];
 const sets = Object.entries(reelSets([...smallSlots.map(({ reels }) => reels), ...largeSlots.map(() => reelsBox)]));
 const setOf = (engine: number) => Object.fromEntries(sets.filter(([key]) => Number(/\d*$/.exec(key)) === engine));

@@ -158,6 +158,7 @@ export class Slot280StickyIconsController {
   }
   async showExplosionsAsync(token: CancellationToken) {
     await whenAll(this.fresh.map(({ rootNode }) => rootNode.postStateMachineEventAsync('explode', token)));
+    for (const { rootNode } of this.fresh) rootNode.postStateMachineEvent('stick');
     this.fresh = [];
   }
   clear() {

@@ -287,6 +287,10 @@ export class Slot280BaseGameModeWorker implements IWorker {
 export class Slot280InitialIconsComponent extends RandomIconsComponent {
   private readonly configurator = inject(Slot280SlotConfigurator);
 
+  override initialize() {
+    super.initialize();
+    for (const engine of this.machineEnvironment.reelEngines) engine.showInitialIcons();
+  }
   override subscribe() {
     const { reelEngines } = this.machineEnvironment;
     this.gameStateMachine.makeRequest.entering.add(() => {
