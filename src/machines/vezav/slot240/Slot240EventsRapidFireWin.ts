@@ -1,10 +1,11 @@
-import type { Awaiter } from '#core/tasks/Awaiter';
+import { AwaitedMessage } from '../../framework/components/popups/popupMessages';
 
 /** Asks for the popup of a jackpot that so many rapid-fire icons have won. */
-export class Slot240EventsRapidFireWin {
+export class Slot240EventsRapidFireWin extends AwaitedMessage {
   constructor(
-    readonly awaiter: Awaiter,
-    public totalWin: number,
-    public rapidCount: number,
-  ) {}
+    public totalWin = 0,
+    public rapidCount = 0,
+  ) {
+    super();
+  }
 }

@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
 import { int, list } from '#core/records/fields';
-import type { Awaiter } from '#core/tasks/Awaiter';
+import { AwaitedMessage } from '../popups/popupMessages';
 import { NamedJackpot } from './NamedJackpot';
 
 export interface IJackpotItemModel {
@@ -54,14 +54,15 @@ export class JackpotWinData {
 
 export type JackpotTypes = Exclude<NamedJackpot, NamedJackpot.None>;
 
-export class JackpotTypeWinRecord {
+export class JackpotTypeWinRecord extends AwaitedMessage {
   constructor(
-    readonly awaiter: Awaiter,
     public winAmount = 0,
     public jackpotType: JackpotTypes = NamedJackpot.Mini,
     public multiplier = 0,
     public isGold = false,
-  ) {}
+  ) {
+    super();
+  }
 }
 
 export class JackpotWinDelaysConfig {

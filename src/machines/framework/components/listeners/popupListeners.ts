@@ -12,7 +12,7 @@ import {
 } from '../../core/messages/freeSpinsMessages';
 import { FooterEventsPaytablePressed } from '../../screen/footer/footerMessages';
 import { FreeSpinsPopup, type FreeSpinsPopupView, SuperFreeSpinsPopup } from '../freeSpins/freeSpinsViews';
-import type { PopupViewClass } from '../popups/FeaturePopupLayout';
+import type { PopupViewClass, UntypedPopupLayout } from '../popups/FeaturePopupLayout';
 import { type JackpotPopupBase, JackpotWonPopup } from '../popups/jackpotMessagePopups';
 import {
   DynamicPaytablePopup,
@@ -171,12 +171,21 @@ export class PaytablePopupListener extends SlotEventPopupListener<PaytablePopupB
 }
 export class PaytableDefaultPopupListener extends PaytablePopupListener {}
 
-export class JackpotPopupListener extends SlotEventPopupListener<JackpotPopupBase, JackpotEventsWon> {
-  constructor(view: PopupViewClass<JackpotPopupBase> = JackpotWonPopup) {
-    super(view, JackpotEventsWon);
-  }
+/** Makes a listener whose view takes the whole message: `class WinListener extends popupFor(BigCatch, CatchPopup) {}`. */
+export const popupFor = <M extends object, V extends UntypedPopupLayout & { init(message: M): void }>(
+  type: new (...values: any[]) => M,
+  usual: PopupViewClass<V>,
+) =>
+  class extends SlotEventPopupListener<V, M> {
+    constructor(view = usual) {
+      super(view, type);
+    }
 
-  protected override initializePopup(popup: JackpotPopupBase, message: JackpotEventsWon) {
-    popup.init(message);
-  }
-}
+    override initializePopup(popup: V, message: M) {
+      popup.init(message);
+    }
+  };
+export class JackpotPopupListener extends popupFor<JackpotEventsWon, JackpotPopupBase>(
+  JackpotEventsWon,
+  JackpotWonPopup,
+) {}

@@ -116,7 +116,36 @@ export const reSpinsStartScene = spinsWonPopup('slot/popups/respins/start.object
 ]);
 export const reSpinsEndScene = winPopup('slot/popups/respins/end.object', 'TOTAL WIN', ['respins', 'respins_double']);
 export const endRespinsScene = winPopup('slot/popups/endrespins/scene.object', 'TOTAL WIN', ['big_win']);
-export const jackpotWonScene = winPopup('slot/popups/jackpot/scene.object', 'JACKPOT');
+/** Names the jackpot by its id, and the factor by which it is multiplied, in states such as "win_2_x5". */
+function jackpotScene(path: string) {
+  const tiers = ['MINI', 'MINOR', 'MAJOR', 'MEGA', 'SUPER', 'GRAND'];
+  const factors = { double: 'x2', x2: 'x2', x3: 'x3', x4: 'x4', x5: 'x5', x10: 'x10' };
+  const statesOf = (id: number) => [`win_${id}`, ...Object.keys(factors).map((factor) => `win_${id}_${factor}`)];
+  const all = tiers.flatMap((_, id) => statesOf(id));
+  const nameOf = (words: string, id: number) =>
+    picture({ words }, { size: [360, 90], pin: 'center', at: [0, -176], shownIn: statesOf(id), motion: 'springIn' });
+  const factorOf = ([suffix, words]: [string, string]) =>
+    picture(
+      { words },
+      {
+        size: [150, 90],
+        pin: 'center',
+        at: [320, 76],
+        shownIn: all.filter((state) => state.endsWith(`_${suffix}`)),
+        motion: 'pulse',
+      },
+    );
+  const plain = winPopup(path, 'JACKPOT', all);
+  return scene({
+    ...plain,
+    nodes: {
+      ...plain.nodes,
+      ...Object.fromEntries(tiers.map((words, id) => [`tier_${id}`, nameOf(words, id)])),
+      ...Object.fromEntries(Object.entries(factors).map((one) => [`factor_${one[0]}`, factorOf(one)])),
+    },
+  });
+}
+export const jackpotWonScene = jackpotScene('slot/popups/jackpot/scene.object');
 
 export const startSlotScene = scene({
   path: 'slot/popups/start-slot/scene.object',

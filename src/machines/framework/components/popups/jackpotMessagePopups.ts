@@ -5,7 +5,7 @@ import { JackpotPopupController, QueuedJackpotPopup } from '../jackpots/jackpotP
 import { IJackpotNameMapper } from '../jackpots/popupQueue';
 import { UntypedPopupLayout } from './FeaturePopupLayout';
 import { jackpotWonScene } from './Features.scene';
-import type { JackpotEventsWon } from './popupMessages';
+import type { JackpotMessage } from './popupMessages';
 
 /** The base of the jackpot popups that a listener fills from a message. */
 export abstract class JackpotPopupBase extends UntypedPopupLayout {
@@ -13,11 +13,7 @@ export abstract class JackpotPopupBase extends UntypedPopupLayout {
   jackpotId = 0;
   jackpotMultiplier = 1;
 
-  init({
-    winAmount,
-    jackpotId,
-    jackpotMultiplier,
-  }: Pick<JackpotEventsWon, 'winAmount' | 'jackpotId' | 'jackpotMultiplier'>) {
+  init({ winAmount, jackpotId, jackpotMultiplier }: JackpotMessage) {
     this.jackpotId = jackpotId;
     this.jackpotMultiplier = jackpotMultiplier;
     this.setWin(winAmount);

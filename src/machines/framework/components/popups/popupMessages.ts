@@ -38,11 +38,15 @@ export class ReSpinsStart extends AwaitedMessage {
   }
 }
 
-export class ReSpinsEnd extends AwaitedMessage {
+// A message that derives from a concrete one would also have the popup of that one.
+
+export abstract class SeriesWonMessage extends AwaitedMessage {
   constructor(readonly winAmount = 0) {
     super();
   }
 }
+export class ReSpinsEnd extends SeriesWonMessage {}
+export class LockItLinkEventsEnd extends SeriesWonMessage {}
 
 export class LockItLinkEventsStart extends AwaitedMessage {
   constructor(
@@ -53,13 +57,7 @@ export class LockItLinkEventsStart extends AwaitedMessage {
   }
 }
 
-export class LockItLinkEventsEnd extends AwaitedMessage {
-  constructor(readonly winAmount = 0) {
-    super();
-  }
-}
-
-export class JackpotEventsWon extends AwaitedMessage {
+export abstract class JackpotMessage extends AwaitedMessage {
   constructor(
     readonly winAmount = 0,
     readonly jackpotId = 0,
@@ -68,6 +66,7 @@ export class JackpotEventsWon extends AwaitedMessage {
     super();
   }
 }
+export class JackpotEventsWon extends JackpotMessage {}
 
 /** A listener's popup has closed. */
 export class SlotEventsListenerPopupClosed {

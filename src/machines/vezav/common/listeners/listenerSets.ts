@@ -21,7 +21,6 @@ import {
   JackpotDoubleWinPopup,
   JackpotMultiplierWinPopup,
 } from '../../../framework/components/popups/jackpotMessagePopups';
-import type { PaytablePopupBase } from '../../../framework/components/popups/paytablePopups';
 import { CommonStartSlotPopup, type StartSlotPopup } from '../../../framework/components/popups/startSlot';
 import type { ReSpinsStartPopupViewBase } from '../../../framework/components/reSpins/reSpinsViews';
 import {
@@ -29,6 +28,7 @@ import {
   FreeSpinsBackgroundStartPopupListener,
   FreeSpinsModeEndPopupListener,
   JackpotWonPopupListener,
+  type LinesPaytablePopup,
   LinesPaytablePopupListener,
   LockItLinkEndPopupListener,
   ReSpinsStartViewPopupListener,
@@ -189,7 +189,7 @@ export class SilentFreeSpinsListenersBuilder extends CustomSlotListenersBuilder 
 }
 
 export class LinesPaytableListenersBuilder extends CustomSlotListenersBuilder {
-  constructor(private readonly paytableView?: PopupViewClass<PaytablePopupBase>) {
+  constructor(private readonly paytableView?: PopupViewClass<LinesPaytablePopup>) {
     super();
   }
 
