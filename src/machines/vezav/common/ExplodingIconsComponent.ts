@@ -5,6 +5,7 @@ import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { ExplodeAnimationDetector, type IIconsFinder } from '../../framework/components/substitutes/iconsFinders';
 import type { ISubstituteIconsHolder } from '../../framework/components/substitutes/substituteIconsHolders';
+import { placeIcons } from '../../framework/components/substitutes/SubstituteWildComponent';
 import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
 import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
 import { IconIndex } from '../../framework/reels/data/cells';
@@ -25,7 +26,13 @@ export abstract class ExplodingIconsComponent extends SlotComponentBase implemen
   protected abstract readonly changes: readonly { finder: IIconsFinder; holder: ISubstituteIconsHolder }[];
 
   override initialize() {
-    for (const { finder } of this.changes) finder.initialize(this.machineEnvironment);
+    for (const { finder, holder } of this.changes) {
+      finder.initialize(this.machineEnvironment);
+      const changed = new ExplodeAnimationDetector(finder, holder)
+        .getIcons()
+        .map(({ reel, line, drawableIndex }) => new IconIndex(reel, line, holder.getSubstituteIconId(drawableIndex)));
+      placeIcons(this, changed);
+    }
   }
 
   async run(token: CancellationToken) {
@@ -50,10 +57,7 @@ export abstract class ExplodingIconsComponent extends SlotComponentBase implemen
     return new SequenceInterval([
       new DelayAction(pause * ordinalNumber),
       StickyWildEntityManager.getIconAnimation(reelEngine, reelId, rowId, 'transition'),
-      new FuncIntervalAction(() => {
-        StickyWildEntityManager.setIconId(reelEngine, new IconIndex(reelId, rowId, icon));
-        this.currentResponse.viewReels[reelId]![rowId] = icon;
-      }),
+      new FuncIntervalAction(() => placeIcons(this, [new IconIndex(reelId, rowId, icon)])),
     ]);
   }
 }

@@ -66,8 +66,12 @@ async function watch<T>(
 const secondReel = ({ reelEngine }: MachineEnvironment) =>
   [0, 1, 2].map((line) => reelEngine.getStopedIconIndex(1, line)).join();
 
-test('an icon is substituted after the reels have stopped on it', async () => {
-  expect((await watch('3E567 45678 56789', secondReel)).seen).toEqual(['14,5,6', '2,5,6']);
+test('an icon is substituted after the reels have stopped on it, and stays so on the next visit', async () => {
+  const { seen, client } = await watch('3E567 45678 56789', secondReel);
+  expect(seen).toEqual(['14,5,6', '2,5,6']);
+  await client.leave();
+  await client.open();
+  expect(secondReel(client.slot().gameEnvironment)).toBe('2,5,6');
 }, 30_000);
 
 test('a reel stops short and is nudged to the icons that count', async () => {

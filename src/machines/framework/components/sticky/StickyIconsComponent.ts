@@ -7,7 +7,7 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import { type IRunnableSlotComponent, ISlotComponent } from '../../core/components/ISlotComponent';
-import { SlotComponentBase } from '../../core/components/SlotComponentBase';
+import { RotationEnginesComponent } from '../../reels/components/engineComponents';
 import { IconIndex } from '../../reels/data/cells';
 import { EntityExtensions } from '../../reels/engine/EntityComponents';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
@@ -23,16 +23,16 @@ export interface IStickyIconsProcessor {
 }
 export const IStickyIconsProcessor = service<IStickyIconsProcessor>('IStickyIconsProcessor');
 
-/** The base of the components that keep icons on the listed engines. */
-export abstract class StickyIconsComponentBase extends SlotComponentBase {
+/** The base of the components that keep icons on the listed engines, or else on all that spin. */
+export abstract class StickyIconsComponentBase extends RotationEnginesComponent {
   private readonly engineCells = inject(ReelEngineHelper);
 
-  constructor(protected readonly engineIndexes: readonly number[] = [0]) {
+  constructor(protected readonly engineIndexes?: readonly number[]) {
     super();
   }
 
   protected get reelEngines() {
-    return this.engineIndexes.map((index) => this.machineEnvironment.reelEngines[index]!);
+    return this.engineIndexes?.map((index) => this.machineEnvironment.reelEngines[index]!) ?? this.rotationReelEngines;
   }
 
   protected get bet() {

@@ -14,9 +14,26 @@ import { SubstituteSystem } from '../../reels/engine/systems/coverSystems';
 import { StickyWildEntityManager } from '../../reels/icons/StickyWildEntityManager';
 import { ChestWildReplaceRule, IIconReplaceRule, RandomWildConfig } from './replaceRules';
 
+/** Puts icons onto the resting reels and into the answer. So icons that changed in a former visit show what they became. */
+export function placeIcons({ machineEnvironment, currentResponse }: SlotComponentBase, icons: readonly IconIndex[]) {
+  for (const icon of icons) {
+    currentResponse.viewReels[icon.reel]![icon.line] = icon.drawableIndex;
+    StickyWildEntityManager.setIconId(machineEnvironment.reelEngine, icon);
+  }
+}
+
 /** Changes icons when the reels have stopped, one cell after another. */
 export abstract class SubstituteWildComponentBase extends SlotComponentBase implements IRunnableSlotComponent {
   protected readonly config = inject(RandomWildConfig);
+
+  override initialize() {
+    placeIcons(
+      this,
+      this.getPositions().map(({ reel, line, drawableIndex }) => {
+        return new IconIndex(reel, line, this.getReplacedIcon(drawableIndex));
+      }),
+    );
+  }
 
   async run(token: CancellationToken) {
     const positions = this.getPositions();
@@ -44,8 +61,7 @@ export abstract class SubstituteWildComponentBase extends SlotComponentBase impl
     const icon = this.getReplacedIcon(drawableIndex);
     const substitute = () => {
       StickyWildEntityManager.substituteEntity(reelEngine, reel, line, drawableIndex, icon);
-      StickyWildEntityManager.setIconId(reelEngine, new IconIndex(reel, line, icon));
-      this.currentResponse.viewReels[reel]![line] = icon;
+      placeIcons(this, [new IconIndex(reel, line, icon)]);
       reelEngine.startAnimation(reelEngine.getStopedEntity(reel, line), 'transition');
     };
     return new SequenceInterval([
