@@ -53,14 +53,14 @@ const card = button('disable', 'enable', 'unlocked', 'opened', 'selected')
   .with({ label: '', size: [128, 172], look: 'card', flow: 'stack' })
   .containing({
     cover: thing('closed book', 92, { pin: 'center', at: [0, -16], shownIn: ['disable', 'enable', 'unlocked'] }),
-    invite: label('Open', { fontSize: 22, pin: 'bottom', at: [0, -26], color: 'gold', shownIn: ['unlocked'] }),
+    invite: label('Open', { fontSize: 22, pin: 'bottom', at: [0, 14], color: 'gold', shownIn: ['unlocked'] }),
     glow: picture('glow', { size: [190, 240], pin: 'center', tint: 'gold', opacity: 0.5, shownIn: ['selected'] }),
     content: box(
       { size: [124, 160], pin: 'center', flow: 'stack', shownIn: open },
       {
         prizes: states(['Closed', 'Coins', 'FreeSpins', 'PickAgain'], {
           coins: thing('money bag', 82, { pin: 'top', at: [0, 12], shownIn: ['Coins'] }),
-          amounts: text('1,000', { size: [112, 36], pin: 'bottom', at: [0, -16], fontSize: 30, color: 'gold' }).with({
+          amounts: text('1,000', { size: [112, 36], pin: 'bottom', at: [0, 16], fontSize: 30, color: 'gold' }).with({
             shownIn: ['Coins'],
           }),
           spins: prize('FreeSpins', 'machine hero', 'Free spins'),
