@@ -64,7 +64,7 @@ export default slotGame({
   id: 134,
   name: 'Royal Bells',
   theme: theme('night', 'bell, crown, ribbon, castle, trumpet, rose', {
-    13: 'crown: JACKPOT',
+    13: 'gem stone: JACKPOT',
     16: 'wrapped gift: WILD',
     17: 'wrapped gift: WILD',
     [bell]: 'bellhop bell: BONUS',
