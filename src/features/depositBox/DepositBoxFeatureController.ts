@@ -14,6 +14,8 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { Logger } from '#core/logging/Logger';
+import { Signal } from '#core/signals/Signal';
+import { waitForAsync } from '#core/signals/waitFor';
 import { CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { runAndForget } from '#core/tasks/tasks';
@@ -21,6 +23,7 @@ import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { IDepositBoxPaymentPageService } from '#framework/api/depositBox/DepositBoxPaymentPageService';
 import { DepositBoxCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
+import { PackageGroupReady } from '#framework/assets/assetEvents';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -66,6 +69,7 @@ export class DepositBoxFeatureController implements IDepositBoxController {
     on(messages.OnDepositBoxWidgetClickEvent, () => this.run(this.onWidgetClickAsync())),
     on(OpenDepositBoxEvent, () => this.run(this.onWidgetClickAsync())),
     on(PurchaseRestoredEvent, () => this.run(this.updateDataAsync(false))),
+    on(PackageGroupReady, this.onPackageReady),
   );
   balance = 0;
   cap = 0;
@@ -96,6 +100,7 @@ export class DepositBoxFeatureController implements IDepositBoxController {
   private readonly tooltip = new CoinBoxTooltip();
   private readonly teaserTrigger = new DepositBoxPercentTeaserTrigger(this.events);
   private readonly subscriptions = new DisposableStore();
+  private readonly packageArrived = new Signal();
   /** One purchase or recovery runs at a time. */
   private readonly purchaseLock = new LockWithCancellation();
   private readonly pressLock = new LockWithCancellation();
@@ -288,7 +293,8 @@ export class DepositBoxFeatureController implements IDepositBoxController {
     if (!this.isOpened) return await this.tooltip.showLockedAsync(widget.panel, this.model.openLevel, this.token);
     using _ = this.pressLock.firstOnly();
     this.tooltip.dispose();
-    if (!(await this.remoteAssets.isAvailable(RemoteAssetsType.DepositBox, RemoteAssetsSilentMode.None))) return;
+    if (!(await this.remoteAssets.isAvailable(RemoteAssetsType.DepositBox, RemoteAssetsSilentMode.None)))
+      await this.waitForPackageAsync(widget.panel);
     await this.updateBalanceAsync();
     if (!this.isReady) return;
     if (this.isNeedRecovery) return await this.recoverAndCollectAsync();
@@ -314,6 +320,19 @@ export class DepositBoxFeatureController implements IDepositBoxController {
       migrationEndDate: this.isMigrationEnabled ? this.model.migrationEndDate : undefined,
       tranFunnelId: this.writer.tranFunnelId,
     });
+  }
+
+  /** A press in the first seconds is kept, and opens the box when its screens are there. */
+  private async waitForPackageAsync(panel: TopPanelUiControl) {
+    this.remoteAssets.checkToPrioritizeDownloading(RemoteAssetsType.DepositBox);
+    this.run(this.tooltip.showAsync(panel, 'Your deposit box is on its way', false, this.token));
+    while (!this.isDownloaded) await waitForAsync(this.packageArrived, this.token);
+    this.tooltip.dispose();
+  }
+  private onPackageReady({ assetsType }: PackageGroupReady) {
+    if (assetsType !== RemoteAssetsType.DepositBox) return;
+    this.packageArrived.emit();
+    if (this.isAlreadyStarted) this.showWidget();
   }
 
   // Buying

@@ -10,6 +10,7 @@ import { IBenefitIconsController } from '../common/benefits/BenefitIconsControll
 import { looksOf } from '../common/coinBox/coinBoxLooks';
 import { AnswerSubStage } from '../common/coinBox/coinBoxViews';
 import { EsWritersFactory } from '../common/payments/analytics/EsWritersFactory';
+import { IDepositBoxVideoUrlProvider } from './DepositBoxFinishCollectVideoUrlProvider';
 import { CompleteDepositBoxStageEvent, DepositBoxBuyFromScreenEvent } from './depositBoxMessages';
 import type { DepositBoxSubStageParams, DepositBoxTryAgainParams } from './depositBoxParams';
 import {
@@ -95,10 +96,15 @@ export class DepositBoxSubStage extends AnswerSubStage<Params> {
 }
 
 export class DepositBoxFinishCollectSubStage extends AnswerSubStage<{ readonly coins: number }> {
+  private readonly videoUrls = inject(IDepositBoxVideoUrlProvider);
+
   protected override async createScreenAsync() {
-    return (await this.controls.createAndInitializeAsync(DepositBoxFinishCollectScreen)).showCoins(
-      this.parameters.coins,
-    );
+    const screen = await this.controls.createAndInitializeAsync(DepositBoxFinishCollectScreen);
+    runAndForget(this.playAsync(screen), this, 'Could not play the clip of the open box');
+    return screen.showCoins(this.parameters.coins);
+  }
+  private async playAsync(screen: DepositBoxFinishCollectScreen) {
+    await screen.playAsync(await this.videoUrls.getVideoUrl(), this.cancellationToken);
   }
 }
 

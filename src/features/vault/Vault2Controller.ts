@@ -26,6 +26,7 @@ import { IBalanceController } from '#framework/services/session/IBalanceControll
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { CollectiblesTriggerEvent, DisableCollectiblesAggregationEvent } from '../common/album/albumMessages';
+import { CoinBoxPromotionIndicator } from '../common/coinBox/CoinBoxPromotionIndicator';
 import { CoinBoxTooltip } from '../common/coinBox/CoinBoxTooltip';
 import { CoinBoxWidgetTimer } from '../common/coinBox/CoinBoxWidgetTimer';
 import { OpenDepositBoxEvent } from '../common/inApp/inAppMessages';
@@ -75,6 +76,7 @@ export class Vault2Controller implements IVault2Controller {
   private readonly errors = new Vault2ExceptionHandler();
   private readonly paymentFlow = new PaymentFlow(Vault2CurrencyInfo);
   private readonly tooltip = new CoinBoxTooltip();
+  private readonly promotionIndicator = new CoinBoxPromotionIndicator();
   private readonly resetTimer = new CoinBoxWidgetTimer();
   private readonly subscriptions = new DisposableStore();
   private readonly purchaseLock = new LockWithCancellation();
@@ -119,6 +121,7 @@ export class Vault2Controller implements IVault2Controller {
   dispose() {
     this.subscriptions.clear();
     this.tooltip.dispose();
+    this.promotionIndicator.dispose();
     this.resetTimer.dispose();
   }
   handleError(_text: string, error: unknown) {
@@ -187,6 +190,11 @@ export class Vault2Controller implements IVault2Controller {
     this.showLook(false);
     const end = !this.isMaintenance && state?.isTimerEnabled ? state.info.resetEndDate : undefined;
     this.resetTimer.set(this.widget, end, () => this.updateStateAsync());
+    this.promotionIndicator.show(this.widget, {
+      hasSale: !!state?.hasVaultSalePromotion,
+      percent: state?.hasSuperSizedPromotion ? Math.round(100 * (state.info.superSizedMultiplier - 1)) : 0,
+      seedMultiplier: state?.hasKickstartPromotion ? state.info.kickstartMultiplier : 0,
+    });
   }
   /** The vault's scenes belong to no package, so they count as downloaded. */
   private showLook(flies: boolean) {

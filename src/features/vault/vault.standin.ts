@@ -19,7 +19,8 @@ export default [
       [
         2.99,
         { skuId: SkuId.Vault2Break, skuData: { amount: 1 } },
-        { skuId: SkuId.TreatPoints, skuData: { treatAmount: 20 } },
+        { skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId: 1 } },
+        { skuId: SkuId.GoldenWheelSpin, skuData: {} },
       ],
     ],
     {},

@@ -99,7 +99,10 @@ export const finishCollectScene = (path: string, title: string, about: string) =
       content: column(
         { gap: 16, size: [460, 'fit'] },
         {
-          hero: shining(about, 180),
+          clipStates: states(['Picture', 'Clip'], {
+            hero: shining(about, 180, { shownIn: ['Picture'] }),
+            videoHolder: holder(320, 180).with({ look: 'none', shownIn: ['Clip'] }),
+          }).with({ flow: 'stack', size: [320, 180] }),
           rain: flyingCoins({ size: [400, 240], pin: 'top' }),
           prize: amount('coin', 'coinsText', text('2,000,000', { size: [230, 54], fontSize: 46, color: 'gold' })),
           collectBtn: button().with({ size: [230, 56], fontSize: 27 }),

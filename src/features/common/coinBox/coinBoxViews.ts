@@ -5,9 +5,11 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { DurationFormat } from '#core/DurationFormat';
 import { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import { IVideoViewFactory } from '../video/VideoViewFactory';
 import { CoinBoxLook } from './coinBoxLooks';
 import type { finishCollectScene, informationScene, noticeScene } from './coinBoxScenes';
 
@@ -96,6 +98,8 @@ export function informationScreen(scene: ReturnType<typeof informationScene>) {
 
 export function finishCollectScreen(scene: ReturnType<typeof finishCollectScene>) {
   abstract class FinishCollectScreen extends ui(PopupV3Layout<boolean>, scene) {
+    private readonly videos = inject(IVideoViewFactory);
+
     override initializeComponents() {
       super.initializeComponents();
       this.nodes.collectBtn.clicked.add(() => this.close(true), this);
@@ -103,6 +107,15 @@ export function finishCollectScreen(scene: ReturnType<typeof finishCollectScene>
     showCoins(coins: number) {
       this.nodes.coinsText.text = withCommas(coins);
       return this;
+    }
+    /** Plays a clip in place of the picture, which is back when the clip has ended. */
+    async playAsync(url: string, token?: CancellationToken) {
+      const video = await this.videos.createAsync(url, this.nodes.videoHolder, token);
+      if (!video) return;
+      for (const ended of [video.onVideoEnded, video.onVideoFailed])
+        ended.add(() => this.nodes.clipStates.postStateMachineEvent('Picture'), this);
+      this.nodes.clipStates.postStateMachineEvent('Clip');
+      video.play();
     }
   }
   return FinishCollectScreen;

@@ -7,7 +7,14 @@ import { DepositBoxPaymentsApi } from './DepositBoxPaymentsApi';
 export default answers(DepositBoxPaymentsApi, {
   getPaymentPage: (_fields, player) => {
     const paymentPageId = PaymentPageType.VarnicaVault;
-    const options = offerOptions(player, paymentPageId, [[2.99, { skuId: SkuId.DepositBox, skuData: { amount: 1 } }]]);
+    const options = offerOptions(player, paymentPageId, [
+      [
+        2.99,
+        { skuId: SkuId.DepositBox, skuData: { amount: 1 } },
+        { skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId: 1 } },
+        { skuId: SkuId.GoldenWheelSpin, skuData: {} },
+      ],
+    ]);
     return { paymentPageId, qlmMultiplier: 1, options };
   },
 });
