@@ -48,7 +48,8 @@ function routeSpin(table: Table, route: string, spinBet: number | undefined): ob
     const bet = playableBetsFor(player).find(({ value }) => value * game.lineCount === spinBet);
     return bet ? { betId: bet.id, lineBet: bet.value, lineCount: game.lineCount, betFactor: 1 } : noSuchBet();
   });
-  return { ...answer, route: { alias: nextRouteOf(table) } };
+  const { freeSpinsAmount: freeSpinAccumulatedWin, totalFreeSpins: totalFreeSpinCount } = answer.spinResult;
+  return { ...answer, freeSpinAccumulatedWin, totalFreeSpinCount, route: { alias: nextRouteOf(table) } };
 }
 
 function firstAnswerOf({ game }: Table, ask: (rule: Rule) => object | undefined) {
