@@ -1,5 +1,6 @@
 import { CollectiblesPayload } from '#framework/api/album/albumRecords';
 import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api/album/CollectiblesApi';
+import { bundles, coins } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
@@ -11,8 +12,8 @@ import { albums, chestTypes, setsOf } from './albumContent.standin';
 const spinsForChest = 100;
 /** The copies that make a power card golden and then a diamond, and what each pays. */
 const milestones = [
-  { goal: 3, milestoneType: 'Gold', coins: 50_000 },
-  { goal: 6, milestoneType: 'Diamond', coins: 200_000 },
+  { goal: 3, milestoneType: 'Gold', bundleId: 7351, prize: 50_000 },
+  { goal: 6, milestoneType: 'Diamond', bundleId: 7352, prize: 200_000 },
 ];
 
 export const albumState = playerState('album', () => ({
@@ -58,7 +59,8 @@ export function grantCards(player: Player, cardIds: number[], packageId: number,
     offerTutorial(player, 'AlbumPowerItems', [0]);
     const milestone = milestones.find(({ goal }) => goal === held.count);
     if (!milestone) continue;
-    player.addCoins(milestone.coins);
+    player.state(bundles)[milestone.bundleId] = [coins(milestone.prize)];
+    player.addCoins(milestone.prize);
     powerItems.push({ cardId: card.id, count: held.count, ...milestone });
   }
   const complete = completeSets(player);

@@ -6,10 +6,15 @@ import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api
 import { StarStoreApi } from '#framework/api/album/StarStoreApi';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { CollectiblesTriggerMessage, DisableCollectiblesAggregationEvent } from '../common/album/albumMessages';
+import { QuestStatusTypes } from '../common/quests/questModels';
+import { IChallenges2DataProviderReader } from '../common/quests/questServices';
+import { QuestsIndicatorModule } from '../quests/indicators/QuestsIndicatorModule';
+import { QuestsModule } from '../quests/QuestsModule';
 import { albumState, grantCards } from './album.standin';
 import { AlbumModule } from './AlbumModule';
 import { AlbumCardUiControl } from './cards/cardControls';
@@ -33,6 +38,29 @@ test.each(['Album', 'Second album'])(
     expect({ shown: shownCoins(), stars: player.state(albumState).stars }).toEqual({ shown: player.coins, stars: 4 });
   },
 );
+
+test('a new player spins for a completed set and a finished quest, and both pay once', async () => {
+  const { walk, wait, until, player, scope, shownCoins, hands } = await featureClient('Album', {
+    modules: [new BottomPanelModule(), new AlbumModule(), new QuestsModule(), new QuestsIndicatorModule()],
+  });
+  const quests = scope.resolve(IChallenges2DataProviderReader);
+  const spin = async () => {
+    await walk(['SlotFooterView.spinButton']);
+    await wait(8000);
+  };
+  await walk(intoMachine);
+  let before = player.coins;
+  await spin();
+  await walk([...chest, 'GroupCompletePopup.collectBtn']);
+  expect(player.coins).toBeGreaterThan(before + 200_000);
+  for (let spins = 1; spins < 5; spins++) await spin();
+  await until(() => quests.quests?.currentQuest?.status === QuestStatusTypes.Claim);
+  await hands.closeAll();
+  before = player.coins;
+  await walk(['Challenges2Indicator.claimBtn', 'Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
+  await wait(5000);
+  expect({ won: player.coins - before, shown: shownCoins() }).toEqual({ won: 30_000, shown: player.coins });
+}, 120_000);
 
 test('a joker whose answer is cut off gives its card once, and the completed album pays and starts anew', async () => {
   const { walk, player, server, wait, shownCoins, takeErrors, hands } = await start();

@@ -3,7 +3,7 @@ import { type CollectiblesSetInfo, type PowerItemInfo } from '#framework/api/alb
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
 import { type AlbumPage } from '../common/album/albumMessages';
-import type { BingoBoardRewards } from './albumHooks';
+import type { BingoBoardDataModel } from './albumHooks';
 
 // Messages on the bus that only the album's own classes send and hear.
 
@@ -119,7 +119,7 @@ export class GroupShownEvent {
 }
 export class BingoBoardShownEvent {
   constructor(
-    readonly boardDataModel: BingoBoardRewards,
+    readonly boardDataModel: BingoBoardDataModel,
     readonly notFilledCellsCount: number,
   ) {}
 }

@@ -20,12 +20,12 @@ export interface IStarStoreModelProvider {
 }
 export const IStarStoreModelProvider = service<IStarStoreModelProvider>('IStarStoreModelProvider');
 
-export interface BingoBoardRewards {
+export interface BingoBoardDataModel {
   readonly nextBingoReward: number;
   readonly finalBingoReward: number;
 }
 export interface IBingoBoardDataProvider {
-  getConfigAsync(token?: CancellationToken): Promise<BingoBoardRewards>;
+  getConfigAsync(token?: CancellationToken): Promise<BingoBoardDataModel>;
 }
 export const IBingoBoardDataProvider = service<IBingoBoardDataProvider>('IBingoBoardDataProvider');
 

@@ -11,6 +11,7 @@ import {
   box,
   timed,
   picture,
+  sparks,
 } from '#engine/scene/contract';
 import { thing, amount, turningRays } from '#engine/scene/pieces';
 import { widgetScene } from '../common/sidebar/widgetScene';
@@ -21,6 +22,10 @@ export const progressiveChestWidget = widgetScene('{VarnicaAscension}/Widgets/pr
   timerStates: states(['ShowTimer', 'HideTimer'], {
     timerText: text('05h 07m', { size: [72, 16], fontSize: 13, shownIn: ['ShowTimer'] }),
   }).with({ size: [72, 16], pin: 'top', at: [0, 38] }),
+  pbAnimStates: timed(
+    { Static: 0, Intro: 500 },
+    { nodes: { gleam: sparks({ size: [76, 26], pin: 'center', shownIn: ['Intro'] }) } },
+  ).with({ size: [76, 26], pin: 'bottom', at: [0, 2], briefly: ['Intro'] }),
   pbStates: states(['ProgressBar', 'ClaimButton', 'Completed'], {
     bar: progress({ ...strip, shownIn: ['ProgressBar'] }).containing({
       percentText: text('50%', { size: [68, 16], fontSize: 13 }),
@@ -51,7 +56,20 @@ export const progressiveChestMap = scene({
     trail: row(
       { gap: 8, pin: 'center', at: [0, 16] },
       {
-        holders: series('chestHolder{0}', 5, holder(148, 230).with({ look: 'none' }), 1),
+        chestHolderStates: series(
+          '_chestHolder{0}States',
+          5,
+          timed(
+            { HIDE_CHEST: 0, INTRO_CHEST: 300 },
+            {
+              events: { introFinished: 'INTRO_CHEST' },
+              nodes: {
+                holders: holder(148, 230).with({ id: '_chestHolder', look: 'none', shownIn: ['INTRO_CHEST'] }),
+              },
+            },
+          ).with({ size: [148, 230] }),
+          1,
+        ),
       },
     ),
     clock: box(
@@ -79,7 +97,10 @@ export const progressiveChestItem = scene({
           face: picture('card', { tint: 'accent', size: [148, 230], pin: 'center' }),
           rays: turningRays(210, { at: [0, -40], shownIn: ['Active'] }),
           chest: thing('treasure chest', 116, { pin: 'top', at: [0, 20], motion: 'float', movesIn: ['Active'] }),
-          lock: thing('locked', 48, { ...mark, shownIn: ['Locked'] }),
+          lockAnim: timed(
+            { Idle: 0, Shake: 500 },
+            { nodes: { lock: thing('locked', 48, { pin: 'center', motion: 'shake', movesIn: ['Shake'] }) } },
+          ).with({ ...mark, size: [48, 48], shownIn: ['Locked'] }),
           tick: thing('check mark button', 48, { ...mark, shownIn: ['Collected'], motion: 'springIn' }),
           arrow: thing('down arrow', 40, { pin: 'top', at: [0, -22], shownIn: ['Active'], motion: 'float' }),
           countText: text('2+ cards', { size: [136, 30], fontSize: 22, pin: 'bottom', at: [0, 52] }),
@@ -92,9 +113,23 @@ export const progressiveChestItem = scene({
         },
       },
     ).with({ size: [148, 230], pin: 'center' }),
+    chestBtn: button().with({ size: [148, 230], look: 'none', label: '', pin: 'center' }),
   },
 });
 
+export const progressiveChestWelcome = scene({
+  path: '{VarnicaAscension}/ProgressiveChestWelcomePopup/screen.object',
+  root: 'popup',
+  title: 'Chest Trail',
+  about: 'treasure chest',
+  nodes: {
+    words: label('A new trail of chests has begun. Fill them all before the time is over!', {
+      size: [440, 64],
+      lines: 2,
+    }),
+    okBtn: button().with({ label: 'Show me', tint: 'go' }),
+  },
+});
 export const progressiveChestTutorial = scene({
   path: 'CollectiblesCommon/ProgressiveChest/tutorial.object',
   root: 'popup',

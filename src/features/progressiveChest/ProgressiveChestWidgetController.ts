@@ -26,6 +26,7 @@ import {
   ProgressiveChestExceptionHandler,
   eachSecond,
   ProgressiveChestMapPopupController,
+  ProgressiveChestWelcomePopupController,
 } from './ProgressiveChestMapPopupController';
 import {
   ProgressiveChestConstants,
@@ -145,6 +146,7 @@ export class ProgressiveChestWidgetController extends widgetController({
   }
   private setProgressBar({ challengeStatus, activeMilestone }: ProgressiveChestConfigResponse) {
     const { view } = this;
+    view.pbAnimStates_Intro();
     const isFull = challengeStatus === CLAIM_CHALLENGE_STATUS;
     view.setProgressWithoutAnimation(isFull ? COMPLETED_PROGRESS_BAR_VALUE : (activeMilestone?.progress ?? 0) / TARGET);
     if (challengeStatus === COMPLETE_CHALLENGE_STATUS) view.pbStates_Completed();
@@ -185,14 +187,17 @@ export class ProgressiveChestWidgetController extends widgetController({
   private async openMapPopupAsync(isGoalAchieved: boolean) {
     using _ = this.popupLock.firstOnly();
     const state = await this.data.getUserStateFromCacheAsync(this.disposeToken);
+    const order = {
+      type: BlockingActionCommandType.Collectibles_ShowPotPopup,
+      source: isGoalAchieved ? BlockingActionSource.AsyncPopup : BlockingActionSource.UserClick,
+      notUnique: true,
+      mutes: true,
+      token: this.disposeToken,
+    };
+    if (!isGoalAchieved && this.userSettings.takeWelcome(state))
+      await this.popups.openAsync(order, ProgressiveChestWelcomePopupController);
     await this.popups.openAsync(
-      {
-        type: BlockingActionCommandType.Collectibles_ShowPotPopup,
-        source: isGoalAchieved ? BlockingActionSource.AsyncPopup : BlockingActionSource.UserClick,
-        notUnique: true,
-        mutes: true,
-        token: this.disposeToken,
-      },
+      order,
       ProgressiveChestMapPopupController,
       new ProgressiveChestMapStageParams(new ProgressiveChestConfigModel(state, isGoalAchieved), state.endDate),
     );

@@ -30,7 +30,10 @@ export default [
     where: `The chest at the right of any machine. ${100 / progressOfSpin} spins fill it.`,
     way: [
       ...intoMachine,
-      { see: 'ProgressiveChestWidget' },
+      'ProgressiveChestWidget.widgetBtn',
+      'ProgressiveChestWelcomePopup.okBtn',
+      { press: 'ProgressiveChestItem.chestBtn', index: 3 },
+      'ProgressiveChestMapPopup.closeBtn',
       { spins: 1 },
       'ProgressiveChestWidget.claimBtn',
       'VudavEzozodPotPopup.openBtn',

@@ -13,7 +13,7 @@ import {
   states,
 } from '#engine/scene/contract';
 import { thing, amount, shining } from '#engine/scene/pieces';
-import { lessonsScene } from '../screen/Lessons.scene';
+import { type Lesson, lessonPages, nextButton } from '../screen/Lessons.scene';
 
 const place = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 
@@ -47,6 +47,7 @@ export const bingoBoard = scene({
       pin: 'topLeft',
     }),
     tooltipHolder: place(300, 70).with({ pin: 'topLeft' }),
+    infoTooltipHolder: place(300, 70).with({ pin: 'topRight', at: [8, 4] }),
   },
 });
 
@@ -106,12 +107,94 @@ export const bingoRewardPopup = scene({
   },
 });
 
-export const bingoWalkthrough = lessonsScene(
-  '{VudavEzozod}/BingoBoardWalkthrough/BingoBoardWalkthrough.object',
-  'Album Bingo',
-  [
-    ['treasure chest', 'Each cell waits for one card of your album. Press a cell to see which.'],
-    ['pool 8 ball', 'Your cards daub their cells. Each row, column and diagonal pays coins.'],
-    ['money bag', 'Fill the whole board to win the grand prize!'],
-  ],
-);
+const lessons: readonly Lesson[] = [
+  ['pool 8 ball', 'Welcome to the bingo board of your album!'],
+  ['joker', 'Each cell waits for one card. Press a cell to see which.'],
+  ['treasure chest', 'Chests bring cards, and each daubs its cell.'],
+  ['sparkles', 'Four daubed cells in a row, a column or a diagonal make a line.'],
+  ['coin', 'Each line pays coins.'],
+  ['chart increasing', 'The next line always pays more than the one before.'],
+];
+const grandPrize = <const Key extends string>(key: Key) =>
+  amount('coin', key, text('5,000,000', { size: [200, 48], fontSize: 40, color: 'gold' }));
+
+/** Six pages of its content, and then the capsule with the grand prize. */
+export const bingoWalkthrough = scene({
+  path: '{VudavEzozod}/BingoBoardWalkthrough/BingoBoardWalkthrough.object',
+  root: 'popup',
+  title: 'Album Bingo',
+  size: [560, 420],
+  nodes: {
+    contentHolder: place(500, 340)
+      .with({ pin: 'center', at: [0, 14] })
+      .containing({
+        contentStates: states(['Show', 'Hide'], {
+          pages: lessonPages(lessons).with({ size: [480, 250], pin: 'top' }),
+          nextBtn1: nextButton().with({ pin: 'bottom' }),
+        }).with({ size: [500, 340], pin: 'center' }),
+      }),
+    walkthrougTopPanelHolder: place(500, 340)
+      .with({ pin: 'center', at: [0, 14] })
+      .containing({
+        statesCapsule: states(['Hide', 'Show'], {
+          prize: column(
+            { gap: 14, pin: 'center', shownIn: ['Show'] },
+            {
+              art: shining('money bag', 120),
+              words: label('Fill the whole board to win the grand prize!', { fontSize: 22 }),
+              won: grandPrize('rewardBingoText'),
+              gotIt: nextButton('Got it'),
+            },
+          ),
+        }).with({ size: [500, 340], pin: 'center' }),
+      }),
+    closeBtn: button(),
+  },
+});
+
+export const bingoInfoPopup = scene({
+  path: '{VudavEzozod}/BingoTutorial/popup.object',
+  root: 'popup',
+  title: 'Album Bingo',
+  size: [560, 420],
+  nodes: {
+    itemsHolder: place(480, 250).with({ pin: 'top', at: [0, 56] }),
+    nextBtn: nextButton().with({ pin: 'bottom', at: [0, 26] }),
+    closeBtn: button(),
+  },
+});
+/** The first page has the grand prize; the others have a lesson each. */
+const tutorialPages = lessonPages([1, 2, 3, 5].map((index) => lessons[index]!)).with({ pin: 'center' });
+export const bingoTutorialPageItem = scene({
+  path: '{VudavEzozod}/BingoTutorial/page{1}Item.object',
+  args: ['VudavEzozod', 'VarnicaAscension'].flatMap((theme) => [1, 2, 3, 4].map((page) => [theme, page])),
+  max: 5,
+  size: [480, 250],
+  nodes: { tutorialPages },
+});
+export const bingoTutorialRewardItem = scene({
+  path: '{VudavEzozod}/BingoTutorial/page0Item.object',
+  size: [480, 250],
+  nodes: {
+    all: column(
+      { gap: 14, pin: 'center' },
+      {
+        art: shining('money bag', 120),
+        words: label('A full board pays the grand prize!', { fontSize: 22 }),
+        won: grandPrize('txt'),
+      },
+    ),
+  },
+});
+export const bingoInfoTooltip = scene({
+  path: '{VudavEzozod}/BingoBoard/infoTooltip.object',
+  size: [300, 70],
+  nodes: {
+    tooltip: states(['Hide', 'Show'], {
+      bubble: box(
+        { look: 'window', size: [300, 70], flow: 'stack' },
+        { words: label('Press a cell to see which card it waits for.', { size: [270, 54], lines: 2, fontSize: 18 }) },
+      ),
+    }).with({ size: [300, 70], pin: 'center' }),
+  },
+});

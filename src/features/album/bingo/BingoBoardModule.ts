@@ -10,7 +10,7 @@ class BingoBoardPage implements IAlbumExtraPage {
     return (await import('./BingoBoardBaseMainController')).VudavEzozodBingoBoardMainController;
   }
   async loadInfoPopupAsync() {
-    return (await import('./bingoPopups')).BingoBoardWalkthroughController;
+    return (await import('./bingoPopups')).BingoBoardInfoPopupController;
   }
 }
 

@@ -4,9 +4,9 @@ import { OperationCanceledException } from '#core/tasks/CancellationToken';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { type AbstractNode } from '#engine/nodes/AbstractNode';
 import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { colorOf } from '#engine/scene/palette';
+import { colorOf, type Tint } from '#engine/scene/palette';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { albumCard, cardLayoutTemplates, powerItemCycle } from '../Album.scene';
+import { aceCard, albumCard, cardLayoutTemplates, coinsCard, powerCard, powerItemCycle } from '../Album.scene';
 import { type CollectedCardInfo, CollectedCardInfoExtensions } from '../data/albumModels';
 import { CardLayoutTemplate } from '../data/AlbumSettingsManager';
 
@@ -44,9 +44,8 @@ export enum ItemBackgroundStates {
 export class AlbumCardUiControl extends ui(SceneUiControlBase, albumCard) {
   setItemInfo(card: CollectedCardInfo, isCollected: boolean) {
     const { nodes } = this;
-    const isAce = CollectedCardInfoExtensions.isAceCard(card);
     nodes.nameText.text = card.cardName;
-    nodes.face.transformModel.color = colorOf(isAce ? 'gold' : { of: card.cardName });
+    nodes.face.transformModel.color = colorOf(this.tintOf(card));
     nodes.rarity.postStateMachineEvent(`R${MathHelper.clamp(Math.trunc(card.rareness), 1, 5)}` as 'R1');
     this.setBackgroundState(isCollected ? ItemBackgroundStates.Collected : ItemBackgroundStates.NotCollected);
     if (!isCollected) {
@@ -61,6 +60,21 @@ export class AlbumCardUiControl extends ui(SceneUiControlBase, albumCard) {
     if (state === ItemBackgroundStates.Collected) this.background_COLLECTED();
     else if (state === ItemBackgroundStates.NotCollected) this.background_NOT_COLLECTED();
     else this.background_EMPTY();
+  }
+  protected tintOf({ cardName }: CollectedCardInfo): Tint {
+    return { of: cardName };
+  }
+}
+export class AceCardUiControl extends ui(AlbumCardUiControl, aceCard) {
+  protected override tintOf(): Tint {
+    return 'gold';
+  }
+}
+export class PowerCardUiControl extends ui(AlbumCardUiControl, powerCard) {}
+/** It has no picture of its own; its name tells the amount. */
+export class CoinsCardUiControl extends ui(AlbumCardUiControl, coinsCard) {
+  protected override tintOf(): Tint {
+    return 'gold';
   }
 }
 

@@ -1,4 +1,5 @@
 import { StageParams } from '#app/stages/params/StageParams';
+import { type CollectiblesSetInfo } from '#framework/api/album/albumRecords';
 import { type CardPackageTypeInfo, CardType, type CollectiblesCard } from '#framework/api/album/CollectiblesApi';
 import { AlbumButtonBadge } from '#framework/enums/AlbumButtonBadge';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
@@ -29,6 +30,14 @@ export class CollectiblesGroupInfo {
     readonly newCardsCount: number,
     readonly totalCardCount: number,
     readonly groupId: number,
+  ) {}
+}
+/** What the popup of a completed set shows. */
+export class AlbumSetCompletedArgs {
+  constructor(
+    readonly completedSet: CollectiblesSetInfo,
+    readonly collectedSetsCount = 0,
+    readonly collectiblesGroupInfos: readonly CollectiblesGroupInfo[] = [],
   ) {}
 }
 export class CollectiblesSetsGroupInfo {

@@ -52,9 +52,11 @@ export class AlbumLuckyItemPopupController extends AlbumPopup<AlbumLuckyItemPopu
       'Something went wrong on Main button click from lucky item reward popup',
     );
     view.nodes.closeBtn.clicked.add(view.dismiss, view);
+    view.onOpened.add(this.runSparesAnimation, this);
     await whenAll([this.initCardUiControlAsync(), this.initializeStarInfoAsync()]);
   }
-  protected override onRun() {
+
+  private runSparesAnimation() {
     const { view, stopToken } = this;
     const { starBalanceOld, starBalanceNew } = this.stars;
     const counting = countAsync(
@@ -67,7 +69,6 @@ export class AlbumLuckyItemPopupController extends AlbumPopup<AlbumLuckyItemPopu
     );
     this.runAndForget(counting, 'Could not count the stars');
   }
-
   private async initCardUiControlAsync() {
     const [info] = await this.data.getCollectedCardsInfo(this.card.cardList?.slice(0, 1) ?? []);
     if (!info) throw new InvalidOperationException('Could not get card data for album lucky item popup');

@@ -1,9 +1,11 @@
-import { holder, text, scene, box, column, states, label, row, button } from '#engine/scene/contract';
+import { holder, text, timed, scene, box, column, states, label, row, button } from '#engine/scene/contract';
 import { turningRays, thing, amount } from '#engine/scene/pieces';
 import { lessonsScene } from '../screen/Lessons.scene';
 
 const cardPlace = holder(200, 250).with({ look: 'none', pin: 'center', at: [0, -4] });
 const number = (value: string) => text(value, { size: [64, 42], fontSize: 32, color: 'gold' });
+
+const flyingStars = ['HideStars', '1star', '2stars', '3stars', '4stars', '5stars'] as const;
 
 export const luckyItemPopup = scene({
   path: 'CollectiblesCommon/LuckyItemPopup/screen.object',
@@ -32,10 +34,31 @@ export const luckyItemPopup = scene({
         {
           words: label('Bonus stars', { fontSize: 20 }),
           have: amount('star', 'starCountText', number('0')),
-          multiplierText: number('x1'),
+          multiplier: timed(
+            { Idle: 0, Multiply: 500 },
+            { nodes: { multiplierText: number('x1').with({ pin: 'center' }) } },
+          ).with({
+            size: [64, 42],
+            motion: 'pulse',
+            movesIn: ['Multiply'],
+          }),
         },
       ),
     }).with({ size: [170, 170], pin: 'right', at: [40, 0] }),
+    cardStarStates: states(
+      flyingStars,
+      Object.fromEntries(
+        flyingStars
+          .slice(1)
+          .map((state, index) => [
+            state,
+            row(
+              { gap: -4, pin: 'center', shownIn: [state] },
+              Object.fromEntries(Array.from({ length: index + 1 }, (_none, star) => [star, thing('star', 34)])) as {},
+            ),
+          ]),
+      ) as {},
+    ).with({ size: [170, 40], pin: 'topLeft' }),
     actions: row(
       { gap: 16, pin: 'bottom', at: [0, 26] },
       {

@@ -8,7 +8,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { Handle } from '#core/tasks/Handle';
 import { guardAsync } from '#core/tasks/tasks';
-import { type PowerItemInfo } from '#framework/api/album/albumRecords';
+import { type CollectiblesSetInfo, type PowerItemInfo } from '#framework/api/album/albumRecords';
 import { ICollectiblesApi } from '#framework/api/album/CollectiblesApi';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -30,13 +30,14 @@ import {
   type SetCompletedMessage,
 } from '../albumEvents';
 import { CollectiblesSidePanelController } from '../chests/sidePanel';
-import { type AlbumStageParams } from '../data/albumModels';
+import { AlbumSetCompletedArgs, type AlbumStageParams } from '../data/albumModels';
 import {
   ChestPopupAutoCloseChecker,
   IAlbumCollapseChestPopupAbilityController,
   IChestFullInfoProvider,
   IPowerItemChaseDataProvider,
 } from '../data/albumServices';
+import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
 import { AlbumLuckyItemPopupController } from '../luckyItem/AlbumLuckyItemPopupController';
 import { AlbumPresence } from '../news/LifeTimeScopeAlbumFactory';
@@ -47,6 +48,7 @@ import {
   AlbumCompletePopupController,
   AlbumRecompletionPopupController,
   GroupCompletePopupController,
+  groupCompletePopupOf,
 } from './completionPopups';
 
 export interface IAlbumRestartController {
@@ -79,6 +81,7 @@ export class AlbumPopupManager {
   private readonly autoClose = inject(ChestPopupAutoCloseChecker);
   private readonly collapse = inject(IAlbumCollapseChestPopupAbilityController);
   private readonly presence = inject(AlbumPresence);
+  private readonly settings = inject(IAlbumSettingsManager);
   private readonly theme = inject(ICollectiblesControllerFactory);
 
   async showAlbumAsync(params: AlbumStageParams, source: BlockingActionSource, onOpened: () => void) {
@@ -136,8 +139,8 @@ export class AlbumPopupManager {
     this.events.sendMessage(new PotReceivedEvent());
     this.events.sendMessage(new AlbumLuckyItemReceivedEvent());
   }
-  showSetCompletedPopup(message: SetCompletedMessage) {
-    return this.payAfterAsync(this.showPopupAsync({}, GroupCompletePopupController, message));
+  showSetCompletedPopup({ completedSet }: SetCompletedMessage) {
+    return this.payAfterAsync(this.showCompletedSetAsync(completedSet));
   }
   showAlbumCompletedPopup({ message }: AlbumShowAlbumCompletedEvent) {
     return this.payAfterAsync(this.showPopupAsync({}, AlbumCompletePopupController, message));
@@ -170,6 +173,13 @@ export class AlbumPopupManager {
           .runAsync(this.stages.currentStage.stageCancellationToken)
       );
     });
+  }
+  private async showCompletedSetAsync(set: CollectiblesSetInfo) {
+    const { currentAlbumId, theme } = this.settings.currentAlbumSettings;
+    const sets = await this.data.getGroupCollectedStates(currentAlbumId, false);
+    const collected = sets.filter(({ isGroupCollected }) => isGroupCollected).length;
+    const completed = new AlbumSetCompletedArgs(set, collected, sets);
+    await this.showPopupAsync({}, GroupCompletePopupController, completed, groupCompletePopupOf(theme));
   }
   private handleClosePopup(result: ChestCloseResult | undefined) {
     if (!result) return;

@@ -6,6 +6,7 @@ import {
   VarnicaAscensionCollectiblesControllerFactory,
   VudavEzozodCollectiblesControllerFactory,
 } from './controllerFactories';
+import { LuckyItemModule } from './LuckyItemModule';
 
 export class VarnicaAscensionAlbumModule extends Module {
   load(builder: ContainerBuilder) {
@@ -13,12 +14,14 @@ export class VarnicaAscensionAlbumModule extends Module {
       .registerType(VarnicaAscensionCollectiblesControllerFactory)
       .as(ICollectiblesControllerFactory)
       .singleInstance();
+    builder.registerModule(new LuckyItemModule());
     builder.registerModule(new AlbumControllersModule());
   }
 }
 export class VudavEzozodAlbumModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(VudavEzozodCollectiblesControllerFactory).as(ICollectiblesControllerFactory).singleInstance();
+    builder.registerModule(new LuckyItemModule());
     builder.registerModule(new AlbumControllersModule());
   }
 }

@@ -27,7 +27,7 @@ export class AlbumTutorialController extends tutorialPopup({ view: AlbumTutorial
     this.eventStream.openTutorialPage(1);
   }
   protected async changePageAsync(page: number) {
-    this.view.nodes.pages.postStateMachineEvent(`Page${page}` as 'Page1');
+    this.view.nodes.pages.postStateMachineEvent(`Page${page}`);
     this.eventStream.openTutorialPage(page);
   }
 }

@@ -23,7 +23,7 @@ import {
   StarStorePageShownEvent,
 } from '../albumEvents';
 import {
-  type BingoBoardRewards,
+  type BingoBoardDataModel,
   IBingoBoardDataProvider,
   IBingoBoardPage,
   IStarStoreModelProvider,
@@ -75,7 +75,7 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
   /** It ends with the page, and with it whatever the page has started here. */
   private page = new CancellationTokenSource();
   private showCoverTask: Promise<void> | undefined;
-  private board: BingoBoardRewards | undefined;
+  private board: BingoBoardDataModel | undefined;
 
   constructor(private readonly viewType: typeof VarnicaAscensionTopPanelUiControl) {
     super({ view: viewType, errors: AlbumExceptionHandler });

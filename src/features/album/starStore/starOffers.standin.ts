@@ -39,7 +39,9 @@ export default [
       if (coolDownTime || state.stars < starsGoal) refuse(ErrorCodes.CONFLICT, 'the offer cannot be bought now');
       state.stars -= starsGoal;
       player.state(returns)[index] = player.now + HOUR;
-      const bonusId = createBonus(player, NewUserBonusType.Compensation, [offers[index]!.unit]);
+      // What is not collected at once, as after a reload, waits in the inbox.
+      const additionalData = { senderName: 'Star Store', messageTemplate: 'You bought this with your stars.' };
+      const bonusId = createBonus(player, NewUserBonusType.Compensation, [offers[index]!.unit], { additionalData });
       return { starsAmount: state.stars, bonusId, newRewardOption: describe(player, index) };
     },
   }),
