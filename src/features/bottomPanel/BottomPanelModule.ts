@@ -1,6 +1,13 @@
 import { IUserCenterManager } from '#app/lobby/hosted/lobbyFeatures';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import type { Class } from '#core/di/service';
 import { ICarouselActivationUnit } from '../common/bottomPanel/carouselUnits';
+import {
+  AwmCarouselActivationUnit,
+  BoostWheelCarouselActivationUnit,
+  DailyBonusCarouselActivationUnit,
+  TtbCarouselActivationUnit,
+} from './carousel/bonusUnits';
 import { LobbyBonusCarouselActivationUnit } from './lobbyBonus/LobbyBonusCarouselActivationUnit';
 import { BonusProcessor, LobbyBonusManager } from './lobbyBonus/LobbyBonusManager';
 import { UserCenterManager } from './UserCenterManager';
@@ -10,6 +17,13 @@ export class BottomPanelModule extends Module {
     builder.registerType(UserCenterManager).as(IUserCenterManager).externallyOwned();
     builder.registerType(LobbyBonusManager).singleInstance();
     builder.registerType(BonusProcessor);
-    builder.registerType(LobbyBonusCarouselActivationUnit).as(ICarouselActivationUnit);
+    const units: Class<ICarouselActivationUnit, []>[] = [
+      LobbyBonusCarouselActivationUnit,
+      DailyBonusCarouselActivationUnit,
+      TtbCarouselActivationUnit,
+      AwmCarouselActivationUnit,
+      BoostWheelCarouselActivationUnit,
+    ];
+    for (const unit of units) builder.registerType(unit).as(ICarouselActivationUnit);
   }
 }

@@ -3,6 +3,7 @@ import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { inject } from '#core/di/inject';
 import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
 import { dynamicAssetsInfo } from '#framework/assets/dynamic/dynamicAssetsInfo';
+import { featureGate } from '#framework/assets/FeatureGate';
 import { DynamicAssetsContentLoaderType } from '#framework/enums/DynamicAssetsContentLoaderType';
 import { DynamicAssetStructureType } from '#framework/enums/DynamicAssetStructureType';
 import { DynamicAssetType } from '#framework/enums/DynamicAssetType';
@@ -18,6 +19,11 @@ export class HatchingGiftsAssetsChecker extends AssetsCheckerBase {
   ];
   override readonly dynamicAssetsContentLoaderType = DynamicAssetsContentLoaderType.HatchingGifts;
 }
+
+export class HatchingGiftsReadyController extends featureGate({
+  all: [FeatureType.HatchingGifts],
+  assets: HatchingGiftsAssetsChecker,
+}) {}
 
 export class HatchingGiftsDynamicAssetsInfo extends dynamicAssetsInfo(DynamicAssetType.HatchingGifts, {
   HatchingGifts: [DynamicAssetStructureType.HatchingGiftsMandatory, DynamicAssetStructureType.HatchingGifts],

@@ -5,6 +5,7 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { TableNode } from '#engine/nodes/controls/table/TableNode';
 import { FriendshipEstablishingType } from '#framework/api/friends/friendRecords';
 import { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
+import { InboxTab } from '#framework/enums/InboxTab';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { InboxIconUiControl } from '../bottomPanel/panel/panelControls';
@@ -14,6 +15,7 @@ import {
   IPendingInvitesManager,
   type PendingInvite,
 } from '../common/bottomPanel/inboxSources';
+import { OpenInboxPanelEvent } from '../common/bottomPanel/userCenter';
 import { trimmedText } from '../common/util/trimmedText';
 import { InboxModule } from './InboxModule';
 import { InboxCoinsItemUiControl, InboxSceneUiControl } from './popup/inboxControls';
@@ -159,4 +161,14 @@ test('requests of other players are answered, and players are invited by search'
   await walk(['InboxPopup.inviteBtn', 'InboxScene.selectAllInvites', 'InboxScene.sendInvitesBtn']);
   await wait(500);
   expect({ accepted, invited }).toEqual({ accepted: [7], invited: [3] });
+});
+
+test('in the user centre only the friends who were found get a gift', async () => {
+  const { scope, see, walk, wait, player } = await start();
+  scope.resolve(IEventAggregator).sendMessage(new OpenInboxPanelEvent(InboxTab.Gifts));
+  const { friendsSearchInput } = (await see(InboxSceneUiControl)).nodes;
+  friendsSearchInput.editableText.text = 'Eva';
+  await walk(['InboxScene.sendBtn']);
+  await wait(2000);
+  expect([player.state(inbox).gifted, friendsSearchInput.editableText.text]).toEqual([['5'], '']);
 });

@@ -16,25 +16,41 @@ const rates = [
 const exchange = { rates, bonusMultiplier: 1 };
 const exchangeRate = { statusPoints: exchange, rewardCredits: exchange, expiration: 0, currency: 'USD' };
 
+const picture = (of: string) => `<img src="/assets/Loyalty/${of}.png" alt="">`;
+const pictures = ['3rd-place-medal', '2nd-place-medal', '1st-place-medal', 'shield', 'gem-stone', 'crown', 'trophy'];
+
 function pageOf(player: Player) {
-  const [status, { points }] = [loyaltyStatusOf(player), player.state(loyalty)];
-  const nameOf = (index: number) => QlmStatusType[QlmStatusType.Bronze + index]!.replace(/\B[A-Z]/g, ' $&');
+  const { points } = player.state(loyalty);
+  const reached = loyaltyStatusOf(player) - QlmStatusType.Bronze;
+  const names = statusThresholds.map((_least, index) =>
+    QlmStatusType[QlmStatusType.Bronze + index]!.replace(/\B[A-Z]/g, ' $&'),
+  );
+  const next = statusThresholds[reached + 1];
+  const way = next
+    ? `<progress max="${next}" value="${points}"></progress>
+      <p>${points.toLocaleString('en')} of ${next.toLocaleString('en')} points to ${names[reached + 1]}</p>`
+    : `<p>You have ${points.toLocaleString('en')} status points, and the highest status.</p>`;
   const steps = statusThresholds.map(
     (least, index) =>
-      `<li class="${points >= least ? 'reached' : ''}"><b>${nameOf(index)}</b>${least.toLocaleString('en')}</li>`,
+      `<li class="${index <= reached ? 'reached' : ''}">${picture(pictures[index]!)}<b>${names[index]}</b>${least.toLocaleString('en')}</li>`,
   );
   return `<!doctype html><meta charset="utf-8"><title>Gildmark</title><style>
     @font-face { font-family: game; src: url(/assets/page-font.woff2) }
-    body { margin: 0; height: 100vh; box-sizing: border-box; display: grid; place-content: center; gap: 4vh; text-align: center;
-      font: 2.4vw game, sans-serif; color: #fff; background: linear-gradient(#5b2bb0, #2a1268); border: 4px solid #ffb52e; border-radius: 20px }
-    h1 { margin: 0; font-size: 6vw; font-weight: 400; color: #ffc94a } p { margin: 0 } b { display: block; font-weight: 400 }
-    ol { display: flex; gap: 1vw; margin: 0; padding: 0; list-style: none; font-size: 1.8vw }
-    li { width: 11vw; padding: 2vh 0; border-radius: 12px; background: #1c0f45; color: #a99bd6; align-content: center }
+    body { margin: 0 }
+    main { height: 100vh; box-sizing: border-box; display: grid; place-content: center; gap: 2.5vh; text-align: center;
+      font: 2.3vw game, sans-serif; color: #fff; background: linear-gradient(#5b2bb0, #2a1268); border: 4px solid #ffb52e; border-radius: 20px }
+    h1 { margin: 0; font-size: 5.5vw; line-height: 1; font-weight: 400; color: #ffc94a } p { margin: 0 } b { display: block; font-weight: 400 }
+    h1 img { display: block; height: 20vh; margin: 0 auto 1vh }
+    progress { justify-self: center; width: 56vw; height: 3vh; appearance: none; border: 0 }
+    progress::-webkit-progress-bar { background: #1c0f45; border-radius: 2vh }
+    progress::-webkit-progress-value { background: #ffb52e; border-radius: 2vh }
+    ol { display: flex; gap: 1vw; margin: 0; padding: 0; list-style: none; font-size: 1.7vw }
+    li { width: 11vw; padding: 1.5vh 0; border-radius: 12px; background: #1c0f45; color: #a99bd6 }
+    li img { height: 8vh; filter: brightness(0) opacity(0.6) } .reached img { filter: none }
     .reached { background: linear-gradient(#ffd964, #f29a16); color: #3a1c00 }
     button { justify-self: center; min-height: 44px; padding: 0 4vw; font: inherit; color: #fff; background: #35a824; border: 0; border-radius: 12px }
-    </style><h1>${nameOf(status - QlmStatusType.Bronze)} status</h1>
-    <p>You have ${points.toLocaleString('en')} status points. Levels and purchases earn more.</p><ol>${steps.join('')}</ol>
-    <button onclick="parent.postMessage('popupdata?GildmarkPopupEvent.close', '*')">Back to the game</button>`;
+    </style><main><h1>${picture(pictures[reached]!)}${names[reached]} status</h1>${way}<ol>${steps.join('')}</ol>
+    <button onclick="parent.postMessage('popupdata?GildmarkPopupEvent.close', '*')">Back to the game</button></main>`;
 }
 
 export default [

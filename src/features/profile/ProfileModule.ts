@@ -2,7 +2,9 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IFriendInvites, IPendingInvitesManager } from '../common/bottomPanel/inboxSources';
 import { INewMedalPopupProvider, IUserAvatarProvider } from '../common/bottomPanel/profile';
 import { ITabButtonFactory, tabButtonFactory, UserCenterTabButtonType } from '../common/bottomPanel/tabButtons';
+import { ILegacyPointsController } from '../common/bottomPanel/userCenter';
 import { FriendInvites, PendingInvitesManager } from './friends/invites';
+import { LegacyPointsController } from './LegacyPointsController';
 import { NewMedalPopupProvider } from './NewMedalPopupProvider';
 import { ProfileAnalyticsWriter } from './ProfileAnalyticsWriter';
 import { ProfileGate } from './ProfileGate';
@@ -26,6 +28,7 @@ export class ProfileModule extends Module {
     builder.registerType(ProfileLauncher).singleInstance().autoActivate();
     builder.registerType(ProfileTabButtonFactory).as(ITabButtonFactory);
     builder.registerType(UserAvatarProvider).as(IUserAvatarProvider);
+    builder.registerType(LegacyPointsController).as(ILegacyPointsController).singleInstance();
     builder.registerType(NewMedalPopupProvider).as(INewMedalPopupProvider);
     builder.registerType(FriendInvites).as(IFriendInvites).singleInstance();
     builder.registerType(PendingInvitesManager).as(IPendingInvitesManager).singleInstance();

@@ -3,8 +3,9 @@ import { friendships } from '#framework/api/friends/InternalSocialService.standi
 import { UserNameValidationResult, UserNameValidator } from '#framework/api/profile/UserNameValidator';
 import { ChallengeType } from '#framework/enums/ChallengeType';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { SkuId } from '#framework/enums/SkuId';
 import { answers, type Player, playerState } from '#standin/answers';
-import { onSpin, playable } from '#standin/features';
+import { keeps, onLevelUp, onSpin, playable } from '#standin/features';
 import { UserProfileApi } from './UserProfileApi';
 
 export const profile = playerState('profile', (player) => ({
@@ -15,6 +16,10 @@ export const profile = playerState('profile', (player) => ({
   figures: { BiggestWin: 0, TotalWon: 0, Spins: 0 },
   badgeCount: 7,
 }));
+
+const [MEDAL_POINTS, MEDAL_COINS] = [100, 25_000];
+export const legacyPoints = playerState('legacyPoints', () => ({ points: 0, medals: 0 }));
+const earnPoints = (player: Player, points: number) => void (player.state(legacyPoints).points += points);
 
 const badgePictures =
   'trophy crown rocket sports-medal gem-stone shield glowing-star four-leaf-clover fire bell rainbow'.split(' ');
@@ -58,6 +63,20 @@ export default [
           highlights: Object.entries(figures).flatMap(([state, value]) => (value ? { state, value, days } : [])),
         };
       },
+      getLegacyMedalsAsync: (_fields, player) => {
+        const state = player.state(legacyPoints);
+        for (; state.points >= MEDAL_POINTS; state.points -= MEDAL_POINTS) {
+          state.medals++;
+          player.addCoins(MEDAL_COINS);
+        }
+        return {
+          count: state.medals,
+          legacyPoints: state.points,
+          legacyPointsRequired: MEDAL_POINTS,
+          medalUrl: '/assets/Medals/sports-medal.png',
+          rewards: MEDAL_COINS,
+        };
+      },
       getBadgesAsync: ({ userId }, player) => ({ badges: badgesOf(player, Number(userId)) }),
       getBadgesSummaryAsync: ({ userId }, player) => ({
         summaries: [ChallengeType.Infinity, ChallengeType.Custom].map((type) => {
@@ -97,6 +116,15 @@ export default [
       state.figures = { BiggestWin: 1_200_000, TotalWon: 48_300_000, Spins: 940 };
       state.since = player.now - 29 * DAY;
     },
+  }),
+  onLevelUp((player) => earnPoints(player, 20)),
+  keeps(SkuId.LegacyPoints, (player, { amount = 0 }) => earnPoints(player, Number(amount))),
+  playable({
+    name: 'New medal',
+    where: 'It opens by itself in the lobby, after every fifth level',
+    way: ['NewMedalPopup.okBtn'],
+    switches: [],
+    show: (player) => earnPoints(player, MEDAL_POINTS),
   }),
   playable({
     name: 'Showroom',

@@ -16,6 +16,7 @@ testClients(
       getProfileAsync: [[], { userName: expect.stringMatching(/^Guest/), emailConfirmed: false }],
       saveProfileAsync: [[{ userName: 'Ann', avatarId: 2, email: 'ann@example.com' }], { emailConfirmed: true }],
       getStatisticsAsync: [[], { highlights: [] }],
+      getLegacyMedalsAsync: [[], { count: 0, legacyPointsRequired: 100 }],
       getBadgesAsync: [
         [3],
         { badges: expect.arrayContaining([expect.objectContaining({ id: 5, type: ChallengeType.Custom })]) },

@@ -2,7 +2,7 @@ import { enumOf, int, list, nullable, string } from '#core/records/fields';
 import { ChallengeBadge } from '#framework/api/challenges/Challenge';
 import { UserProfileServerCommunicator } from '#framework/api/pipeline/communicators';
 import { get, post, restApi } from '#framework/api/pipeline/restApi';
-import { EmailStatusResponse, UserProfileDetails } from '#framework/api/profile/profileRecords';
+import { EmailStatusResponse, LegacyMedalsDto, UserProfileDetails } from '#framework/api/profile/profileRecords';
 import { ChallengeType, ChallengeTypeTools } from '#framework/enums/ChallengeType';
 import { ServerType } from '#framework/enums/ServerType';
 
@@ -56,6 +56,8 @@ export class UserProfileApi extends restApi(
       email,
     })),
     getStatisticsAsync: get('statistics', StatisticsResponse),
+    /** Turns the points that suffice for a medal into one, and books its coins. */
+    getLegacyMedalsAsync: get('legacy-medals', LegacyMedalsDto),
     getBadgesAsync: get('badges', BadgesResponse, (userId: number) => ({ userId })),
     getBadgesSummaryAsync: get('badges-summary', BadgesSummaryResponse, (userId: number) => ({ userId })),
   },

@@ -6,6 +6,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
+import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
 import { keeps, onSpin, playable } from '#standin/features';
 import { loyaltyStatusOf } from '../common/loyalty/loyalty.standin';
@@ -84,6 +85,8 @@ function spin(player: Player, isGolden: boolean) {
   };
 }
 
+const tutorials = ['Cooldown', 'Counting', 'Ready'].map((state) => `SuperBonusVezav${state}Tutorial`);
+
 const isReady = (player: Player) => isSuperBonusNext(player) && player.state(timeBonus).readyAt <= player.now;
 const makeReady = (player: Player) => {
   const bonus = player.state(timeBonus);
@@ -114,7 +117,10 @@ export default [
       return { bonusId: bonus.id, ...bonus.additionalData, ...bonus.additionalData?.spinReward };
     },
     acknowledgeDiceExpirationAsync: (_fields, player) => void (diceOf(player).hasExpired = false),
-    getStateAsync: (_fields, player) => stateOf(player),
+    getStateAsync: (_fields, player) => {
+      for (const name of tutorials) offerTutorial(player, name, [0]);
+      return stateOf(player);
+    },
   }),
   paymentPage({ sells: PaymentType.SuperBonusRespin }, [[2.99, { skuId: SkuId.GoldenWheelSpin, skuData: {} }]]),
   keeps(SkuId.GoldenWheelSpin, (player) => {

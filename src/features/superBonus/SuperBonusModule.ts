@@ -1,6 +1,8 @@
 import { ISuperBonusWheelIconController } from '#app/stages/slot/sideControllers';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { ICarouselActivationUnit } from '../common/bottomPanel/carouselUnits';
 import { ISuperLobbyBonus } from '../common/bottomPanel/lobbyBonus';
+import { SuperBonusCarouselActivationUnit } from './carousel/SuperBonusCarouselActivationUnit';
 import { SuperBonusIndicatorController } from './indicator/SuperBonusIndicatorController';
 import { SuperBonusProgressService } from './indicator/SuperBonusProgressService';
 import { SuperBonusApi } from './SuperBonusApi';
@@ -13,6 +15,7 @@ export class SuperBonusModule extends Module {
     builder.registerType(SuperBonusService).singleInstance();
     builder.registerType(SuperBonusLoader).as(ISuperLobbyBonus).singleInstance();
     builder.registerType(SuperBonusProgressService).singleInstance();
+    builder.registerType(SuperBonusCarouselActivationUnit).as(ICarouselActivationUnit);
     builder.registerType(SuperBonusIndicatorController).as(ISuperBonusWheelIconController).externallyOwned();
   }
 }

@@ -67,6 +67,7 @@ export enum BlockingActionCommandType {
   Tournamnets_ScoreUpdateTooltip,
   UserCenter_CollectSuperBonus,
   UserCenter_Inbox,
+  UserCenter_NewMedal,
   UserCenter_Profile,
   UserCenter_VipCenter,
   Vault2_FinishCollectSubStage,

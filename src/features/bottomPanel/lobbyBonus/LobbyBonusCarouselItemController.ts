@@ -16,6 +16,7 @@ import {
 import { BottomCenterCarouselConstants } from '../../common/bottomPanel/carouselUnits';
 import {
   BonusInfoUpdatedEvent,
+  CollectLobbyBonusEvent,
   HourlyBonusCoinAnimationEvent,
   HourlyBonusCollectedEndedEvent,
   HourlyBonusCollectedStartedEvent,
@@ -49,6 +50,7 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
     this,
     on(BonusInfoUpdatedEvent, this.handleBonusInfo),
     on(HourlyBonusCoinAnimationEvent, this.handleCoinAnimationAsync),
+    on(CollectLobbyBonusEvent, () => this.isCollectable && this.handleButtonClickAsync()),
     on(GameResumedEvent, () => this.bonusProcessor.reloadAsync()),
   );
   private readonly bonusProcessor = inject(IBonusProcessor);

@@ -41,8 +41,8 @@ export abstract class CarouselItemControllerBase<V extends CarouselItemUiControl
 {
   protected carouselCanvas!: ICarouselCanvas;
   protected autoSwipeManager!: IAutoSwipeManager;
+  protected readonly countdown = this.owns(new CountdownWrapper());
   private readonly press = this.owns(new LockWithCancellation());
-  private readonly countdown = this.owns(new CountdownWrapper());
 
   get isCollectable() {
     return this.view.buttonState === CarouselButtonState.Collect;

@@ -27,6 +27,8 @@ export class BonusInfoUpdatedEvent {
     readonly endDate: Date | undefined,
   ) {}
 }
+/** Asks for the lobby's bonus to be collected, as its own button does. */
+export class CollectLobbyBonusEvent {}
 export class HourlyBonusCollectedStartedEvent {}
 export class HourlyBonusCollectedEndedEvent {}
 /** The server has booked these coins. Its sender credits them when the listeners have finished. */

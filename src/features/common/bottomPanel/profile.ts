@@ -61,3 +61,7 @@ export class OpenProfileEvent {}
 export class OpenFriendProfileEvent {
   constructor(readonly parameters: FriendProfileParams) {}
 }
+/** Opens the profile of one of the player's friends. */
+export class OpenFriendEvent {
+  constructor(readonly userId: number) {}
+}

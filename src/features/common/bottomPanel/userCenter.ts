@@ -66,9 +66,9 @@ export interface IUserCenterTabManager {
 export const IUserCenterTabManager = service<IUserCenterTabManager>('IUserCenterTabManager');
 
 export interface ILegacyPointsController {
+  /** Is called when a lobby runs. */
   initialize(): void;
 }
-// Unprovided: no feature converts the points of the former loyalty programme.
 export const ILegacyPointsController = service<ILegacyPointsController>('ILegacyPointsController');
 
 export enum UserCenterPopupScreenResult {
@@ -76,6 +76,10 @@ export enum UserCenterPopupScreenResult {
 }
 
 export class OpenInboxEvent {
+  constructor(readonly tab = InboxTab.Inbox) {}
+}
+/** Opens the inbox inside the user centre, over its other screens. */
+export class OpenInboxPanelEvent {
   constructor(readonly tab = InboxTab.Inbox) {}
 }
 export class UserCenterCloseInboxPopupEvent {}

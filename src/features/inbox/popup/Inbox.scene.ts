@@ -36,7 +36,7 @@ export const emblems = [
   'penguin',
 ];
 
-const tab = (of: string, words: string) =>
+export const tab = (of: string, words: string) =>
   button('Down', 'Up')
     .with({ look: 'none', size: [170, 48] })
     .containing({
@@ -91,7 +91,8 @@ const pageButton = (shape: 'arrowLeft' | 'arrowRight') =>
   button()
     .with({ look: 'tile', size: [44, 44] })
     .containing({ sign: picture(shape, { size: [18, 18] }) });
-const selectAll = () => checkBox().with({ label: 'Select all', size: [170, 46], fontSize: 18 });
+const selectAll = () => checkBox().with({ label: 'Select all', size: [150, 46], fontSize: 18 });
+const search = () => thing('magnifying glass tilted left', 30);
 
 export const inboxScene = scene({
   path: 'UserInbox/InboxPopup/scene.object',
@@ -117,6 +118,10 @@ export const inboxScene = scene({
       giftsFooter: row(footer('GiftsList'), {
         selectAllFriends: selectAll(),
         gap: space,
+        listContainerGiftsStates: states(['Plain', 'WithSearch'], {
+          sign: search(),
+          friendsSearchInput: textEditor({ size: [150, 44] }),
+        }).with({ size: [186, 46], flow: 'row' }),
         paginator: states(['Hide', 'Show'], {
           prevBtn: pageButton('arrowLeft'),
           nextBtn: pageButton('arrowRight'),
@@ -128,7 +133,8 @@ export const inboxScene = scene({
       }),
       inviteFooter: row(footer('InviteList', 'InviteEmpty'), {
         selectAllInvites: selectAll(),
-        searchInput: textEditor({ size: [170, 44] }),
+        searchSign: search(),
+        searchInput: textEditor({ size: [150, 44] }),
         filterBtn: button()
           .with({ look: 'tile', size: [160, 46] })
           .containing({ filterText: text('All friends', { size: [150, 28], fontSize: 18 }) }),
@@ -183,6 +189,7 @@ export const inboxCoinsItem = scene({
       emblem: emblem().with({ shownIn: ['VarnicaPlaceholder'] }),
       avatarHolder: holder(60, 60).with({ at: [10, 8], shownIn: ['UserAva'] }),
     }).with({ size: [80, 76], at: [0, 0] }),
+    detailsBtn: button().with({ look: 'none', label: '', size: [76, 76], at: [2, 0] }),
     nameText: text('Ada M.', { size: [230, 28], at: [82, 10], fontSize: 21, align: 'left' }),
     messageText: text('Sent you free coins!', {
       size: [230, 24],

@@ -11,6 +11,7 @@ import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
 import { InboxTab } from '#framework/enums/InboxTab';
 import { SkuId } from '#framework/enums/SkuId';
 import type { InviteableUser } from '../../common/bottomPanel/inboxSources';
+import { OpenFriendEvent } from '../../common/bottomPanel/profile';
 import { rewardsOfUnitsAsync } from '../../common/bottomPanel/rewardsOfUnits';
 import { UserCenterCloseInboxPopupEvent } from '../../common/bottomPanel/userCenter';
 import { CommonCoinsAnimationController } from '../../common/progress/coins/CommonCoinsAnimationController';
@@ -143,6 +144,7 @@ export class InboxTabsPopupController extends ViewController<InboxSceneUiControl
       item.collectClicked.add((row) => itemActionClicked.emit('collect', row), this);
       item.collectAndGiftBackBtnClicked.add((row) => itemActionClicked.emit('collectAndGiftBack', row), this);
       item.acceptClicked.add((row) => itemActionClicked.emit('accept', row), this);
+      item.userProfileDetailsButtonClicked.add(this.showSender, this);
       item.ignoreClicked.add((row) => itemActionClicked.emit('ignore', row), this);
     }, this);
     view.collectAllClicked.add(
@@ -165,6 +167,9 @@ export class InboxTabsPopupController extends ViewController<InboxSceneUiControl
   }
   private get firstGift() {
     return this.inboxItemsList.find((row) => row instanceof GiftCouponInboxEntity);
+  }
+  private showSender(row: IInboxEntity) {
+    if (row instanceof GiftCouponInboxEntity) this.events.sendMessage(new OpenFriendEvent(Number(row.sender.id)));
   }
   private showCollectAll() {
     this.view.nodes.collectAllStates.postStateMachineEvent(this.firstGift ? 'Show' : 'Hide');

@@ -72,7 +72,8 @@ export class InboxSceneUiControl extends ui(SceneUiControlBase, inboxScene, {
   private shownSecond = -1;
 
   override initializeComponents() {
-    this.nodes.couponInput.editableText.maxLength = this.nodes.searchInput.editableText.maxLength = 40;
+    const { couponInput, searchInput, friendsSearchInput } = this.nodes;
+    for (const { editableText } of [couponInput, searchInput, friendsSearchInput]) editableText.maxLength = 40;
     this.showTime(0);
   }
   showContent(content: InboxContent) {
@@ -130,16 +131,18 @@ export class InboxCoinsItemUiControl extends ui(SceneUiControlBase, inboxCoinsIt
   readonly collectClicked = new Signal<Pressed>();
   readonly acceptClicked = new Signal<Pressed>();
   readonly ignoreClicked = new Signal<Pressed>();
+  readonly userProfileDetailsButtonClicked = new Signal<Pressed>();
   strategy!: IInboxEntity;
 
   override initializeComponents() {
-    const { collectBtn, collectOnlyBtn, collectAndGiftBackBtn, acceptBtn, ignoreBtn } = this.nodes;
+    const { collectBtn, collectOnlyBtn, collectAndGiftBackBtn, acceptBtn, ignoreBtn, detailsBtn } = this.nodes;
     const presses = [
       [collectBtn, this.collectClicked],
       [collectOnlyBtn, this.collectClicked],
       [collectAndGiftBackBtn, this.collectAndGiftBackBtnClicked],
       [acceptBtn, this.acceptClicked],
       [ignoreBtn, this.ignoreClicked],
+      [detailsBtn, this.userProfileDetailsButtonClicked],
     ] as const;
     for (const [button, signal] of presses) button.clicked.add(() => signal.emit(this.strategy), this);
   }

@@ -107,4 +107,24 @@ export default [
       createBonus(player, NewUserBonusType.Compensation, [coins(20_000)], { additionalData });
     },
   }),
+  playable({
+    name: 'Gifts to friends',
+    where: 'The avatar in the bottom panel, then Friends, then "Send gifts"',
+    way: [
+      'ProfileTabButton.tabBtn',
+      'UserProfilePopup.friendsBtn',
+      'FriendsPopup.giftsBtn',
+      'InboxScene.sendBtn',
+      'InboxTabPanel.inboxBtn',
+      { press: 'InboxCoinsItem.collectBtn', index: 0 },
+      'InboxTabPanel.closeBtn',
+      'FriendsPopup.closeBtn',
+      'UserProfilePopup.closeBtn',
+    ],
+    switches: [],
+    show(player) {
+      player.state(inbox).gifted = [];
+      createBonus(player, NewUserBonusType.Compensation, [coins(20_000)]);
+    },
+  }),
 ];

@@ -1,6 +1,6 @@
 import { box, button, column, holder, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
 import { shining, thing, turningRays } from '#engine/scene/pieces';
-import { pageButton, tab } from '../Profile.scene';
+import { pageButton, pictureButton, tab } from '../Profile.scene';
 
 export const friendsLayout = { columns: 4, pageSize: 8, stepX: 180, stepY: 164 } as const;
 export const countryCodes = 'UA US CA GB DE FR ES IT PL SE JP BR AU NL MX IN'.split(' ');
@@ -16,6 +16,7 @@ export const friendsPopup = scene({
         {
           friendsTabBtn: tab('people hugging', 'My friends', 190),
           recommendedTabBtn: tab('handshake', 'Find friends', 190),
+          giftsBtn: pictureButton('wrapped gift', 'Send gifts', 190),
         },
       ),
       cardsHolder: holder(720, 328).with({ look: 'none', at: [0, 58] }),

@@ -4,10 +4,12 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { whenAll } from '#core/tasks/tasks';
 import { FriendSource, type FriendUser } from '#framework/api/friends/InternalSocialService';
-import { UserProfileInfo } from '#framework/util/UserProfileInfo';
-import { FriendProfileParams, IUserAvatarProvider, UserRelationType } from '../../common/bottomPanel/profile';
+import { InboxTab } from '#framework/enums/InboxTab';
+import { IUserAvatarProvider, UserRelationType } from '../../common/bottomPanel/profile';
+import { OpenInboxPanelEvent } from '../../common/bottomPanel/userCenter';
 import { ProfileExceptionHandler, ProfileLauncher } from '../ProfileLauncher';
 import { FriendCardUiControl, FriendsPopupUiControl } from './friendControls';
+import { profileOf } from './friendProfiles';
 import { friendsLayout } from './Friends.scene';
 
 const { columns, pageSize, stepX, stepY } = friendsLayout;
@@ -28,6 +30,7 @@ export class FriendsPopupController extends popup({ view: FriendsPopupUiControl,
     view.closeClicked.add(view.dismiss, view);
     view.friendsClicked.add(() => this.showAsync(0, false), this, failure);
     view.recommendedClicked.add(() => this.showAsync(0, true), this, failure);
+    view.giftsClicked.add(() => this.events.sendMessage(new OpenInboxPanelEvent(InboxTab.Gifts)), this);
     view.previousClicked.add(() => this.showAsync(this.page - 1), this, failure);
     view.nextClicked.add(() => this.showAsync(this.page + 1), this, failure);
     await this.showAsync(0);
@@ -61,22 +64,16 @@ export class FriendsPopupController extends popup({ view: FriendsPopupUiControl,
     card.clicked.add(() => this.openAsync(user), this, 'Could not open the profile');
     return this.avatarProvider.addSmallAvatar(card.nodes.avatarHolder, user.avatarId, user.snId, this.disposeToken);
   }
-  private async openAsync({
-    userId,
-    fullName,
-    snId,
-    avatarId,
-    countryCode,
-    level,
-    contactToken,
-    isRequested,
-  }: FriendUser) {
-    const details = { userId, userName: fullName, userSnId: snId, avatarId, countryCode, level };
-    const [relation, source] = this.isRecommended
-      ? [isRequested ? UserRelationType.PendingFriend : UserRelationType.NoRelation, FriendSource.Recommended]
-      : [UserRelationType.Friend, FriendSource.FriendsList];
-    const info = Object.assign(new UserProfileInfo(), details);
-    await this.launcher.openFriendAsync(new FriendProfileParams(info, relation, source, contactToken));
+  private async openAsync(user: FriendUser) {
+    await this.launcher.openFriendAsync(
+      this.isRecommended
+        ? profileOf(
+            user,
+            user.isRequested ? UserRelationType.PendingFriend : UserRelationType.NoRelation,
+            FriendSource.Recommended,
+          )
+        : profileOf(user),
+    );
     if (!this.disposeToken.isCancellationRequested) await this.showAsync(this.page);
   }
 }

@@ -28,6 +28,7 @@ export class FriendsPopupUiControl extends ui(PopupV3Layout, friendsPopup, {
   closeClicked: 'closeBtn',
   friendsClicked: 'friendsTabBtn',
   recommendedClicked: 'recommendedTabBtn',
+  giftsClicked: 'giftsBtn',
   previousClicked: 'previousBtn',
   nextClicked: 'nextBtn',
 }) {

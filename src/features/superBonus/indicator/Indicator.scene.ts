@@ -1,7 +1,8 @@
-import { box, picture, scene, states, text, timed } from '#engine/scene/contract';
+import { box, label, picture, scene, sprite, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 const whole = { size: [56, 56], pin: 'center' } as const;
+const words = { size: [180, 44], fontSize: 15, color: 'text', lines: 2 } as const;
 
 export const wheelIcon = scene({
   path: 'SuperBonus/Indicator/wheel.object',
@@ -24,10 +25,15 @@ export const wheelIcon = scene({
         },
       },
     ).with(whole),
-    tooltipStates: states(['Hide', 'Show'], {
+    tooltipStates: states(['Hide', 'Show', 'Cooldown', 'Counting', 'Ready'], {
       bubble: box(
-        { look: 'field', size: [190, 52] },
-        { tooltipText: text('Bet {0} or more\nfor the Super Bonus', { size: [180, 44], fontSize: 15, color: 'text' }) },
+        { look: 'field', size: [190, 52], flow: 'stack' },
+        {
+          tooltipText: text('Bet {0} or more\nfor the Super Bonus', { ...words, shownIn: ['Show'] }),
+          cooldown: label('The next Super Bonus\nis getting ready', { ...words, shownIn: ['Cooldown'] }),
+          counting: label('Your spins bring the\nnext Super Bonus', { ...words, shownIn: ['Counting'] }),
+          ready: label('The Super Bonus waits\nin the lobby!', { ...words, shownIn: ['Ready'] }),
+        },
       ),
     }).with({ size: [190, 52], at: [-194, 6] }),
   },
@@ -42,3 +48,8 @@ export const wheelCounter = scene({
     }).with({ size: [68, 20], at: [-42, 8] }),
   },
 });
+
+const flyingIcon = (path: string) =>
+  scene({ path, look: 'none', nodes: { wheel: sprite({ of: 'ferris wheel' }, { size: [110, 110], at: [0, 0] }) } });
+export const lobbyFlyingIcon = flyingIcon('SuperBonus/Indicator/lobbyFlyingIcon.object');
+export const slotFlyingIcon = flyingIcon('SuperBonus/Indicator/slotFlyingIcon.object');

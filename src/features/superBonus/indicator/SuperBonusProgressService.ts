@@ -10,15 +10,26 @@ import { SuperBonusCooldownUpdatedEvent, SuperBonusSpinCountUpdatedEvent } from 
 export class SuperBonusProgressService extends MessageListenerBase {
   private readonly api = inject(SuperBonusApi);
   private readonly bus = inject(IEventAggregator);
+  private isReady = false;
+  private isNews = false;
   protected readonly onSubscribe = pushes({ [SuperBonusState.KEY]: [SuperBonusState, this.announce] });
 
   async refreshAsync(token: CancellationToken) {
     this.announce(await this.api.getStateAsync(token));
   }
+  /** Tells once for each super bonus that it has become ready. */
+  takeNews() {
+    const { isNews } = this;
+    this.isNews = false;
+    return isNews;
+  }
 
   private announce(state: SuperBonusState) {
     const { extraReward, superBonusTarget: counted } = state;
     const { cooldownTimerMs, expressBonusEndTime } = new ExpressBonusInfo(state);
+    const wasReady = this.isReady;
+    this.isReady = extraReward || (cooldownTimerMs <= 0 && !!counted && counted.spinCount >= counted.targetSpinCount);
+    this.isNews = this.isReady && (this.isNews || !wasReady);
     this.bus.sendMessage(
       counted && cooldownTimerMs <= 0
         ? new SuperBonusSpinCountUpdatedEvent(counted.minBet, extraReward, counted.spinCount, counted.targetSpinCount)

@@ -1,6 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { SuperBonusTutorialType } from '../superBonusModels';
 import { wheelCounter, wheelIcon } from './Indicator.scene';
 
 export class SuperBonusWheelIconUiControl extends ui(SceneUiControlBase, wheelIcon) {
@@ -9,6 +10,11 @@ export class SuperBonusWheelIconUiControl extends ui(SceneUiControlBase, wheelIc
   showTooltip(minBet: number) {
     this.nodes.tooltipText.text = this.pattern.replace('{0}', TypeExtensions.toCommaSeparatedString(minBet));
     this.tooltipStates_Show();
+  }
+  showTutorial(type: SuperBonusTutorialType) {
+    if (type === SuperBonusTutorialType.SuperBonusVezavCooldownTutorial) this.tooltipStates_Cooldown();
+    else if (type === SuperBonusTutorialType.SuperBonusVezavCountingTutorial) this.tooltipStates_Counting();
+    else this.tooltipStates_Ready();
   }
 }
 

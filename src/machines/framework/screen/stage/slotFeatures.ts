@@ -17,7 +17,6 @@ export interface ISuperWinIndicatorLauncher {
     token: CancellationToken,
   ): Promise<void>;
 }
-// Unprovided: the tournaments feature is still to come.
 export const ISuperWinIndicatorLauncher = service<ISuperWinIndicatorLauncher>('ISuperWinIndicatorLauncher');
 
 export class PetCommonToasterParams {

@@ -1,0 +1,41 @@
+import { listens, on } from '#core/bus/handles';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
+import { SuperBonusTutorialType } from '../superBonusModels';
+import { SuperBonusTutorialStepDoneEvent, SuperBonusTutorialStepEvent } from './indicatorStates';
+
+/** Explains each state of the small wheel once, as long as the server lists its tutorial. */
+export class SuperBonusTutorial {
+  private readonly tutorials = inject(ITutorialController);
+  private readonly events = inject(IEventAggregator);
+  private readonly explaining = new LockWithCancellation();
+  private readonly listening = listens(
+    this,
+    on(SuperBonusTutorialStepEvent, this.explainAsync, 'Could not explain the super bonus'),
+  );
+  private reading: Promise<void> | undefined;
+
+  constructor(private readonly showAsync: (type: SuperBonusTutorialType, token: CancellationToken) => Promise<void>) {}
+
+  dispose() {
+    this.listening.dispose();
+    this.explaining.dispose();
+  }
+
+  private async explainAsync({ type, token }: SuperBonusTutorialStepEvent) {
+    if (type === SuperBonusTutorialType.None) return;
+    using _ = this.explaining.firstOnly();
+    await (this.reading ??= this.tutorials.updateInProgressTask ?? this.tutorials.updateAvailableTutorialsAsync());
+    const name = SuperBonusTutorialType[type];
+    if (!this.tutorials.isTutorialAvailable(name)) return;
+    const step = await this.tutorials.nextTutorialStepAsync(name, token);
+    if (!step) return;
+    await this.showAsync(type, token);
+    await this.tutorials.proceedTutorialStepAsync(name, token);
+    await this.tutorials.updateAvailableTutorialsAsync();
+    this.events.sendMessage(new SuperBonusTutorialStepDoneEvent(step.stepNumber, type));
+  }
+}

@@ -1,0 +1,5 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { superWinIndicator } from './SuperWinIndicator.scene';
+
+export class SuperWinIndicatorUiControl extends ui(SceneUiControlBase, superWinIndicator) {}
