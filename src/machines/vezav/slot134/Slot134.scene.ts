@@ -80,9 +80,15 @@ export const bellsScene = scene({
                 {
                   light: picture('glow', { size: [240, 240], pin: 'center', tint: 'gold' }),
                   bell: thing('bell', 76, { pin: 'top', motion: 'shake' }),
-                  spins: text('10', { size: [140, 60], fontSize: 56, color: 'gold', pin: 'center', at: [0, 14] }),
-                  unit: label('free spins', { size: [140, 26], fontSize: 22, pin: 'bottom', at: [0, -38] }),
-                  extra: text('with jackpots', { size: [146, 24], fontSize: 18, pin: 'bottom', at: [0, -10] }),
+                  spins: text('10', { size: [140, 60], fontSize: 56, color: 'gold', pin: 'bottom', at: [0, 62] }),
+                  unit: label('free spins', { size: [140, 26], fontSize: 22, pin: 'bottom', at: [0, 36] }),
+                  extra: text('wilds stay', {
+                    size: [146, 24],
+                    fontSize: 20,
+                    pin: 'bottom',
+                    at: [0, 8],
+                    color: 'gold',
+                  }),
                 },
               ),
             })

@@ -8,18 +8,20 @@ import { slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 
 const [scatter, bell, stayingWild] = [1, 18, 15];
-const [jackpotMode, collectingMode] = [1, 2];
+const [giftMode, collectingMode] = [1, 2];
 /** By wild, how often it pays a line. */
 const factors: Record<number, number> = { 16: 2, 17: 3 };
+
+const isSeriesOf = (mode: number, { kind, result }: Spin) => kind === 'free' && result.freeSpinModeId === mode;
 
 /** Wilds land as gifts, and open to multiply the lines that they complete. */
 const gifts: Rule = {
   name: 'gifts',
   every: 12,
-  comesInFreeSpins: true,
   extraSpins: 20,
   land(spin, isDue) {
-    if (!isDue) return;
+    const isGiven = isSeriesOf(giftMode, spin) && spin.random.next(2);
+    if (!isDue && !isGiven) return;
     for (const cell of drawPlainCells(spin, spin.random.nextInRange(1, 4)))
       spin.setIcon(cell, spin.random.pick([16, 17]));
   },
@@ -33,30 +35,28 @@ const gifts: Rule = {
   },
 };
 
-const isCollecting = ({ kind, result }: Spin) => kind === 'free' && result.freeSpinModeId === collectingMode;
-
 /** A wild lands with each of the collecting free spins, and all of them stay. */
 const collectedWilds: Rule = {
   name: 'collectedWilds',
   land(spin) {
-    if (!isCollecting(spin)) return;
+    if (!isSeriesOf(collectingMode, spin)) return;
     const scatters = spin.cellsOf(scatter);
     // Scatters that win more free spins show in front of the wilds.
     const kept =
       scatters.length < 3
         ? spin.last.stickyIndexes
         : spin.last.stickyIndexes.filter((cell) => !scatters.includes(cell));
-    for (const cell of kept) spin.setIcon(cell, stayingWild);
+    for (const cell of [...kept, ...spin.cellsOf(spin.game.wild!)]) spin.setIcon(cell, stayingWild);
     for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, stayingWild);
   },
   settle(spin) {
-    if (isCollecting(spin)) spin.result.stickyIndexes = spin.cellsOf(stayingWild);
+    if (isSeriesOf(collectingMode, spin)) spin.result.stickyIndexes = spin.cellsOf(stayingWild);
   },
 };
 
 const offers = [
-  { freeSpins: 10, modeId: jackpotMode },
-  { freeSpins: 8, modeId: jackpotMode },
+  { freeSpins: 10, modeId: giftMode },
+  { freeSpins: 8, modeId: giftMode },
   { freeSpins: 6, modeId: collectingMode },
 ];
 

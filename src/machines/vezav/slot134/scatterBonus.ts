@@ -17,16 +17,16 @@ import { bellsScene } from './Slot134.scene';
 class BellPrize {
   constructor(
     readonly freeSpins: number,
-    readonly hasJackpots: boolean,
+    readonly wildsStay: boolean,
   ) {}
 }
 
 export class Slot134BellsPopup extends ui(PopupV3Layout, bellsScene) {
   readonly items = this.nodes.items.map((node, index) => new ScatterGameItemControl(node, index));
 
-  setPrize(bell: number, { freeSpins, hasJackpots }: BellPrize) {
+  setPrize(bell: number, { freeSpins, wildsStay }: BellPrize) {
     this.nodes.spins[bell]!.text = String(freeSpins);
-    this.nodes.extra[bell]!.text = hasJackpots ? 'with jackpots' : 'wilds stay';
+    this.nodes.extra[bell]!.text = wildsStay ? 'wilds stay' : 'more gifts';
   }
 }
 
@@ -52,7 +52,7 @@ export class Slot134ScatterBonus implements IScatterBonus {
       const { freeSpinModeId } = result ?? current;
       return new BellPrize(
         result?.freeSpins ?? current.freeSpins.count,
-        this.jackpotHelper.isJackpotActive(freeSpinModeId),
+        !this.jackpotHelper.isJackpotActive(freeSpinModeId),
       );
     };
     const order = {
