@@ -15,6 +15,7 @@ import { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
+import { stores } from '#test/purchaseScenarios';
 import { BuyCoinsPopupUiControl, BuyLineUiControl } from './buyCoins/page/buyCoinsViews';
 import { GenericPaymentPageHost } from './generic/GenericPaymentPageHost';
 import { PaymentPageApi } from './pages/PaymentPageApi';
@@ -69,12 +70,16 @@ describe('in the running client', () => {
     expect(await gainAsync()).toEqual({ booked: 300_000, shown: 300_000 });
   });
 
-  test('a restart during the success popup keeps the coins, and delivers them no second time', async () => {
-    const first = await start();
+  test.each(stores)('%s: a restart during the success popup keeps the coins, and delivers them once', async (store) => {
+    const first = await start({ store });
     const before = first.player.coins;
     await first.walk([open, buy, { see: 'PurchaseSuccessfulPopup' }]);
     first.game.dispose();
-    const { gainAsync, shownCoins } = await start({ server: first.server, storage: first.storage });
+    const { gainAsync, shownCoins } = await start({
+      store,
+      server: first.server,
+      storage: first.storage,
+    });
     expect({ ...(await gainAsync()), coins: shownCoins() }).toEqual({ booked: 0, shown: 0, coins: before + 300_000 });
   });
 
