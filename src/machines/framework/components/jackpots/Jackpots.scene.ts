@@ -16,6 +16,7 @@ import {
 import type { Tint } from '#engine/scene/palette';
 import { celebration, thing } from '#engine/scene/pieces';
 import { socialJackpotNodes } from '../socialJackpot/SocialJackpot.scene';
+import { FiveTierJackpotPanelConfig } from './jackpotRecords';
 
 const types = ['mini', 'minor', 'major', 'mega', 'super', 'grand'] as const;
 const tints: Record<string, Tint> = {
@@ -37,6 +38,16 @@ function pots(
   room: number = strip.size[0],
 ): NodeContracts {
   const width = Math.floor((room - gap * (names.length - 1)) / names.length);
+  return potsAt(names, idOf, width, amountOf, (place) => [place * (width + gap), 0]);
+}
+/** The dearest has the first place. */
+function potsAt(
+  names: readonly string[],
+  idOf: (id: number) => string,
+  width: number,
+  amountOf: typeof amountText,
+  placeAt: (place: number) => readonly [number, number],
+): NodeContracts {
   const size = [width, 46] as const;
   const pot = (name: string, id: number) =>
     timed(
@@ -55,7 +66,7 @@ function pots(
           stars: sparks({ size, at: [0, 0], shownIn: ['win', 'anim'] }),
         },
       },
-    ).with({ size, at: [(names.length - 1 - id) * (width + gap), 0], briefly: ['anim'] });
+    ).with({ size, at: placeAt(names.length - 1 - id), briefly: ['anim'] });
   return Object.fromEntries(names.map((name, id) => [idOf(id), pot(name, id)]));
 }
 const amountText = (id: number, width: number): NodeContracts => ({
@@ -112,6 +123,19 @@ export const jackpotTopPanel = (names: readonly string[] = defaultNames) => ({
   ...noTitle,
   slot_top_panel: container(pots(names, (id) => `jackpot_item_${id}`)).with(strip),
 });
+
+/** For `FeatureBetJackpotPanelComponent`: the pots below each other, to the right of the reels. */
+export const featureBetJackpots = ({ jackpotNodeIDs } = new FiveTierJackpotPanelConfig()) => {
+  const names = jackpotNodeIDs.map((id) => id.replace('jp_', ''));
+  const nodes = potsAt(
+    names,
+    (id) => jackpotNodeIDs[id]!,
+    108,
+    amountText,
+    (place) => [0, place * (46 + gap)],
+  );
+  return { jackpot: container(nodes).with({ size: [108, names.length * (46 + gap)], at: [960, 166] }) };
+};
 
 const nameOf = (type: string) =>
   picture({ words: type.toUpperCase() }, { size: [360, 100], at: [0, 0], shownIn: [type], motion: 'pulse' });

@@ -72,9 +72,9 @@ export class JackpotWinDelaysConfig {
 
 export interface IJackpotPanelConfig {
   /** The nodes under "jackpot". */
-  readonly jackpotNodeIDs: readonly string[];
+  readonly jackpotNodeIDs: string[];
   /** By feature bet id, the number of jackpots that it plays for. */
-  readonly jackpotPanelMap: readonly number[];
+  readonly jackpotPanelMap: number[];
 }
 export const IJackpotPanelConfig = service<IJackpotPanelConfig>('IJackpotPanelConfig');
 

@@ -1,11 +1,19 @@
+import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { Checkpoint, ProgressiveState } from '../../core/answers/SpinResponse';
-import type { ProgressState, ProgressUpdate } from '../../net/maas/progress';
+import type { ProgressDto } from '../../net/api/maasRecords';
+import {
+  type ProgressState,
+  ProgressStateProvider,
+  type ProgressUpdate,
+  ProgressUpdateProvider,
+} from '../../net/maas/progress';
 
 /** From the index of a progression to the name that the server has for it. */
 export interface IProgressionMappingConfig {
   readonly mapping: ReadonlyMap<number, string>;
 }
+// Unprovided: only machines whose server names their bars register one.
 export const IProgressionMappingConfig = service<IProgressionMappingConfig>('IProgressionMappingConfig');
 
 /** Follows one named bar of a server-configured machine as a progressive state, which the kit's panels read. */
@@ -44,5 +52,25 @@ export class ProgressionStateBuilder {
       progressiveSize,
       checkpoints,
     }));
+  }
+}
+
+/** Keeps a progressive state for each bar that the machine's configuration names, in its order. */
+export class ProgressionService {
+  private readonly stateProvider = inject(ProgressStateProvider);
+  private readonly updateProvider = inject(ProgressUpdateProvider);
+  private readonly builders = [...inject(IProgressionMappingConfig).mapping].map(
+    ([id, name]) => new ProgressionStateBuilder(id, name),
+  );
+
+  /** From the answer that opens the machine. */
+  createProgressions(progress: ProgressDto) {
+    const states = this.stateProvider.convertObject(progress);
+    return this.builders.map((builder) => builder.createState(states));
+  }
+  /** From the answer of a spin. */
+  updateProgressions(progress: ProgressDto) {
+    const updates = this.updateProvider.convertObject(progress);
+    return this.builders.map((builder) => builder.updateState(updates));
   }
 }

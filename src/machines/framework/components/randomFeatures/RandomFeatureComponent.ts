@@ -1,14 +1,18 @@
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { Random } from '#core/Random';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { COMPLETED_TASK, guardAsync } from '#core/tasks/tasks';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
+import { ISlotComponent } from '../../core/components/ISlotComponent';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 import {
   ChipsFeatureNameConvention,
   type IRandomFeatureItem,
   type IRandomFeatureNameConvention,
+  RandomFeatureItem,
   RandomFeatureItemHolder,
-  type RandomFeaturePanelConfig,
+  RandomFeaturePanelConfig,
+  RandomFeatureType,
 } from './randomFeatureItems';
 import { RandomFeaturePanel } from './RandomFeaturePanel';
 
@@ -58,4 +62,18 @@ export class RandomFeatureComponent<Item extends IRandomFeatureItem = IRandomFea
     const { token } = this.machineEnvironment.cancellationTokenSource;
     this.shifting = guardAsync(this, 'Could not move the features', () => this.panel.shiftAsync(coming, token));
   }
+}
+
+/**
+ * Lets a multiplier fall on these icons. The component needs no place in the list, the scene has `chipsPanel`, and the
+ * game the rule `randomFeatures`.
+ */
+export function registerRandomFeatures(builder: ContainerBuilder, ...triggerIcons: readonly number[]) {
+  builder
+    .register(RandomFeatureComponent, (scope) => {
+      const multiplier = scope.create(RandomFeatureItem, RandomFeatureType.MULTIPLIER);
+      const config = new RandomFeaturePanelConfig([scope.create(RandomFeatureItem), multiplier]);
+      return scope.create(RandomFeatureComponent, config, new Map(triggerIcons.map((icon) => [icon, multiplier])));
+    })
+    .as(ISlotComponent);
 }

@@ -1,0 +1,14 @@
+import type { Rule } from '../Rule';
+
+/** An icon lands, and what falls on it from the panel of features pays so many total bets. */
+export function randomFeatures(icon: number, { multipliers = [1, 2, 3, 5], every = 15 } = {}): Rule {
+  return {
+    name: 'randomFeatures',
+    every,
+    trigger: { icon, count: 1 },
+    share: multipliers.reduce((sum, one) => sum + one) / multipliers.length / every,
+    settle(spin, isDue) {
+      if (isDue) spin.addWin(spin.random.pick(multipliers) * spin.totalBet, spin.cellsOf(icon));
+    },
+  };
+}
