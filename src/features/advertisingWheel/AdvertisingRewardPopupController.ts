@@ -10,7 +10,7 @@ import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlS
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { ICollectiblesAlbumSettingsController, ICollectiblesDataProvider } from '../common/album/albumServices';
 import { IBenefitIconsUiControlFactory } from '../common/benefits/BenefitIconsUiControlFactory';
-import { ICraftingBoxProvider } from '../common/benefits/benefitSources';
+import { ICraftingBoxProvider, ICraftingFeatureChecker } from '../common/benefits/benefitSources';
 import { CommonCoinsAnimationController } from '../common/progress/coins/CommonCoinsAnimationController';
 import { placeInRow } from '../common/rewards/icons/placeInRow';
 import {
@@ -34,6 +34,7 @@ export class AdvertisingRewardPopupController extends popup({
   private readonly collectibles = inject.optional(ICollectiblesDataProvider);
   private readonly albumSettings = inject.optional(ICollectiblesAlbumSettingsController);
   private readonly crafting = inject.optional(ICraftingBoxProvider);
+  private readonly craftingChecker = inject.optional(ICraftingFeatureChecker);
   private readonly collectLock = this.owns(new LockWithCancellation());
   private isCollected = false;
 
@@ -42,7 +43,7 @@ export class AdvertisingRewardPopupController extends popup({
   }
   async setCraftBoxRewardAsync(packageId: number) {
     const { crafting } = this;
-    if (!crafting?.isFeatureEnabledWithState()) return;
+    if (!crafting || !this.craftingChecker?.isFeatureEnabledWithState()) return;
     const text = `setCraftBoxRewardAsync failed while getting reward configuration for packageId: ${packageId}`;
     const box = await guardAsync(this, text, () => crafting.getBoxInfoByPackageIdAsync(packageId));
     await this.setBenefitIconAsync(this.view.nodes.craftBoxHolder, BenefitIconType.CraftingBox, box?.type);

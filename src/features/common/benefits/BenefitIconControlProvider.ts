@@ -1,14 +1,15 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { HOUR } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
 import type { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
-import { commaForm } from '../rewards/texts/rewardTexts';
 import { type StampCardInfo } from '../stampCard/IStampCardService';
 import { IBenefitIconsUiControlFactory, chestIconType } from './BenefitIconsUiControlFactory';
 import type { PromotionWheelBenefitInfo } from './benefitInfos';
+import type { PaymentPageIconUiControl } from './iconControls';
 
 /** Puts the icon of a benefit, with its amount, into the holder that payment pages use. */
 export class BenefitIconControlProvider {
@@ -16,67 +17,111 @@ export class BenefitIconControlProvider {
   private readonly controls = inject(IUiControlFactory);
 
   getCommonIconControlAsync(type: BenefitIconType) {
-    return this.createAsync(type);
+    return this.createAsync([type], (frame) => frame.setIconState(type));
   }
-  getChestIconControlAsync(chestTypeId: number, _count: number, totalCount: number) {
-    return this.createAsync(chestIconType(chestTypeId), totalCount ? `${totalCount} cards` : '', chestTypeId);
+  getChestIconControlAsync(chestTypeId: number, count: number, totalCount: number) {
+    return this.createAsync(
+      [chestIconType(chestTypeId), chestTypeId],
+      (frame) => frame.setIconState(chestIconType(chestTypeId)),
+      (frame, icon) => frame.setChestIcon(chestTypeId, count, totalCount, icon),
+    );
   }
   getCraftingBoosterIconControlAsync(type: BenefitIconType, durationMs: number) {
-    return this.createAsync(type, `${durationMs / HOUR} HRS`, 0, durationMs / HOUR);
+    const hours = durationMs / HOUR;
+    return this.createAsync([type, 0, hours], (frame) => frame.setCraftingPointsBoosterIconState(hours));
   }
   getTokensIconControlAsync(count: number) {
-    return this.createAsync(BenefitIconType.Tokens, commaForm(count), 0, count);
+    return this.createAsync([BenefitIconType.Tokens, 0, count], (frame) => frame.setTokensIconState(count));
   }
-  getBoxIconControlAsync(boxType: number, _rareness: number, _count: number, totalCount: number) {
-    return this.createAsync(BenefitIconType.CraftingBox, commaForm(totalCount), boxType);
+  getBoxIconControlAsync(boxType: number, rareness: number, count: number, totalCount: number) {
+    return this.createAsync(
+      [BenefitIconType.CraftingBox, boxType],
+      (frame) => frame.setIconState(BenefitIconType.CraftingBox),
+      (frame, icon) => frame.setCraftBoxIcon(rareness, count, totalCount, icon),
+    );
   }
   getZovodiBoxIconControlAsync(boxType: number, boxValue: number) {
-    return this.createAsync(BenefitIconType.PalaceZovodiBox, commaForm(boxValue), boxType);
+    return this.createAsync(
+      [BenefitIconType.PalaceZovodiBox, boxType],
+      (frame) => frame.setIconState(BenefitIconType.PalaceZovodiBox),
+      (frame, icon) => frame.setZovodiBoxBoxIcon(boxValue, icon),
+    );
   }
   getSkipMissionCardIconControlAsync(count: number) {
-    return this.createAsync(BenefitIconType.SkipMissionCard, commaForm(count));
+    return this.createAsync(
+      [BenefitIconType.SkipMissionCard],
+      (frame) => frame.setIconState(BenefitIconType.SkipMissionCard),
+      (frame, icon) => frame.setSkipMissionCardIcon(count, icon),
+    );
   }
   getStatusPointsIconControlAsync(points: number) {
-    return this.createAsync(BenefitIconType.StatusPoints, commaForm(points));
+    return this.createAsync(
+      [BenefitIconType.StatusPoints],
+      (frame) => frame.setIconState(BenefitIconType.StatusPoints),
+      (frame, icon) => frame.setStatusPointsIcon(points, icon),
+    );
   }
   getXpMultiplierIconControlAsync(multiplier: number) {
-    return this.createAsync(BenefitIconType.XpMultiplier, `x${multiplier} XP`, multiplier);
+    return this.createAsync(
+      [BenefitIconType.XpMultiplier, multiplier],
+      (frame) => frame.setXpIconState(multiplier),
+      (frame, icon) => frame.setXpMultiplierIcon(multiplier, icon),
+    );
   }
   getExtraPicksIconControlAsync(count: number) {
-    return this.createAsync(BenefitIconType.ExtraPicks, commaForm(count));
+    return this.createAsync(
+      [BenefitIconType.ExtraPicks],
+      (frame) => frame.setIconState(BenefitIconType.ExtraPicks),
+      (frame, icon) => frame.setExtraPicksIcon(count, icon),
+    );
   }
-  getStampCardIconControlAsync(card?: StampCardInfo) {
-    return this.createAsync(BenefitIconType.StampCard, card && `${card.reachedStampsCount}/${card.targetStampsCount}`);
+  async getStampCardIconControlAsync(card?: StampCardInfo) {
+    const { StampCardIconUiControl } = await import('./iconControls');
+    return this.createAsync(
+      [BenefitIconType.StampCard],
+      (frame) => frame.setIconState(BenefitIconType.StampCard),
+      (frame, icon) => {
+        if (card && icon instanceof StampCardIconUiControl) icon.init(card);
+        frame.setCommonIcon(icon);
+      },
+    );
   }
   getExtraFeaturesControlAsync(featuresInfo?: MachineSkuBenefitInfo) {
-    return this.createAsync(BenefitIconType.ExtraFeatures, '', 0, 0, featuresInfo);
+    return this.createWithPictureAsync(BenefitIconType.ExtraFeatures, featuresInfo);
   }
   getPromotionWheelIconControlAsync(wheelInfo?: PromotionWheelBenefitInfo) {
-    return this.createAsync(BenefitIconType.PromotionWheel, '', 0, 0, wheelInfo);
+    return this.createWithPictureAsync(BenefitIconType.PromotionWheel, wheelInfo);
   }
   getTreatPointsIconControlAsync(amount: number) {
-    return this.createAsync(BenefitIconType.TreatPoints, commaForm(amount));
+    return this.createAsync([BenefitIconType.TreatPoints], (frame) => frame.setTreatPointsIconState(amount));
   }
   getStdTilesIconControlAsync(amount: number) {
-    return this.createAsync(BenefitIconType.StdTiles, commaForm(amount));
+    return this.createAsync([BenefitIconType.StdTiles], (frame) => frame.setStdTilesIconState(amount));
   }
   getGoldenWheelIconControlAsync() {
-    return this.createAsync(BenefitIconType.GoldenWheel);
+    return this.getCommonIconControlAsync(BenefitIconType.GoldenWheel);
   }
 
+  private createWithPictureAsync(type: BenefitIconType, info?: { readonly benefitIconUrl?: string }) {
+    return this.createAsync(
+      [type],
+      (frame) => frame.setIconState(type),
+      (frame, icon) => {
+        frame.setCommonIcon(icon);
+        runAndForget(this.icons.initIconAsync(icon, info), this, 'Could not show the picture of the benefit');
+      },
+    );
+  }
   private async createAsync(
-    type: BenefitIconType,
-    words = '',
-    variantId = 0,
-    value = 0,
-    info?: { readonly benefitIconUrl?: string },
+    [type, variantId = 0, value = 0]: [type: BenefitIconType, variantId?: number, value?: number],
+    setState: (frame: PaymentPageIconUiControl) => void,
+    placeIcon = (frame: PaymentPageIconUiControl, icon?: SceneUiControlBase) => frame.setCommonIcon(icon),
   ) {
+    const icon = await this.icons.getBenefitIconUiControl(type, variantId, BenefitIconUiControlSize.Default, value);
     const { PaymentPageIconUiControl } = await import('./iconControls');
     const frame = await this.controls.createAndInitializeAsync(PaymentPageIconUiControl);
-    frame.setIconState(type, words);
-    const icon = await this.icons.getBenefitIconUiControl(type, variantId, BenefitIconUiControlSize.Default, value);
-    frame.setCommonIcon(icon);
-    runAndForget(this.icons.initIconAsync(icon, info), this, 'Could not show the picture of the benefit');
+    setState(frame);
+    placeIcon(frame, icon);
     return frame;
   }
 }

@@ -66,9 +66,21 @@ export const benefitIcon = {
   args: Object.keys(pictures).flatMap((name) => [name, `${name}Big`]),
 };
 export const benefitIconsByName = Object.entries(pictures).flatMap(([name, of]) => [
-  iconScene(name, of, 56),
+  ...(name === 'stampCard' ? [] : [iconScene(name, of, 56)]),
   iconScene(`${name}Big`, of, 96),
 ]);
+
+export const stampCardIcon = scene({
+  path: 'BenefitIcons/Icons/stampCard.object',
+  root: 'layoutElement',
+  max: 126,
+  size: [56, 56],
+  nodes: {
+    art: sprite({ of: pictures.stampCard }, { size: [56, 56] }),
+    customHolder: holder(56, 56).with({ pin: 'center' }),
+    stampsTxt: text('', { size: [56, 20], pin: 'bottom', fontSize: 15 }),
+  },
+});
 
 export const benefitBoxIcon = scene({
   path: 'BenefitIcons/Icons/{box1}.object',

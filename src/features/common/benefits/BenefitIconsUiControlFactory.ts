@@ -29,8 +29,11 @@ export class BenefitIconsUiControlFactory {
     size = BenefitIconUiControlSize.Default,
     _value = 0,
   ): Promise<SceneUiControlBase | undefined> {
-    const { BenefitBoxIconUiControl, BenefitIconSceneUiControl } = await import('./iconControls');
+    const { BenefitBoxIconUiControl, BenefitIconSceneUiControl, StampCardIconUiControl } =
+      await import('./iconControls');
     if (type === BenefitIconType.CraftingBox) return this.controls.tryCreateAndInitializeAsync(BenefitBoxIconUiControl);
+    if (type === BenefitIconType.StampCard && size === BenefitIconUiControlSize.Default)
+      return this.controls.tryCreateAndInitializeAsync(StampCardIconUiControl);
     const name = otherNames[type] ?? BenefitIconType[type].replace(/^./, (first) => first.toLowerCase());
     const variant = name.replace(/\d*$/, String(variantId));
     return this.getBenefitUiControlInternal(

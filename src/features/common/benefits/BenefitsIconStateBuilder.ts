@@ -28,11 +28,13 @@ import {
 import {
   IChestBenefitProvider,
   ICraftingBoxProvider,
+  ICraftingFeatureChecker,
   IExternalBonusGameBenefitsProvider,
   IPalaceZovodiBoxService,
   IPromotionWheelBenefitProvider,
   ISkinAssetsProvider,
   ISkinNameProvider,
+  ISkinSpinUnlockedService,
   ISkuBoxService,
   IWinnerScratchCardDynamicAssetsProvider,
 } from './benefitSources';
@@ -50,11 +52,13 @@ export class BenefitsIconStateBuilder {
   private readonly qlm = inject.optional(IQlmController);
   private readonly chests = inject.optional(IChestBenefitProvider);
   private readonly crafting = inject.optional(ICraftingBoxProvider);
+  private readonly craftingChecker = inject.optional(ICraftingFeatureChecker);
   private readonly wheels = inject.optional(IPromotionWheelBenefitProvider);
   private readonly bonusGames = inject.optional(IExternalBonusGameBenefitsProvider);
   private readonly palaceBoxes = inject.optional(IPalaceZovodiBoxService);
   private readonly skinNames = inject.optional(ISkinNameProvider);
   private readonly skinAssets = inject.optional(ISkinAssetsProvider);
+  private readonly skinSpinUnlocked = inject.optional(ISkinSpinUnlockedService);
   private readonly skuBoxes = inject.optional(ISkuBoxService);
   private readonly scratchCards = inject.optional(IWinnerScratchCardDynamicAssetsProvider);
 
@@ -74,8 +78,8 @@ export class BenefitsIconStateBuilder {
   }
   async getBoxBenefitStatusAsync(packageId: number) {
     const boxInfo =
-      packageId && this.crafting?.isFeatureEnabledWithState()
-        ? await this.crafting.getBoxInfoByPackageIdAsync(packageId)
+      packageId && this.craftingChecker?.isFeatureEnabledWithState()
+        ? await this.crafting?.getBoxInfoByPackageIdAsync(packageId)
         : undefined;
     return new states.CraftingBenefitIconState().with({
       boxInfo,
@@ -151,7 +155,8 @@ export class BenefitsIconStateBuilder {
   async getSkinSpinBenefitIconState(skinId: number) {
     const state = new states.SkinSpinBenefitIconState();
     const { skinNames, skinAssets } = this;
-    if (!skinId || !skinNames || !skinAssets || !this.features.isEnabled(FeatureType.SpinSkin)) return state;
+    const isOn = this.features.isEnabled(FeatureType.SpinSkin) && this.skinSpinUnlocked?.isUnlocked !== false;
+    if (!skinId || !skinNames || !skinAssets || !isOn) return state;
     const name = await skinNames.getSkinNameAsync(skinId);
     return state.with({ isEnabled: true, skinSpinInfo: { name, getIcon: () => skinAssets.getSkinIconAsync(skinId) } });
   }

@@ -19,8 +19,14 @@ export interface IChestBenefitProvider {
 }
 export const IChestBenefitProvider = service<IChestBenefitProvider>('IChestBenefitProvider');
 
-export interface ICraftingBoxProvider {
+export interface ICraftingFeatureChecker {
+  /** Whether crafting is on for the player, and its state has been read. */
   isFeatureEnabledWithState(): boolean;
+}
+// Unprovided: crafting is still to come.
+export const ICraftingFeatureChecker = service<ICraftingFeatureChecker>('ICraftingFeatureChecker');
+
+export interface ICraftingBoxProvider {
   getBoxInfoByPackageIdAsync(packageId: number): Promise<BoxBenefitInfo | undefined>;
 }
 // Unprovided: crafting is still to come.
@@ -71,6 +77,13 @@ export interface ISkinAssetsProvider {
 }
 // Unprovided: the skins are still to come.
 export const ISkinAssetsProvider = service<ISkinAssetsProvider>('ISkinAssetsProvider');
+
+export interface ISkinSpinUnlockedService {
+  /** Whether the player has reached the level that skins take. */
+  readonly isUnlocked: boolean;
+}
+// Unprovided: the skins are still to come.
+export const ISkinSpinUnlockedService = service<ISkinSpinUnlockedService>('ISkinSpinUnlockedService');
 
 export interface ISkuBoxService {
   getModelAsync(ids: readonly number[]): Promise<readonly SkuBoxModel[]>;

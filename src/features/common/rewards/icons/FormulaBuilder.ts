@@ -5,7 +5,7 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
-import type { RewardTextOptions } from '../texts/rewardTexts';
+import type { ITextLengthConfigurable, RewardTextOptions } from '../texts/rewardTexts';
 import {
   IFormulaIconFactory,
   type IRewardIconBuilder,
@@ -65,7 +65,7 @@ export class RewardFormulaBuilder extends FormulaBuilder {
     super(IFormulaIconFactory);
   }
   override buildFormulaAsync(...values: Parameters<FormulaBuilder['buildFormulaAsync']>) {
-    this.configure((factory) => {
+    this.configure((factory: ITextLengthConfigurable) => {
       if (factory.isTextLengthConfigured) return;
       if (values[0].existingRewards.length > 2) factory.setShortText();
       else factory.setLongText();

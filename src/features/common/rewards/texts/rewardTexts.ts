@@ -16,6 +16,7 @@ export class TextLengthState {
     this.isTextLengthConfigured = true;
   }
 }
+export { TextLengthState as ITextLengthConfigurable };
 
 export interface NumberDisplayOptions {
   /** A number of more digits than this is shortened, as in "25K". */

@@ -30,6 +30,7 @@ export class DynamicMaxBetInfo {
     public originalMaxBetValue = 0,
   ) {}
 }
+export { DynamicMaxBetInfo as DynamicMaxBetRecord };
 export class AvailableBetsInfo {
   constructor(
     public availableBets: readonly { readonly value: number }[],
