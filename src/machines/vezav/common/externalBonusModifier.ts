@@ -5,6 +5,7 @@ import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
 import { ISpinMappingModifier } from '../../framework/net/conversion/modifiers';
 import { SpinResponseFeatureExtensions } from '../../framework/net/features/SpinResponseFeatureExtensions';
+import { ResponseModifiersModule } from '../../framework/wins/answers/ResponseModifiersModule';
 
 export interface ISlotBonusGameTypeProvider {
   getBonusGameType(bonusRoom: number): ExternalBonusGameType;
@@ -36,6 +37,7 @@ export class ExternalBonusGameModule extends Module {
   }
 
   load(builder: ContainerBuilder) {
+    builder.registerModule(new ResponseModifiersModule());
     builder.registerType(ExternalBonusResponseModifier).as(ISpinMappingModifier);
     builder.registerType(FixedBonusGameTypeProvider, this.bonusGameType).as(ISlotBonusGameTypeProvider);
   }

@@ -1,0 +1,81 @@
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { progress } from '#standin/slots/rules/progress';
+import { slotGame } from '#standin/slots/slotGame';
+import { CheckpointWinTypes } from '../../framework/components/progress/ProgressiveStateExtensions';
+
+const [scatter, wild, chest] = [1, 2, 12];
+const icons = [3, 4, 5, 6, 7, 8, 9];
+const [freeSpinsCount, superSpinsCount] = [8, 5];
+/** In total bets. */
+const coinPrizes = [3, 4, 5, 8, 15];
+
+/** Three scatters open a safe with free spins, super free spins or coins. */
+const safe: Rule = {
+  ...freeSpins(scatter, { every: 30, reTriggers: false }),
+  share: 7 / 3 / 30,
+  extraSpins: 6,
+  settle(spin, isDue) {
+    if (!isDue) return;
+    const { random, totalBet, result } = spin;
+    const cells = spin.cellsOf(scatter);
+    const content = random.next(3);
+    if (content === 0) spin.addFreeSpins(freeSpinsCount);
+    if (content === 1) addSuperSpins(spin);
+    result.scatter = true;
+    spin.addWin(content === 2 ? random.pick(coinPrizes) * totalBet : 0, cells, true);
+    if (content === 2) result.freeSpinsAmount = result.winAmount;
+    const [coinsPrizeMin, coinsPrizeMax] = [coinPrizes[0]! * totalBet, coinPrizes.at(-1)! * totalBet];
+    spin.addFeature('SCATTER_GAME', { freeSpinsCount, superSpinsCount, coinsPrizeMin, coinsPrizeMax });
+  },
+};
+
+function addSuperSpins(spin: Parameters<NonNullable<Rule['settle']>>[0]) {
+  spin.result.freeSpinModeId = 1;
+  spin.addFreeSpins(superSpinsCount);
+}
+
+/** In super free spins the small reel is wild. */
+const wildReel: Rule = {
+  name: 'wildReel',
+  extraSpins: 0.4,
+  land(spin) {
+    if (spin.kind === 'free' && spin.result.freeSpinModeId === 1)
+      for (const cell of spin.cellsOn(2)) spin.setIcon(cell, wild);
+  },
+};
+
+const shifted = (offset: number) => [...icons, ...icons, wild].map((icon) => icon + offset);
+const looks = ['scatter', 'wild', 'high 1', 'high 2', 'high 3', 'high 4', 'A', 'K', 'Q'];
+const chestLook = 'treasure chest: SUPER';
+
+export default slotGame({
+  id: 315,
+  name: 'Raccoon Heist',
+  theme: theme('green', 'raccoon, locked, gem stone, ring, money bag, old key', {
+    [chest]: chestLook,
+    ...Object.fromEntries(
+      [20, 40].flatMap((offset) => [
+        ...looks.map((look, index) => [offset + 1 + index, look] as const),
+        [offset + chest, chestLook] as const,
+      ]),
+    ),
+  }),
+  icons,
+  wild,
+  engines: [{ reelCount: 2 }, { reelCount: 1, icons: shifted(20) }, { reelCount: 2, icons: shifted(40) }],
+  rules: [
+    wildReel,
+    safe,
+    progress(chest, {
+      every: 45,
+      size: 8,
+      extraSpins: 12,
+      onFull(spin) {
+        addSuperSpins(spin);
+        return CheckpointWinTypes.START_FREE_SPINS;
+      },
+    }),
+  ],
+});

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { scatterWin } from '#test/machines/tapes';
+import { testMachine } from '#test/machines/testMachine';
+import { playMachine } from '#test/playMachine';
+import { Slot315ReelEngineMap } from './reels';
+
+testMachine(315);
+
+const timeout = 60_000;
+
+test('the coins of the scatter game are told by its own popup, and paid once', { timeout }, async () => {
+  const values = [{ freeSpinsCount: 8, superSpinsCount: 5, coinsPrizeMin: 600, coinsPrizeMax: 3000 }];
+  const coins = { winAmount: 1000, freeSpinsAmount: 1000, features: [{ triggerType: 'SCATTER_GAME', values }] };
+  const client = await playMachine(315, (game) => [{ ...scatterWin(game, 0), ...coins }]);
+  expect(client.seen('popup', 'win')).toEqual([
+    'popup Slot315ScatterGamePopup',
+    'popup Slot315CoinsWinPopup',
+    'win 1000',
+  ]);
+  client.expectInOrder();
+});
+
+test('the small reel and those to its right show icons of their own, each on its engine', { timeout }, async () => {
+  const viewReels = [0, 1, 2].map((row) => [3, 4, 5, 6, 7].map((icon) => icon + (row && 1)));
+  const client = await playMachine(315, [{ viewReels }]);
+  const map = client.slot().scope.resolve(Slot315ReelEngineMap);
+  const upperRow = [0, 1, 2, 3, 4].map((reel) => map.getEngineByReel(reel).getShownIcon(map.getLocalReel(reel), 0));
+  expect(upperRow).toEqual([3, 4, 25, 46, 47]);
+});

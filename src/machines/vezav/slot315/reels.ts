@@ -1,0 +1,138 @@
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { IResourceFactory } from '#engine/content/IResourceFactory';
+import { PolylineSheet } from '#engine/graphics/math/PolylineSheet';
+import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
+import type { IMultiEngineSlotParams } from '../../framework/core/config/IMultiEngineSlotParams';
+import type { IResourceNameConvention } from '../../framework/core/config/resourceConventions';
+import { IconDescr, StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
+import type { MachineEnvironment } from '../../framework/core/MachineEnvironment';
+import type { ISpinMappingModifier } from '../../framework/net/conversion/modifiers';
+import { MultiEngineReelEngineComponent } from '../../framework/reels/components/ReelEngineComponentBase';
+import { InternalReelsConfig, type StopEasing } from '../../framework/reels/engine/InternalReelsConfig';
+import { IMultiReelEngine } from '../../framework/reels/engine/IReelEngine';
+import { ReelEngine } from '../../framework/reels/engine/ReelEngine';
+import type { IReelsConfig } from '../../framework/reels/engine/ReelsConfig';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { LineModel } from '../../framework/wins/lines/LineModel';
+import { MultiEngineLinesBuilderBase } from '../../framework/wins/lines/MultiEngineLinesBuilderBase';
+import { onAllEngines, Slot315LinesConfig, Slot315ReelsMappingConfig } from './Slot315Config';
+
+export class Slot315SlotParams extends StandardSlotParams {
+  override scatterIcons = onAllEngines(1).map((icon) => new IconDescr(icon));
+  override wildIcons = onAllEngines(2).map((icon) => new IconDescr(icon));
+}
+
+const paramsOf = (reelCount: number) => Object.assign(new Slot315SlotParams(), { reelCount });
+
+/** Two reels, then the small one, then two more. */
+export class Slot315MultiEngineParams implements IMultiEngineSlotParams {
+  readonly params = [2, 1, 2].map(paramsOf);
+  readonly reelMappings = [0, 2, 3].map((reel) => ({ reel, line: 0 }));
+}
+
+export class Slot315ReelEngineMap {
+  private readonly engines = inject(IMultiReelEngine);
+
+  getEngineByReel(reel: number) {
+    return this.engines.reelEngines[Math.max(0, Math.min(reel, 3) - 1)]!;
+  }
+  getLocalReel(reel: number) {
+    return reel < 2 ? reel : Math.max(0, reel - 3);
+  }
+}
+
+export class Slot315SpinResponseModifier implements ISpinMappingModifier {
+  private readonly config = inject(Slot315ReelsMappingConfig);
+
+  modify({ viewReels }: SpinResponse) {
+    const { smallReelId, smallIconOffset, rightReelsIds, rightIconOffset } = this.config;
+    const shift = (reel: number, offset: number) =>
+      viewReels[reel]?.forEach((icon, line, icons) => (icons[line] = icon + offset));
+    shift(smallReelId, smallIconOffset);
+    for (const reel of rightReelsIds) shift(reel, rightIconOffset);
+  }
+}
+
+/** The reels land more softly than others. */
+export class Slot315InternalReelsConfig extends InternalReelsConfig {
+  override getStopEasing(reel: number): StopEasing {
+    const easing = super.getStopEasing(reel);
+    return (progress, position, reach) => easing(progress, position, reach / 2);
+  }
+}
+export class Slot315ReelAnimation extends ReelEngine {
+  protected override createInternalConfig(config: IReelsConfig) {
+    return new Slot315InternalReelsConfig(config);
+  }
+}
+/** It keeps its speed while others are anticipated. */
+export class VariableSpeedReelAnimation extends ReelEngine {
+  override changeVelocity() {}
+}
+
+export class Slot315ReelEngineComponent extends MultiEngineReelEngineComponent {
+  override processEnvironment() {
+    super.processEnvironment();
+    // The engines stop at once, so each waits for the reels to its left.
+    const { multiGameConfigs, reelMappings } = this.machineEnvironment;
+    for (const kind of ['regularSpinConfig', 'freeSpinConfig'] as const) {
+      const { continueDuration, spinStopDelay } = multiGameConfigs[0]![kind];
+      for (const [engine, { reel }] of reelMappings.entries())
+        multiGameConfigs[engine]![kind].continueDuration = continueDuration + reel * spinStopDelay;
+    }
+  }
+  protected override createReelEngine(engineIndex: number, _environment: MachineEnvironment) {
+    const { smallReelId } = new Slot315ReelsMappingConfig();
+    const isSmall = this.machineEnvironment.reelMappings[engineIndex]!.reel === smallReelId;
+    return this.construct(isSmall ? VariableSpeedReelAnimation : Slot315ReelAnimation, engineIndex).initialize();
+  }
+}
+
+/** The lines run through the reels of all engines, and each engine lights its own cells. */
+export class Slot315LineModelProvider extends MultiEngineLinesBuilderBase {
+  private readonly linesConfig = inject(Slot315LinesConfig);
+  private readonly wholeReels = new StandardSlotParams();
+
+  constructor() {
+    super(3);
+  }
+
+  override async initializeAsync(token: CancellationToken) {
+    await super.initializeAsync(token);
+    // A line always begins on the first engine, which therefore dims the icons of all.
+    const [first, ...others] = this.machineEnvironment.multiLinesRenderObjects!;
+    for (const { dimmedNodes } of others) first!.dimmedNodes.push(...dimmedNodes.splice(0));
+  }
+
+  protected override createLineModel(
+    engine: number,
+    { reelCount }: IReelsConfig,
+    resources: IResourceFactory,
+    convention: IResourceNameConvention,
+  ) {
+    const [width, height] = reelsBox.size;
+    const whole = this.wholeReels.createReelConfig({ width, height });
+    const { linesData, symbolsData, reelsData, lineWidth } = super.createLineModel(
+      engine,
+      whole,
+      resources,
+      convention,
+    );
+    const first = this.machineEnvironment.reelMappings[engine]!.reel;
+    const cells = symbolsData.lines.filter((_, position) => {
+      const reel = (position % whole.reelCount) - first;
+      return reel >= 0 && reel < reelCount;
+    });
+    return new LineModel(linesData, new PolylineSheet(cells), reelsData, lineWidth);
+  }
+  protected override createInputConfig(engine: number) {
+    const { extendedReelEngineId, extendedLinesEngineId } = this.linesConfig;
+    const frames = engine === extendedReelEngineId ? extendedLinesEngineId : engine;
+    return {
+      linesFile: 'slot/lines.json',
+      linesHolderID: `lines_holder_${engine}`,
+      frameIDPattern: `slot_{0}_${frames}`,
+    };
+  }
+}

@@ -1,0 +1,22 @@
+import { theme } from '#standin/art/themes';
+import { game333 } from '#standin/slots/externalBonus/wheelGames';
+import { externalBonus } from '#standin/slots/rules/externalBonus';
+import { slotGame } from '#standin/slots/slotGame';
+import slot280 from '../slot280/machine.standin';
+
+const { description } = slot280.game;
+const wheel = externalBonus([game333], { icon: 10, every: 30 });
+
+/** The game of machine 280 with a wheel as its bonus. */
+export default slotGame({
+  ...description,
+  id: 915,
+  follows: 280,
+  name: 'Four Seasons',
+  theme: theme('orange', 'sun with face, rainbow, cherry blossom, maple leaf, snowflake, umbrella', {
+    ...description.theme!.symbols,
+    11: 'fallen leaf',
+    ...Object.fromEntries([20, 21, 22, 23].map((id) => [id, 'sunflower'])),
+  }),
+  rules: description.rules!.map((rule) => (rule.name === wheel.name ? wheel : rule)),
+});

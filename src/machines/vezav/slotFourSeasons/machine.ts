@@ -1,0 +1,10 @@
+import { bonus333 } from '../../bonus/further/bonus333';
+import type { Machine } from '../../framework/core/game/Machine';
+import { Slot280BootstrapperBase, Slot280Module } from '../slot280/machine';
+
+export class Slot315SecondModule extends Slot280Module {
+  protected override readonly bonusGame = bonus333;
+}
+export class Slot315SecondBootstrapper extends Slot280BootstrapperBase {}
+
+export const machine: Machine = { module: Slot315SecondModule, bootstrapper: Slot315SecondBootstrapper };
