@@ -54,6 +54,6 @@ export const slot305Scene = scene({
       about: 'trophy',
       place: 1,
     }),
-    btn_jackpot: button('Up', 'Dis').with({ label: 'Mega', size: [60, 44], fontSize: 18, at: [1012, 112] }),
+    btn_jackpot: button('Up', 'Dis').with({ label: 'Mega', size: [60, 44], fontSize: 18, at: [1012, 503] }),
   },
 });

@@ -85,7 +85,7 @@ export const slot317Scene = scene({
       },
     ).with({ ...reelsBox, flow: 'stack' }),
     good_fortune_holder: overReels,
-    btn_bet: button('Up', 'Dis').with({ label: 'Bet', size: [56, 44], fontSize: 18, at: [1010, 112] }),
+    btn_bet: button('Up', 'Dis').with({ label: 'Bet', size: [56, 44], fontSize: 18, at: [1010, 503] }),
     ...infoTooltip(
       'Six oysters stick and start re-spins, and eight spin the bonus reel. Two shells are held for a third!',
       {

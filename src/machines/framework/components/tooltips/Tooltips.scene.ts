@@ -12,12 +12,12 @@ interface TooltipOptions {
 
 const shown = ['show', 'show_tooltip', 'show_without_mega'];
 
-/** For the machine's "slot/scene.object": the button at the upper right of the reels, and the tooltip that it opens. */
+/** For the machine's "slot/scene.object": the button at the lower right of the reels, and the tooltip that it opens. */
 export function infoTooltip(words: string, options: TooltipOptions = {}): NodeContracts {
   const { tooltipId = 'tooltip', buttonId = 'btn_info', about = 'light bulb', place = 0 } = options;
   const size = [460, 116] as const;
   return {
-    [buttonId]: button('Up', 'Dis').with({ label: 'i', size: [44, 44], fontSize: 26, at: [964 + 48 * place, 112] }),
+    [buttonId]: button('Up', 'Dis').with({ label: 'i', size: [44, 44], fontSize: 26, at: [964 + 48 * place, 503] }),
     [tooltipId]: states(['hide', 'hide_tooltip', 'hide_without_mega', ...shown], {
       bubble: row(
         { look: 'window', size, at: [0, 0], gap: 10, shownIn: shown, motion: 'springIn' },
