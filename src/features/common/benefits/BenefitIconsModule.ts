@@ -4,6 +4,8 @@ import { BenefitIconControlProvider } from './BenefitIconControlProvider';
 import { BenefitIconsController } from './BenefitIconsController';
 import { BenefitIconsUiControlFactory } from './BenefitIconsUiControlFactory';
 import { BenefitsIconStateBuilder } from './BenefitsIconStateBuilder';
+import { IPalaceZovodiBoxService } from './benefitSources';
+import { PalaceZovodiBoxService } from './PalaceZovodiBoxService';
 
 /** The icons and tooltips of what a purchase brings besides its coins. */
 export class BenefitIconsModule extends Module {
@@ -14,5 +16,6 @@ export class BenefitIconsModule extends Module {
     builder.registerType(BenefitsControllerFactory);
     builder.registerType(BenefitTooltipControllerFactory);
     builder.registerType(BenefitIconsController);
+    builder.registerType(PalaceZovodiBoxService).as(IPalaceZovodiBoxService).singleInstance();
   }
 }

@@ -54,7 +54,6 @@ export const IExternalBonusGameBenefitsProvider = service<IExternalBonusGameBene
 export interface IPalaceZovodiBoxService {
   loadBoxesContentByBoxId(boxIds: readonly number[]): Promise<readonly PalaceBoxDto[]>;
 }
-// Unprovided: the palace is still to come.
 export const IPalaceZovodiBoxService = service<IPalaceZovodiBoxService>('IPalaceZovodiBoxService');
 
 export interface IWinnerScratchCardDynamicAssetsProvider {

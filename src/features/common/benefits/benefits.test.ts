@@ -4,6 +4,7 @@ import { construct, stub } from '#core/di/testing';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuData } from '#framework/api/rewards/SkuUnit';
+import { StampCardInfoResponse } from '#framework/api/stampCard/StampCardApi';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { headlessClient } from '#test/headlessClient';
@@ -16,7 +17,7 @@ import { BenefitsIconStateBuilder } from './BenefitsIconStateBuilder';
 import { ISkinAssetsProvider, ISkinNameProvider, ISkuBoxService } from './benefitSources';
 import * as states from './benefitStates';
 import type { BenefitIconsContainerUiControl } from './benefitViews';
-import type { BenefitIconSceneUiControl } from './iconControls';
+import type { BenefitIconSceneUiControl, StampCardIconUiControl } from './iconControls';
 
 test.each([
   [new states.DigitDashBoosterBenefitIconState().with({ duration: 30 * MINUTE }), '30 Mins'],
@@ -80,4 +81,12 @@ test('a wheel shows the picture that its info names in the place of the usual on
   const { nodes } = frame.nodes.iconHolder.children[0]!.control as BenefitIconSceneUiControl;
   await until(() => !nodes.art.visible);
   expect(nodes.customHolder.children).toHaveLength(1);
+});
+
+test('the icon of a stamp card counts its stamps', async () => {
+  const { scope, play } = await headlessClient(new BenefitIconsModule());
+  const card = Object.assign(new StampCardInfoResponse(), { reachedStampsCount: 3, targetStampsCount: 6 });
+  using frame = (await play(scope.create(BenefitIconControlProvider).getStampCardIconControlAsync(card))).value;
+  const { nodes } = frame.nodes.iconHolder.children[0]!.control as StampCardIconUiControl;
+  expect(nodes.stampsTxt.text).toBe('3/6');
 });

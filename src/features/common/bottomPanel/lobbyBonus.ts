@@ -55,12 +55,12 @@ export const ISuperLobbyBonus = service<ISuperLobbyBonus>('ISuperLobbyBonus');
 export interface IBoostBonusController {
   initializeAsync(indicatorHolder: ContainerNode, animationHolder: ContainerNode): Promise<void>;
 }
-// Unprovided: the boost mode is still to come.
+// Unprovided: the boost raises the coins of the store only, not the lobby's bonus.
 export const IBoostBonusController = service<IBoostBonusController>('IBoostBonusController');
 
 /** Shows the lightning of the boost mode over the bottom panel. */
 export interface IBottomPanelBoostController {
   initializeAsync(lightningHolder: ContainerNode): Promise<void>;
 }
-// Unprovided: the boost mode is still to come.
+// Unprovided: the boost shows on its own button in the lobby.
 export const IBottomPanelBoostController = service<IBottomPanelBoostController>('IBottomPanelBoostController');

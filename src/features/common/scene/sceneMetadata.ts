@@ -11,15 +11,18 @@ export enum SceneVersion {
 }
 export const SceneVersionTools = enumTools('SceneVersion', SceneVersion);
 
+export class SceneMetadata extends ValueRecord implements ResourceMetadata {
+  constructor(public path = '') {
+    super();
+  }
+}
+
 /** @deprecated A control's scene contract names its path. */
-export class VersionedSceneMetadata extends ValueRecord implements ResourceMetadata {
+export class VersionedSceneMetadata extends SceneMetadata {
   version: SceneVersion;
 
-  constructor(
-    public path = '',
-    versionText = 'V2',
-  ) {
-    super();
+  constructor(path = '', versionText = 'V2') {
+    super(path);
     this.version = SceneVersionTools.parse(versionText);
   }
 }
