@@ -57,7 +57,7 @@ async function measureOpeningAsync(client: Client): Promise<Figure[]> {
   const urls = await client.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
   const fileOf = (name: string) => basename(urls.find((url) => url.includes(`/scripts/${name}`))!);
   const ofStart = withImports(fileOf('index'), fileOf('featureModules'));
-  const shared = withImports(fileOf('openSlotStage'));
+  const shared = withImports(fileOf('openSlotStage'), fileOf('machinePieces'));
   const kilobytesOf = (files: Iterable<string>, loaded: Set<string>) =>
     [...files].reduce((sum, file) => sum + (loaded.has(file) ? 0 : gzipSync(readScript(file)).length), 0) / 1000;
   const own = kilobytesOf(withImports(fileOf('machine-')), new Set([...ofStart, ...shared]));

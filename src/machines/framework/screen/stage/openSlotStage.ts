@@ -4,12 +4,11 @@ import { hasMachine } from '../../../vezav/machines';
 import { MissingMachineStage } from './MissingMachineStage';
 import { SlotStage } from './SlotStage';
 
-// The script of this file holds all that machines share, so that a machine loads only one more: its own.
+// The script of this file holds the whole kit, so that a machine need not load its pieces one by one.
 // Bonus games are left out: they come with the few machines that name them.
-export const sharedCode = import.meta.glob(
-  ['../../**/*.ts', '../../../vezav/common/**/*.ts', '!**/*.{test,standin,scratch}.ts', '!**/testing.ts'],
-  { eager: true },
-);
+export const sharedCode = import.meta.glob(['../../**/*.ts', '!**/*.{test,standin,scratch}.ts', '!**/testing.ts'], {
+  eager: true,
+});
 
 export const openSlotStage =
   (config: IDynamicConfig): ISlotStage =>
