@@ -4,12 +4,11 @@ import { type SceneContract } from '#engine/scene/contract';
 import { featureModules } from '#features/featureModules';
 import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import { fitsFolder } from '#standin/art/contracts';
-import { bookSpins } from '#standin/bookSpins';
 import { ConnectionLost } from '#standin/Faults';
 import { StandInServer } from '#standin/StandInServer';
 import exampleParts from '../example/FortuneCookieApi.standin';
 import { FortuneCookieModule } from '../example/FortuneCookieModule';
-import { startedClient } from '../headlessClient';
+import { machineClient } from '../playMachine';
 import { featureClient, featureServer, headlessWalker, shownCoinsOf } from './featureClient';
 
 // These tests take in every `playable` by themselves. The example is among them, unless it was copied into the client.
@@ -20,21 +19,20 @@ const example = playables.some(({ name }) => name === 'Fortune cookie')
   : { parts: exampleParts, modules: [...featureModules, new FortuneCookieModule()] };
 const names = [...playables.map(({ name }) => name), ...(example.parts.length ? ['Fortune cookie'] : [])];
 
-test('after 300 spins with all features on, nothing has failed and the screen shows the balance of the server', async () => {
+test('after 300 spins of a machine with all features on, nothing has failed and the screen shows the balance of the server', async () => {
   const server = featureServer();
   server.add(...example.parts);
-  const client = await startedClient({ server, modules: example.modules });
-  const hands = headlessWalker(client);
-  for (let round = 0; round < 30; round++) {
-    bookSpins(client.player, 10, { totalBet: 2000, win: [0, 500, 6000][round % 3] });
-    await client.wait(300);
-    await hands.closeAll();
-  }
+  const client = await machineClient(111, { server, modules: example.modules });
+  await client.open();
+  await client.playSpins(300);
+  client.expectInOrder();
+  expect(client.seen('popup')).toContain('popup XBlastGameSheetUiControl');
+  await client.leave();
   await client.wait(5000);
-  await hands.closeAll();
+  await headlessWalker(client).closeAll();
   expect(client.player.level).toBeGreaterThan(2);
   expect(shownCoinsOf(client)).toBe(client.player.coins);
-}, 120_000);
+}, 600_000);
 
 /** The servers without which there is no lobby and no machine. All others belong to features. */
 const shellServers =
