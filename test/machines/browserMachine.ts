@@ -8,7 +8,7 @@ const patience = 180_000;
 /** The level at which every machine is open, and far from the next one. */
 const highLevel = 200;
 const aroundMachine =
-  /TopPanel|XpBar|Footer|FastSpin|Widget|Panel\w*UiControl|Indicator|Vault|SidePanel|Sidebar|Tooltip|info/i;
+  /TopPanel|XpBar|Footer|FastSpin|Widget|Panel\w*UiControl|Indicator|Vault|SidePanel|Sidebar|QuestProgress|Tooltip|info/i;
 
 /** Opens one machine in the real browser, for a rich player who has seen the welcome. */
 export async function openMachineInBrowser(id: number, options?: BrowserContextOptions) {
