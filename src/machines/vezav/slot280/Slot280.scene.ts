@@ -11,11 +11,11 @@ import {
   sound,
   sparks,
   states,
+  text,
   timed,
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
@@ -49,14 +49,37 @@ const smallSlots = (
   return { reels, plate };
 });
 
-const counterPlace = { at: [733, 504] } as const;
+const counterStates = { show: 400, respin_recovery: 0, respin_update: 300, completed: 400 };
+/** Counts the re-spins beside the reels. */
+const counterCard = (id: number) =>
+  timed(
+    { default: 0, ...counterStates },
+    {
+      nodes: {
+        [`card of counter ${id}`]: column(
+          { look: 'panel', size: [112, 104], at: [0, 0], gap: 0, shownIn: Object.keys(counterStates) },
+          {
+            [`words of counter ${id}`]: label('RE-SPINS', { fontSize: 19, size: [104, 26] }),
+            [`number of counter ${id}`]: text('3', {
+              id: 'respin_txt',
+              size: [90, 56],
+              fontSize: 50,
+              color: 'gold',
+              motion: 'springIn',
+              movesIn: ['respin_update'],
+            }),
+          },
+        ),
+      },
+    },
+  ).with({ size: [112, 104], at: [962, 166] });
 // The large slots lie over the small ones, each with a rim of its own.
 const largeSlots: readonly { mode: number; tint?: Tint; more?: NodeContracts }[] = [
   { mode: 1 },
   { mode: 2, tint: 'gold' },
   { mode: 3, tint: 'accent' },
-  { mode: 4, tint: 'go', more: { respin_panel_2: counterPanel('Re-spins').with(counterPlace) } },
-  { mode: 5, tint: 'stop', more: { respin_panel_3: counterPanel('Re-spins').with(counterPlace) } },
+  { mode: 4, tint: 'go', more: { respin_panel_2: counterCard(2) } },
+  { mode: 5, tint: 'stop', more: { respin_panel_3: counterCard(3) } },
 ];
 const sets = Object.entries(reelSets([...smallSlots.map(({ reels }) => reels), ...largeSlots.map(() => reelsBox)]));
 const setOf = (engine: number) => Object.fromEntries(sets.filter(([key]) => Number(/\d*$/.exec(key)) === engine));
@@ -143,7 +166,7 @@ export const framesScene = scene({
               {
                 [`rim of stage ${stage}`]: outline([776, 428], stageTints[index]!, { at: [0, 0] }),
                 [`plate of stage ${stage}`]: row(
-                  { look: 'pill', size: [230, 40], at: [20, 399], gap: 6, motion: 'springIn' },
+                  { look: 'pill', size: [230, 40], at: [20, 386], gap: 6, motion: 'springIn' },
                   { [`words of stage ${stage}`]: picture({ words: `Wins x${stage}` }, { size: [190, 36] }) },
                 ),
               },

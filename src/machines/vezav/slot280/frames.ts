@@ -86,6 +86,9 @@ export class Slot280FramePositionCalculator implements IPositionedItemCalculator
 export class Slot280FrameWorker extends workerOn(PositionedItemsPresenter, (frames, token) =>
   frames.showAsync(token),
 ) {}
+export class Slot280HideFrameWorker extends workerOn(Slot280FramesController, (frames, token) =>
+  frames.processItemsAsync([], token),
+) {}
 export class Slot280GoodFortuneWorker extends workerOn(Slot280FramesController, (goodFortune, token) =>
   goodFortune.showGoodFortuneAsync(token),
 ) {}

@@ -32,7 +32,7 @@ export class Slot280SelectGameViewController extends popup({ view: Slot280Select
       [mixedBtn, Slot280GameMode.BaseGameMixedMode],
       [largeBtn, Slot280GameMode.BaseGameMode1],
     ] as const) {
-      button.disabled = mode === this.switcher.baseGameMode;
+      if (mode === this.switcher.baseGameMode) button.postStateMachineEvent('Dis');
       button.clicked.add(() => view.close(mode), view);
     }
     closeBtn.clicked.add(view.dismiss, view);

@@ -64,7 +64,7 @@ export default slotGame({
   }),
   icons,
   wild,
-  engines: [{ reelCount: 2 }, { reelCount: 1, icons: shifted(20) }, { reelCount: 2, icons: shifted(40) }],
+  engines: [{ reelCount: 2 }, { reelCount: 1, icons: shifted(20) }, { reelCount: 2, icons: shifted(40).toReversed() }],
   rules: [
     wildReel,
     safe,

@@ -31,6 +31,7 @@ import { LinesEnvironmentComponent } from '../../framework/wins/lines/LinesEnvir
 import { FreeSpinsModeSoundComponent } from '../../framework/wins/sounds/soundSwitchers';
 import { SlotStartSoundComponent } from '../../framework/wins/sounds/startSounds';
 import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
+import { RegularSpinComponent } from '../../framework/wins/spins/RegularSpinComponent';
 import { WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
 import { WildActivatorComponent } from '../../framework/wins/wilds/WildActivatorComponent';
 import { ClassicSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
@@ -38,6 +39,7 @@ import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
 import * as features from './features';
 import * as reels from './reels';
 import { Slot315IconsOrderConfig, Slot315LinesConfig, Slot315ReelsMappingConfig } from './Slot315Config';
+import { Slot315RegularSpinComponent } from './winLines';
 
 export class Slot315Module extends StandardSlotModule {
   protected override readonly slotParams = reels.Slot315SlotParams;
@@ -62,6 +64,9 @@ export class Slot315Module extends StandardSlotModule {
     builder.registerModule(new ResponseModifiersModule());
     builder.registerType(reels.Slot315SpinResponseModifier).as(ISpinMappingModifier);
     builder.registerType(StartGameSpinResponseModifier).as(IStartGameMappingModifier);
+  }
+  protected override registerAnimationComponents(builder: ContainerBuilder) {
+    builder.registerType(Slot315RegularSpinComponent).as(RegularSpinComponent);
   }
   protected override registerExtraFreeSpins(builder: ContainerBuilder) {
     builder.registerModule(new FreeSpinPopupsCommonModule());
