@@ -4,7 +4,10 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
-import { JackpotDataItem } from '../../framework/components/jackpots/JackpotPanelDataProvider';
+import {
+  IJackpotPanelDataProvider,
+  JackpotDataItem,
+} from '../../framework/components/jackpots/JackpotPanelDataProvider';
 import { IJackpotItemsPanel, JackpotItemView } from '../../framework/components/jackpots/panelItems';
 import { linearAction } from '../../framework/components/linearAction';
 import { requiredNode } from '../../framework/components/requiredNode';
@@ -61,6 +64,7 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
   );
   protected readonly panel = inject(IJackpotItemsPanel);
   protected items: readonly Item[] = [];
+  private readonly pots = inject(IJackpotPanelDataProvider);
   private readonly activator = new ActionActivator(this.machineEnvironment.game.framePulse);
 
   constructor(protected readonly jackpotProgressiveIds: readonly number[]) {
@@ -91,12 +95,18 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
     const { bet, linesCount, betMultiplier } = this.currentResponse;
     const paidBet = bet.value * linesCount * (betMultiplier.value || 1);
     const states = this.getProgressiveStates(this.currentResponse);
+    this.pots.update();
     for (const item of this.items) {
       const state = states.find(({ id }) => id === this.jackpotProgressiveIds[item.jackpotId]);
       if (state && paidBet) item.pot = state.coinsPrizePool / paidBet;
-      item.curValue = item.pot * this.machineEnvironment.betManager.totalFeatureValue;
+      // Until an answer has the states, the answer that has opened the machine tells the pots.
+      item.curValue = item.pot
+        ? item.pot * this.machineEnvironment.betManager.totalFeatureValue
+        : (this.pots.items[item.jackpotId]?.winAmount ?? 0);
+      const start = countedAtFirst * item.curValue;
       // A pot that was won starts anew, too.
-      if (!keepCounting || item.curValue < item.prevValue) item.prevValue = countedAtFirst * item.curValue;
+      const isGoingOn = keepCounting && item.prevValue >= start && item.prevValue <= item.curValue;
+      if (!isGoingOn) item.prevValue = start;
     }
   }
 

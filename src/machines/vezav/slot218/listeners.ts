@@ -1,8 +1,10 @@
+import { ui } from '#app/ui/controls/ui';
 import { runAndForget } from '#core/tasks/tasks';
 import { SuperFreeSpinsPopup } from '../../framework/components/freeSpins/freeSpinsViews';
 import { popupFor } from '../../framework/components/listeners/popupListeners';
 import { SlotEventPopupListener } from '../../framework/components/listeners/SlotEventPopupListener';
 import { CustomSlotListenersBuilder } from '../../framework/components/listeners/SlotListenersBuilder';
+import { consolationScene } from '../../framework/components/popups/Features.scene';
 import { JackpotWonPopup } from '../../framework/components/popups/jackpotMessagePopups';
 import { AwaitedMessage, JackpotMessage } from '../../framework/components/popups/popupMessages';
 import { ReSpinsEndPopupView } from '../../framework/components/reSpins/reSpinsViews';
@@ -21,10 +23,12 @@ export class Slot218EventsJackpotPostponedFreeSpins extends AwaitedMessage {
   }
 }
 
-export class Slot218ReSpinsLosePopup extends ReSpinsEndPopupView {
+export class Slot218ReSpinsLosePopup extends ui(ReSpinsEndPopupView, consolationScene) {
   override init(value: number) {
     super.init(value);
     this.showLoseState();
+    this.setNumber('consolationTxt', value);
+    this.consolation_Show();
   }
 }
 export class Slot218SuperFreeSpinsPopup extends SuperFreeSpinsPopup {}

@@ -14,12 +14,13 @@ test('the pots follow their pools and the bet, and light up as far as the featur
   const client = await machineClient(918);
   await client.open();
   const { slotScene, betManager } = client.slot().gameEnvironment;
-  const totalBets = [4, 10, 20, 50, 100];
+  const values = () =>
+    (client.slot().scope.resolve(IJackpotItemsPanel).items as CountingJackpotPanelItem[]).map((one) => one.curValue);
+  expect(Math.min(...values()), 'before the first spin').toBeGreaterThan(0);
+  const totalBets = [4, 11, 21, 51, 101];
   const worths = () => totalBets.map((one) => one * betManager.totalFeatureValue);
   const progressiveStates = worths().map((coinsPrizePool, id) => ({ id, coinsPrizePool }));
   await client.playSpins([{ progressiveStates }]);
-  const values = () =>
-    (client.slot().scope.resolve(IJackpotItemsPanel).items as CountingJackpotPanelItem[]).map((one) => one.curValue);
   expect(values()).toEqual(worths());
   betManager.setClosestBet(200);
   await client.wait(100);

@@ -6,6 +6,7 @@ import { JackpotWinComponent } from '../../framework/components/jackpots/panelCo
 import { registerRandomFeatures } from '../../framework/components/randomFeatures/RandomFeatureComponent';
 import { registerSubstituteIcons } from '../../framework/components/substitutes/SubstituteWildComponent';
 import type { Machine } from '../../framework/core/game/Machine';
+import { LateWinMessageComponent, WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
 import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
 import { NamedJackpotPanelComponent } from '../common/countingJackpots';
@@ -24,6 +25,7 @@ export class Slot918Module extends StandardSlotModule {
   }
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     registerRandomFeatures(builder, 11);
+    builder.registerType(LateWinMessageComponent).as(WinMessageComponent);
     registerSubstituteIcons(builder, { 14: 2 });
   }
 }

@@ -115,6 +115,16 @@ export const reSpinsStartScene = spinsWonPopup('slot/popups/respins/start.object
   'mode_2',
 ]);
 export const reSpinsEndScene = winPopup('slot/popups/respins/end.object', 'TOTAL WIN', ['respins', 'respins_double']);
+/** Tells in the same popup of a prize for those who have won nothing. */
+export const consolationScene = scene({
+  path: reSpinsEndScene.path,
+  nodes: {
+    consolation: states(['Hide', 'Show'], {
+      comfort: label('Your consolation prize', { fontSize: 24 }),
+      consolationTxt: text('500', { fontSize: 24, color: 'gold' }),
+    }).with({ flow: 'row', pin: 'center', at: [0, 236], gap: 8 }),
+  },
+});
 export const endRespinsScene = winPopup('slot/popups/endrespins/scene.object', 'TOTAL WIN', ['big_win']);
 /** Names the jackpot by its id, and the factor by which it is multiplied, in states such as "win_2_x5". */
 function jackpotScene(path: string) {
