@@ -14,7 +14,7 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { progressPanel } from '../../framework/components/progress/Progress.scene';
 import { reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
 
-const plain = featureIconsScene({ sticky: [2] });
+const plain = featureIconsScene({ sticky: [2, 13] });
 const withGround = ([key, icon]: [string, NodeContract]) => {
   const ground = picture('tile', { size: [144, 128], pin: 'center', tint: 'gold', opacity: 0.35, shownIn: ['fs'] });
   return [

@@ -3,12 +3,16 @@ import { pickGame } from '#standin/slots/miniGames/pickGames';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { bigIcons, stickyWilds } from '#standin/slots/rules/movingIcons';
 import { progressBonus } from '#standin/slots/rules/progressBonus';
+import { reSpins } from '#standin/slots/rules/reSpins';
 import { slotGame } from '#standin/slots/slotGame';
 
 export default slotGame({
   id: 112,
   name: 'Giant Gems',
-  theme: theme('violet', 'gem stone, ring, crown, crystal ball, red heart, large orange diamond', { 12: 'old key' }),
+  theme: theme('violet', 'gem stone, ring, crown, crystal ball, red heart, large orange diamond', {
+    12: 'old key',
+    13: 'sparkles: RE-SPIN',
+  }),
   icons: [3, 4, 5, 6, 7, 8, 9, 10],
   wild: 2,
   engines: 5,
@@ -17,6 +21,7 @@ export default slotGame({
     freeSpins(1, { count: 4 }),
     { ...stickyWilds({ count: 4 }), extraSpins: 0.35 },
     { ...bigIcons([3, 4, 5, 6]), extraSpins: 0.4 },
+    reSpins(13),
     ...progressBonus(12, [pickGame], { every: 35 }),
   ],
 });

@@ -12,7 +12,6 @@ import { InfoTooltipComponent } from '../../framework/components/tooltips/toolti
 import { asRows } from '../../framework/core/answers/iconMatrices';
 import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
 import { StartGameResponse } from '../../framework/core/answers/StartGameResponse';
-import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
 import { FooterType, StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
 import type { Machine } from '../../framework/core/game/Machine';
 import { StartGameResponseDto } from '../../framework/net/api/gameRecords';
@@ -36,6 +35,7 @@ import { RegularSpinComponent } from '../../framework/wins/spins/RegularSpinComp
 import { SlotComponentsExtensions } from '../common/assembly/SlotComponentsExtensions';
 import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
+import { FreeSpinsReelsComponent } from '../common/FreeSpinsReelsComponent';
 import { slot125Jackpots } from './Slot125.scene';
 import { Slot125DenominationPanelComponent } from './Slot125DenominationPanelComponent';
 import { Slot125InfoTooltip } from './Slot125InfoTooltip';
@@ -95,21 +95,8 @@ export class Slot125TooltipComponent extends InfoTooltipComponent {
   }
 }
 
-/** The free spins have reels of their own, which carry no low icons. */
-export class Slot125FreeSpinReelsComponent extends SlotComponentBase {
-  override initialize() {
-    this.showEngine(0);
-  }
-  override subscribe() {
-    const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
-    startFreeSpins.add(() => this.showEngine(1), this);
-    stopFreeSpins.add(() => this.showEngine(0), this);
-  }
-
-  private showEngine(shown: number) {
-    for (const [index, engine] of this.machineEnvironment.reelEngines.entries()) engine.active = index === shown;
-  }
-}
+/** These reels carry no low icons. */
+export class Slot125FreeSpinReelsComponent extends FreeSpinsReelsComponent {}
 
 /** Wins are shown by their icons, whose cells are lit meanwhile. */
 export class Slot125RegularSpinComponent extends RegularSpinComponent {

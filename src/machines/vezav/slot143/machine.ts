@@ -27,6 +27,7 @@ import { WildAwareWinLinesAnimation } from '../../framework/wins/wilds/expanding
 import { WildActivatorComponent } from '../../framework/wins/wilds/WildActivatorComponent';
 import { ClassicSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
+import { FreeSpinsReelsComponent } from '../common/FreeSpinsReelsComponent';
 import { Slot143ReelEngineComponent } from './reelEngine';
 
 /** The wilds of each line expand in its turn. */
@@ -77,6 +78,7 @@ export class Slot143Bootstrapper extends ClassicSlotBootstrapper {
         RandomWinSoundComponent,
         FreeSpinSoundSwitcher,
         MultiEngineIconsOrderingComponent,
+        FreeSpinsReelsComponent,
       );
   }
 }

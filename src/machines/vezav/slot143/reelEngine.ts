@@ -34,13 +34,6 @@ export class Slot143ReelEngineComponent extends MultiEngineReelEngineComponent {
     super(false);
   }
 
-  /** The free spins have reels of their own. */
-  override subscribe() {
-    const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
-    startFreeSpins.add(() => this.showEngine(1), this);
-    stopFreeSpins.add(() => this.showEngine(0), this);
-  }
-
   protected override createReelEngine(engineIndex: number, environment: MachineEnvironment) {
     return new Slot143ReelEngine(
       environment.game,
@@ -53,9 +46,5 @@ export class Slot143ReelEngineComponent extends MultiEngineReelEngineComponent {
       true,
       engineIndex === 0,
     ).initialize();
-  }
-
-  private showEngine(shown: number) {
-    for (const [index, engine] of this.machineEnvironment.reelEngines.entries()) engine.active = index === shown;
   }
 }
