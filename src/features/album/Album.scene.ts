@@ -283,7 +283,9 @@ export const albumPage = scene({
         nodes: {
           first: dot(1, 'From2To1'),
           second: dot(2, 'From1To2', 'From3To2'),
-          third: dot(3, 'From2To3'),
+          thirdDot: bare(82, 22)
+            .with({ pin: 'left' })
+            .containing({ third: dot(3, 'From2To3') }),
         },
       },
     ).with({ size: [82, 22], pin: 'top', at: [0, 286] }),

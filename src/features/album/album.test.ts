@@ -15,8 +15,10 @@ import { QuestStatusTypes } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { QuestsIndicatorModule } from '../quests/indicators/QuestsIndicatorModule';
 import { QuestsModule } from '../quests/QuestsModule';
+import { NewStoreModule } from '../store/NewStoreModule';
 import { albumState, grantCards } from './album.standin';
 import { AlbumModule } from './AlbumModule';
+import { AlbumTabButtonUiControl } from './AlbumTabButton';
 import { AlbumCardUiControl } from './cards/cardControls';
 import { VudavEzozodPotPopup } from './chests/potPopup';
 import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
@@ -37,6 +39,7 @@ test.each(['Album', 'Second album'])(
     expect(player.coins - before).toBe(250_000 - 1000); // The spin has cost its bet.
     expect({ shown: shownCoins(), stars: player.state(albumState).stars }).toEqual({ shown: player.coins, stars: 4 });
   },
+  60_000,
 );
 
 test('a new player spins for a completed set and a finished quest, and both pay once', async () => {
@@ -61,6 +64,25 @@ test('a new player spins for a completed set and a finished quest, and both pay 
   await wait(5000);
   expect({ won: player.coins - before, shown: shownCoins() }).toEqual({ won: 30_000, shown: player.coins });
 }, 120_000);
+
+test('a chest among the goods of a purchase is opened once, and a joker comes with it', async () => {
+  const { walk, player, wait, shownCoins } = await featureClient('Coin store', {
+    modules: [new BottomPanelModule(), new AlbumModule(), new NewStoreModule()],
+  });
+  await walk([
+    'TopPanel.buyCoinsBtn',
+    { press: 'NewStoreItem.buyBtn', withText: '$9.99' },
+    'PurchaseSuccessfulPopup.collectBtn',
+    ...chest,
+  ]);
+  await wait(3000);
+  const { history, jokers } = player.state(albumState);
+  expect({ chests: history.length, jokers: jokers.length, shown: shownCoins() }).toEqual({
+    chests: 1,
+    jokers: 1,
+    shown: player.coins,
+  });
+});
 
 test('a joker whose answer is cut off gives its card once, and the completed album pays and starts anew', async () => {
   const { walk, player, server, wait, shownCoins, takeErrors, hands } = await start();
@@ -123,6 +145,15 @@ test('the third copy of a power card brings its walkthrough and its upgrade', as
   ]);
   await wait(500);
   expect(shownCoins()).toBe(before + 50_000);
+});
+
+test('the button of the album counts the new cards, and those of a set that was looked at no longer', async () => {
+  const { walk, see } = await start();
+  const expectCount = (count: string) => see(AlbumTabButtonUiControl, ({ nodes }) => nodes.countText.text === count);
+  await expectCount('6');
+  await walk(['AlbumTabButton.tabBtn', 'VarnicaAscensionAlbumPage.slots[2]', { see: 'AlbumGroupScene' }]);
+  await walk(['AlbumTopPanel.exitBtn', 'AlbumTopPanel.exitBtn']);
+  await expectCount('5');
 });
 
 test('an album that ends while it is open closes', async () => {

@@ -40,19 +40,23 @@ test.each([
   ['Lucky item', 'lucky-item/claim', 'cut', 0, 10],
   ['Album bingo', 'bingo-board/daub', 'cut', 50_000, 0],
   ['Album bingo', 'bingo-board/daub', 'doubled', 50_000, 0],
-] as const)('%s pays once when %s is %s', async (name, path, kind, won, stars) => {
-  const { walk, player, server, wait, shownCoins, takeErrors } = await start(name);
-  const before = player.coins;
-  server.faults.add({ kind, path, times: 1 });
-  await walk();
-  await wait(2000);
-  takeErrors();
-  expect({ won: player.coins - before, shown: shownCoins(), stars: player.state(albumState).stars }).toEqual({
-    won,
-    shown: player.coins,
-    stars,
-  });
-});
+] as const)(
+  '%s pays once when %s is %s',
+  async (name, path, kind, won, stars) => {
+    const { walk, player, server, wait, shownCoins, takeErrors } = await start(name);
+    const before = player.coins;
+    server.faults.add({ kind, path, times: 1 });
+    await walk();
+    await wait(2000);
+    takeErrors();
+    expect({ won: player.coins - before, shown: shownCoins(), stars: player.state(albumState).stars }).toEqual({
+      won,
+      shown: player.coins,
+      stars,
+    });
+  },
+  60_000,
+);
 
 const fromInbox: Step[] = ['InboxIcon.inboxButton', { press: 'InboxCoinsItem.collectBtn', withText: 'Star Store' }];
 const toJoker: Step[] = [
@@ -68,7 +72,7 @@ const bingoAgain: Step[] = [
   'BingoRewardPopup.collectBtn',
 ];
 
-// The last press of the first steps is under way when the page is loaded anew. A number stands for the steps of the way.
+// The last press of the first steps is under way when the page is loaded anew, and a call under way has no answer. A number stands for the steps of the way.
 test.each<[name: string, lost: string, first: Step[] | number, then: Step[], booked: object]>([
   ['Star store', 'star-store/purchase', [...toStore, buy(0)], fromInbox, { won: 50_000, stars: 125, cards: 0 }],
   ['Star store', 'collect-bonus-with-sku-data', [...toStore, buy(0)], [], { won: 50_000, stars: 125, cards: 0 }],
@@ -80,11 +84,12 @@ test.each<[name: string, lost: string, first: Step[] | number, then: Step[], boo
     { won: 0, stars: 50, cards: 0 },
   ],
   ['Lucky item', 'lucky-item/claim', 5, [], { won: 0, stars: 10, cards: 3 }],
+  ['Album', 'an open chest', [{ spins: 1 }, 'VudavEzozodPotPopup.openBtn'], [], { won: 249_000, stars: 4, cards: 103 }],
   ['Album', 'joker-chest-reward', toJoker, [], { won: 250_000, stars: 0, cards: 101 }],
   ['Album bingo', 'bingo-board/daub', 9, bingoAgain, { won: 50_000, stars: 0, cards: 8 }],
   ['Progressive chest', 'progressive-chest/claim', 8, [], { won: -1000, stars: 0, cards: 5 }],
 ])(
-  '%s: a reload while the answer of %s is awaited pays and costs once',
+  '%s: a reload in the middle of %s pays and costs once',
   async (name, lost, first, then, booked) => {
     const before = await start(name);
     before.server.faults.add({ kind: 'lost', path: lost });

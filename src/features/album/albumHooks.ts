@@ -17,6 +17,8 @@ export { StarStoreBalance as StarBalanceChange };
 export interface IStarStoreModelProvider {
   readonly starsBalanceChanged: Signal<[balance: StarStoreBalance]>;
   getStarStoreBalanceAsync(): Promise<StarStoreBalance>;
+  /** The offers that can be bought now. */
+  getAvailableItemsCount(): Promise<number>;
 }
 export const IStarStoreModelProvider = service<IStarStoreModelProvider>('IStarStoreModelProvider');
 

@@ -47,7 +47,7 @@ export const bingoBoard = scene({
       pin: 'topLeft',
     }),
     tooltipHolder: place(300, 70).with({ pin: 'topLeft' }),
-    infoTooltipHolder: place(300, 70).with({ pin: 'topRight', at: [8, 4] }),
+    infoTooltipHolder: place(202, 78).with({ pin: 'topRight', at: [4, 0] }),
   },
 });
 
@@ -188,13 +188,13 @@ export const bingoTutorialRewardItem = scene({
 });
 export const bingoInfoTooltip = scene({
   path: '{VudavEzozod}/BingoBoard/infoTooltip.object',
-  size: [300, 70],
+  size: [202, 78],
   nodes: {
     tooltip: states(['Hide', 'Show'], {
       bubble: box(
-        { look: 'window', size: [300, 70], flow: 'stack' },
-        { words: label('Press a cell to see which card it waits for.', { size: [270, 54], lines: 2, fontSize: 18 }) },
+        { look: 'window', size: [202, 78], flow: 'stack' },
+        { words: label('Press a cell to see which card it waits for.', { size: [184, 66], lines: 3, fontSize: 16 }) },
       ),
-    }).with({ size: [300, 70], pin: 'center' }),
+    }).with({ size: [202, 78], pin: 'center' }),
   },
 });

@@ -80,6 +80,11 @@ export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openC
     this.nodes.hintText.text = formatComposite(this.hintPattern, cardName, setNumber);
     this.nodes.hintText.hidden = false;
   }
+  /** The walkthrough leaves the popup below it open to touches. */
+  disableClosing(isDisabled: boolean) {
+    const { closeBtn, collectBtn, albumBtn } = this.nodes;
+    for (const button of [closeBtn, collectBtn, albumBtn]) button.disabled = isDisabled;
+  }
   setCollapseChestCheckbox(isShown: boolean, isChecked: boolean) {
     this.nodes.collapseBox.hidden = !isShown;
     this.nodes.collapseBox.checked = this.isCollapseChosen = isChecked;
@@ -221,9 +226,8 @@ export class VudavEzozodPotPopupController extends AlbumPotPopupControllerBase {
     const tutorial = this.settings.powerItemTutorialType;
     await this.tutorials.updateAvailableTutorialsAsync();
     if (!this.tutorials.isTutorialAvailable(tutorial) || this.stopToken.isCancellationRequested) return;
-    const { closeBtn } = this.view.nodes;
-    closeBtn.disabled = true;
-    using _ = new Handle(() => (closeBtn.disabled = false));
+    this.view.disableClosing(true);
+    using _ = new Handle(() => this.view.disableClosing(false));
     await this.children.createAndAddControllerAsync(PowerItemWalkthroughController, {
       parent: this,
       viewContext: this.view,

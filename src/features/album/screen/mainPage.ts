@@ -38,11 +38,15 @@ const sliderAnimations: Readonly<Record<number, 'From1To2' | 'From2To3' | 'From3
 };
 
 export class VarnicaAscensionAlbumPageUiControl extends ui(SceneUiControlBase, albumPage, clicks) {
+  private readonly sliderX = this.nodes.slider.transformModel.x;
+
   showPage(from: number, to: number, count: number) {
-    const { slider, pageText } = this.nodes;
-    // The dots are made for the three pages of a usual album.
-    slider.hidden = count !== 3;
-    pageText.hidden = !slider.hidden;
+    const { slider, thirdDot, pageText } = this.nodes;
+    // There are dots for up to three pages, as a usual album has them.
+    slider.hidden = count === 1 || count > 3;
+    thirdDot.hidden = count < 3;
+    slider.transformModel.x = this.sliderX + (count < 3 ? 15 : 0);
+    pageText.hidden = count <= 3;
     pageText.text = `${to} / ${count}`;
     slider.postStateMachineEvent(sliderAnimations[10 * from + to] ?? (`Page${Math.min(to, 3)}` as 'Page1'));
   }
