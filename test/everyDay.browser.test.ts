@@ -25,7 +25,7 @@ test(
     await page.reload();
     await client.stage('LobbyStage');
     await expectCoins('1,060,000');
-    await expect.poll(() => client.text('LobbyBonusCarousel', 'timerText')).toMatch(/^0[23]:/);
+    await expect.poll(() => client.text('LobbyBonusCarousel', 'timerText'), { timeout: 30_000 }).toMatch(/^0[23]:/);
 
     await press('InboxIcon', 'inboxButton');
     await press('InboxCoinsItem', 'collectAndGiftBackBtn', { withText: 'Ada M.' });

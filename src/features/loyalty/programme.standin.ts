@@ -17,7 +17,7 @@ const exchange = { rates, bonusMultiplier: 1 };
 const exchangeRate = { statusPoints: exchange, rewardCredits: exchange, expiration: 0, currency: 'USD' };
 
 const picture = (of: string) => `<img src="/assets/Loyalty/${of}.png" alt="">`;
-const pictures = ['3rd-place-medal', '2nd-place-medal', '1st-place-medal', 'shield', 'gem-stone', 'crown', 'trophy'];
+const pictures = ['sports-medal', 'military-medal', 'glowing-star', 'shield', 'gem-stone', 'crown', 'trophy'];
 
 function pageOf(player: Player) {
   const { points } = player.state(loyalty);

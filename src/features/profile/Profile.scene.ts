@@ -37,7 +37,7 @@ export const newMedalPopup = scene({
         medalHolder: holder(170, 170).with({ look: 'none', pin: 'center', motion: 'springIn' }),
       },
     ),
-    prize: amount('coin', 'coinsText', text('25,000', { size: [170, 44], fontSize: 34, color: 'gold' })),
+    prize: amount('coin', 'coinsText', text('25,000', { size: [130, 44], fontSize: 34, color: 'gold' })),
     okBtn: button(),
   },
 });

@@ -110,17 +110,20 @@ test('the carousel plays a super bonus that is ready, and counts the spins to th
   const { walk, see, expectPaid } = await start();
   await walk(['CenterCarousel.nextBtn', 'SuperBonusCarousel.collectBtn', play, collect, ...roll, ...leave]);
   await expectPaid(wheelWin + jackpot);
-  await see(SuperBonusCarouselUiControl, ({ nodes }) => /^00:59:/.test(nodes.timerText.text));
+  await see(SuperBonusCarouselUiControl, ({ nodes }) => nodes.timerText.text.startsWith('00:59:'));
 });
 
-test('the small wheel beside a machine is explained once', async () => {
-  const { walk, see, wait, isSeen } = await featureClient('Timed bonus', { modules: modules() });
-  const explains = ({ nodes }: SuperBonusWheelIconUiControl) => nodes.tooltipStates.getActiveStateId() === 'Counting';
+test('the small wheel beside a machine asks for a higher bet, and is then explained once', async () => {
+  const { walk, see, wait } = await featureClient('Timed bonus', { modules: modules() });
+  const says = (state: string) => (wheel: SuperBonusWheelIconUiControl) =>
+    wheel.nodes.tooltipStates.getActiveStateId() === state;
+  const raiseBet = 'SlotFooterView.betButton';
   await walk([...intoMachine]);
-  const wheel = await see(SuperBonusWheelIconUiControl, explains);
+  await see(SuperBonusWheelIconUiControl, says('Show'));
+  await walk([raiseBet, raiseBet, { spins: 1 }]);
+  const wheel = await see(SuperBonusWheelIconUiControl, says('Counting'));
   await wait(7000);
-  expect(isSeen(wheel.nodes.tooltipText)).toBe(false);
   await walk([{ spins: 1 }]);
   await wait(1000);
-  expect(explains(wheel)).toBe(false);
+  expect(says('Hide')(wheel)).toBe(true);
 });

@@ -24,7 +24,7 @@ export abstract class TabButtonControllerBase<V extends BottomPanelTabButtonUiCo
 {
   protected readonly featuresChecker = inject(IFeaturesChecker);
   protected readonly gate: FeatureGate;
-  private readonly countdown = this.owns(new CountdownWrapper());
+  protected readonly countdown = this.owns(new CountdownWrapper());
   private readonly updating = this.owns(new LockWithCancellation());
   private isUpdateDue = false;
 

@@ -7,7 +7,7 @@ const { width, listHeight } = inboxLayout;
 export const inboxPanel = scene({
   path: 'UserCenter/Inbox/tabPanel.object',
   root: 'popup',
-  title: 'Friends & Gifts',
+  title: 'My Gifts',
   nodes: {
     body: box(
       { size: [width, listHeight + 122] },

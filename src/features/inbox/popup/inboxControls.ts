@@ -112,11 +112,11 @@ export enum InboxEmblem {
   Friends,
   FirstFace,
 }
-/** A player always gets the same face. */
+const faceCount = emblems.length - InboxEmblem.FirstFace;
+/** A player always gets the same face; the friend 1 gets the first. */
 export const faceOf = (id: number | string): InboxEmblem =>
   InboxEmblem.FirstFace +
-  (Array.from(String(id)).reduce((sum, letter) => sum + letter.charCodeAt(0), 0) %
-    (emblems.length - InboxEmblem.FirstFace));
+  (Array.from(String(id)).reduce((sum, letter) => sum + letter.charCodeAt(0), faceCount - 1) % faceCount);
 
 export enum InboxAvatarHolderState {
   VarnicaPlaceholder,

@@ -16,7 +16,7 @@ export const friendsPopup = scene({
         {
           friendsTabBtn: tab('people hugging', 'My friends', 190),
           recommendedTabBtn: tab('handshake', 'Find friends', 190),
-          giftsBtn: pictureButton('wrapped gift', 'Send gifts', 190),
+          giftsBtn: pictureButton('wrapped gift', 'Send gifts', 190).with({ size: [190, 46] }),
         },
       ),
       cardsHolder: holder(720, 328).with({ look: 'none', at: [0, 58] }),

@@ -47,6 +47,7 @@ export class SuperBonusDiceScreen extends SuperBonusScreen {
   }
   showRollState() {
     this.nodes.remainingText.text = this.remainingPattern.replace('{0}', String(this.diceSumTarget - this.diceSum));
+    this.diceSpotlight_Idle();
     this.rollBtn_Up();
     this.callToActionStates_Roll();
   }

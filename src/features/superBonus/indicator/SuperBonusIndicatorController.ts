@@ -140,7 +140,9 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
     if (state !== this.lastState) return;
     if (current >= target) return this.updateExtraRewardStateAsync();
     this.setWheelDockingStateInternal(Docked);
-    this.setSpinning(WheelSpinningState.SpinOnce, SuperBonusTutorialType.SuperBonusVezavCountingTutorial);
+    // A player who bets too little is told of the bet first.
+    const { SuperBonusVezavCountingTutorial, None } = SuperBonusTutorialType;
+    this.setSpinning(WheelSpinningState.SpinOnce, this.isDisabled ? None : SuperBonusVezavCountingTutorial);
   }
   async updateExtraRewardStateAsync() {
     this.isDisabled = false;

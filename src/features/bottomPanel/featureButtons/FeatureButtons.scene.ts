@@ -1,0 +1,11 @@
+import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
+
+const icon = (folder: string, of: string, words: string) =>
+  tabButtonScene(`UserCenterTabButtons/${folder}/icon.object`, of, words);
+
+export const memoryBoardGameButton = icon('MemoryBoardGame', 'puzzle piece', 'Memory');
+export const palaceButton = icon('Palace', 'castle', 'Palace');
+export const petButton = icon('Pet', 'dog face', 'Pet');
+export const teamRaceButton = icon('ZuviZezoravav', 'racing car', 'Team race');
+export const vurevidButton = icon('Vurevid', 'chequered flag', 'Race');
+export const questCenterButton = icon('QuestCenter', 'scroll', 'Quests');
