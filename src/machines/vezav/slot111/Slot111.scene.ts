@@ -128,6 +128,10 @@ export const multiplierFlyScene = scene({
   root: 'control',
   size: [220, 130],
   flow: 'stack',
-  states: { default: 0, appear: 200, fly: 0 },
-  nodes: { multiplier: factor(['appear', 'fly']) },
+  states: { default: 0, appear: 200, fly: 0, effect: 1000 },
+  nodes: {
+    burst: turningRays(260, { pin: 'center', shownIn: ['effect'] }),
+    stars: sparks({ size: [260, 120], pin: 'center', shownIn: ['effect'] }),
+    multiplier: factor(['appear', 'fly']),
+  },
 });

@@ -73,11 +73,15 @@ export class Slot111RandomMultiplierComponent extends SlotComponentBase implemen
       post(flying, 'fly'),
       flyAction(flying, this.machineEnvironment.footer.slotFooter!.winText.getWorldCenterPosition(), 500),
       post(flying, 'default'),
-      this.getUpdateBalanceAnimation(),
+      new ParallelInterval([this.getUpdateBalanceAnimation(), this.getFooterEffectAnimation(flying)]),
       rootNode.postStateMachineEventAndWait('hide'),
     ]);
   }
 
+  /** Rays and stars around the win, where the multiplier has arrived. */
+  private getFooterEffectAnimation(flying: ControlNode) {
+    return flying.postStateMachineEventAndWait('effect');
+  }
   private getUpdateBalanceAnimation() {
     const response = this.currentResponse;
     const { winAmount, randomEventMultiplier } = response;

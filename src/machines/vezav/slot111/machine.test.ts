@@ -10,6 +10,8 @@ test('a multiplied win is told before and after its multiplier, and paid once', 
     { ...lineWin(game, 300), surpriseType: '6', randomEventMultiplier: 3 },
   ]);
   expect(client.seen('win')).toEqual(['win 100', 'win 300']);
+  const [bet, ...wins] = client.seen('coins').map((line) => Number(line.slice(6)));
+  expect(wins.map((coins) => coins - bet!).slice(0, 2), 'the balance does not run ahead').toEqual([100, 300]);
   expect(client.slot().footer.winText!.text).toBe('300');
   client.expectInOrder();
 }, 60_000);

@@ -34,7 +34,7 @@ export class SlotGame extends SlotGameBase {
   private readonly registration = inject(ObjectRegistry).addObject(this);
   readonly listening = listens(
     this,
-    on(SlotEventsWin, () => this.winCreditor.creditWin()),
+    on(SlotEventsWin, ({ count }) => this.winCreditor.creditWin(count)),
     on(SlotEventsUpdateUserBalance, () => this.winCreditor.synchronize()),
   );
 

@@ -23,6 +23,8 @@ export class SlotWinCreditor {
   private hold: BalanceHold | undefined;
   /** The answer of this round whose win has not been credited. The server has paid that of a former visit already. */
   private uncredited: SpinResponse | undefined;
+  /** The part of that win which has been credited already. */
+  private credited = 0;
   private isAnswered = false;
   /** The last answer may not tell all that the round has changed. */
   private mustAskServer = false;
@@ -35,15 +37,23 @@ export class SlotWinCreditor {
     idle.entering.add(this.endRound, this);
     makeRequest.entering.add(() => (this.isAnswered = false), this);
     makeRequest.paramedEntered.add(this.takeAnswer, this);
-    endOfFreeSpins.exited.add(() => this.credit((response) => response.freeSpinsAmount), this);
+    endOfFreeSpins.exited.add(this.creditFreeSpins, this);
     for (const id of [BONUS, BONUS_RECOVERY, END_OF_RESPINS, END_OF_FREE_SPINS]) {
       this.stateMachine.getState(id).entering.add(() => (this.mustAskServer = true), this);
     }
     this.beginRound();
   }
-  /** Credits the current answer, once. What free spins win is credited at their end. */
-  creditWin() {
-    if (!this.uncredited?.currentFreeSpins && !this.responseHolder.isSeriesOpen) this.credit((one) => one.winAmount);
+  /**
+   * Credits the current answer, once. What free spins win is credited at their end. A machine that tells a win before
+   * its multiplier has only the told part credited until it tells the rest.
+   */
+  creditWin(told = Infinity) {
+    if (!this.uncredited || this.uncredited.currentFreeSpins || this.responseHolder.isSeriesOpen) return;
+    const { winAmount } = this.uncredited;
+    const due = Math.min(winAmount, told) - this.credited;
+    if (due > 0) this.balanceUpdater.updateBalance(due);
+    this.credited += Math.max(0, due);
+    if (this.credited >= winAmount) this.uncredited = undefined;
   }
   /** Asks the server for the balance. During a round it is shown at the round's end. */
   synchronize() {
@@ -62,11 +72,12 @@ export class SlotWinCreditor {
   }
   private takeAnswer(response: SpinResponse) {
     this.uncredited = response;
+    this.credited = 0;
     this.isAnswered = true;
     this.mustAskServer ||= !!response.progressiveStates?.some(({ checkpoints }) => checkpoints?.length);
   }
-  private credit(amountOf: (response: SpinResponse) => number) {
-    const amount = this.uncredited && amountOf(this.uncredited);
+  private creditFreeSpins() {
+    const amount = this.uncredited?.freeSpinsAmount;
     this.uncredited = undefined;
     if (amount) this.balanceUpdater.updateBalance(amount);
   }
