@@ -16,6 +16,8 @@ import {
 import { gamePanelSize } from './panelLayout';
 
 const [width] = gamePanelSize;
+/** The column of widgets ends above the icon of the super bonus. */
+const columnHeight = 320;
 const strip = (y: number) => holder(width, 52).with({ at: [0, y] });
 const arrow = { size: [84, 44], at: [0, 0], tint: 'raised', fontSize: 16, padding: 0 } as const;
 
@@ -48,8 +50,8 @@ export const leftSideInteractivePanel = scene({
       on: { HIDE_TO_THE_LEFT: 'HideToTheLeft', SHOW_FROM_THE_LEFT: 'ShowFromTheLeft' },
     }),
     sidebar: container({
-      widgetsWindow: container({ widgetsHolder: holder(84, 380).with({ at: [0, 0] }) }).with({
-        size: [84, 380],
+      widgetsWindow: container({ widgetsHolder: holder(84, columnHeight).with({ at: [0, 0] }) }).with({
+        size: [84, columnHeight],
         at: [0, 0],
       }),
       sidebarProgress: progress({ size: [84, 4], at: [0, 0], opacity: 0 }),
@@ -57,10 +59,10 @@ export const leftSideInteractivePanel = scene({
         collapsedBtn: button()
           .with({ ...arrow, at: [0, 88], shownIn: ['Collapsed'] })
           .containing({ collapsedText: text('More', { fontSize: 16, size: [80, 22] }) }),
-        expandedBtn: button().with({ ...arrow, at: [0, 384], label: 'Less', shownIn: ['Expanded'] }),
-      }).with({ size: [84, 428], at: [0, 0] }),
-      widgetOverlayHolder: holder(84, 380).with({ at: [0, 0] }),
-    }).with({ size: [84, 380], at: [0, 0] }),
+        expandedBtn: button().with({ ...arrow, at: [0, columnHeight + 4], label: 'Less', shownIn: ['Expanded'] }),
+      }).with({ size: [84, columnHeight + 48], at: [0, 0] }),
+      widgetOverlayHolder: holder(84, columnHeight).with({ at: [0, 0] }),
+    }).with({ size: [84, columnHeight], at: [0, 0] }),
   },
 });
 

@@ -106,8 +106,8 @@ test('at no width do the two sides reach the frame of the reels or the footer', 
     const [left, right] = [boxOf(panel.rootNode), boxOf(panel.nodes.widgetsWindow)];
     if (left.left < 0 || left.right > reels.left - rim || left.bottom > 545) faults.push(`panel at ${width}`);
     if (right.left < reels.right + rim || right.right > width + 1) faults.push(`widgets at ${width}`);
-    if (right.bottom > footer.nodes.fastSpinHolder.calculateLocalToWorld({ x: 0, y: 0 }).y)
-      faults.push(`fast spin at ${width}`);
+    if (right.bottom > footer.nodes.superBonusMask.calculateLocalToWorld({ x: 0, y: 0 }).y)
+      faults.push(`super bonus at ${width}`);
   }
   expect(faults).toEqual([]);
 });

@@ -10,7 +10,7 @@ export const slotScreen = scene({
   nodes: {
     gameHolder: whole(),
     sidePanelHolder: holder(90, 472).with({ pin: 'topLeft', at: [0, 68] }),
-    widgetSidebarHolder: holder(90, 380).with({ pin: 'topRight', at: [0, 68] }),
+    widgetSidebarHolder: holder(90, 320).with({ pin: 'topRight', at: [0, 68] }),
     footerHolder: whole(),
     collectiblesHolder: holder(180, 56).with({ pin: 'bottomLeft', at: [8, 100] }),
     upgradeButtonTooltipHolder: holder(300, 120).with({ pin: 'bottomLeft', at: [8, 164] }),
