@@ -37,8 +37,11 @@ export interface ProgressOptions {
   readonly pick?: Rule['pick'];
 }
 
-/** Icons land now and then, and each adds a step to a meter. The spin that fills it has the checkpoint. */
-export function progress(icon: number, options: ProgressOptions = {}): Rule {
+/**
+ * Icons land now and then, and each adds a step to a meter. The spin that fills it has the checkpoint. Without an icon
+ * the steps come by chance.
+ */
+export function progress(icon?: number, options: ProgressOptions = {}): Rule {
   const { id = 0, size = 10, every = 25, onFull, share = onFull ? 0 : 0.12, extraSpins, pick } = options;
   const { icons = [], countsAs } = options;
   const meterOf = (table: Table) => table.state(rule, () => ({ steps: 0, bets: 0 }));
@@ -49,7 +52,7 @@ export function progress(icon: number, options: ProgressOptions = {}): Rule {
     extraSpins,
     pick,
     land(spin, isDue) {
-      if (spin.kind !== 'paid') return;
+      if (spin.kind !== 'paid' || icon === undefined) return;
       const { game, random, result, seat } = spin;
       const missing = size - meterOf(spin).steps;
       // The icons come at the pace that fills the meter when the rule is due.
@@ -64,8 +67,8 @@ export function progress(icon: number, options: ProgressOptions = {}): Rule {
     },
     settle(spin, isDue) {
       const meter = meterOf(spin);
-      const cells = spin.cellsStoppedOn(icon, ...icons);
-      const landed = spin.kind === 'paid' ? cells.length : 0;
+      const cells = icon === undefined ? undefined : spin.cellsStoppedOn(icon, ...icons);
+      const landed = spin.kind === 'paid' ? (cells?.length ?? spin.random.next(2)) : 0;
       const added = isDue ? size - meter.steps : Math.min(landed, size - 1 - meter.steps);
       meter.steps += added;
       meter.bets += added * spin.totalBet;

@@ -44,7 +44,13 @@ export class FreeSpinCounterFooter extends SlotFooterController {
   }
 }
 
+/** Tells the count when a free spin begins, and so without that one. */
 export class FreeSpinsCountMessenger extends WinMessageComponent {
+  protected override subscribeFreeSpinsCount() {
+    this.gameStateMachine.makeRequest.entering.add(() => {
+      if (this.currentResponse.freeSpins.count) this.sendUpdateFreeSpinsCount(this.currentResponse);
+    }, this);
+  }
   protected override sendUpdateFreeSpinsCount({
     freeSpins,
     totalFreeSpins,
