@@ -9,8 +9,8 @@ import { slotGame } from '#standin/slots/slotGame';
 import { kindAfter, type Spin, type Table } from '#standin/slots/Table';
 
 const [scatter, bonus, empty, slotCount] = [1, 10, 11, 4];
-const coins = { 16: 0.25, 17: 0.5, 18: 1, 19: 2 };
-const records = { 20: 0.2, 21: 0.4, 22: 0.8, 23: 1.5 };
+const coins = { 16: 0.15, 17: 0.3, 18: 0.5, 19: 1 };
+const records = { 20: 0.1, 21: 0.2, 22: 0.4, 23: 1 };
 const pots = { 24: 4, 25: 10, 26: 25 };
 const idsOf = (prizes: object) => Object.keys(prizes).map(Number);
 
@@ -60,7 +60,7 @@ const slotFeatures: Rule = {
     if (kind !== 'paid' || result.viewReels.length === rowCount) return;
     const features = [
       { icons: idsOf({ ...coins, ...records, ...pots }), count: 5, slot: 0 },
-      { icons: [scatter], count: 3, slot: random.pick([1, 1, 2]) },
+      { icons: [scatter], count: 3, slot: random.pick([1, 2]) },
       { icons: [bonus], count: 3, slot: 3 },
     ];
     for (const feature of features) {
@@ -79,7 +79,7 @@ const slotFeatures: Rule = {
     if (kind !== 'paid') return;
     if (result.scatter) {
       const slot = Math.floor(spin.cellsOf(scatter)[0]! / game.reelCount / game.rowCount);
-      const isSuper = result.viewReels.length === game.rowCount ? !random.next(3) : slot === 2;
+      const isSuper = result.viewReels.length === game.rowCount ? !random.next(2) : slot === 2;
       result.freeSpinModeId = Number(isSuper);
     }
   },
@@ -120,7 +120,11 @@ const nudgingSpins: Rule = {
   },
 };
 
-const [smallSlot, largeSlot] = [{}, {}];
+const icons = [3, 4, 5, 6, 7, 8, 9];
+/** Each small slot has the icons in another order, so that no two of them look the same while they turn. */
+const smallSlots = Array.from({ length: slotCount }, (_, slot) => ({
+  icons: [...icons.slice(slot), ...icons.slice(0, slot), 2],
+}));
 export default slotGame({
   id: 280,
   name: 'Neon Nights',
@@ -133,18 +137,18 @@ export default slotGame({
     25: 'ring: MINOR',
     26: 'crown: MAJOR',
   }),
-  icons: [3, 4, 5, 6, 7, 8, 9],
+  icons,
   wild: 2,
   fieldCount: slotCount,
   engines: [
-    ...Array<object>(slotCount).fill(smallSlot),
-    ...Array<object>(3).fill(largeSlot),
+    ...smallSlots,
+    ...[{}, {}, {}],
     { icons: [18, 16, empty, empty, empty] },
     { icons: [22, 20, empty, empty, empty] },
   ],
   rules: [
     selectGame,
-    { ...freeSpins(scatter, { every: 35, reTriggers: false, engine: 5 }), extraSpins: 14 },
+    { ...freeSpins(scatter, { every: 25, reTriggers: false, engine: 5 }), extraSpins: 14 },
     stages,
     holdAndSpin({ ...records, ...pots }, { every: 30, empty, engine: 8 }),
     named(holdAndSpin({ ...coins, ...pots }, { every: 30, count: 5, empty, engine: 7 }), 'coinReSpins'),

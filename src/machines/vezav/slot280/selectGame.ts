@@ -3,7 +3,7 @@ import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { IConditionProvider } from '../../framework/components/conditions/ConditionProvider';
@@ -13,6 +13,7 @@ import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider'
 import { lockForPopup } from '../../framework/core/messages/lockForPopup';
 import type { IWorker } from '../../framework/core/states/IWorker';
 import { IGameService } from '../../framework/net/api/GameService';
+import { UnhandledSlotErrorEvent } from '../../framework/net/routes/UnhandledErrorHandler';
 import { ISlotFooterComponent, ISpinStopFooter } from '../../framework/screen/footer/footerFacets';
 import { ISlotPopupManager } from '../../framework/screen/popups/ISlotPopupManager';
 import { Slot280ConditionConstants } from './conditions';
@@ -87,7 +88,13 @@ export class Slot280SelectGameComponent extends SlotComponentBase {
     if (!this.footer.canSpin || slotState.isAutospins) return;
     // No spin may begin before the server knows the choice.
     using _ = lockForPopup(eventAggregator);
-    await this.controller.selectGameAsync(cancellationTokenSource.token);
+    try {
+      await this.controller.selectGameAsync(cancellationTokenSource.token);
+    } catch (error) {
+      // The server may have changed the game all the same, so the machine has to be opened anew.
+      if (!isCanceled(error)) eventAggregator.sendMessage(new UnhandledSlotErrorEvent());
+      throw error;
+    }
   }
 }
 

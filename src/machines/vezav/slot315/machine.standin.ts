@@ -13,8 +13,8 @@ const coinPrizes = [3, 4, 5, 8, 15];
 
 /** Three scatters open a safe with free spins, super free spins or coins. */
 const safe: Rule = {
-  ...freeSpins(scatter, { every: 30, reTriggers: false }),
-  share: 7 / 3 / 30,
+  ...freeSpins(scatter, { every: 20, reTriggers: false }),
+  share: 7 / 3 / 20,
   extraSpins: 6,
   settle(spin, isDue) {
     if (!isDue) return;
@@ -69,7 +69,7 @@ export default slotGame({
     wildReel,
     safe,
     progress(chest, {
-      every: 45,
+      every: 40,
       size: 8,
       extraSpins: 12,
       onFull(spin) {
