@@ -5,8 +5,10 @@ import {
   CashIconsController,
 } from '../../framework/components/cash/CashIconsController';
 import { WinLinesWorker } from '../../framework/components/workers/actionWorkers';
+import { MachineEnvironment } from '../../framework/core/MachineEnvironment';
 import { PositionNamesConverter } from '../../framework/net/maas/payloads';
 import type { IIconModel } from '../../framework/reels/icons/IIconModel';
+import type { IFakeReelsProvider } from '../../framework/reels/modes/fakeReels';
 import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManager';
 import { WinLineActionType } from '../../framework/wins/presentation/WinLineActionFactory';
 import { DoubleBetWinSoundComponent } from '../../framework/wins/sounds/winSounds';
@@ -39,3 +41,14 @@ export class Slot349WinLinesWorker extends WinLinesWorker {
 }
 
 export class Slot336PositionsProvider extends PositionNamesConverter {}
+
+/** Gives the strips of the engine that is in sight. */
+export class Slot349FakeReelsProvider implements IFakeReelsProvider {
+  private readonly environment = inject(MachineEnvironment);
+
+  getFakeReels() {
+    const { reelEngines, multiGameConfigs } = this.environment;
+    const { regularSpinConfig } = multiGameConfigs[reelEngines.findIndex(({ active }) => active)]!;
+    return regularSpinConfig.spinedReels.map((strip) => [...strip]);
+  }
+}

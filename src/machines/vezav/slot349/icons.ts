@@ -9,7 +9,6 @@ import { reelsOf } from '../../framework/reels/actions/startActions';
 import { RandomIconsComponent } from '../../framework/reels/components/RandomIconsComponent';
 import { ReelCellPosition } from '../../framework/reels/data/cells';
 import { StickyWildEntityManager } from '../../framework/reels/icons/StickyWildEntityManager';
-import type { IFakeReelsProvider } from '../../framework/reels/modes/fakeReels';
 import { ReelEngineHelper } from '../../framework/reels/modes/multiEngine';
 import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManager';
 import { IFooterWinCalculatorController } from '../../framework/screen/footer/footerFacets';
@@ -56,16 +55,6 @@ export class Slot349CashCollector {
       engine?.startAnimation(engine.getStopedEntity(reel, line), 'transition');
       await this.winBox.addAmountAsync(this.prices.getIconPrice(pricedIconOf(this.config, drawableIndex)), 350, token);
     }
-  }
-}
-
-export class Slot349FakeReelsProvider implements IFakeReelsProvider {
-  private readonly environment = inject(MachineEnvironment);
-
-  getFakeReels() {
-    const { reelEngines, multiGameConfigs } = this.environment;
-    const { regularSpinConfig } = multiGameConfigs[reelEngines.findIndex(({ active }) => active)]!;
-    return regularSpinConfig.spinedReels.map((strip) => [...strip]);
   }
 }
 

@@ -51,10 +51,11 @@ import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
 import {
   Slot336PositionsProvider,
   Slot349CashIconsController,
+  Slot349FakeReelsProvider,
   Slot349RandomWinSoundComponent,
   Slot349WinLinesWorker,
 } from '../common/slot349Pieces';
-import { Slot349CashIconsValueComponent, Slot349FakeReelsIconRandomizer, Slot349FakeReelsProvider } from './icons';
+import { Slot349CashIconsValueComponent, Slot349FakeReelsIconRandomizer } from './icons';
 import {
   HAS_SCATTER_VALUES,
   Slot349ConditionRegistrar,
