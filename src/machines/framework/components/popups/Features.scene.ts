@@ -121,7 +121,7 @@ export const consolationScene = scene({
   nodes: {
     consolation: states(['Hide', 'Show'], {
       comfort: label('Your consolation prize', { fontSize: 24 }),
-      consolationTxt: text('500', { fontSize: 24, color: 'gold' }),
+      consolationTxt: text('500', { fontSize: 24, color: 'gold', size: [120, 32], align: 'left' }),
     }).with({ flow: 'row', pin: 'center', at: [0, 236], gap: 8 }),
   },
 });
