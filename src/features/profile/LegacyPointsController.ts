@@ -34,14 +34,15 @@ export class LegacyPointsController implements ILegacyPointsController {
     if (!medals || medals.count <= this.storage.get(Number, key, 0)) return;
     this.storage.put(key, medals.count);
     const order = { type: BlockingActionCommandType.UserCenter_NewMedal };
+    await this.popups.runAsync(order, () => this.showAsync(medals));
+  }
+  /** The server has booked the coins, so the balance follows whether the popup could be shown or not. */
+  private async showAsync({ medalUrl = '', rewards }: LegacyMedalsDto) {
     try {
-      await this.popups.runAsync(order, () => this.showAsync(medals));
+      using popup = await this.newMedal.newMedalPopup(medalUrl, rewards);
+      await getCurrentViewContext(this.stages)?.showModalPopupV3Async(popup);
     } finally {
       await this.balance.synchronizeUserBalanceAsync();
     }
-  }
-  private async showAsync({ medalUrl = '', rewards }: LegacyMedalsDto) {
-    using popup = await this.newMedal.newMedalPopup(medalUrl, rewards);
-    await getCurrentViewContext(this.stages)?.showModalPopupV3Async(popup);
   }
 }
