@@ -38,25 +38,36 @@ test(
   },
 );
 
-test('the slot that wins free spins lends them its icons, and takes the last ones back', { timeout }, async () => {
-  const client = await machineClient(280);
-  await client.open();
-  const { reelEngines } = client.slot().gameEnvironment;
-  const iconsOn = (engine: number) => [0, 1, 2].map((reel) => reelEngines[engine]!.getShownIcon(reel, 0));
-  const last = losingRows(client.rules, 3).slice(0, 3);
-  const end = client.load((game) => {
-    const { viewReels, ...won } = scatterWin(game, 1);
-    const winLines = [{ lineIndex: 0, iconsIndexes: [30, 31, 32], winAmount: 100, isScatter: true }];
-    const ofThirdSlot = [...viewReels!.slice(3, 9), ...viewReels!.slice(0, 3), ...viewReels!.slice(9)];
-    return [{ ...won, viewReels: ofThirdSlot, winLines, freeSpinModeId: 1 }, { viewReels: last }];
-  });
-  await client.spin();
-  await client.playUntil(() => !!reelEngines[6]!.active, 'the super free spins did not start');
-  expect({ icons: iconsOn(6), answers: client.answers() }).toEqual({ icons: [1, 1, 1], answers: end - 1 });
-  await client.rest();
-  expect(iconsOn(2)).toEqual(last[0]!.slice(0, 3));
-  client.expectInOrder();
-});
+test(
+  'the slot that wins super free spins lends them its icons, and takes back those that wilds were nudged over',
+  { timeout },
+  async () => {
+    const client = await machineClient(280);
+    await client.open();
+    const { reelEngines } = client.slot().gameEnvironment;
+    const iconsOn = (engine: number) => [0, 1, 2].map((reel) => reelEngines[engine]!.getShownIcon(reel, 0));
+    const stopped = losingRows(client.rules, 3).slice(0, 3);
+    stopped[1]![1] = stopped[2]![1] = 2;
+    const last = stopped.map((icons) => icons.with(1, 2));
+    const movedPositions = [6, 11].map((cell) => ({ sourcePosition: cell, destinationPosition: cell - 5 }));
+    const nudge = { originalReelsWithoutModifications: stopped, movedPositions };
+    const end = client.load((game) => {
+      const { viewReels, ...won } = scatterWin(game, 1);
+      const winLines = [{ lineIndex: 0, iconsIndexes: [30, 31, 32], winAmount: 100, isScatter: true }];
+      const ofThirdSlot = [...viewReels!.slice(3, 9), ...viewReels!.slice(0, 3), ...viewReels!.slice(9)];
+      return [
+        { ...won, viewReels: ofThirdSlot, winLines, freeSpinModeId: 1 },
+        { viewReels: last, features: [{ triggerType: 'REEL_MOVEMENT', values: [nudge] }] },
+      ];
+    });
+    await client.spin();
+    await client.playUntil(() => !!reelEngines[6]!.active, 'the super free spins did not start');
+    expect({ icons: iconsOn(6), answers: client.answers() }).toEqual({ icons: [1, 1, 1], answers: end - 1 });
+    await client.rest();
+    expect(iconsOn(2)).toEqual(last[0]!.slice(0, 3));
+    client.expectInOrder();
+  },
+);
 
 test.each([false, true])(
   'the player changes to the large slot, which is still there later (answer lost: %s)',
