@@ -11,7 +11,7 @@ export default slotGame({
   name: 'Giant Gems',
   theme: theme('violet', 'gem stone, ring, crown, crystal ball, red heart, large orange diamond', {
     12: 'old key',
-    13: 'sparkles: RE-SPIN',
+    13: 'glowing star: RE-SPIN',
   }),
   icons: [3, 4, 5, 6, 7, 8, 9, 10],
   wild: 2,
