@@ -36,6 +36,8 @@ export interface World {
 }
 
 const maxBooked = 100;
+/** A multiplier of the experience that was bought or won. */
+export const xpBoost = playerState('xpBoost', () => ({ multiplier: 1, endsAt: 0 }));
 /** Each level takes a thousand points more than the one before. */
 export const experienceFor = (level: number) => 500 * level * (level - 1);
 /** The level at which the player is asked to rate the game. It opens no machine, which would be offered instead. */
@@ -86,7 +88,8 @@ export class Player {
   /** Pays the reward of each level that it reaches; true when there was one. */
   addExperience(points: number): boolean {
     const former = this.level;
-    this.account.experience += points;
+    const { multiplier, endsAt } = this.state(xpBoost);
+    this.account.experience += endsAt > this.now ? points * multiplier : points;
     const reached = this.level;
     for (let level = former; level < reached; level++) {
       this.addCoins(rewardAfter(level));

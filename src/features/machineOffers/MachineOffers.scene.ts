@@ -48,6 +48,21 @@ export const machineOfferButton = scene({
   },
 });
 
+export const machineOfferWidget = scene({
+  path: 'MachineOffers/Widget/scene.object',
+  max: 2,
+  size: [110, 110],
+  nodes: {
+    card: column(
+      { look: 'tile', size: [110, 110], gap: 2, padding: 4 },
+      {
+        imageContainer: holder(70, 70).with({ look: 'none', motion: 'pulse' }),
+        spinsText: text('25 spins', { size: [100, 24], fontSize: 18, color: 'gold' }),
+      },
+    ),
+  },
+});
+
 export const machineOfferConsideration = noticeScene(
   'MachineOffers/Consideration/scene.object',
   'Are You Sure?',

@@ -3,7 +3,12 @@ import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { noticePopup } from '../common/coinBox/coinBoxViews';
-import { machineOfferButton, machineOfferConsideration, machineOfferPopup } from './MachineOffers.scene';
+import {
+  machineOfferButton,
+  machineOfferConsideration,
+  machineOfferPopup,
+  machineOfferWidget,
+} from './MachineOffers.scene';
 
 export class MachineOfferButtonUiControl extends ui(SceneUiControlBase, machineOfferButton, { clicked: 'offerBtn' }) {}
 
@@ -24,3 +29,10 @@ export class MachineOfferPopupUiControl extends ui(PopupV3Layout, machineOfferPo
 }
 
 export class MachineOfferConsiderationPopup extends noticePopup(machineOfferConsideration) {}
+
+/** Tells of the spins in a personal offer. */
+export class MachineOfferWidgetUiControl extends ui(SceneUiControlBase, machineOfferWidget) {
+  setSpins(count: number) {
+    this.nodes.spinsText.text = `${count} spins`;
+  }
+}

@@ -9,9 +9,8 @@ import { SkuId } from '#framework/enums/SkuId';
 import { type Player } from '#standin/answers';
 import { playable } from '#standin/features';
 import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
-import { BOOST_MULTIPLIER, isBoosted, validCoupons } from '../common/store/storeDeals.standin';
+import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted, validCoupons } from '../common/store/storeDeals.standin';
 
-const BOOST_PRICE = 1;
 const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
 const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
 const packages = [

@@ -17,6 +17,7 @@ import {
   INewStoreDynamicResourceProvider,
   NewStoreAssetsName as Name,
 } from '../common/store/INewStoreDynamicResourceProvider';
+import { NewStoreBoostSwitchUiControl } from '../common/store/NewStoreBoostSwitchUiControl';
 import { IStoreCouponComponent } from '../common/store/storeGuests';
 import { NewStoreBannerController } from './banner/NewStoreBannerController';
 import { NewStoreLppcFlow } from './flows/NewStoreLppcFlow';
@@ -34,7 +35,7 @@ import {
   NewStoreResult,
   NewStoreUpgradeType,
 } from './storeRecords';
-import { NewStoreBoostSwitchUiControl, NewStoreMainScreen, NewStoreOptionsUiControl } from './storeViews';
+import { NewStoreMainScreen, NewStoreOptionsUiControl } from './storeViews';
 
 const [ENTRANCE_TIME, SHORTEST_ENTRANCE] = [400, 250];
 

@@ -98,18 +98,6 @@ export class NewStoreOptionsUiControl extends ui(LayoutElementUiControl, scenes.
   }
 }
 
-export class NewStoreBoostSwitchUiControl extends ui(SceneUiControlBase, scenes.newStoreBoostSwitch, {
-  clicked: 'switchBtn',
-}) {
-  /** It is kept here, so that it outlasts an update of the options. */
-  isOn = false;
-
-  show(isOffered: boolean, price: string) {
-    this.nodes.priceText.text = `Boost +${price}`;
-    this.nodes.switchStates.postStateMachineEvent(!isOffered ? 'Hide' : this.isOn ? 'Boosted' : 'Plain');
-  }
-}
-
 export class NewStoreStampIndicatorUiControl extends ui(SceneUiControlBase, scenes.newStoreStampIndicator, {
   stampButtonClick: 'stampBtn',
 }) {}

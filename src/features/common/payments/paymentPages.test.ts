@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { IBalanceRefillProcessorFactory } from '#app/topPanel/topPanelFeatures';
+import { BoughtXpMultiplier } from '#app/topPanel/xpBar/BoughtXpMultiplier';
 import { IXpMultiplierStore } from '#app/topPanel/xpBar/IXpMultiplierStore';
 import { XpMode } from '#app/topPanel/xpBar/XpMode';
 import { mapper } from '#core/records/mapper';
@@ -98,6 +99,7 @@ describe('in the running client', () => {
     const xp = scope.resolve(IXpMultiplierStore).buyAsync(XpMode.Triple, TransactionSource.Unknown, token);
     await walk([{ press: 'XpMultiplierPage.buyBtn', withText: '$1.99' }, collect]);
     await play(xp);
+    expect(scope.resolve(BoughtXpMultiplier).running).toBe(3);
     const refill = scope.resolve(IBalanceRefillProcessorFactory).create().processRefillClickAsync(token);
     await walk([collect]);
     await play(refill);

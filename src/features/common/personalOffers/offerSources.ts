@@ -29,10 +29,8 @@ export const IStampCardBenefitProvider = service<IStampCardBenefitProvider>('ISt
 export interface IOfferWidgetFactory<Info> {
   createAsync(infos: readonly Info[], holder: ContainerNode, token: CancellationToken): Promise<unknown>;
 }
-// Unprovided: the machines' offers draw no widget for personal offers yet.
 export const IBaseGameSkuWidgetFactory =
   service<IOfferWidgetFactory<BaseGameSkuBenefitInfo>>('IBaseGameSkuWidgetFactory');
-// Unprovided: the machines' offers draw no widget for personal offers yet.
 export const IMachineFeaturesWidgetFactory = service<IOfferWidgetFactory<MachineSkuBenefitInfo>>(
   'IMachineFeaturesWidgetFactory',
 );

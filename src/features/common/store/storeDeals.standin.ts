@@ -3,6 +3,8 @@ import { type Player, playerState } from '#standin/answers';
 // What other features have granted, and what the packages of the coin store depend on.
 
 export const BOOST_MULTIPLIER = 1.5;
+/** What a boosted package costs more, unless the player is boosted already. */
+export const BOOST_PRICE = 1;
 export const boostMode = playerState('boostMode', () => ({ endsAt: 0 }));
 export const isBoosted = (player: Player) => player.state(boostMode).endsAt > player.now;
 

@@ -86,6 +86,7 @@ export class PersonalOfferBasicPopupUiControl extends ui(PersonalOfferPopupUiCon
 export class PersonalOfferBigPicturePopupUiControl extends ui(PersonalOfferPopupUiControlBase, bigPictureOffer) {
   baseGameSkuWidgetFactory: IOfferWidgetFactory<BaseGameSkuBenefitInfo> | undefined;
   machineFeaturesWidgetFactory: IOfferWidgetFactory<MachineSkuBenefitInfo> | undefined;
+  private readonly drawn = new Set<unknown>();
 
   initBaseGameSkuWidget() {
     this.buildWidget(this.baseGameSkuWidgetFactory, BaseGameSkuBenefitIconState);
@@ -96,8 +97,9 @@ export class PersonalOfferBigPicturePopupUiControl extends ui(PersonalOfferPopup
 
   protected override subscribeBenefits() {
     super.subscribeBenefits();
-    this.initBaseGameSkuWidget();
-    this.initMachineFeaturesWidget();
+    // The benefits arrive one after the other while the offer shows.
+    for (const init of [this.initBaseGameSkuWidget, this.initMachineFeaturesWidget])
+      this.owns(this.provider.changed.add(init, this));
   }
 
   private buildWidget<Info>(
@@ -107,12 +109,13 @@ export class PersonalOfferBigPicturePopupUiControl extends ui(PersonalOfferPopup
     const infos = this.provider
       .statesOf(this.pickedOption.pageAttributeId)
       .flatMap((state) => (state instanceof type && state.benefitInfo ? [state.benefitInfo as Info] : []));
-    if (infos.length)
-      runAndForget(
-        factory?.createAsync(infos, this.nodes.machine_features_holder, this.lifetime.token),
-        this,
-        'Could not build the widget',
-      );
+    if (!infos.length || this.drawn.has(type)) return;
+    this.drawn.add(type);
+    runAndForget(
+      factory?.createAsync(infos, this.nodes.machine_features_holder, this.lifetime.token),
+      this,
+      'Could not build the widget',
+    );
   }
 }
 

@@ -11,6 +11,8 @@ import { type SkuId } from '#framework/enums/SkuId';
 import { PaymentFlow } from '../../common/payments/pages/PaymentFlow';
 import { type PaymentPageModel } from '../../common/payments/pages/PaymentPageModel';
 import { NewStoreAssetsName } from '../../common/store/INewStoreDynamicResourceProvider';
+import { NewStoreBoostController } from '../../common/store/NewStoreBoostController';
+import { type NewStoreBoostSwitchUiControl } from '../../common/store/NewStoreBoostSwitchUiControl';
 import { type NewStoreEventStreamHelper } from '../NewStoreEventStream';
 import { NewStoreCoinsOptionController } from '../options/NewStoreCoinsOptionController';
 import {
@@ -21,8 +23,6 @@ import {
   NewStoreProductMultiplierType,
   type StoreOption,
 } from '../storeRecords';
-import { type NewStoreBoostSwitchUiControl } from '../storeViews';
-import { NewStoreBoostController } from './NewStoreBoostController';
 import { NewStorePaymentProviderBase } from './NewStorePaymentProviderBase';
 import { type NewStorePurchaser } from './NewStorePurchaser';
 import { parseWholeNumber } from './parseWholeNumber';

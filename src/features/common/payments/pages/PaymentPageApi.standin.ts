@@ -8,6 +8,7 @@ import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, type Player, type StandInPart } from '#standin/answers';
 import { type World } from '#standin/Player';
+import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted } from '../../store/storeDeals.standin';
 import { nameOfPage, PaymentPageApi } from './PaymentPageApi';
 import { type PageKey } from './PaymentPageModel';
 
@@ -43,6 +44,19 @@ export const paymentPage =
     pagesOf.set(server, (pagesOf.get(server) ?? new Map<string, typeof pageFor>()).set(nameOfPage(key), pageFor));
   };
 
+/** While the boost is for sale, the boosted packages come before the plain ones. */
+function withBoost(player: Player, rows: Rows): Rows {
+  if (!player.isOn(FeatureType.Boost)) return rows;
+  const isRunning = isBoosted(player);
+  const boostPriceDelta = isRunning ? 0 : BOOST_PRICE;
+  const boosted = rows.map(([cost, goods, ...gifts]): Rows[number] => {
+    const amount = (goods?.skuData.amount ?? 0) * BOOST_MULTIPLIER;
+    const boostedCoins = { skuId: SkuId.Coins, skuData: { amount, boost: true, boostPriceDelta } };
+    return [Number((cost + boostPriceDelta).toFixed(2)), boostedCoins, ...gifts];
+  });
+  return isRunning ? boosted : [...boosted, ...rows];
+}
+
 const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
 const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
 const xp = (multiplier: number): Unit => ({ skuId: SkuId.XpMultiplier, skuData: { multiplier, durationInMins: 60 } });
@@ -56,14 +70,16 @@ export default [
   assetPack(DynamicAssetKey.PaymentRecoveryAwaiter, {
     config: ['Object', { text: 'Waiting for the store', delay: 200 }],
   }),
-  paymentPage({ page: PaymentPageType.Coins }, [
-    [1.99, coins(300_000)],
-    [4.99, coins(900_000), treats(10)],
-    [9.99, coins(2_400_000), chest(1), treats(25)],
-    [19.99, coins(6_000_000), chest(1), treats(60)],
-    [49.99, coins(18_000_000), chest(2), treats(150), xp(3)],
-    [99.99, coins(45_000_000), chest(3), treats(400), xp(4)],
-  ]),
+  paymentPage({ page: PaymentPageType.Coins }, (player) =>
+    withBoost(player, [
+      [1.99, coins(300_000)],
+      [4.99, coins(900_000), treats(10)],
+      [9.99, coins(2_400_000), chest(1), treats(25)],
+      [19.99, coins(6_000_000), chest(1), treats(60)],
+      [49.99, coins(18_000_000), chest(2), treats(150), xp(3)],
+      [99.99, coins(45_000_000), chest(3), treats(400), xp(4)],
+    ]),
+  ),
   paymentPage({ sells: PaymentType.XpMultiplier }, [
     [0.99, xp(2)],
     [1.99, xp(3)],

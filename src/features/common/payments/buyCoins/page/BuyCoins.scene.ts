@@ -37,7 +37,7 @@ export const buyCoinsPopup = scene({
         },
       ),
     }).with({ pin: 'bottom', at: [0, 8] }),
-    boostHolder: bare(160, 40).with({ pin: 'topLeft', at: [20, 12] }),
+    boostHolder: bare(200, 44).with({ pin: 'topLeft', at: [12, 8] }),
     stampCardHolder: bare(150, 44).with({ pin: 'topRight', at: [66, 8] }),
     heading: heading('Buy Coins', 420),
     closeBtn: button(),
@@ -74,6 +74,9 @@ export const buyLine = scene({
     ),
     plate: picture('pill', { tint: 'night', size: [208, 40], pin: 'top', at: [0, 118] }),
     coinsText: text('2,400,000', { size: [196, 38], fontSize: 31, color: 'gold', pin: 'top', at: [0, 119] }),
+    promocodeStates: states(['Hide', 'Show'], {
+      promocodeText: text('+25%', { look: 'badge', size: [62, 26], fontSize: 16, color: 'text' }),
+    }).with({ size: [62, 26], pin: 'topLeft', at: [-4, -6] }),
     iconsBtn: button()
       .with({ look: 'none', label: '', size: [56, 112], pin: 'topLeft', at: [8, 6] })
       .containing({

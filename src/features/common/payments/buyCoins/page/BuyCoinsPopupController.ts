@@ -53,7 +53,7 @@ export class BuyCoinsPopupController extends UiController {
         .buildAsync(this.disposeToken);
       this.addController(line);
       this.lines.push(line);
-      line.buyButtonClicked.add(() => this.buyButtonClicked.emit(data.option.currencyInfo), this);
+      line.buyButtonClicked.add(() => this.buyButtonClicked.emit(line.currencyInfo), this);
       line.iconsTooltipClicked.add(() => this.showGiftsAsync(line), this, 'Could not show the gifts');
     }
     this.setHalvern();
@@ -62,6 +62,10 @@ export class BuyCoinsPopupController extends UiController {
   }
   protected override onRun() {
     this.runAndForget(this.showIconsAsync(), 'Could not show the benefits');
+  }
+
+  async updateBoostStateAsync(isBoosted: boolean) {
+    await Promise.all(this.lines.map((line) => line.updateBoostStateAsync(isBoosted)));
   }
 
   private async showIconsAsync() {

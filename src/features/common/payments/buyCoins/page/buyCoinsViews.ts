@@ -31,8 +31,16 @@ export class BuyLineUiControl extends ui(SceneUiControlBase, buyLine, {
 }) {
   show(lineNumber: number, coins: number, price: string) {
     this.nodes.coinsPicture.spriteRenderer.frame = lineNumber;
-    this.nodes.priceText.text = price;
+    this.setPrice(price);
     this.setCoins(coins);
+  }
+  setPrice(price: string) {
+    this.nodes.priceText.text = price;
+  }
+  /** How many percent more coins a promo code gives; 0 without one. */
+  showPromocode(percent: number) {
+    this.nodes.promocodeText.text = `+${percent}%`;
+    this.nodes.promocodeStates.postStateMachineEvent(percent > 0 ? 'Show' : 'Hide');
   }
   setCoins(coins: number) {
     this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(Math.round(coins));

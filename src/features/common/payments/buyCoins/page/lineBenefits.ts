@@ -16,6 +16,8 @@ import { type GiftsTooltipUiControl } from './GiftsTooltipUiControl';
 /** An option, with what other features know of its extras. */
 export interface LineData {
   readonly option: PaymentPageOption<CoinsCurrencyInfo>;
+  /** What the line sells while the boost switch is on. */
+  readonly boosted?: PaymentPageOption<CoinsCurrencyInfo>;
   readonly chest?: ChestBenefitInfo;
   readonly box?: BoxBenefitInfo;
   readonly zovodiBox?: PalaceBoxDto;

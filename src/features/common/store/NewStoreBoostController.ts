@@ -1,9 +1,9 @@
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
-import { type NewStoreBoostSwitchUiControl } from '../storeViews';
+import { type NewStoreBoostSwitchUiControl } from './NewStoreBoostSwitchUiControl';
 
-/** Drives the store's boost switch. */
+/** Drives the boost switch of a page that sells coins. */
 export class NewStoreBoostController {
   readonly updateBoostState = new Signal();
   private readonly prices = inject(ICurrencyRenderingStrategy);
