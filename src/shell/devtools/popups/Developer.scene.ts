@@ -1,4 +1,4 @@
-import { button, holder, row, scene, text } from '#engine/scene/contract';
+import { button, holder, row, scene, text, textEditor } from '#engine/scene/contract';
 
 export const developerPopup = scene({
   path: 'Dev/Popups/list.object',
@@ -19,6 +19,18 @@ export const developerRow = scene({
           .containing({ captionText: text('Show', { size: [130, 30] }) })
           .with({ size: [150, 44], label: '', tint: 'raised' }),
       },
+    ),
+  },
+});
+
+export const nameValueItem = scene({
+  path: 'Dev/Popups/nameValue.object',
+  max: 12,
+  size: [640, 50],
+  nodes: {
+    line: row(
+      { size: [640, 50], gap: 8 },
+      { nameText: text('Name', { size: [270, 44], align: 'left' }), valueInput: textEditor({ size: [350, 44] }) },
     ),
   },
 });

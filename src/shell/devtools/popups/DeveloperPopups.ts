@@ -2,12 +2,14 @@ import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { createList } from '#app/ui/lists/createList';
-import { DataViewBinding } from '#app/ui/lists/DataViewBinding';
+import { DataViewBinding, type ListItemControl } from '#app/ui/lists/DataViewBinding';
 import { SimpleListModel } from '#app/ui/lists/listModels';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { AbsoluteTopViewContextController } from '#app/ui/showing/AbsoluteTopViewContextController';
 import { inject } from '#core/di/inject';
 import { developerPopup, developerRow } from './Developer.scene';
+
+type OnChange = (state: boolean) => unknown;
 
 /** One row of a developer popup: a label, and at most one control. */
 export class ServicePopupRow {
@@ -20,11 +22,15 @@ export class ServicePopupRow {
     this.caption = caption;
     this.action = action;
   }
-  addSliderCheckBox(state: boolean, onChange: (state: boolean) => unknown) {
-    this.addButton(state ? 'On' : 'Off', () => {
-      this.addSliderCheckBox(!state, onChange);
+  /** The words say what the box shows when it is checked and when it is not. */
+  addCheckBox(words: readonly [checked: string, unchecked: string], state: boolean, onChange: OnChange) {
+    this.addButton(words[state ? 0 : 1], () => {
+      this.addCheckBox(words, !state, onChange);
       return onChange(!state);
     });
+  }
+  addSliderCheckBox(state: boolean, onChange: OnChange) {
+    this.addCheckBox(['On', 'Off'], state, onChange);
   }
 }
 
@@ -41,7 +47,16 @@ export class ServicePopupLayoutBuilder {
   }
 }
 
-export class DeveloperListPopup extends ui(PopupV3Layout, developerPopup, { closeClicked: 'closeBtn' }) {}
+export class DeveloperListPopup extends ui(PopupV3Layout, developerPopup, { closeClicked: 'closeBtn' }) {
+  override initializeComponents() {
+    this.closeClicked.add(this.dismiss, this);
+  }
+  showList<T, V extends ListItemControl>(title: string, binding: DataViewBinding<T, V>, entries: readonly T[]) {
+    const { titleText, rowsHolder } = this.nodes;
+    titleText.text = title;
+    rowsHolder.addChild(createList(binding, rowsHolder.boundingRect, new SimpleListModel(entries)));
+  }
+}
 
 export class DeveloperRowUiControl extends ui(SceneUiControlBase, developerRow) {
   private row!: ServicePopupRow;
@@ -83,10 +98,7 @@ export class DeveloperPopups {
     using popup = await this.controls.createAndInitializeAsync(DeveloperListPopup);
     const layout = new ServicePopupLayoutBuilder(() => popup.dismiss());
     await fill(layout);
-    const { titleText, rowsHolder } = popup.nodes;
-    titleText.text = title;
-    rowsHolder.addChild(createList(this.createBinding(), rowsHolder.boundingRect, new SimpleListModel(layout.rows)));
-    popup.closeClicked.add(popup.dismiss, popup);
+    popup.showList(title, this.createBinding(), layout.rows);
     await this.topContext.showTopAbsoluteV3Async(popup);
   }
 }

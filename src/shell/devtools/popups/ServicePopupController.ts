@@ -6,6 +6,7 @@ import { startTimer } from '#core/tasks/startTimer';
 import { ICheatServiceController } from '#framework/services/cheats/CheatServiceController';
 import { VarnicaPaymentSettings } from '#framework/services/settings/VarnicaPaymentSettings';
 import { IconsDemoController } from '../iconsDemo/IconsDemoController';
+import { ConfigurationPopups } from './ConfigurationPopups';
 import { IShowBlockingActionQueueManager } from './developerControllers';
 import { DeveloperPopups, type ServicePopupLayoutBuilder } from './DeveloperPopups';
 
@@ -71,6 +72,15 @@ class ShowBaqPopupSetting extends ServicePopupSettingController {
   }
 }
 
+class ConfigurationsSetting extends ServicePopupSettingController {
+  private readonly configurations = new ConfigurationPopups();
+
+  initializeButtons() {
+    this.layout.addText('Slot configuration').addButton('Show', () => this.configurations.showSlotAsync());
+    this.layout.addText('Server configuration').addButton('Show', () => this.configurations.showServerAsync());
+  }
+}
+
 class IconsDemoSetting extends ServicePopupSettingController {
   private readonly demo = new IconsDemoController();
 
@@ -85,6 +95,7 @@ const settings = [
   PaymentFailedSetting,
   RestoreStageSetting,
   ShowBaqPopupSetting,
+  ConfigurationsSetting,
   IconsDemoSetting,
 ];
 
