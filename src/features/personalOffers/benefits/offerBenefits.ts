@@ -18,6 +18,7 @@ export class SkipMissionCardOfferBenefit extends OfferBenefit<states.SkipMIssion
   readonly skipCardAmount = this.iconStates;
 }
 export class SnapsBoostersBenefit extends OfferBenefit<states.SnapsBoostersBenefitIconState> {}
+export class MachineSpinsBenefit extends OfferBenefit {}
 export class GoldenWheelBenefit extends OfferBenefit {}
 export class PalaceGoldiesOfferBenefit extends OfferBenefit {}
 export class DoubleGoldiesBenefit extends OfferBenefit {}
