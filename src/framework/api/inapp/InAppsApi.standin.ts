@@ -11,5 +11,7 @@ export const commonMessages: Partly<InAppMessage>[] = [];
 
 export default answers(InAppsApi, {
   getMessagesAsync: ({ event }, player) =>
-    [...player.state(inAppMessages), ...commonMessages].filter(({ eventType }) => eventType === InAppEventsTools.tryParse(event)),
+    [...player.state(inAppMessages), ...commonMessages].filter(
+      ({ eventType }) => eventType === InAppEventsTools.tryParse(event),
+    ),
 });

@@ -36,7 +36,7 @@ test(
     const { storedIcons } = client.slot().scope.resolve(StickyChipsController);
     expect(Object.fromEntries(storedIcons)).toEqual({ 0: 100, 1: 600, 5: 100, 6: 600, 7: 100, 8: 0, 10: 100, 11: 200 });
     expect(client.seen('state GoodFortune', 'popup', 'win')).toEqual([
-    'popup StartSlotPopup',
+      'popup StartSlotPopup',
       'state GoodFortune',
       'popup ReSpinsStartPopupView',
       'popup ReSpinsFinishPopup',
