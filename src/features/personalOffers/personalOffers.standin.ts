@@ -18,6 +18,10 @@ const skipCards = (skipAmount: number): Unit => ({
   skuData: { skipAmount } as Unit['skuData'],
 });
 const bombs = (amount: number): Unit => ({ skuId: SkuId.MegaBomb, skuData: { amount } });
+const spins: Unit = {
+  skuId: SkuId.BaseGameSku,
+  skuData: { machineId: 105, settingId: 1, baseBet: 10_000, spinAmount: 25 } as Unit['skuData'],
+};
 const xp: Unit = { skuId: SkuId.XpMultiplier, skuData: { multiplier: 3, durationInMins: 120 } };
 
 const deals = {
@@ -31,6 +35,7 @@ const deals = {
     ],
   },
   bundle: { offerTypeId: 2, assetKey: 'OfferBag', rows: [[4.99, coins(2_000_000), skipCards(3), xp]] },
+  spins: { offerTypeId: 1, assetKey: 'OfferBag', rows: [[4.99, coins(1_000_000), spins]] },
   lastChance: { offerTypeId: 4, assetKey: 'OfferGem', takeOrLeave: true, rows: [[0.99, coins(450_000), skipCards(1)]] },
 } satisfies Record<string, OfferSettings>;
 
@@ -63,12 +68,14 @@ export default [
     RightSideBanner: ['Image', '/assets/SecretStore/crown.png'],
   }),
   onSpin((player) => {
-    if (++today(player).spins === 60) give(player, deals.bundle);
+    const count = ++today(player).spins;
+    if (count === 60) give(player, deals.bundle);
+    if (count === 160) give(player, deals.spins);
   }),
   playable({
     name: 'Personal offers',
     where:
-      'The sale button of the top panel, and the gift beside the reels. An offer comes with the 60th spin of a day; after the 100th, leaving a payment page brings another.',
+      'The sale button of the top panel, and the gift beside the reels. An offer comes with the 60th and the 160th spin of a day; after the 100th, leaving a payment page brings another.',
     way: [
       'TopPanel.saleBtn',
       { press: 'PersonalOfferOptionItem.buyBtn', index: 1 },
