@@ -4,6 +4,7 @@ import { KeyEvent, KeyModifier } from '#engine/input/KeyEvent';
 import { featureModules } from '#features/featureModules';
 import { CheatSupportedService } from '#framework/services/cheats/cheatRecords';
 import { DebugColors } from '#framework/services/debug/DebugData';
+import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { client, testClients } from '#test/clientRows';
 import { DEMO_MACHINE, machineClient } from '#test/playMachine';
@@ -12,10 +13,12 @@ import { DeveloperToolsLoaderModule } from './DeveloperToolsLoader';
 import { DebugDisplayUiControl } from './display/DebugDisplay';
 import { leaksLineOf } from './display/debugEntries';
 import { RewardsLinePopup } from './iconsDemo/IconsDemoController';
+import { NameValueItemControl } from './popups/ConfigurationPopups';
 import { DeveloperListPopup, DeveloperRowUiControl } from './popups/DeveloperPopups';
 
 testClients([
   client(MachineCheatService, {
+    getCheatTableAsync: [[900], { Cheats: {} }],
     getStatesAsync: [[900], ['Feature due']],
     getStateAsync: [[900, 'Feature due'], { cheatSteps: [{}] }],
     updateStateAsync: [[900, {}], undefined],
@@ -84,6 +87,24 @@ test('the debug display names the open machine, and its second mode adds the ses
   const [short, full] = [await linesAfterKey(), await linesAfterKey()];
   expect(short).toContain('Stage: SlotStage [900]');
   expect([short, full].map((lines) => lines.includes('dbid: 1001'))).toEqual([false, true]);
+});
+
+test('an edited configuration changes the record that the client uses, unless the text does not fit', async () => {
+  const { alt, pressRow, until, scope } = await open();
+  alt('S');
+  await pressRow('Slot configuration');
+  const { nodes } = await until(() =>
+    scope
+      .resolve(LivingControls)
+      .all.filter((one) => one instanceof NameValueItemControl)
+      .find((one) => one.nodes.nameText.text === 'levelTypeId'),
+  );
+  const machine = scope.resolve(IVezavManager).games.find(({ gameSubTypeId }) => gameSubTypeId === 900)!;
+  const levels = ['7', '', '7x', '12'].map((text) => {
+    nodes.valueInput.editableText.text = text;
+    return machine.levelTypeId;
+  });
+  expect(levels).toEqual([7, 7, 7, 12]);
 });
 
 test('the icons demo shows an icon for each of its two rewards', async () => {

@@ -5,6 +5,7 @@ import {
   type CheatSupportedService,
   CheatSupportedServiceTools,
   ServerCheat,
+  SlotCheatConfig,
 } from '#framework/services/cheats/cheatRecords';
 
 export class MachineCheatStep {
@@ -26,8 +27,9 @@ export class SavedMachineState {
 const update = (path: string) =>
   post(path, nothing, (machineId: number, value: unknown) => ({ machineId, value: JSON.stringify(value) }));
 
-/** The states of machines that testers have saved on the server. */
+/** The states of machines that testers have saved on the server, and the icons that a spin may be told to show. */
 export class MachineCheatService extends restApi('MachineCheats', {
+  getCheatTableAsync: get(SlotCheatConfig.RESOURCE_NAME, json.any, (machineId: number) => ({ machineId })),
   getStatesAsync: get('states', list.of(String), (machineId: number) => ({ machineId })),
   getStateAsync: get('state', SavedMachineState, (machineId: number, name: string) => ({ machineId, name })),
   updateStateAsync: update('update-state'),

@@ -5,11 +5,15 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { CheatSourceType } from '#framework/enums/CheatSourceType';
 import { MachineCheatStepType } from '#framework/enums/MachineCheatStepType';
-import { CheatSupportedService, type ServerCheat, SlotCheatConfig } from '#framework/services/cheats/cheatRecords';
+import {
+  CheatSupportedService,
+  type ServerCheat,
+  SlotCheatConfig,
+  type SlotCheatsResource,
+} from '#framework/services/cheats/cheatRecords';
 import type { ICheatHolder } from '#framework/services/cheats/ICheatHolder';
 import { IMachineCheatService, MachineCheatStep, ServerCheatService } from './cheatApis';
 import { IMachineCheatStepsApplier, SpinCheatValue } from './cheatSteps';
-import localCheats from './SlotCheats.json';
 
 /** One entry of a machine's list of cheats. */
 export class SlotCheat {
@@ -35,8 +39,11 @@ export class SlotCheatsCollector {
 }
 
 export class LocalSlotCheatsProvider implements ISlotCheatsProvider {
+  private readonly cheatService = inject(IMachineCheatService);
+
   async getCheatsListAsync(machineId: number) {
-    return SlotCheatConfig.listOf(localCheats, machineId).map(
+    const table = (await this.cheatService.getCheatTableAsync(machineId)) as SlotCheatsResource;
+    return SlotCheatConfig.listOf(table, machineId).map(
       ({ cheatName, cheatValue = '', cheatType }) =>
         new SlotCheat(machineId, cheatName, new SpinCheatValue(cheatValue, cheatType)),
     );
