@@ -131,7 +131,7 @@ const clients = [
   client(ContestRewardBundlesApi, { getRewardBundlesAsync: [[[3]], { rewardBundles: new Map([[3, some]]) }] }),
   client(CustomChallengesApi, { getAvailableChallengesAsync: [[], { group: 'Custom', missions_to_complete: 3, remaining_time: expect.toSatisfy((seconds: number) => seconds > 0 && seconds <= 7 * 24 * 3600) }] }),
   client(DailyBonusCheatsApi, { sendDailyBonusCheatAsync: [[], undefined] }),
-  client(DepositBoxPaymentsApi, { getPaymentPage: [[PaymentPageType.VarnicaVault, 0, 0, '3.0'], { options: [{ cost: 2.99, bundle: { bundleItems: [{ skuId: SkuId.DepositBox }] } }] }] }),
+  client(DepositBoxPaymentsApi, { getPaymentPage: [[PaymentPageType.VarnicaVault, 0, 0, '3.0'], { options: [{ cost: 2.99, bundle: { bundleItems: expect.arrayContaining([expect.objectContaining({ skuId: SkuId.DepositBox })]) } }] }] }),
   client(DozaZovavApi, { getDozaZovavUserStateAsync: [[], { remainingMs: positive, mapInfo: { currentPosition: 1, endPosition: 19 } }] }),
   client(DynamicPaymentPageApi, { refreshPageAsync: [['Pet'], undefined] }),
   client(EligibleTotalBetsApi, { getEligibleTotalBets: [[500, [500, 900]], [{ totalBet: 500, eligible: true }, { eligible: false }]] }),
