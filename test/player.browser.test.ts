@@ -105,7 +105,7 @@ test('a new player finds the way around with mouse and keys', { timeout: 240_000
 
   // The golden room has opened with the level, and its machines lead back into it.
   await enter('Golden room');
-  await press('TallSlotIcon', 'iconBtn', { index: 0 });
+  await press('TallSlotIcon', 'iconBtn', { withText: 'Amber Palace' });
   await press('MissingMachineScreen', 'backBtn');
   await press('TopPanel', 'leftBtn');
   await iconOf('Thunder Wilds');
