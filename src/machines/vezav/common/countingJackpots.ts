@@ -85,6 +85,11 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
   run() {
     this.startJackpotsAnimations(true);
   }
+  /** The pots stand still where they are, or at their amounts. */
+  stop(areAtAmounts = false) {
+    if (areAtAmounts) this.activator.end();
+    else this.activator.stop();
+  }
   /** The pots go on from what they show, or else begin anew a little below what they pay. */
   startJackpotsAnimations(keepCounting: boolean) {
     this.activator.end();
