@@ -21,19 +21,10 @@ export enum JackpotUpdateBehavior {
 
 type Steps = Readonly<Record<number, ((builder: ContainerBuilder) => void) | undefined>>;
 
-function runStep(
-  steps: Steps,
-  names: Readonly<Record<number, string>>,
-  key: number,
-  what: string,
-  builder: ContainerBuilder,
-) {
+function runStep(steps: Steps, key: number, builder: ContainerBuilder, refusal: string) {
   const step = steps[key];
-  if (step) return step(builder);
-  const kind = what.endsWith('type') ? what : `${what} type`;
-  throw new ArgumentException(
-    `${names[key] ?? key} ${what} is not supported by common module. Please ensure that particular ${kind} should be supported by this common module.`,
-  );
+  if (!step) throw new ArgumentException(refusal);
+  step(builder);
 }
 
 /**
@@ -72,13 +63,28 @@ export class JackpotPanelCommonModule extends Module {
     this.registerElementBehavior(builder, this.behavior);
   }
   registerElementStructure(builder: ContainerBuilder, structure: JackpotItemStructureType) {
-    runStep(this.structures, JackpotItemStructureType, structure, 'structure type', builder);
+    runStep(
+      this.structures,
+      structure,
+      builder,
+      `${JackpotItemStructureType[structure]} structure type is not supported by common module. Please ensure that particular structure type should be supported by this common module.`,
+    );
   }
   registerElementDataSource(builder: ContainerBuilder, dataSource: JackpotDataSource) {
-    runStep(this.dataSources, JackpotDataSource, dataSource, 'data source', builder);
+    runStep(
+      this.dataSources,
+      dataSource,
+      builder,
+      `${JackpotDataSource[dataSource]} data source is not supported by common module. Please ensure that particular data source type should be supported by this common module.`,
+    );
   }
   registerElementBehavior(builder: ContainerBuilder, behavior: JackpotUpdateBehavior) {
-    runStep(this.behaviors, JackpotUpdateBehavior, behavior, 'behavior', builder);
+    runStep(
+      this.behaviors,
+      behavior,
+      builder,
+      `${JackpotUpdateBehavior[behavior]} behavior is not supported by common module. Please ensure that particular behavior type should be supported by this common module.`,
+    );
   }
 
   protected registerTextStructureInfra(builder: ContainerBuilder) {
