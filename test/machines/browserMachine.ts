@@ -8,7 +8,9 @@ const patience = 180_000;
 /** The level at which every machine is open, and far from the next one. */
 const highLevel = 200;
 const aroundMachine =
-  /TopPanel|XpBar|Footer|FastSpin|Widget|Panel\w*UiControl|Indicator|Vault|SidePanel|Sidebar|QuestProgress|Tooltip|info/i;
+  /TopPanel|XpBar|Footer|FastSpin|Widget|Panel\w*UiControl|Indicator|Vault|SidePanel|Sidebar|QuestProgress|Tooltip|info|OfferButton|buyBtn/i;
+
+const noStatus = { stage: undefined, machineState: undefined };
 
 /** Opens one machine in the real browser, for a rich player who has seen the welcome. */
 export async function openMachineInBrowser(id: number, options?: BrowserContextOptions) {
@@ -29,8 +31,10 @@ export async function openMachineInBrowser(id: number, options?: BrowserContextO
    */
   const restAsync = async (look: (state: string) => Promise<unknown> = async () => {}) => {
     for (let end = Date.now() + patience, idleLooks = 0; idleLooks < 2; await setTimeout(700)) {
-      const { machineState = 'opening' } = await client.call('status').catch(() => ({ machineState: undefined }));
+      const { stage, machineState = 'opening' } = await client.call('status').catch(() => noStatus);
       if (Date.now() > end) throw new Error(`The machine did not come to rest; it is in "${machineState}"`);
+      // The lobby shows for a moment, and its cards lead to other machines.
+      if (stage !== 'SlotStage') continue;
       const reachable = await client.call('pressables').catch(() => []);
       const isCovered = !reachable.some(({ path }) => path.includes('TopPanel'));
       idleLooks = machineState === 'Idle' && !isCovered ? idleLooks + 1 : 0;
