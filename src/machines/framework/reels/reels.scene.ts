@@ -58,8 +58,10 @@ export const anticipatorsScene = scene({
   flow: 'stack',
   nodes: {
     anticipator_bg_0: anticipator({
-      back: picture('rim', overReel(148)),
-      light: picture('glow', { ...overReel(144, 240), tint: 'white', motion: 'blink', movesIn: ['anim'] }),
+      rim: picture('rim', overReel(148)),
+      // It is dark, so that golden scatters stand out.
+      back: picture('tile', { ...overReel(132, -16), tint: 'raised' }),
+      light: picture('glow', { ...overReel(144, 240), tint: 'accent', motion: 'blink', movesIn: ['anim'] }),
     }),
     anticipator_0: anticipator({
       left: edge('left'),
