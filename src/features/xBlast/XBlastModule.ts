@@ -1,8 +1,11 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { IBoardGameLauncher } from '../common/barGames/IBoardGameLauncher';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
 import { XBlastApi } from './XBlastApi';
 import { XBlastAssetsProvider } from './XBlastAssetsProvider';
+import { XBlastBoardLauncher } from './XBlastBoardLauncher';
 import { XBlastDataProvider } from './XBlastDataProvider';
 import { RushWidgetFactory, XBlastFeatureReadyController, XBlastPanelFactory } from './xBlastServices';
 
@@ -12,6 +15,7 @@ export class XBlastModule extends Module {
     builder.registerType(XBlastDataProvider).singleInstance();
     builder.registerType(XBlastFeatureReadyController).singleInstance();
     builder.registerType(XBlastAssetsProvider).externallyOwned();
+    builder.registerType(XBlastBoardLauncher).keyed(IBoardGameLauncher, FeatureType.BlastGameFeature);
     builder.registerType(XBlastPanelFactory).as(ISidePanelGameFactory);
     builder.registerType(RushWidgetFactory).as(IWidgetFactory);
   }

@@ -4,5 +4,8 @@ import { enumTools } from '#core/records/enumTools';
 export enum BoardGameType {
   None,
   XBlast,
+  DragonRun,
+  MemoryBoard,
+  TreasureHunt,
 }
 export const BoardGameTypeTools = enumTools('BoardGameType', BoardGameType);

@@ -49,5 +49,9 @@ export enum RemoteAssetsType {
   VudavEzozod,
   WidgetSidebar,
   XBlast,
+  DragonRun,
+  CartavelStrike,
+  RozudevOzederiz,
+  RidoVozud,
 }
 export const RemoteAssetsTypeTools = enumTools('RemoteAssetsType', RemoteAssetsType);

@@ -1,4 +1,3 @@
-import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
@@ -6,13 +5,14 @@ import { IExtraPicksService } from '#framework/api/extraPicks/ExtraPicksService'
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BoardGameType } from '#framework/enums/BoardGameType';
 import { ExtraPicksGameType } from '#framework/enums/ExtraPicksGameType';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { IBarAccumulationService } from '../../common/barGames/BarAccumulationService';
+import { IBoardGameLauncher } from '../../common/barGames/IBoardGameLauncher';
 import {
   type IProgressWidgetContentProvider,
   ProgressBasedWidgetController,
   type ProgressWidgetData,
 } from '../../common/sidebar/games/ProgressBasedWidgetController';
-import { openXBlastAsync } from '../openXBlast';
 import { IXBlastAssetsProvider, XBlastGameAssetName } from '../XBlastAssetsProvider';
 
 export class RushWidgetController extends ProgressBasedWidgetController implements IProgressWidgetContentProvider {
@@ -21,7 +21,7 @@ export class RushWidgetController extends ProgressBasedWidgetController implemen
   private readonly bars = inject(IBarAccumulationService);
   private readonly picks = inject(IExtraPicksService);
   private readonly assets = this.owns(inject(IXBlastAssetsProvider));
-  private readonly popups = inject(IPopupQueue);
+  private readonly launcher = inject(IBoardGameLauncher, FeatureType.BlastGameFeature);
 
   async getDataAsync(game: BoardGameType, token: CancellationToken): Promise<ProgressWidgetData | undefined> {
     const [gameProgress, totalExtraPicksCount] = await whenAll([
@@ -40,6 +40,6 @@ export class RushWidgetController extends ProgressBasedWidgetController implemen
     return { gameProgress, widgetInfo: { totalExtraPicksCount }, assets };
   }
   protected override openBoardAsync(gameId: number) {
-    return openXBlastAsync(this.popups, gameId, BlockingActionSource.UserClick, this.disposeToken);
+    return this.launcher.openAsync(gameId, BlockingActionSource.UserClick, this.disposeToken);
   }
 }

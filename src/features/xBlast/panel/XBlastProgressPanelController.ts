@@ -1,7 +1,6 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
-import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BoardGameType } from '#framework/enums/BoardGameType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SwitchGroup } from '#framework/enums/SwitchGroup';
@@ -10,7 +9,6 @@ import { barAccumulationPanel } from '../../common/barGames/BarAccumulationPanel
 import { XBlastCloseGameEvent } from '../../common/barGames/barMessages';
 import { ExtraPickBalanceHolderBase } from '../../common/barGames/barRecords';
 import { ForceOpenGameProvider } from '../../common/barGames/ForceOpenGameProvider';
-import { openXBlastAsync } from '../openXBlast';
 import { IXBlastDataProvider } from '../XBlastDataProvider';
 import { XBlastExceptionHandler } from '../XBlastExceptionHandler';
 import { XBlastMachineListenerController } from '../XBlastMachineListenerController';
@@ -45,9 +43,6 @@ export class XBlastProgressPanelController extends barAccumulationPanel<
   }
   protected override async getGameInfoAsync(gameId: number, token: CancellationToken) {
     return new ExtraPickBalanceHolderBase(await this.dataProvider.getPickBalanceAsync(gameId, token));
-  }
-  protected override openBoardAsync(source: BlockingActionSource) {
-    return openXBlastAsync(this.popups, this.progressData.gameId, source, this.disposeToken);
   }
   protected override get sellsPicks() {
     return this.featuresChecker.isEnabled(FeatureType.OpenExtraPicksFromUi);

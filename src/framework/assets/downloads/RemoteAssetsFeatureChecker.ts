@@ -23,11 +23,13 @@ const reskinMap = new Map([[RemoteAssetsType.Vurevid, RemoteAssetsType.Vurevid2]
 const remoteAssetFeaturesMap = new Map<string, readonly FeatureType[]>(
   Object.entries({
     BorinPet: [FeatureType.PetFeature],
+    CartavelStrike: [FeatureType.CartavelStrike],
     ColosseumEscape: [FeatureType.ColosseumEscape],
     Crafting: [FeatureType.Crafting],
     DavaZirid: [FeatureType.DavaZiridFeature],
     DepositBox: [FeatureType.DepositBox, FeatureType.Vault2],
     DozaZovav: [FeatureType.DozaZovav],
+    DragonRun: [FeatureType.DragonRun],
     FiveOak: [FeatureType.FiveOakFeature],
     Ftue: [FeatureType.FtuePath],
     GameRoom: [FeatureType.GameRoom],
@@ -38,6 +40,8 @@ const remoteAssetFeaturesMap = new Map<string, readonly FeatureType[]>(
     QuestCenter: [FeatureType.QuestCenterMainFeature],
     Raraz: [FeatureType.Raraz],
     ReadySetShowMaze: [FeatureType.ReadySetShowMaze],
+    RidoVozud: [FeatureType.XmasSetMatchFeature],
+    RozudevOzederiz: [FeatureType.RozudevOzederizSetMatchFeature],
     SkinSpinBooster: [FeatureType.SpinSkin],
     SpotTheDiff: [FeatureType.SpotTheDiffFeature],
     SuperBonus: [FeatureType.SuperBonus],

@@ -85,6 +85,10 @@ export abstract class GameFeatureManager {
   get minTotalFeatureValue() {
     return this.totalOf(this.minFeatureValue, this.minLinesCount);
   }
+  /** What the highest bet costs on the lines that are played. */
+  get maxTotalFeatureValue() {
+    return this.totalOf(this.maxFeatureValue, this.linesCount);
+  }
   get betId() {
     return this.availableBets[this.featureIndex]?.id ?? 0;
   }
@@ -139,6 +143,11 @@ export abstract class GameFeatureManager {
   /** Chooses the bet whose total on the lines that are played is nearest to `totalBet`. */
   setClosestTotalBet(totalBet: number) {
     this.setClosestBet(totalBet / (this.totalOf(1, this.linesCount) || 1));
+  }
+  /** Chooses the lowest bet whose total reaches `totalBet`, or else the highest bet. */
+  raiseTotalBetTo(totalBet: number) {
+    const bet = this.availableBets.find(({ value }) => this.totalOf(value, this.linesCount) >= totalBet);
+    this.setClosestBet(bet?.value ?? this.maxFeatureValue);
   }
   /** Makes a spin one step cheaper: by a lower bet, and at the lowest bet by fewer lines. */
   fixFeature() {

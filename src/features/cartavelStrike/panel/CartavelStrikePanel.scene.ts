@@ -1,0 +1,56 @@
+import { button, holder, label, row, states, text, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
+
+const unit = { fontSize: 14, size: [22, 16], shownIn: ['Hours'] } as const;
+const colon = label(':', { fontSize: 14, size: [6, 16], shownIn: ['Hours'] });
+
+export const cartavelStrikePanel = gamePanelScene(
+  'CartavelStrike/ProgressionPanel/progressionPanel.object',
+  { title: 'Strike', pick: 'bomb', picks: 'bombs', goal: 'a strike' },
+  {
+    itemCollect: timed(
+      { Rest: 0, MaxOut: 500 },
+      {
+        nodes: {
+          goToBoardBtn: button()
+            .with({ look: 'none', size: [56, 50], padding: 0 })
+            .containing({ ship: thing('sailboat', 50) }),
+          blast: thing('collision', 54, { pin: 'center', shownIn: ['MaxOut'], motion: 'springIn' }),
+        },
+      },
+    ).with({ size: [56, 50], briefly: ['MaxOut'], ...fromTop(36) }),
+    doubleBombBtn: button('Up', 'Dis')
+      .with({ look: 'circle', size: [30, 30], padding: 0, tint: 'gold', at: [3, 40] })
+      .containing({ twice: text('x2', { fontSize: 15, size: [28, 20] }) }),
+    itemsHolder: holder(28, 28).with({ look: 'none', at: [4, 72] }),
+    upToBombs: states(['Hide', 'Show'], {
+      upToText: text('+{0}', { fontSize: 15, color: 'gold', size: [30, 20], pin: 'center', shownIn: ['Show'] }),
+    }).with({ size: [30, 20], at: [87, 76] }),
+    timer: states(['Hide', 'Hours', 'Days'], {
+      plate: row({ look: 'pill', tint: 'black', size: [74, 18], pin: 'center', shownIn: ['Hours', 'Days'] }, {}),
+      clock: row(
+        { size: [74, 18], padding: 0, gap: 0, pin: 'center', shownIn: ['Hours'] },
+        {
+          hoursText: text('00', unit),
+          firstColon: colon,
+          minutesText: text('00', unit),
+          secondColon: colon,
+          secondsText: text('00', unit),
+        },
+      ),
+      daysText: text('2 DAYS', { fontSize: 14, size: [72, 16], pin: 'center', shownIn: ['Days'] }),
+    }).with({ size: [74, 18], ...fromTop(82) }),
+    bombsText: text('{0}/{1}', { fontSize: 14, size: [100, 16], ...fromTop(102) }),
+    doubleBombTooltip: states(['Hide', 'Show'], {
+      plate: row({ look: 'tile', tint: 'gold', size: [112, 42], pin: 'center', shownIn: ['Show'] }, {}),
+      words: label('Spins give\ntwice the bombs!', {
+        fontSize: 14,
+        size: [108, 38],
+        lines: 2,
+        pin: 'center',
+        shownIn: ['Show'],
+      }),
+    }).with({ size: [112, 42], ...fromTop(120) }),
+  },
+);

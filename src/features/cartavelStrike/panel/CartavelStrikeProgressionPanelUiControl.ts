@@ -1,0 +1,76 @@
+import { ui } from '#app/ui/controls/ui';
+import { timeTexts } from '#app/ui/countdown/timeTexts';
+import { DAY } from '#core/dates';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
+import { formatComposite } from '#engine/text/numericPattern';
+import { BoardGameProgressStatus } from '#framework/enums/BoardGameProgressStatus';
+import { GamePanelUiControl } from '../../common/barGames/panel/GamePanelUiControl';
+import type { CartavelStrikeInventoryInfo } from '../BombStrikeService';
+import { cartavelStrikePanel } from './CartavelStrikePanel.scene';
+
+const tooltipTime = 6000;
+const topmost = 2 ** 31 - 1;
+const timeFormat = {
+  daysFrom: DAY,
+  daysRound: 'up',
+  daysText: (days: number) => `${days} ${days > 1 ? 'DAYS' : 'DAY'}`,
+  zeroAsDays: true,
+} as const;
+
+export class CartavelStrikeProgressionPanelUiControl extends ui(GamePanelUiControl, cartavelStrikePanel, {
+  btnDoubleBombsClicked: 'doubleBombBtn',
+}) {
+  private readonly textPatterns = { bombs: this.nodes.bombsText.text, upTo: this.nodes.upToText.text };
+  private readonly doubleBombTooltipTimer = this.owns(GameTimer.fromMode(tooltipTime, this.framePulse));
+  private isMaxingOut = false;
+
+  override initializeComponents() {
+    super.initializeComponents();
+    this.nodes.goToBoardBtn.clicked.add(() => !this.isMaxingOut && this.btnGoToBoardClicked.emit(), this);
+    this.doubleBombTooltipTimer.elapsed.add(this.doubleBombTooltip_Hide, this);
+  }
+  showBombs(inventory: CartavelStrikeInventoryInfo) {
+    const { totalBombs, bombCapacity, regularBombAmount, purchasedBombAmount, isFull } = inventory;
+    this.nodes.bombsText.text = formatComposite(this.textPatterns.bombs, regularBombAmount, bombCapacity);
+    const progress = bombCapacity > 0 ? Math.min(1, totalBombs / bombCapacity) : 0;
+    this.updatePanel(purchasedBombAmount, progress, BoardGameProgressStatus[isFull ? 'Completed' : 'Unknown']);
+  }
+  override setEnabledPanelMode() {
+    super.setEnabledPanelMode();
+    this.doubleBombBtn_Up();
+  }
+  override setDisabledPanelMode(minBet: number) {
+    super.setDisabledPanelMode(minBet);
+    this.doubleBombBtn_Dis();
+  }
+  /** The most bombs that a spin at the current bet can give. */
+  setUpToBombsAmount(amount: number) {
+    this.nodes.upToText.text = formatComposite(this.textPatterns.upTo, amount);
+    this.nodes.upToBombs.postStateMachineEvent(amount > 0 ? 'Show' : 'Hide');
+  }
+  updateDoubleBombTimer(millisecondsLeft: number) {
+    if (millisecondsLeft < 0) return;
+    const { showsDays, days, hours, minutes, seconds } = timeTexts(millisecondsLeft, timeFormat);
+    const { timer, daysText, hoursText, minutesText, secondsText } = this.nodes;
+    timer.postStateMachineEvent(showsDays ? 'Days' : 'Hours');
+    [daysText.text, hoursText.text, minutesText.text, secondsText.text] = [days, hours, minutes, seconds];
+  }
+  hideDoubleBombTimer() {
+    this.timer_Hide();
+  }
+  async showMaxedOutAnimAsync(token: CancellationToken) {
+    this.isMaxingOut = true;
+    this.nodes.itemCollect.drawOrder = topmost;
+    try {
+      await this.itemCollect_MaxOut_Async(token);
+    } finally {
+      this.isMaxingOut = false;
+      this.itemCollect_Rest();
+    }
+  }
+  showDoubleBombTooltip() {
+    this.doubleBombTooltip_Show();
+    this.doubleBombTooltipTimer.start();
+  }
+}

@@ -1,0 +1,80 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { NodesOf } from '#app/ui/controls/ui';
+import { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import { Animator } from '#engine/scene/actions/Animator';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
+import { formatComposite } from '#engine/text/numericPattern';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { BoardGameProgressStatus } from '#framework/enums/BoardGameProgressStatus';
+import type { IProgressionPanelUiControl } from '../BarAccumulationPanelBase';
+import type { gamePanelScene } from './gamePanelScene';
+
+type SharedNodes = NodesOf<ReturnType<typeof gamePanelScene<{}>>>;
+
+const tooltipTime = 6000;
+
+/** The base of the bar games' panel controls: `class MazePanelUiControl extends ui(GamePanelUiControl, mazePanel) {}`. */
+export abstract class GamePanelUiControl extends SceneUiControlBase implements IProgressionPanelUiControl {
+  private readonly shared = (this as { nodes: unknown }).nodes as SharedNodes;
+  readonly btnGoToBoardClicked = new Signal();
+  readonly btnShowOfferClicked = this.shared.extraPickBtn.clicked;
+  readonly btnTutorialClicked = this.shared.infoBtn.clicked;
+  isDisabledMode = false;
+  protected readonly bar = this.shared.progressBar.numeric;
+  private readonly patterns = { progress: this.shared.progressText.text, bet: this.shared.betText.text };
+  private readonly tooltipTimer = this.owns(GameTimer.fromMode(tooltipTime, this.framePulse));
+  private readonly animator = this.owns(new Animator(this.framePulse));
+  private status = BoardGameProgressStatus.Unknown;
+
+  override initializeComponents() {
+    for (const play of [this.shared.goPlayBtn, this.shared.tapToPlayBtn])
+      play.clicked.add(() => this.btnGoToBoardClicked.emit(), this);
+    this.tooltipTimer.elapsed.add(this.showStatus, this);
+  }
+  get progressBarMaxValue() {
+    return this.bar.max;
+  }
+
+  updatePanel(picks: number, progress: number, status: BoardGameProgressStatus) {
+    this.shared.picksText.text = String(picks);
+    this.setProgress(progress, status);
+  }
+  setProgress(value: number, status: BoardGameProgressStatus) {
+    this.status = status;
+    this.bar.value = status === BoardGameProgressStatus.Completed ? this.bar.max : value;
+    this.showStatus();
+  }
+  setDisabledPanelMode(minBet: number) {
+    this.isDisabledMode = true;
+    this.shared.betText.text = formatComposite(this.patterns.bet, TypeExtensions.toCommaSeparatedString(minBet));
+    this.showStatus();
+  }
+  setEnabledPanelMode() {
+    this.isDisabledMode = false;
+    this.showStatus();
+  }
+  showInfoTooltip() {
+    this.shared.tooltips.postStateMachineEvent(this.isDisabledMode ? 'Bet' : 'Info');
+    if (!this.isDisabledMode) this.tooltipTimer.start();
+  }
+  animateProgressAsync(target: number, token: CancellationToken) {
+    return this.moveBarAsync(target, 1000, token);
+  }
+
+  protected moveBarAsync(target: number, duration: number, token: CancellationToken) {
+    const { bar, animator } = this;
+    const show = (value: number) => (bar.value = value);
+    return animator.interpolateAsync(duration, bar.value, target, show, MathHelper.linearInterpolation, token);
+  }
+  private showStatus() {
+    const { gameProgress, tapHint, tooltips, progressText } = this.shared;
+    const isFull = this.status === BoardGameProgressStatus.Completed;
+    progressText.text = formatComposite(this.patterns.progress, Math.round(100 * this.bar.value));
+    gameProgress.postStateMachineEvent(isFull ? 'FullBar' : this.isDisabledMode ? 'LowBet' : 'Active');
+    tapHint.postStateMachineEvent(isFull ? 'Show' : 'Hide');
+    if (!this.tooltipTimer.isRunning)
+      tooltips.postStateMachineEvent(isFull ? 'Continue' : this.isDisabledMode ? 'Bet' : 'Progress');
+  }
+}

@@ -1,0 +1,64 @@
+import { box, button, label, picture, progress, scene, states, text } from '#engine/scene/contract';
+import type { NodeContracts } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { gamePanelSize } from '../../sidePanel/panelLayout';
+
+/** Places a node of a panel, `y` below its upper edge. */
+export const fromTop = (y: number) => ({ pin: 'top', at: [0, y] }) as const;
+
+const hint = (state: string) => ({ fontSize: 16, size: [112, 40], lines: 2, shownIn: [state] }) as const;
+const play = { size: [108, 46], tint: 'go', fontSize: 24, padding: 0, pin: 'bottom', at: [0, 7] } as const;
+
+interface PanelWords {
+  readonly title: string;
+  /** The picture of a pick, and what several of them are called. */
+  readonly pick: string;
+  readonly picks: string;
+  /** What the full bar leads to: more picks, unless it is told here. */
+  readonly goal?: string;
+}
+
+/**
+ * Declares the scene of the panel beside a machine of a game whose bar the spins fill. `nodes` lie over the rest; they
+ * show the game's hero, for whom the 60 pixels above the bar are free.
+ */
+export const gamePanelScene = <const N extends NodeContracts>(
+  path: string,
+  { title, pick, picks, goal = `more ${picks}` }: PanelWords,
+  nodes: N,
+) =>
+  scene({
+    path,
+    max: 2,
+    size: gamePanelSize,
+    nodes: {
+      window: picture('window', { size: gamePanelSize, at: [0, 0] }),
+      logo: picture({ words: title }, { size: [108, 36], ...fromTop(4) }),
+      gameProgress: states(['Active', 'LowBet', 'FullBar'], {
+        rays: picture('rays', { size: [112, 112], motion: 'turn', shownIn: ['FullBar'], ...fromTop(12) }),
+        goPlayBtn: button().with({ ...play, label: 'Play', shownIn: ['Active', 'LowBet'] }),
+        tapToPlayBtn: button().with({ ...play, label: 'Play!', shownIn: ['FullBar'] }),
+        lock: thing('locked', 28, { at: [6, 68], shownIn: ['LowBet'] }),
+      }).with({ size: gamePanelSize, at: [0, 0] }),
+      infoBtn: button().with({ label: 'i', look: 'circle', size: [28, 28], fontSize: 16, padding: 0, at: [87, 40] }),
+      progressBar: progress({ size: [104, 18], tint: 'gold', ...fromTop(101) }),
+      tapHint: states(['Hide', 'Show'], { finger: thing('backhand index pointing up', 34, { motion: 'float' }) }).with({
+        size: [34, 34],
+        at: [84, 226],
+      }),
+      tooltips: states(['Progress', 'Continue', 'Bet', 'Info'], {
+        progressText: text(`{0}% to\n${goal}`, hint('Progress')),
+        continueWords: label('The bar is full.\nTime to play!', hint('Continue')),
+        betText: text('Bet {0} or\nmore to fill', { ...hint('Bet'), color: 'gold' }),
+        infoWords: label(`Spins fill the\nbar for ${picks}`, hint('Info')),
+      }).with({ size: [112, 40], flow: 'stack', ...fromTop(121) }),
+      extraPickBtn: button()
+        .with({ size: [108, 40], tint: 'raised', padding: 0, flow: 'row', gap: 2, ...fromTop(163) })
+        .containing({
+          pick: thing(pick, 28),
+          picksText: text('10', { fontSize: 22, color: 'gold', size: [42, 28] }),
+          plus: label('+', { fontSize: 26, size: [20, 30] }),
+        }),
+      game: box({ size: gamePanelSize, at: [0, 0] }, nodes),
+    },
+  });

@@ -1,0 +1,29 @@
+import { button, sparks, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
+
+export const treasureHuntPanel = gamePanelScene(
+  'TreasureHunt/ProgressionPanel/progressionPanel.object',
+  { title: 'Treasure', pick: 'ferris wheel', picks: 'wheels' },
+  {
+    progressUpdated: timed(
+      { Off: 0, On: 400 },
+      {
+        nodes: {
+          goToBoardBtn: button()
+            .with({ look: 'none', size: [60, 60], padding: 0 })
+            .containing({ hero: thing('treasure chest', 58) }),
+          glitter: sparks({ size: [100, 70], pin: 'center', shownIn: ['On'] }),
+        },
+      },
+    ).with({ size: [60, 60], briefly: ['On'], ...fromTop(38) }),
+    barCompleted: timed(
+      { Rest: 0, Completed: 800 },
+      { nodes: { key: thing('key', 56, { pin: 'center', shownIn: ['Completed'], motion: 'springIn' }) } },
+    ).with({ size: [56, 56], briefly: ['Completed'], ...fromTop(82) }),
+    wheelsUpdated: timed(
+      { Rest: 0, Added: 500 },
+      { nodes: { stars: sparks({ size: [100, 40], pin: 'center', shownIn: ['Added'] }) } },
+    ).with({ size: [100, 40], briefly: ['Added'], ...fromTop(163) }),
+  },
+);
