@@ -46,17 +46,17 @@ test('a failure leaves the frame, but the buffers are recycled and no node loses
   expect(other.calls).toEqual(['update', 'draw']);
 });
 
-test('frames follow the clock at the speed of the game, without a jump after a pause, until the view exits', () => {
+test('frames follow the clock in whole milliseconds at the speed of the game, without a jump after a pause, until the view exits', () => {
   let now = 5000;
   const { game } = headlessGame(new Game(undefined, () => now));
   const { renderFrame, paused, resumed, exited } = game.gameView;
   const beats: number[] = [];
   game.framePulse.framePulsate.add((milliseconds) => beats.push(milliseconds), game);
-  const frame = () => ((now += 16), renderFrame.emit());
+  const frame = () => ((now += 16.6), renderFrame.emit());
   const hurry = () => (game.timeScale = 2);
   const [pause, resume, exit] = [paused, resumed, exited].map((signal) => () => signal.emit());
-  for (const step of [frame, frame, pause, frame, resume, frame, hurry, frame, exit, frame]) step!();
-  expect(beats).toEqual([0, 16, 0, 32]);
+  for (const step of [frame, frame, frame, pause, frame, resume, frame, hurry, frame, exit, frame]) step!();
+  expect(beats).toEqual([0, 16, 17, 0, 33]);
   expect([game.livingNodes, renderFrame.listenerCount]).toEqual([0, 0]);
 });
 
