@@ -17,6 +17,8 @@ import {
 } from '../common/bottomPanel/inboxSources';
 import { OpenInboxPanelEvent } from '../common/bottomPanel/userCenter';
 import { trimmedText } from '../common/util/trimmedText';
+import { FriendProfilePopupUiControl } from '../profile/friends/friendControls';
+import { ProfileModule } from '../profile/ProfileModule';
 import { InboxModule } from './InboxModule';
 import { InboxCoinsItemUiControl, InboxSceneUiControl } from './popup/inboxControls';
 import { inbox, receiveGifts } from './server/inboxApis.standin';
@@ -161,6 +163,15 @@ test('requests of other players are answered, and players are invited by search'
   await walk(['InboxPopup.inviteBtn', 'InboxScene.selectAllInvites', 'InboxScene.sendInvitesBtn']);
   await wait(500);
   expect({ accepted, invited }).toEqual({ accepted: [7], invited: [3] });
+});
+
+test("a press on a sender's face opens the friend's profile over the inbox", async () => {
+  const { openAsync, walk, see } = await start(new ProfileModule());
+  await openAsync();
+  await walk([{ press: 'InboxCoinsItem.detailsBtn', withText: 'Cleo T.' }]);
+  const friend = await see(FriendProfilePopupUiControl);
+  expect(friend.nodes.nameText.text).toBe('Cleo Tanaka');
+  await walk(['FriendProfilePopup.closeBtn', { press: 'InboxCoinsItem.collectOnlyBtn', withText: 'Cleo T.' }]);
 });
 
 test('in the user centre only the friends who were found get a gift', async () => {

@@ -16,7 +16,7 @@ import type { InboxPopupParams } from '../inboxRecords';
 import { InboxGiftEntitiesManager } from '../managers/InboxGiftEntitiesManager';
 import { CouponsManager } from '../server/CouponsManager';
 import { GiftsTab } from '../tabs/GiftsTab';
-import { InboxItemsTab } from '../tabs/InboxItemsTab';
+import { PopupInboxItemsTab } from '../tabs/InboxItemsTab';
 import { InviteTab } from '../tabs/InviteTab';
 import { InboxPopupUiControl } from './inboxControls';
 import { InboxTabsPopupController } from './InboxTabsPopupController';
@@ -69,7 +69,7 @@ export class InboxPopupTabsController extends popup({ view: InboxPopupUiControl,
       whenAll([this.entitiesManager.reloadGiftEntities(), gifts.setUpAsync(), invites.setUpAsync()]),
       token,
     );
-    scope.create(InboxItemsTab, tabs, gifts, screen, token).setUp();
+    scope.create(PopupInboxItemsTab, tabs, gifts, screen, token).setUp();
     this.showNumberOfMessages();
     this.showTab(this.parameters.inboxPopupSelectedTab);
   }

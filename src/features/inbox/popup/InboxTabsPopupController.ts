@@ -69,6 +69,7 @@ export class InboxTabsPopupController extends ViewController<InboxSceneUiControl
     const isList = [InboxContent.InboxList, InboxContent.GiftsList, InboxContent.InviteList].includes(content);
     this.shownList = isList ? this.lists[tab] : undefined;
     this.view.showContent(content);
+    this.view.nodes.timeText.visible = tab === InboxTab.Gifts;
     this.showScroll();
   }
   setContent(tab: InboxTab, content: InboxContent) {

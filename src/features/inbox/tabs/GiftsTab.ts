@@ -6,7 +6,6 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { CouponType } from '#framework/api/coupons/couponRecords';
 import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
-import { CredentialType } from '#framework/enums/CredentialType';
 import { InboxTab } from '#framework/enums/InboxTab';
 import { ICouponsManager } from '#framework/services/coupons/ICouponsManager';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -14,6 +13,7 @@ import { GiftCouponInboxEntity } from '../giftEntities';
 import { InboxContent } from '../inboxRecords';
 import { InboxGiftEntitiesManager } from '../managers/InboxGiftEntitiesManager';
 import { IFriendService, type TimeToFinish } from '../server/FriendService';
+import { emptyContentOf } from './emptyContent';
 import type { IInboxListOwner } from './IInboxListOwner';
 
 const pageSize = 50;
@@ -110,8 +110,7 @@ export class GiftsTab {
       friend.hasReceivedGift ||= ids.has(friend.id) || ids.has(friend.snId);
   }
   private showEmpty() {
-    const isConnected = this.gameSession.authenticationState === CredentialType.SocialNetwork;
-    this.owner.setContent(InboxTab.Gifts, isConnected ? InboxContent.GiftsEmpty : InboxContent.FbConnect);
+    this.owner.setContent(InboxTab.Gifts, emptyContentOf(this.gameSession, InboxContent.GiftsEmpty));
   }
   private tick() {
     const left = this.timeToSending?.getTimeToFinish() ?? 0;

@@ -59,7 +59,7 @@ export class InboxItemsTab {
     this.countAnswer(strategy);
     if (requestResult === DwrException.LIMITED_HIS_FRIENDS) await this.pendingInvites?.updateItemsAsync();
   }
-  private async ignore(strategy: IInboxEntity) {
+  protected async ignore(strategy: IInboxEntity) {
     await strategy.handleIgnore(this.owner, this.requestFacade, this.screenFactory);
     this.countAnswer(strategy);
     await this.pendingInvites?.updateItemsAsync();
@@ -88,5 +88,13 @@ export class InboxItemsTab {
     if (this.token.isCancellationRequested) return;
     const isWaiting = this.owner.inboxItemsList?.some((row) => !row.isAppliedByUser);
     this.owner.setContent(InboxTab.Inbox, isWaiting ? InboxContent.InboxList : InboxContent.InboxEmpty);
+  }
+}
+
+/** The popup lists its items anew after one was ignored, with those that have arrived meanwhile. */
+export class PopupInboxItemsTab extends InboxItemsTab {
+  protected override async ignore(strategy: IInboxEntity) {
+    await super.ignore(strategy);
+    this.setUp();
   }
 }
