@@ -1,5 +1,6 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { WheelController } from '../../common/progress/wheel/WheelController';
@@ -26,14 +27,20 @@ export class LugWheelControl extends ui(PopupV3Layout, lugWheel, { bonusCollecte
   readonly canceled = new Signal();
   bibIndicatorVisible = false;
   isStatusBenefitsMode = false;
+  private readonly log = new Logger('LugWheelControl');
   private alreadySpinned = false;
   private spinStartTime = 0;
   private rotationController: WheelController | undefined;
 
+  private get placeText() {
+    const { x, y, origin } = this.rootNode.transformModel;
+    return `${x}:${y}, Origin=${origin.x}:${origin.y}`;
+  }
   override async onInitialize() {
     turnAboutMiddle(this.nodes.sectors);
     this.nodes.spinButton.clicked.add(this.spin, this);
     this.nodes.spinButton.disabled = true;
+    this.log.debug(`Initialized Position=${this.placeText}`);
   }
   override onNavigateBack() {
     if (!this.alreadySpinned) this.canceled.emit();
@@ -41,6 +48,7 @@ export class LugWheelControl extends ui(PopupV3Layout, lugWheel, { bonusCollecte
   showScoreBar(...score: Score) {
     this.houseBonusBtn_HouseBonus();
     this.setScoreBarValues(...score);
+    this.log.debug(`Showing, Position=${this.placeText}`);
     this.nodes.scoreBarStates.postStateMachineEvent(score[5] > 1 ? 'ScoreBarMultiplierUp' : 'ScoreBarUp');
   }
   setScoreBarValues(...[daily, friends, , house, , multiplier, total]: Score) {
