@@ -34,9 +34,9 @@ export const slot253Scene = scene({
   nodes: {
     ...jackpotPanel(),
     cheetah: states(['default', 'single', 'double'], {
-      mate: cat(['double'], [25, 0], 120),
-      hunter: cat(['single', 'double'], [0, 100], 165),
-    }).with({ size: [165, 270], at: [10, 250], flow: 'stack' }),
+      mate: cat(['double'], [56, 0], 100),
+      hunter: cat(['single', 'double'], [4, 36], 140),
+    }).with({ size: [160, 180], at: [966, 234], flow: 'stack' }),
     freespin_panel: states(['default', 'show'], {
       freeSpinsPlate: column(
         { look: 'panel', size: [160, 104], gap: 0, shownIn: ['show'], motion: 'springIn' },
