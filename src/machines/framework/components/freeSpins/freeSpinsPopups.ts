@@ -2,6 +2,7 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { IResponseProvider } from '../../core/answers/IResponseProvider';
 import type { FreeSpinsEndPopupData } from '../../core/messages/freeSpinsMessages';
 import { PopupConditionConstants } from '../conditions/ConditionConstants';
 import { IConditionProvider } from '../conditions/ConditionProvider';
@@ -34,6 +35,8 @@ export const IFreeSpinsEndPopupController = service<IFreeSpinsEndPopupController
 export class StartFreeSpinsPopupControllerBase<
   V extends FreeSpinsPopupView = FreeSpinsPopupView,
 > extends FeaturePopup<V> {
+  private readonly answers = inject(IResponseProvider);
+
   constructor(
     protected readonly startFreeSpinDto: StartFreeSpinsPopupDto,
     view = FreeSpinsStartPopup as PopupViewClass<any> as PopupViewClass<V>,
@@ -43,8 +46,10 @@ export class StartFreeSpinsPopupControllerBase<
 
   protected customizePopup(popup: V) {
     const { freeSpinsQuantity, totalFreeSpins } = this.startFreeSpinDto;
-    // The calculator cannot tell a single free spin from none.
-    popup.setFreeSpinCount(freeSpinsQuantity || totalFreeSpins);
+    // The calculator takes one or two free spins for none.
+    const { previous } = this.answers;
+    const before = previous?.freeSpins.count ? previous.totalFreeSpins : 0;
+    popup.setFreeSpinCount(freeSpinsQuantity || totalFreeSpins - before);
     this.setPopupShowState();
   }
   protected setPopupShowState() {
