@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { InvalidOperationException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { runAndForget } from '#core/tasks/tasks';
+import { runAndForget, whenAll } from '#core/tasks/tasks';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { IFramePulse } from '#engine/scene/IFramePulse';
@@ -100,7 +100,7 @@ export class BigIconProcessor implements IBigIconProcessor {
       if (!controller) throw new InvalidOperationException(`No controller plays big icons of the type "${icon.type}"`);
       await controller.processIconAsync(icon, token);
     });
-    await Promise.all(plays);
+    await whenAll(plays);
   }
 }
 
