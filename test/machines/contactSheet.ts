@@ -23,7 +23,7 @@ function select(looks: readonly { state: string; figure: string }[], count: numb
 }
 
 async function playAsync(game: SlotGame) {
-  await using client = await openMachineInBrowser(game.id);
+  await using client = await openMachineInBrowser(game.id, { fewFrames: true });
   const figures: string[] = [];
   const failures: string[] = [];
   const watchAsync = async (what: string, count: number) => {
