@@ -30,6 +30,7 @@ async function signedIn(dialogResult?: GraphParameters) {
     logout: (done) => done(),
     api: (path, _parameters, done) => done(answers[path] ?? {}),
     ui: (_parameters, done) => done(dialogResult),
+    setDataProcessingOptions: (...limits) => logins.push(JSON.stringify(limits)),
   };
   const scope = openScope({ fetch }, undefined, new WebFacebookModule(), (builder) =>
     builder.registerType(FacebookSdk, () => page),
@@ -58,6 +59,12 @@ test('technical permissions are not asked for, and only requested ones that were
   const granted = await facebook.requestNewPermissions(['public_profile', 'email']);
   expect({ granted: [...granted], asked: logins.at(-1) }).toEqual({ granted: ['public_profile'], asked: 'email' });
   expect(await facebook.getCurrentPermissionsAsync()).toEqual(['public_profile', 'user_friends']);
+});
+
+test('the network learns how it may use the data of the player, once and before anything else', async () => {
+  const { facebook, logins } = await signedIn();
+  await facebook.getFriends();
+  expect(logins).toEqual(['[["LDU"],0,0]', 'email']);
 });
 
 test('friends are read only while the player is signed in', async () => {

@@ -2,6 +2,7 @@ import { inject } from '#core/di/inject';
 import { withTimeout } from '#core/tasks/tasks';
 import { FacebookException } from './facebookErrors';
 import { FacebookSettings } from './FacebookSettings';
+import { DefaultSocialNetworkTrackingController } from './networkTracking';
 
 export interface AuthResponse {
   readonly accessToken: string;
@@ -22,11 +23,14 @@ export interface PageSdk {
   getAuthResponse(): AuthResponse | null;
   api(path: string, parameters: GraphParameters, done: (answer?: { error?: { message?: string } }) => void): void;
   ui(parameters: GraphParameters, done: (result?: GraphParameters) => void): void;
+  setDataProcessingOptions?(options: readonly string[], country?: number, state?: number): void;
 }
 
 /** The page's SDK with tasks in place of callbacks. The script may load at any moment, or never. */
 export class FacebookSdk {
   private readonly settings = inject(FacebookSettings);
+  private readonly tracking = inject(DefaultSocialNetworkTrackingController);
+
   constructor(private readonly find = () => (globalThis as { FB?: PageSdk }).FB) {}
 
   get isLoaded() {
@@ -59,6 +63,7 @@ export class FacebookSdk {
   private loaded(): PageSdk {
     const sdk = this.find();
     if (!sdk) throw new FacebookException('The Facebook SDK is not loaded');
+    this.tracking.limitTracking(sdk);
     return sdk;
   }
 }

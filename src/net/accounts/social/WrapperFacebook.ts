@@ -21,6 +21,7 @@ import {
 import { FacebookSdk, type GraphParameters, type LoginInfo } from './FacebookSdk';
 import { FacebookSessionStorage } from './FacebookSessionStorage';
 import { FacebookSettings } from './FacebookSettings';
+import { OpenGraphConfig } from './OpenGraphConfig';
 
 const fieldsWithFriends =
   'id,gender,email,name,last_name,first_name,friends.fields(id).limit(5000).summary(true),permissions';
@@ -35,6 +36,7 @@ export class WrapperFacebook {
   protected readonly sdk = inject(FacebookSdk);
   protected readonly settings = inject(FacebookSettings);
   protected readonly sessionStorage = inject(FacebookSessionStorage);
+  private readonly config = inject(OpenGraphConfig);
   private readonly http = inject(IHttpService);
   private readonly log = new Logger('WrapperFacebook');
   private cachedPermissions: readonly GraphPermission[] | undefined;
@@ -133,9 +135,7 @@ export class WrapperFacebook {
       const form = new FormData();
       form.append('access_token', (await this.getCurrentAcessToken()) ?? '');
       form.append('file', new Blob([bytes.slice()], { type: 'image/png' }));
-      const url = ['https://graph.facebook.com', this.settings.apiVersion, 'me/staging_resources']
-        .filter(Boolean)
-        .join('/');
+      const url = this.config.addressOf('me/staging_resources');
       const response = await this.http.getStringResponse(HttpRequest.post(url, form));
       return readJson(StagedPicture, response.ensureSuccess().content)?.uri;
     } catch (error) {
