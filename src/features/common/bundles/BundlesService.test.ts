@@ -6,6 +6,7 @@ import { bundles, coins } from '#framework/api/rewards/BundlesApi.standin';
 import { type AmountSkuData } from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
+import { answers } from '#standin/answers';
 import { serverClient } from '#test/serverClient';
 import { IRewardsReader } from '../rewards/IRewardsReader';
 import { type BundleModel, ClearBundlesCacheEvent } from './bundleModels';
@@ -72,4 +73,12 @@ test('a failed read reaches those who ask for many, is logged for one, and is tr
   server.faults.clear();
   (await service.getBundleWithResultAsync(4))!.rewards.detach([SkuId.Coins]);
   expect((await service.getBundleWithResultAsync(4))!.rewards.containsCoins()).toBe(true);
+});
+
+test('an empty record in the answer costs the other bundles nothing', async () => {
+  using log = recordLog();
+  const { service, server } = start();
+  server.add(answers(BundlesApi, { getBundlesAsync: () => [undefined, { id: 4, name: 'Four' }] }));
+  expect(await service.getBundlesAsync([3, 4])).toMatchObject([{ id: 4, name: 'Four', skuUnits: [] }]);
+  expect(log.errors).toEqual([expect.stringContaining('Failed to build BundleModel is not valid.')]);
 });

@@ -88,7 +88,7 @@ export class BundlesService {
   }
   private async getBundlesFromApiAsync(ids: readonly number[]): Promise<BundleModel[]> {
     const records = await this.bundlesApi.getBundlesAsync(ids);
-    return records.map((one) => this.transformSkuUnitData(this.createBundleModel(one)));
+    return records.flatMap((one) => this.transformSkuUnitData(one && this.createBundleModel(one)) ?? []);
   }
   private createBundleModel({ id, name, skuUnits }: BundleDto): BundleModel {
     const units = mapper.read(list.of(nullable.of(BundleSkuUnit)), skuUnits ?? []);
@@ -99,7 +99,12 @@ export class BundlesService {
       units.flatMap((unit) => (unit ? benefitOf(unit, unit.data) : [])),
     );
   }
-  private transformSkuUnitData({ id, name, skuUnits }: BundleModel): BundleModel {
+  private transformSkuUnitData(bundle: BundleModel | undefined): BundleModel | undefined {
+    if (!bundle) {
+      this.log.error('Failed to build BundleModel is not valid.');
+      return undefined;
+    }
+    const { id, name, skuUnits } = bundle;
     const typed = ({ skuId, skuData }: BenefitInfo) =>
       BundlesExtension.tryParseSkuData(skuId, skuData) ?? readAs(AmountSkuData, skuData);
     return new BundleModel(

@@ -1,4 +1,4 @@
-import { enumOf, int, json, list, string } from '#core/records/fields';
+import { enumOf, int, json, list, nullable, string } from '#core/records/fields';
 import { ServerType } from '../../enums/ServerType';
 import { SkuId, SkuIdTools } from '../../enums/SkuId';
 import { get, restApi } from '../pipeline/restApi';
@@ -22,7 +22,13 @@ export class BundleDto {
 
 export class BundlesApi extends restApi(
   ServerType.Bundle,
-  { getBundlesAsync: get('', list.of(BundleDto), (ids: readonly number[]) => new BundlesRequest(ids.join(','))) },
+  {
+    getBundlesAsync: get(
+      '',
+      list.of(nullable.of(BundleDto)),
+      (ids: readonly number[]) => new BundlesRequest(ids.join(',')),
+    ),
+  },
   { wrapped: true },
 ) {}
 export { BundlesApi as IBundlesApi };
