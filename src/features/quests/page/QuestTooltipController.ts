@@ -1,24 +1,21 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
-import { TooltipControllerBase } from '#app/ui/tooltips/TooltipControllerBase';
+import { AutoCloseTooltipController } from '#app/ui/tooltips/AutoCloseTooltipController';
 import { SECOND } from '#core/dates';
 import { resetTooltip } from './Page.scene';
 
 export class QuestTooltipUiControl extends ui(SceneUiControlBase, resetTooltip) {}
 
 /** Tells at the lobby's button that the weekly bar has been reset. */
-export class QuestTooltipController extends TooltipControllerBase<QuestTooltipUiControl> {
-  protected readonly autoCloseTime = 10 * SECOND;
+export class QuestTooltipController extends AutoCloseTooltipController<QuestTooltipUiControl> {
+  protected override readonly autoCloseTime = 10 * SECOND;
 
   constructor() {
     super(QuestTooltipUiControl);
   }
 
-  protected tooltipShow() {
+  protected override tooltipShow() {
     this.tooltip.nodes.resetTxt.text = 'New week! The quest bar starts anew.';
-    this.tooltip.tooltipStates_Show();
-  }
-  protected tooltipHide() {
-    this.tooltip.tooltipStates_Hide();
+    super.tooltipShow();
   }
 }

@@ -1,6 +1,6 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
-import { TooltipControllerBase } from '#app/ui/tooltips/TooltipControllerBase';
+import { AutoCloseTooltipController } from '#app/ui/tooltips/AutoCloseTooltipController';
 import { SECOND } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
 import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -11,8 +11,7 @@ import { milestoneTooltip, passExpirationTooltip, primePassTooltip } from './Pas
 class MilestoneTooltipUiControl extends ui(SceneUiControlBase, milestoneTooltip) {}
 
 /** Shows all the rewards of a milestone above it. */
-export class MilestoneTooltipController extends TooltipControllerBase<MilestoneTooltipUiControl> {
-  protected readonly autoCloseTime = 3 * SECOND;
+export class MilestoneTooltipController extends AutoCloseTooltipController<MilestoneTooltipUiControl> {
   private readonly icons = injectSmallIcons();
 
   constructor(private readonly rewards: SkuRewards) {
@@ -22,20 +21,14 @@ export class MilestoneTooltipController extends TooltipControllerBase<MilestoneT
     Object.assign(this.tooltip.rootNode.transformModel, { x: -45, y: -82 });
     await this.icons.buildIconsAsync(this.tooltip.nodes.rewardsHolder, this.rewards, BenefitIconSize.Small);
   }
-  protected tooltipShow() {
-    this.tooltip.tooltipStates_Show();
-  }
-  protected tooltipHide() {
-    this.tooltip.tooltipStates_Hide();
-  }
 }
 
 class PassExpirationTooltipUiControl extends ui(SceneUiControlBase, passExpirationTooltip, { buyClicked: 'buyBtn' }) {}
 
 /** Tells on the bar that the pass has ended, and offers the next one. */
-export class PrimePassExpirationTooltipController extends TooltipControllerBase<PassExpirationTooltipUiControl> {
+export class PrimePassExpirationTooltipController extends AutoCloseTooltipController<PassExpirationTooltipUiControl> {
   readonly buyOnTooltipClickedEvent = new Signal();
-  protected readonly autoCloseTime = 10 * SECOND;
+  protected override readonly autoCloseTime = 10 * SECOND;
 
   constructor() {
     super(PassExpirationTooltipUiControl);
@@ -53,26 +46,12 @@ export class PrimePassExpirationTooltipController extends TooltipControllerBase<
       this.buyOnTooltipClickedEvent.emit();
     }, this);
   }
-  protected tooltipShow() {
-    this.tooltip.tooltipStates_Show();
-  }
-  protected tooltipHide() {
-    this.tooltip.tooltipStates_Hide();
-  }
 }
 
 class PrimePassTooltipUiControl extends ui(SceneUiControlBase, primePassTooltip) {}
 
-export class PrimePassTooltipController extends TooltipControllerBase<PrimePassTooltipUiControl> {
-  protected readonly autoCloseTime = 3 * SECOND;
-
+export class PrimePassTooltipController extends AutoCloseTooltipController<PrimePassTooltipUiControl> {
   constructor() {
     super(PrimePassTooltipUiControl);
-  }
-  protected tooltipShow() {
-    this.tooltip.tooltipStates_Show();
-  }
-  protected tooltipHide() {
-    this.tooltip.tooltipStates_Hide();
   }
 }
