@@ -16,9 +16,9 @@ import { type MilestoneBarModel, type MilestoneData, type MilestoneParams, fillO
  * and its control, and fills `currentBarInfo` in `updateModelAsync`.
  */
 export abstract class MilestoneProgressBarController<
-  M extends IMilestoneController,
-  V extends IAnimatedProgressBar,
-  Info extends MilestoneBarModel = MilestoneBarModel,
+  TMilestoneController extends IMilestoneController,
+  TProgressBarUi extends IAnimatedProgressBar,
+  TBarInfoData extends MilestoneBarModel = MilestoneBarModel,
 > extends UiController {
   /** Emits each milestone that the points have newly reached. */
   readonly milestoneUpdated = new Signal<[milestone: MilestoneData]>();
@@ -28,16 +28,16 @@ export abstract class MilestoneProgressBarController<
   protected readonly dynamicSceneParameters: readonly PathValue[] = [];
   protected completedMilestones = 0;
   protected currentProgress = 0;
-  protected milestoneControllers: M[] = [];
-  protected uiControl!: V;
-  protected currentBarInfo!: Info;
+  protected milestoneControllers: TMilestoneController[] = [];
+  protected uiControl!: TProgressBarUi;
+  protected currentBarInfo!: TBarInfoData;
   private readonly updates = new AsyncSemaphore(1);
   private needToCreateProgressUi = true;
-  private nextBar: Info | undefined;
+  private nextBar: TBarInfoData | undefined;
 
   constructor(
-    private readonly milestoneType: new (params: MilestoneParams) => M,
-    private readonly barType: UiControlClass<V>,
+    private readonly milestoneType: new (params: MilestoneParams) => TMilestoneController,
+    private readonly barType: UiControlClass<TProgressBarUi>,
   ) {
     super();
   }
@@ -52,7 +52,7 @@ export abstract class MilestoneProgressBarController<
   }
 
   /** Gives the model of the bar that follows the next completion. */
-  withNextBar(nextBar: Info | undefined) {
+  withNextBar(nextBar: TBarInfoData | undefined) {
     this.nextBar = nextBar;
     return this;
   }
@@ -87,7 +87,7 @@ export abstract class MilestoneProgressBarController<
     this.canvas?.removeAllChildren();
     const place = { parent: this.canvas, token: this.disposeToken, pathValues: this.dynamicSceneParameters };
     this.uiControl = this.owns(
-      (await this.controls.createAndInitializeAsync<UiControlClass>(this.barType, place)) as V,
+      (await this.controls.createAndInitializeAsync<UiControlClass>(this.barType, place)) as TProgressBarUi,
     );
     this.needToCreateProgressUi = false;
   }
@@ -102,7 +102,7 @@ export abstract class MilestoneProgressBarController<
         skuRewards,
       };
       const milestone = await this.controllers
-        .createEx<void, [MilestoneParams], M>(this.milestoneType, params)
+        .createEx<void, [MilestoneParams], TMilestoneController>(this.milestoneType, params)
         .withCanvas(checkPointHolder)
         .buildAsync(this.disposeToken);
       this.addController(milestone);
