@@ -1,8 +1,8 @@
 import type { ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IBoardGameLauncher } from '#features/common/barGames/IBoardGameLauncher';
 import { fillsBar } from '#framework/api/boardGames/BarAccumulationApi.standin';
 import type { FeatureType } from '#framework/enums/FeatureType';
 import { intoMachine, playable } from '#standin/features';
-import { IBoardGameLauncher } from '../../src/features/common/barGames/IBoardGameLauncher';
 import { featureClient } from './featureClient';
 
 interface PanelOptions {

@@ -39,7 +39,7 @@ test('a game that cannot be read when its screen has closed empties the panel an
   const { panel, server, scope, walk, wait, until, boards, takeErrors } = await start();
   server.faults.add({ kind: 'error', path: '/info', times: 9 });
   scope.resolve(IEventAggregator).sendMessage(new TreasureHuntSubStageClosedEvent());
-  await until(() => panel.nodes.picksText.text === '0');
+  await until(() => panel.nodes.picksText.text === '');
   await walk(['TreasureHuntProgressPanel.goPlayBtn']);
   await wait(500);
   expect({ boards, errors: takeErrors().length }).toEqual({ boards: [], errors: 1 });

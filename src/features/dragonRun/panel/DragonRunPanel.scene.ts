@@ -14,9 +14,9 @@ export const dragonRunPanel = gamePanelScene(
       .containing({
         dragon: states(['Sleepy', 'Angry', 'Furious'], {
           face: thing('dragon face', 52, { pin: 'center' }),
-          snore: thing('zzz', 24, { pin: 'topRight', shownIn: ['Sleepy'], motion: 'float' }),
-          anger: thing('anger symbol', 24, { pin: 'topRight', shownIn: ['Angry'], motion: 'pulse' }),
-          fire: thing('fire', 26, { pin: 'topRight', shownIn: ['Furious'], motion: 'pulse' }),
+          snore: thing('zzz', 24, { pin: 'topLeft', shownIn: ['Sleepy'], motion: 'float' }),
+          anger: thing('anger symbol', 24, { pin: 'topLeft', shownIn: ['Angry'], motion: 'pulse' }),
+          fire: thing('fire', 26, { pin: 'topLeft', shownIn: ['Furious'], motion: 'pulse' }),
         }).with({ size: [60, 52], pin: 'center' }),
       }),
     timer: states(['Hide', 'Show'], {

@@ -71,6 +71,7 @@ export class DragonRunProgressPanelController extends barAccumulationPanel<
     super.setBrokenPanelState();
     this.dragonTimer.dispose();
     this.view.hideDragonTimer();
+    this.view.hideExtraWheelsCount();
   }
 
   private setDragonTimerAndState(duration: number) {

@@ -7,7 +7,7 @@ export const treasureHuntPanel = gamePanelScene(
   { title: 'Treasure', pick: 'ferris wheel', picks: 'wheels' },
   {
     progressUpdated: timed(
-      { Off: 0, On: 400 },
+      { Rest: 0, On: 400 },
       {
         nodes: {
           goToBoardBtn: button()

@@ -50,6 +50,7 @@ export class TreasureHuntProgressPanelController extends barAccumulationPanel<
   protected override setBrokenPanelState() {
     this.log.info('TreasureHunt panel set to broken state.');
     super.setBrokenPanelState();
+    this.view.hideExtraWheelsCount();
   }
   protected override async openPaymentPage() {
     const referrer = TreasureHuntPaymentPageReferrer.ProgressPanelInMachine;

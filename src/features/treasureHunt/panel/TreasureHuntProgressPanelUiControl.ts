@@ -15,7 +15,7 @@ export class TreasureHuntProgressPanelUiControl extends ui(GamePanelUiControl, t
   }
   async updateProgressWithContributionAsync(progress: number, token: CancellationToken) {
     await this.progressUpdated_On_Async(token);
-    this.progressUpdated_Off();
+    this.progressUpdated_Rest();
     await this.moveBarAsync(progress, barTime, token);
   }
   async animateBarCompleted(token: CancellationToken) {

@@ -41,6 +41,9 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     this.shared.picksText.text = String(picks);
     this.setProgress(progress, status);
   }
+  hideExtraWheelsCount() {
+    this.shared.picksText.text = '';
+  }
   setProgress(value: number, status: BoardGameProgressStatus) {
     this.status = status;
     this.bar.value = status === BoardGameProgressStatus.Completed ? this.bar.max : value;
