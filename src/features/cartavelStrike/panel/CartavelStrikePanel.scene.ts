@@ -21,7 +21,7 @@ export const cartavelStrikePanel = gamePanelScene(
       },
     ).with({ size: [56, 50], briefly: ['MaxOut'], ...fromTop(36) }),
     doubleBombBtn: button('Up', 'Dis')
-      .with({ look: 'circle', size: [30, 30], padding: 0, tint: 'gold', at: [3, 40] })
+      .with({ look: 'circle', size: [30, 30], padding: 0, tint: 'gold', at: [5, 40] })
       .containing({ twice: text('x2', { fontSize: 15, size: [28, 20] }) }),
     itemsHolder: holder(28, 28).with({ look: 'none', at: [4, 72] }),
     upToBombs: states(['Hide', 'Show'], {
