@@ -69,6 +69,10 @@ export const slotFooter = scene({
             padding: 0,
             shownIn: ['Default', 'Multiplier'],
           }),
+          fixedLines: box(
+            { look: 'field', size: [106, 64], pin: 'center', shownIn: ['Bigbet'] },
+            { fixedLinesText: text('25', value(96, 26)), fixedLinesCaption: caption('Lines') },
+          ),
           totalWinBox: states(['Hide', 'Show'], {
             totalWinField: box(
               { look: 'field', size: [106, 64] },

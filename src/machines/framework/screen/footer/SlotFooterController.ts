@@ -263,7 +263,9 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
     this.slotFooter.updateTotalBetText();
   }
   setLinesCount(count: number) {
-    if (this.slotFooter) this.slotFooter.nodes.linesText.text = `${count}`;
+    if (!this.slotFooter) return;
+    const { linesText, fixedLinesText } = this.slotFooter.nodes;
+    linesText.text = fixedLinesText.text = `${count}`;
   }
   setMaxBet(isMaxBet: boolean) {
     this.maxBetButtonView?.setToggleState(isMaxBet);
