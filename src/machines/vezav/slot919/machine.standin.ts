@@ -1,13 +1,17 @@
 import { theme } from '#standin/art/themes';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { jackpots } from '#standin/slots/rules/jackpots';
 import { enabledPeriod, progress } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 
 export default slotGame({
   id: 919,
   name: 'Puzzle Party',
-  theme: theme('green', 'teddy bear, party popper, kite, violin, nesting dolls, balloon', { 12: 'puzzle piece' }),
+  theme: theme('green', 'teddy bear, party popper, kite, violin, nesting dolls, balloon', {
+    10: 'trophy: JACKPOT',
+    12: 'puzzle piece',
+  }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
-  rules: [freeSpins(1), progress(undefined, { size: 9 }), enabledPeriod()],
+  rules: [freeSpins(1), jackpots({ icon: 10 }), progress(undefined, { size: 9 }), enabledPeriod()],
 });

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 
@@ -29,4 +31,26 @@ test('pieces are collected, the button raises the bet for more of them, and the 
     '00:00:00',
     'node puzzle_panel hide',
   ]);
+}, 60_000);
+
+test('the digits of a pot count up to its amount, and show it whole in a mode of free spins', async () => {
+  const client = await machineClient(919);
+  await client.open();
+  const { slotScene, betManager } = client.slot().gameEnvironment;
+  const shown = () => {
+    const cells = slotScene.findByIdAs(ContainerNode, 'jackpot_3')!.findAllById(TextRendererNode, 'cell');
+    return Number(
+      cells
+        .map(({ text }) => text)
+        .join('')
+        .replaceAll(',', ''),
+    );
+  };
+  const whole = 100 * betManager.totalFeatureValue;
+  expect(shown()).toBe(0.97 * whole);
+  await client.wait(5000);
+  expect([shown() > 0.97 * whole, shown() < whole]).toEqual([true, true]);
+
+  await client.playSpins((game) => [{ ...scatterWin(game, 1), freeSpinModeId: 3 }]);
+  expect(shown()).toBe(whole);
 }, 60_000);
