@@ -1,8 +1,16 @@
-import { scene, series, sound, sprite } from '#engine/scene/contract';
+import { holder, scene, series, sound, sparks, sprite } from '#engine/scene/contract';
+
+const frameSize = [276, 90] as const;
 
 export const coinsAnimation = scene({
   path: '{Common}/FlyingCoinsAnimation/coins.object',
   max: 4,
   look: 'none',
-  nodes: { coins: series('coin_{0}', 12, sprite({ of: 'coin' }, { size: [52, 52], at: [0, 0] })), coinsSound: sound() },
+  nodes: {
+    coinFrame: holder(...frameSize)
+      .with({ id: 'coins_frame_fx_loop_0', at: [0, 0], look: 'none' })
+      .containing({ glitter: sparks({ size: frameSize, at: [0, 0] }) }),
+    coins: series('coins_fly_{0}', 12, sprite({ of: 'coin' }, { size: [52, 52], at: [0, 0] })),
+    coinsSound: sound(),
+  },
 });

@@ -23,6 +23,7 @@ export abstract class CoinsAnimationControllerBase extends UiController {
     const { animation, canvas } = this;
     if (this.prize <= 0 || animation.isDisposed || !canvas || canvas.isDisposed) return;
     animation.nodes.coinsSound.extractSound()?.play();
+    this.frameBalance();
     await this.flight.flyAsync(
       animation.rootNode,
       animation.nodes.coins,
@@ -33,6 +34,14 @@ export abstract class CoinsAnimationControllerBase extends UiController {
   }
   protected abstract createAndInitializeAnimationUiControlAsync(): Promise<CoinsAnimationUiControl>;
 
+  /** The balance glitters while the coins come in. */
+  private frameBalance() {
+    const { coinFrame } = this.animation.nodes;
+    const balance = this.flight.placeOf(SkuId.Coins)?.getWorldCenterPosition();
+    const { width, height } = coinFrame.boundingRect;
+    coinFrame.visible = !!balance;
+    if (balance) coinFrame.transformModel.setPosition(balance.x - width / 2, balance.y - height / 2);
+  }
   protected override async onInitializeAsync() {
     this.animation = this.owns(await this.createAndInitializeAnimationUiControlAsync());
   }

@@ -23,6 +23,13 @@ export class RewardFlight {
   private readonly living = inject(LivingControls);
   private readonly pulse = inject(IFramePulse);
 
+  /** Returns the node where such a reward is kept, if the screen has one. */
+  placeOf(skuId: SkuId) {
+    return (
+      this.places.find(skuId) ??
+      (skuId === SkuId.Coins ? this.living.find(TopPanelUiControl)?.nodes.balance : undefined)
+    );
+  }
   /** Puts `carrier` on top of the screen, flies `nodes`, which stand in it, one after the other, and disposes it. */
   async flyAsync(
     carrier: ContainerNode,
@@ -60,11 +67,5 @@ export class RewardFlight {
       if (this.screen.contains(carrier)) this.screen.remove(carrier);
       carrier.dispose();
     }
-  }
-  private placeOf(skuId: SkuId) {
-    return (
-      this.places.find(skuId) ??
-      (skuId === SkuId.Coins ? this.living.find(TopPanelUiControl)?.nodes.balance : undefined)
-    );
   }
 }
