@@ -2,6 +2,8 @@ import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { guardAsync } from '#core/tasks/tasks';
+import { IFramePulse } from '#engine/scene/IFramePulse';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { readAs } from '#framework/api/rewards/readAs';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
@@ -24,6 +26,7 @@ import {
 const { FTUE_PATH_TRIGGER, FTUE_PATH_WALKTHROUGH } = WalkthroughConstants;
 /** Ends a skip whose server never runs out of steps. */
 const mostSteps = 20;
+const timeInLobby = 1000;
 
 class WalkthroughStep {
   stepNumber = 0;
@@ -48,9 +51,12 @@ export class FtuePathWalkthroughLauncher {
   private readonly userSettingProvider = inject(IUserSettingProvider);
   private readonly exceptionHandler = inject(IExceptionHandlerFactory).create(FtueExceptionHandler);
   private readonly ftueEventStream = inject(IFtueEventStream);
+  private readonly framePulse = inject(IFramePulse);
   /** After a failure or a skip the walkthrough stays away until the next start. */
   private isTutorialFailed = false;
   private isSkipClicked = false;
+  /** A player who comes back from a machine first sees the lobby for a moment. */
+  private shouldDelay = false;
   private nextStep: WalkthroughStep | undefined;
 
   constructor() {
@@ -66,15 +72,17 @@ export class FtuePathWalkthroughLauncher {
     await this.gate.whenReadyAsync(token);
     const step = await this.readDueStepAsync();
     token.throwIfCancellationRequested();
-    if (step)
-      await this.openSubStage(step.trigger ? FtuePathWalkthroughType.Milestone : FtuePathWalkthroughType.Welcome);
+    if (!step) return;
+    this.shouldDelay = !!step.trigger;
+    await this.openSubStage(this.shouldDelay ? FtuePathWalkthroughType.Milestone : FtuePathWalkthroughType.Welcome);
   }
   async openSubStage(tutorialType: FtuePathWalkthroughType) {
     const token = this.stageManager.currentStage.stageCancellationToken;
     const order = { type: BlockingActionCommandType.FtuePath_Walkthrough, token };
-    await guardAsync(this, 'Could not show the walkthrough', () =>
-      this.popups.openSubStageAsync(order, FtuePathWalkthroughSubStage, this.getParameters(tutorialType)),
-    );
+    await guardAsync(this, 'Could not show the walkthrough', async () => {
+      if (this.shouldDelay) await GameTimer.wait(timeInLobby, this.framePulse, token);
+      await this.popups.openSubStageAsync(order, FtuePathWalkthroughSubStage, this.getParameters(tutorialType));
+    });
   }
   async tutorialProceedAsync() {
     try {
