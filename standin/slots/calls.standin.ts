@@ -13,20 +13,29 @@ import type { Table } from './Table';
 
 const noSuchBet = () => refuse(ErrorCodes.BAD_REQUEST, 'no such bet');
 
-function classicSpin({ game, player }: Table, request: SpinRequest): object {
-  const { betId, linesCount, betMultiplierId, cheat, cheatValue = '' } = request;
-  if (cheat === 'CheatConfigFromDevice' && player.isOn(FeatureType.Cheaters)) {
-    // The text names the icons in groups, as in "{1,2,};{3,4,};". A group is a reel or a row, whichever fits.
-    const groups = cheatValue.match(/\{.*?\}/g)?.map((group) => group.match(/\d+/g)?.map(Number) ?? []) ?? [];
-    const fits = (count: number, size: number) =>
-      groups.length === count && groups.every(({ length }) => length === size);
-    if (fits(game.reelCount, game.rowCount)) {
-      player.setNextOutcome(
-        'slotRows',
-        groups[0]!.map((_, row) => groups.map((icons) => icons[row])),
-      );
-    } else if (fits(game.rowCount, game.reelCount)) player.setNextOutcome('slotRows', groups);
-  }
+interface SpinCheat {
+  readonly cheat?: string;
+  readonly cheatValue?: string;
+}
+
+function applyCheat({ game, player }: Table, { cheat, cheatValue = '' }: SpinCheat) {
+  if (cheat !== 'CheatConfigFromDevice' || !player.isOn(FeatureType.Cheaters)) return;
+  // The text names the icons in groups, as in "{1,2,};{3,4,};". A group is a reel or a row, whichever fits.
+  const groups = cheatValue.match(/\{.*?\}/g)?.map((group) => group.match(/\d+/g)?.map(Number) ?? []) ?? [];
+  const fits = (count: number, size: number) =>
+    groups.length === count && groups.every(({ length }) => length === size);
+  if (fits(game.reelCount, game.rowCount)) {
+    player.setNextOutcome(
+      'slotRows',
+      groups[0]!.map((_, row) => groups.map((icons) => icons[row])),
+    );
+  } else if (fits(game.rowCount, game.reelCount)) player.setNextOutcome('slotRows', groups);
+}
+
+function classicSpin(table: Table, request: SpinRequest): object {
+  const { game, player } = table;
+  const { betId, linesCount, betMultiplierId } = request;
+  applyCheat(table, request);
   return playSpin(game, player, () => {
     const bet = playableBetsFor(player).find(({ id }) => id === betId);
     const isOffered = Number.isInteger(linesCount) && linesCount >= 1 && linesCount <= game.lineCount;
@@ -40,10 +49,12 @@ function classicSpin({ game, player }: Table, request: SpinRequest): object {
 }
 
 /** Takes the total bet, over all lines. */
-function routeSpin(table: Table, route: string, spinBet: number | undefined): object {
+function routeSpin(table: Table, route: string, request: SpinCheat & { readonly spinBet?: number }): object {
   const { game, player } = table;
+  const { spinBet } = request;
   const asked = route === MaasRoutes.POWER_PLAY_SPIN ? MaasRoutes.SPIN : route;
   if (asked !== nextRouteOf(table)) refuse(ErrorCodes.CONFLICT, `the next route is ${nextRouteOf(table)}`);
+  applyCheat(table, request);
   const answer = playSpin(game, player, () => {
     const bet = playableBetsFor(player).find(({ value }) => value * game.lineCount === spinBet);
     return bet ? { betId: bet.id, lineBet: bet.value, lineCount: game.lineCount, betFactor: 1 } : noSuchBet();
@@ -85,7 +96,7 @@ export default [
     },
   }),
   answers(MaasMachineApi, {
-    sendAsync: ({ machinePath, route, spinBet }, player, asked) =>
-      routeSpin(tableOf(machinePath.split('/').at(-1), player, asked), route, spinBet),
+    sendAsync: ({ machinePath, route, ...request }, player, asked) =>
+      routeSpin(tableOf(machinePath.split('/').at(-1), player, asked), route, request),
   }),
 ];

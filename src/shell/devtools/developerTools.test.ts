@@ -35,8 +35,11 @@ testClients([
   }),
 ]);
 
-async function open() {
-  const game = await machineClient(DEMO_MACHINE, { modules: [...featureModules, new DeveloperToolsLoaderModule()] });
+/** Its spins go by routes. */
+const serverConfigured = 349;
+
+async function open(machineId = DEMO_MACHINE) {
+  const game = await machineClient(machineId, { modules: [...featureModules, new DeveloperToolsLoaderModule()] });
   await game.open();
   const alt = (key: string) => game.game.platform.keyboard.doKeyDown(new KeyEvent(key.charCodeAt(0), KeyModifier.Alt));
   const pressRow = async (label: string) => {
@@ -62,10 +65,11 @@ test('the key that loads the tools is carried out once, and so is the next', asy
 });
 
 test.each([
-  ['Mega Win', 'state ExtraWin'],
-  ['freeSpins', 'state EndOfFreeSpins'],
-])('the cheat "%s" acts on one spin only', async (name, state) => {
-  const { alt, pressRow, playUntil, rest, spin, seen, expectInOrder } = await open();
+  [DEMO_MACHINE, 'Mega Win', 'state ExtraWin'],
+  [DEMO_MACHINE, 'freeSpins', 'state EndOfFreeSpins'],
+  [serverConfigured, 'Mega Win', 'state ExtraWin'],
+])('on machine %i the cheat "%s" acts on one spin only', async (machineId, name, state) => {
+  const { alt, pressRow, playUntil, rest, spin, seen, expectInOrder } = await open(machineId);
   alt('C');
   await pressRow(name);
   await playUntil(() => seen('state').includes(state), 'the cheat did nothing');

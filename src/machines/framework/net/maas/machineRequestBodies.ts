@@ -1,6 +1,9 @@
 import { inject } from '#core/di/inject';
 import type { RecordClass } from '#core/records/fields';
+import { ApiRequestCheat, ApiRequestCheatTools } from '#framework/enums/ApiRequestCheat';
+import { ICheatValueProvider } from '#framework/services/cheats/CheatValueProvider';
 import { GameFeatureManager } from '../../screen/bets/GameFeatureManager';
+import { ITouchAreaProvider } from '../../screen/touch/TouchAreaHolder';
 import { MaasRoutes } from '../routes/MaasRoutes';
 import { MaasRequest, MaasSpinRequest, RequestDtoConfigurationBase } from '../routes/requestBodies';
 
@@ -14,13 +17,24 @@ export function requestBodies(
 ): new () => RequestDtoConfigurationBase {
   return class extends RequestDtoConfigurationBase {
     private readonly featureManager = inject(GameFeatureManager);
+    private readonly touchAreas = inject.optional(ITouchAreaProvider);
+    private readonly cheatValues = inject(ICheatValueProvider);
 
     constructor() {
       super();
+      const addCheat = (spin: MaasRequest) => this.addCheat(spin);
       this.dtoForRoutes(MaasSpinRequest, paidRoutes, (body) =>
-        body.set((spin) => (spin.spinBet = this.featureManager.featureValue)).setAutoGuid(),
+        body
+          .set((spin) => (spin.spinBet = this.featureManager.featureValue))
+          .set(addCheat)
+          .setAutoGuid(),
       );
-      this.dtoForRoutes(freeBody, freeRoutes, (body) => body.setAutoGuid());
+      this.dtoForRoutes(freeBody, freeRoutes, (body) => body.set(addCheat).setAutoGuid());
+    }
+    private addCheat(spin: MaasRequest) {
+      spin.cheat = this.touchAreas?.touchArea?.takeCheat() || undefined;
+      const cheat = ApiRequestCheatTools.tryParse(spin.cheat) ?? ApiRequestCheat.NoCheat;
+      spin.cheatValue = this.cheatValues.getCheatValue(cheat);
     }
   };
 }

@@ -6,6 +6,9 @@ import { IRequestGuidManager } from './RequestGuidManager';
 
 export class MaasRequest {
   requestGUID = string();
+  // Only the spins of testers carry these.
+  cheat = string();
+  cheatValue = string();
 }
 
 export class MaasSpinRequest extends MaasRequest {

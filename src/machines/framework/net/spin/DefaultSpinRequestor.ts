@@ -22,9 +22,7 @@ export class DefaultSpinRequestor extends ServerSpinRequestor {
   protected requestAsync(token: CancellationToken) {
     // The GUID is released only now, so that until the next spin it still names this one.
     this.guidManager.clear(SPIN_ROUTE);
-    const touchArea = this.touchAreas?.touchArea;
-    const cheat = ApiRequestCheatTools.tryParse(touchArea?.lastCheat);
-    if (touchArea) touchArea.lastCheat = undefined;
+    const cheat = ApiRequestCheatTools.tryParse(this.touchAreas?.touchArea?.takeCheat());
     const { featureManager, slotIdStorage, lastGuid } = this;
     return this.spinFacade.spinAsync(featureManager, slotIdStorage.currentSlotId, lastGuid.getLast(), cheat, token);
   }

@@ -8,7 +8,7 @@ import type { Game } from '#engine/scene/Game';
 export class TouchArea extends TouchableNode {
   readonly reelTouched = new Signal<[reel: number]>();
   readonly longTouch = new Signal();
-  /** The name of an `ApiRequestCheat`. */
+  /** The name of an `ApiRequestCheat`, or of a cheat of the machine service. */
   lastCheat: string | undefined;
 
   constructor(
@@ -20,6 +20,13 @@ export class TouchArea extends TouchableNode {
     this.acceptTouch = false;
     this.hoverPointerType = this.normalPointerType;
     this.touchEvent.add(this.onGesture, this);
+  }
+
+  /** A cheat counts for one spin. */
+  takeCheat() {
+    const cheat = this.lastCheat;
+    this.lastCheat = undefined;
+    return cheat;
   }
 
   private onGesture(_sender: AbstractNode, event: LocatedEvent) {
