@@ -16,10 +16,8 @@ export class Challenges2Gate extends featureGate({
   all: [FeatureType.Challenges2],
   maintenance: [FeatureType.Challenges2Maintenance],
 }) {}
-export class Challenges2LobbyIconGate extends featureGate({
-  all: [FeatureType.Challenges2, FeatureType.Challenges2LobbyIcon],
-  maintenance: [FeatureType.Challenges2Maintenance],
-}) {}
+/** The lobby shows the button as locked until the quests are on. */
+export class Challenges2LobbyIconGate extends featureGate({ all: [FeatureType.Challenges2LobbyIcon] }) {}
 
 /** Opens the quests page, for the lobby's button, the indicators and links. */
 export class Challenges2FeatureController {

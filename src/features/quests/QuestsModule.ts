@@ -16,7 +16,7 @@ import { Challenges2WalkthroughLauncher } from './walkthrough/Challenges2Walkthr
 class QuestsTabButtonFactory extends tabButtonFactory(
   UserCenterTabButtonType.Challenges2,
   Challenges2LobbyIconGate,
-  async () => (await import('./page/QuestsTabButtonController')).QuestsTabButtonController,
+  async () => (await import('./page/Challenges2ButtonController')).Challenges2ButtonController,
 ) {}
 
 export class QuestsModule extends Module {

@@ -1,7 +1,11 @@
 import { ui } from '#app/ui/controls/ui';
 import { DAY, HOUR } from '#core/dates';
+import { inject } from '#core/di/inject';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { guardAsync } from '#core/tasks/tasks';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { IGameSettings } from '#framework/services/settings/GameSettings';
+import { IAlbumSpecialItemBadgeController, SpecialItemBadgeSize } from '../../common/album/albumServices';
 import { BottomPanelTabButtonUiControl } from '../../common/bottomPanel/BottomPanelTabButtonUiControl';
 import {
   IMemoryBoardGameButtonSource,
@@ -20,6 +24,7 @@ import {
   QuestCenterOpenSource,
   QuestCenterOpenSourceInfo,
 } from '../../common/quests/questCenterRecords';
+import { placeInRow } from '../../common/rewards/icons/placeInRow';
 import {
   MemoryBoardGameButtonGate,
   PalaceButtonGate,
@@ -51,12 +56,22 @@ export class MemoryBoardGameTabButtonController extends sourcedTabButton({
   gate: MemoryBoardGameButtonGate,
   source: IMemoryBoardGameButtonSource,
 }) {
+  private readonly specialItemBadges = inject.optional(IAlbumSpecialItemBadgeController);
+
   protected override async setButtonStateAsync(token: CancellationToken) {
     this.showTipBubbleWithCount(await this.feature.getExtraPicksCountAsync(token));
+    await this.setAlbumSpecialItemBadgeAsync(token);
     this.view.setStateReady();
   }
   protected onTabButtonClicked() {
     return this.feature.openAsync();
+  }
+
+  private async setAlbumSpecialItemBadgeAsync(token: CancellationToken) {
+    const chest = await this.feature.getLastChestAsync(token);
+    const badges = await this.specialItemBadges?.getSpecialItemList(chest, SpecialItemBadgeSize.Small, token);
+    this.view.badgeHolder.removeAllChildren();
+    if (badges?.length) placeInRow(this.view.badgeHolder, badges);
   }
 }
 
@@ -100,8 +115,16 @@ export class PetTabButtonController extends sourcedTabButton({
   gate: PetButtonGate,
   source: IPetButtonSource,
 }) {
+  protected override get lockedText() {
+    return 'Opens at a higher level';
+  }
+
   protected override async setButtonStateAsync(token: CancellationToken) {
     this.view.setStateReady();
+    await guardAsync(this, 'Failed to update level remaining time', async () => {
+      const end = await this.feature.getLevelEndAsync(token);
+      if (end) this.countDownTo(end, () => this.view.timerStates_Hide());
+    });
     if (this.featuresChecker.isEnabled(FeatureType.PetIdleMode)) return;
     this.showTipBubbleWithCount((await this.feature.getTreatPointsAsync(token)) ?? 0);
   }
@@ -135,18 +158,15 @@ export class VurevidTabButtonController extends sourcedTabButton({
   source: IVurevidButtonSource,
 }) {
   override showButtonTimer(endTime: Date) {
-    this.countdown.initialize(
-      (left) => this.updateTimer(left),
-      endTime,
-      () => this.view.timerStates_Hide(),
-    );
-    this.showTimer();
+    this.countDownTo(endTime, () => this.view.timerStates_Hide());
   }
 
-  protected override async setButtonStateAsync() {
-    this.view.setStateReady();
-    this.view.setDefaultBadge();
-    this.initTimer();
+  protected override async setButtonStateAsync(token: CancellationToken) {
+    await guardAsync(this, 'An exception occurred while setting vurevid bottom panel button', async () => {
+      this.view.setStateReady();
+      this.initTimer();
+      await this.setBadgeIconAsync(token);
+    });
   }
   protected onTabButtonClicked() {
     const { isInitialized, hasJoinedCycle } = this.feature;
@@ -159,6 +179,14 @@ export class VurevidTabButtonController extends sourcedTabButton({
     );
   }
 
+  private async setBadgeIconAsync(token: CancellationToken) {
+    const { badgeHolder } = this.view;
+    await guardAsync(this, 'An exception occurred while trying to set legion lobby badge', () =>
+      this.feature.loadBadgeAsync(badgeHolder, token),
+    );
+    if (badgeHolder.children.length) this.view.defaultBadge_Hide();
+    else this.view.setDefaultBadge();
+  }
   /** The timer shows in the last hour of a run. */
   private initTimer() {
     this.countdown.dispose();
@@ -176,17 +204,17 @@ export class QuestCenterButtonController extends sourcedTabButton({
   gate: QuestCenterButtonGate,
   source: IQuestCenterButtonSource,
 }) {
+  private readonly gameSettings = inject(IGameSettings);
+
+  protected override get lockedText() {
+    return `Opens at level ${this.gameSettings.challenges2OpenLevel}`;
+  }
   protected override async setButtonStateAsync() {
     const { dailyExpirationDate, claimableCount } = this.feature;
     if (!dailyExpirationDate) return this.view.setStateLoading();
     this.view.setStateReady();
     this.showTipBubbleWithCount(claimableCount);
-    this.countdown.initialize(
-      (left) => this.updateTimer(left),
-      dailyExpirationDate,
-      () => this.view.setStateLoading(),
-    );
-    this.showTimer();
+    this.countDownTo(dailyExpirationDate, () => this.view.setStateLoading());
   }
   protected onTabButtonClicked() {
     if (!this.feature.dailyExpirationDate) return;

@@ -48,6 +48,7 @@ test.each([
           isInitialized: true,
           hasJoinedCycle: true,
           runEndTime: inTime(left + 20 * SECOND),
+          loadBadgeAsync: async () => {},
         })
       : await start(ZuviZezoravavMain, ITeamRaceButtonSource, {
           isMissionExpired: false,
@@ -55,6 +56,17 @@ test.each([
           openAsync: async () => {},
         });
   expect(button.nodes.timerStates.getActiveStateId()).toBe(expected);
+});
+
+test('a race whose badge cannot be read has the usual one', async () => {
+  const { button, takeErrors } = await start(Vurevid, IVurevidButtonSource, {
+    isInitialized: true,
+    hasJoinedCycle: true,
+    runEndTime: undefined,
+    loadBadgeAsync: () => Promise.reject(new Error('away')),
+  });
+  takeErrors();
+  expect(button.nodes.defaultBadge.getActiveStateId()).toBe('Show');
 });
 
 test.each([

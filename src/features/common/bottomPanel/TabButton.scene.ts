@@ -1,4 +1,4 @@
-import { button, holder, scene, states, text } from '#engine/scene/contract';
+import { button, holder, row, scene, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 export const tabButtonSize = [76, 76] as const;
@@ -43,5 +43,27 @@ export const tabButtonScene = (path: string, of: string, words: string) =>
       tooltipHolder: holder(1, 1).with({ pin: 'top' }),
     },
   });
+
+/** Tells above a locked button what opens it. */
+export const lockTooltip = scene({
+  path: 'UserCenterTabButtons/Default/lockTooltip.object',
+  size: [1, 1],
+  nodes: {
+    tooltipStates: timed(
+      { Hide: 150, Show: 150 },
+      {
+        nodes: {
+          bubble: row(
+            { look: 'window', size: [200, 56], padding: 0, gap: 6 },
+            {
+              sign: thing('locked', 30),
+              lockText: text('Opens at level 10', { size: [146, 40], fontSize: 17, lines: 2 }),
+            },
+          ),
+        },
+      },
+    ).with({ size: [200, 56], at: [-40, -60] }),
+  },
+});
 
 export const plainTabButton = tabButtonScene('UserCenterTabButtons/Default/icon.object', 'star', 'Feature');

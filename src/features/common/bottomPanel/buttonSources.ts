@@ -1,6 +1,8 @@
 import { service } from '#core/di/service';
 import type { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ChestInfo } from '#framework/api/rewards/describedRewards';
 import type { QuestCenterOpenParameters, QuestCenterOpenSourceInfo } from '../quests/questCenterRecords';
 
 // What other features tell their buttons in the bottom panel. A button shows once its feature registers this.
@@ -12,6 +14,8 @@ export interface IButtonSource {
 
 export interface IMemoryBoardGameButtonSource extends IButtonSource {
   getExtraPicksCountAsync(token: CancellationToken): Promise<number>;
+  /** The chest that the last board gives. */
+  getLastChestAsync(token: CancellationToken): Promise<ChestInfo | undefined>;
   openAsync(): Promise<unknown>;
 }
 // Unprovided: the memory board game is still to come.
@@ -29,6 +33,8 @@ export interface IPetButtonSource extends IButtonSource {
   /** There are none while the pet's club is closed. */
   getTreatPointsAsync(token: CancellationToken): Promise<number | undefined>;
   isAssetsAvailableAsync(token: CancellationToken): Promise<boolean>;
+  /** When the pet loses its level, if that is near. */
+  getLevelEndAsync(token: CancellationToken): Promise<Date | undefined>;
 }
 // Unprovided: the pets are still to come.
 export const IPetButtonSource = service<IPetButtonSource>('IPetButtonSource');
@@ -46,6 +52,8 @@ export interface IVurevidButtonSource extends IButtonSource {
   readonly hasJoinedCycle: boolean;
   /** The end of the run that the player takes part in. */
   readonly runEndTime: Date | undefined;
+  /** Puts the badge of the player's board into the holder. Without a board there is none. */
+  loadBadgeAsync(holder: ContainerNode, token: CancellationToken): Promise<unknown>;
 }
 // Unprovided: the race by this name is still to come.
 export const IVurevidButtonSource = service<IVurevidButtonSource>('IVurevidButtonSource');

@@ -1,8 +1,18 @@
-import { button, column, holder, row, scene, sprite, text, timed } from '#engine/scene/contract';
+import { button, column, holder, row, scene, sprite, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
 
-export const questsTabButton = tabButtonScene('UserCenterTabButtons/Challenges2/icon.object', 'scroll', 'Quests');
+const tabButton = tabButtonScene('UserCenterTabButtons/Challenges2/icon.object', 'scroll', 'Quests');
+export const questsTabButton = scene({
+  ...tabButton,
+  nodes: {
+    ...tabButton.nodes,
+    passStates: states(['Default', 'QuestPass'], { pass: thing('ticket', 26, { shownIn: ['QuestPass'] }) }).with({
+      size: [26, 26],
+      at: [0, 2],
+    }),
+  },
+});
 
 export const resetTooltip = scene({
   path: 'DailyQuests/Tooltip/resetTooltip.object',

@@ -19,6 +19,8 @@ class GameSettingsFields {
   minBetMachineIds = list(Number, []);
   /** The option of the coins page that the refill button buys. */
   balanceRefillOptionId = int(2);
+  /** The level at which the server switches the quests on. */
+  challenges2OpenLevel = int();
   petTOLVBubbleChatCooldown = int();
   petWashMePaymentPageTriggerCooldown = map(String, int, new Map());
 }
