@@ -1,6 +1,7 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { ICheatHolder } from '#framework/services/cheats/ICheatHolder';
+import { DefaultReelsCheatApplier } from '../../reels/data/DefaultReelsCheatApplier';
 import { IReelsCheatApplier } from '../../screen/cheats/IReelsCheatApplier';
 import { IReelCheatNameConventions, ReelCheatNameConvention } from '../../screen/cheats/ReelCheatNameConvention';
 import { SlotCheatSynchronizer } from '../../screen/cheats/SlotCheatSynchronizer';
@@ -8,10 +9,12 @@ import { IReSpinsCountProvider } from '../spin/ReSpinsCountProvider';
 
 const CUSTOM_REELS = 'CUSTOM_REELS';
 
-export class MaasCustomReelsCheatApplier implements IReelsCheatApplier {
+/** Names the icons in the request, and in the parameters of the server's own cheat, if it offers one. */
+export class MaasCustomReelsCheatApplier extends DefaultReelsCheatApplier {
   private readonly cheatHolder = inject.optional(ICheatHolder);
 
-  apply(reels: readonly (readonly number[])[]) {
+  override apply(reels: readonly (readonly number[])[]) {
+    super.apply(reels);
     const parameters = this.cheatHolder?.getCheats().find(({ name }) => name === CUSTOM_REELS)?.parameters;
     if (!parameters) return;
     parameters.clear();

@@ -3,6 +3,7 @@ import { construct, stub } from '#core/di/testing';
 import { mapper } from '#core/records/mapper';
 import { ScfCheatInfo } from '#framework/services/cheats/cheatRecords';
 import { ICheatHolder } from '#framework/services/cheats/ICheatHolder';
+import { IGameSession } from '#framework/services/session/IGameSession';
 import { ProgressDto } from '../api/maasRecords';
 import { RequestDtoProvider } from '../routes/requestBodies';
 import { MaasCustomReelsCheatApplier } from './MaasCheatModule';
@@ -29,7 +30,8 @@ test('progress bars forgive the rounding of the server', () => {
 
 test('custom reels replace the parameters of their cheat, the inner index first', () => {
   const cheat = new ScfCheatInfo(undefined, undefined, 'CUSTOM_REELS', new Map([['P_9_9', '1']]));
-  construct(MaasCustomReelsCheatApplier, [], stub(ICheatHolder, { getCheats: () => [cheat] })).apply([
+  const holder = stub(ICheatHolder, { getCheats: () => [cheat] });
+  construct(MaasCustomReelsCheatApplier, [], holder, stub(IGameSession, {})).apply([
     [5, -1],
     [7, 8],
   ]);
