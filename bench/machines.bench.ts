@@ -8,7 +8,7 @@ import { lineWin } from '#test/machines/tapes';
 import { type Benchmark, type Figure, median } from './benchmark';
 import { timeFrames, timeScripts } from './timeScripts';
 
-// `MACHINES=105,237 npm run bench -- machines` measures only those machines.
+// `MACHINES=105,237 npm run bench -- machines` measures only those machines. Each one's figures are printed at once.
 
 const dist = resolve('node_modules/.cache/bench/machines-page');
 const ids = process.env.MACHINES?.split(',').map(Number);
@@ -58,8 +58,22 @@ const benchmark: Benchmark = async () => {
   execFileSync('npx', ['vite', 'build', '--outDir', dist, '--emptyOutDir', '--logLevel', 'error']);
   process.env.CLIENT_DIST = dist;
   const plays: Play[] = [];
-  for (const game of gamesOf(new StandInServer()).values())
-    if (!ids || ids.includes(game.id)) plays.push(...(await playAsync(game)));
-  return worstOf(plays);
+  let failures = 0;
+  for (const game of gamesOf(new StandInServer()).values()) {
+    if (ids && !ids.includes(game.id)) continue;
+    try {
+      const ofMachine = await playAsync(game);
+      for (const { what, milliseconds, draws } of ofMachine)
+        console.log(`${what}: ${milliseconds.toFixed(2)} ms of script in a frame, ${draws} draw calls`);
+      plays.push(...ofMachine);
+    } catch (error) {
+      failures++;
+      console.log(`${game.id} could not be measured: ${String(error)}`);
+    }
+  }
+  return [
+    ...(plays.length ? worstOf(plays) : []),
+    { what: 'machines that could not be measured', ours: failures, unit: '', limit: 0 },
+  ];
 };
 export default benchmark;

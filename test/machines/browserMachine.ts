@@ -31,10 +31,13 @@ export async function openMachineInBrowser(id: number, options?: ClientOptions) 
   const restAsync = async (look: (state: string) => Promise<unknown> = async () => {}) => {
     for (let end = Date.now() + patience, idleLooks = 0; idleLooks < 2; await setTimeout(700)) {
       const { stage, machineState = 'opening' } = await client.call('status').catch(() => noStatus);
-      if (Date.now() > end) throw new Error(`The machine did not come to rest; it is in "${machineState}"`);
+      const reachable = await client.call('pressables').catch(() => []);
+      if (Date.now() > end) {
+        const paths = reachable.map(({ path }) => path).join('\n');
+        throw new Error(`The machine did not come to rest; ${stage} is in "${machineState}". In reach:\n${paths}`);
+      }
       // The lobby shows for a moment, and its cards lead to other machines.
       if (stage !== 'SlotStage') continue;
-      const reachable = await client.call('pressables').catch(() => []);
       const isCovered = !reachable.some(({ path }) => path.includes('TopPanel'));
       idleLooks = machineState === 'Idle' && !isCovered ? idleLooks + 1 : 0;
       await look(machineState);
