@@ -1,4 +1,4 @@
-import { button, holder, label, row, states, text, timed } from '#engine/scene/contract';
+import { button, label, row, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
 
@@ -23,7 +23,6 @@ export const cartavelStrikePanel = gamePanelScene(
     doubleBombBtn: button('Up', 'Dis')
       .with({ look: 'circle', size: [30, 30], padding: 0, tint: 'gold', at: [5, 40] })
       .containing({ twice: text('x2', { fontSize: 15, size: [28, 20] }) }),
-    itemsHolder: holder(28, 28).with({ look: 'none', at: [4, 72] }),
     upToBombs: states(['Hide', 'Show'], {
       upToText: text('+{0}', { fontSize: 15, color: 'gold', size: [30, 20], pin: 'center', shownIn: ['Show'] }),
     }).with({ size: [30, 20], at: [87, 76] }),

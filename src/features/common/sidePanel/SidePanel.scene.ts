@@ -16,8 +16,8 @@ import {
 import { gamePanelSize } from './panelLayout';
 
 const [width] = gamePanelSize;
-/** The column of widgets ends above the icon of the super bonus. */
-const columnHeight = 320;
+/** Some three and a half widgets: the half one tells that there are more, and the super bonus below stays free. */
+const columnHeight = 296;
 const strip = (y: number) => holder(width, 52).with({ at: [0, y] });
 const arrow = { size: [84, 44], at: [0, 0], tint: 'raised', fontSize: 16, padding: 0 } as const;
 
