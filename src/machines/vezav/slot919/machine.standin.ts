@@ -13,5 +13,6 @@ export default slotGame({
   }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
+  custom: { jackpotShiftDuration: 250 },
   rules: [freeSpins(1), jackpots({ icon: 10 }), progress(undefined, { size: 9 }), enabledPeriod()],
 });

@@ -21,6 +21,12 @@ test('pieces are collected, the button raises the bet for more of them, and the 
   const button = gameScene.findByIdAs(ButtonNode, 'btn_lets_play')!;
   expect(text('progress_txt')).toBe('3 / 9');
 
+  client.load([piece(3, 60)]);
+  await client.spin();
+  await client.playUntil(() => client.slot().gameEnvironment.reelEngine.isSpinning, 'the reels did not start');
+  expect([button.disabled, gameScene.findByIdAs(ButtonNode, 'btn_open_map')!.disabled]).toEqual([true, true]);
+  await client.rest();
+
   const before = betManager.betId;
   client.touch(button.getWorldCenterPosition());
   await client.wait(500);

@@ -1,4 +1,5 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import { JackpotDigitBufferConfig } from '../../framework/components/jackpots/elements/elementConfig';
 import { JackpotElementsComponent } from '../../framework/components/jackpots/elements/elementUpdaters';
 import {
   JackpotDataSource,
@@ -19,6 +20,7 @@ import { slot919Jackpots } from './Slot919.scene';
 
 export class Slot919Module extends StandardSlotModule {
   protected override registerJackpots(builder: ContainerBuilder) {
+    this.section(builder, JackpotDigitBufferConfig);
     builder.registerModule(new JackpotPanelModule(slot919Jackpots));
     for (const type of [NamedJackpot.Mini, NamedJackpot.Minor, NamedJackpot.Major, NamedJackpot.Mega])
       builder.registerModule(

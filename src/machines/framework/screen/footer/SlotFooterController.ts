@@ -216,8 +216,12 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
     if (!this.spinButtonView) return;
     const isEnabled = this.canSpin;
     if (this.footerType === FooterType.BigButtons) this.enableControlsWithBigButtons(isEnabled);
-    else if (this.footerType === FooterType.WithoutLines) this.enableControlsWithoutLines(isEnabled);
-    else this.enableControls(isEnabled);
+    else {
+      if (this.footerType === FooterType.WithoutLines) this.enableControlsWithoutLines(isEnabled);
+      else this.enableControls(isEnabled);
+      // The machine's own buttons follow this signal whatever the footer looks like.
+      this.onBigButtonsEnableChanged.emit(isEnabled);
+    }
 
     if (this.isSkip) this.spinButtonView.show('Skip', true);
     else if (this.isAutoSpins) this.spinButtonView.show('Auto', true);
