@@ -24,14 +24,14 @@ const commonModules = Object.values(
 
 /**
  * The client in its lobby after "Show" was pressed for the feature, with the modules of `features/common` and the given ones.
- * `walk()` takes the feature's whole way, `walk(steps)` any other.
+ * `walk()` takes the feature's whole way, `walk(steps)` any other. Without a name nothing was shown to the new player.
  */
 export async function featureClient(
-  name: string,
+  name: string | undefined,
   { server = featureServer(), parts = [], modules = [], ...options }: FeatureOptions = {},
 ) {
   server.add(...parts);
-  const { way } = showToNewPlayers(server, name);
+  const way = name ? showToNewPlayers(server, name).way : [];
   const lacking = commonModules.filter((type) => !modules.some((one) => one instanceof type)).map((type) => new type());
   const client = await startedClient({ ...options, server, modules: [...lacking, ...modules] });
   const hands = headlessWalker(client);

@@ -6,7 +6,7 @@ import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api
 import { StarStoreApi } from '#framework/api/album/StarStoreApi';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
-import { intoMachine } from '#standin/features';
+import { intoMachine, type Step } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
@@ -16,7 +16,7 @@ import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { QuestsIndicatorModule } from '../quests/indicators/QuestsIndicatorModule';
 import { QuestsModule } from '../quests/QuestsModule';
 import { NewStoreModule } from '../store/NewStoreModule';
-import { albumState, grantCards } from './album.standin';
+import { albumState, cardsFor, countOf, grantCards } from './album.standin';
 import { AlbumModule } from './AlbumModule';
 import { AlbumTabButtonUiControl } from './AlbumTabButton';
 import { AlbumCardUiControl } from './cards/cardControls';
@@ -42,27 +42,66 @@ test.each(['Album', 'Second album'])(
   60_000,
 );
 
-test('a new player spins for a completed set and a finished quest, and both pay once', async () => {
-  const { walk, wait, until, player, scope, shownCoins, hands } = await featureClient('Album', {
-    modules: [new BottomPanelModule(), new AlbumModule(), new QuestsModule(), new QuestsIndicatorModule()],
+test('a new player comes by presses alone from the first spin to a paid quest and a complete set', async () => {
+  const { walk, wait, hands, player, scope, shownCoins } = await featureClient(undefined, {
+    modules: [
+      new BottomPanelModule(),
+      new AlbumModule(),
+      new QuestsModule(),
+      new QuestsIndicatorModule(),
+      new NewStoreModule(),
+    ],
   });
   const quests = scope.resolve(IChallenges2DataProviderReader);
-  const spin = async () => {
+  await hands.closeAll();
+  await walk(intoMachine);
+  for (let spins = 0; spins < 20 && quests.quests?.currentQuest?.status !== QuestStatusTypes.Claim; spins++) {
     await walk(['SlotFooterView.spinButton']);
     await wait(8000);
-  };
-  await walk(intoMachine);
+    await hands.closeAll();
+  }
   let before = player.coins;
-  await spin();
-  await walk([...chest, 'GroupCompletePopup.collectBtn']);
-  expect(player.coins).toBeGreaterThan(before + 200_000);
-  for (let spins = 1; spins < 5; spins++) await spin();
-  await until(() => quests.quests?.currentQuest?.status === QuestStatusTypes.Claim);
-  await hands.closeAll();
-  before = player.coins;
   await walk(['Challenges2Indicator.claimBtn', 'Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
   await wait(5000);
   expect({ won: player.coins - before, shown: shownCoins() }).toEqual({ won: 30_000, shown: player.coins });
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+
+  // Each purchase brings a chest and a joker, and a joker gives any card but an ace.
+  const state = player.state(albumState);
+  const missing = () =>
+    Array.from({ length: 12 }, (_none, set) =>
+      cardsFor(player)
+        .slice(10 * set, 10 * set + 10)
+        .filter(({ id }) => !countOf(player, id)),
+    );
+  const isWithinReach = (cards: ReturnType<typeof cardsFor>) =>
+    cards.length <= state.jokers.length && cards.every(({ cardSubType }) => cardSubType !== 'ACE');
+  const walkAndLeaveAsync = async (...steps: Step[]) => {
+    await walk(steps);
+    await wait(1500);
+    await hands.closeAll();
+  };
+  while (!missing().some(isWithinReach))
+    await walkAndLeaveAsync(
+      'TopPanel.buyCoinsBtn',
+      { press: 'NewStoreItem.buyBtn', withText: '$99.99' },
+      'PurchaseSuccessfulPopup.collectBtn',
+      ...chest,
+    );
+  const index = missing().findIndex(isWithinReach);
+  before = player.coins;
+  for (const { name } of missing()[index]!)
+    await walkAndLeaveAsync(
+      'AlbumTabButton.tabBtn',
+      'VarnicaAscensionAlbumPage.jokerBtn',
+      { press: 'JokerSet.setBtn', index },
+      { press: 'AlbumCard.pickBox', withText: name },
+      'JokerCardPicker.confirmBtn',
+    );
+  expect({ won: player.coins - before, shown: shownCoins() }).toEqual({
+    won: 250_000 * (index + 1),
+    shown: player.coins,
+  });
 }, 120_000);
 
 test('a chest among the goods of a purchase is opened once, and a joker comes with it', async () => {
