@@ -73,6 +73,7 @@ function packOf(album: Album) {
     Art_ChestPopup_ChestPopupBackground: artItems({ background: url('open book') }),
     Art_ChestPopup_ChestCardBackground: artItems({ ace: url('crown') }),
     Art_Chests: artItems(Object.fromEntries(chests)),
+    Art_LuckyItem: artItems({ FindRibbonImage: url('ribbon') }),
   });
 }
 

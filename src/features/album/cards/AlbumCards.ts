@@ -160,7 +160,7 @@ export class AlbumCards {
     const { CHEST_POPUP_ACE_CARD_BACKGROUND: ace, CHEST_POPUP_COMMON_CARD_BACKGROUND: common } =
       CollectiblesAssetItemNames;
     const border = CollectedCardInfoExtensions.isAceCard(card) ? ace : common;
-    await whenAll([
+    [view.hasPicture] = await whenAll([
       this.assets.setCardImageAsync(card.cardId, holder),
       this.assets.setAssetImageItemAsync(
         CollectiblesAssetItemType.ChestPopup,

@@ -42,6 +42,9 @@ export enum ItemBackgroundStates {
 
 /** One card, wherever it is shown. */
 export class AlbumCardUiControl extends ui(SceneUiControlBase, albumCard) {
+  /** False when the picture of the card could not be had. */
+  hasPicture = true;
+
   setItemInfo(card: CollectedCardInfo, isCollected: boolean) {
     const { nodes } = this;
     nodes.nameText.text = card.cardName;

@@ -5,6 +5,7 @@ import { ImageCache } from '#framework/assets/images/ImageCache';
 import { CollectiblesAssetItemGroup as Group } from '#framework/enums/CollectiblesAssetItemGroup';
 import { CollectiblesAssetItemType as Type } from '#framework/enums/CollectiblesAssetItemType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { LuckyItemAssetsImages } from '#framework/enums/LuckyItemAssetsImages';
 import { CollectiblesAssetItemNames, type ICollectiblesDynamicAssetsProvider } from '../../common/album/albumServices';
 import { FeatureAssetItemException } from '../../common/art/FeatureAssetItemException';
 import { IAbsoluteIdConverter, IAlbumSettingsManager } from './AlbumSettingsManager';
@@ -40,8 +41,10 @@ export class CollectiblesDynamicAssetsProvider
   async setAssetImageItemAsync(type: Type, group: Group, name: string, holder: ContainerNode, isRequired = false) {
     const url = await this.getAssetItemUrlAsync(type, group, name);
     if (url) this.shownUrls.add(url);
-    if (!(url && (await this.tryLoadImageAsync(url, holder))) && isRequired)
+    const isShown = !!url && (await this.tryLoadImageAsync(url, holder));
+    if (!isShown && isRequired)
       throw new CollectiblesAssetItemException(type, group, name, `The album has no picture ${name}`);
+    return isShown;
   }
   setCardImageAsync(cardId: number, holder: ContainerNode) {
     return this.setAssetImageItemAsync(Type.Cards, Group.Root, String(this.ids.getAbsoluteCardId(cardId)), holder);
@@ -62,6 +65,9 @@ export class CollectiblesDynamicAssetsProvider
   }
   getCollectiblesSidePanelBackgroundAsync() {
     return this.findAsync('Chests', 'sidePanelBackground');
+  }
+  getLuckyItemImageAsync(image: LuckyItemAssetsImages) {
+    return this.findAsync('LuckyItem', LuckyItemAssetsImages[image]);
   }
   async prepareCollectiblesDynamicAssetsAsync() {
     await this.getAssetItemUrlAsync(Type.Cards, Group.Root, '0');

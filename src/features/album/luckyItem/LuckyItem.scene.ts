@@ -17,7 +17,11 @@ export const luckyItemPopup = scene({
     ribbon: box(
       { look: 'caption', size: [480, 42], pin: 'top', at: [0, 52], flow: 'stack' },
       {
-        ribbonText: text('Find a new card!', { size: [460, 34], fontSize: 24 }),
+        ribbonPlaceholder: holder(36, 36).with({ look: 'none', pin: 'left', at: [8, 0] }),
+        ribbonTextStates: timed(
+          { Intro: 200, Outro: 200 },
+          { nodes: { ribbonText: text('Find a new card!', { size: [380, 34], fontSize: 24 }) } },
+        ).with({ size: [380, 34] }),
       },
     ),
     simpleCardContainer: cardPlace,

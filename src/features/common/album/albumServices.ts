@@ -37,14 +37,14 @@ export interface ICollectiblesDynamicAssetsProvider {
     group: CollectiblesAssetItemGroup,
     name: string,
   ): Promise<string | undefined>;
-  /** A picture that cannot be had leaves the holder as it is, and is a failure only when it is required. */
+  /** Tells whether the picture is shown. One that cannot be had leaves the holder as it is, and fails only when it is required. */
   setAssetImageItemAsync(
     type: CollectiblesAssetItemType,
     group: CollectiblesAssetItemGroup,
     name: string,
     holder: ContainerNode,
     isRequired?: boolean,
-  ): Promise<void>;
+  ): Promise<boolean>;
   dispose(): void;
 }
 export const ICollectiblesDynamicAssetsProvider = service<ICollectiblesDynamicAssetsProvider>(
