@@ -41,6 +41,7 @@ export class ProgressiveChestExceptionHandler extends exceptionHandler({
 
 export class ProgressiveChestMapPopupUiControl extends ui(PopupV3Layout<boolean>, progressiveChestMap, {
   closeClicked: 'closeBtn',
+  bgCloseClicked: 'bgCloseBtn',
   mainClicked: 'mainBtn',
   infoClicked: 'infoBtn',
 }) {
@@ -115,6 +116,7 @@ export class ProgressiveChestMapPopupController extends popup({
     const achieved = unifiedMilestones.findLast((one) => one.milestoneStatus === COMPLETED_MILESTONE_STATUS);
     await this.initializeChestsInfo(isGoalAchieved && achieved ? achieved.index : -1);
     view.closeClicked.add(this.onClose, this);
+    view.bgCloseClicked.add(this.onClose, this);
     view.mainClicked.add(this.onMainClicked, this);
     view.infoClicked.add(
       this.openTutorialAsync,

@@ -4,7 +4,7 @@ import { handles, on } from '#core/bus/handles';
 import { type ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { whenAll } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { WidgetState } from '#framework/enums/WidgetState';
@@ -84,7 +84,9 @@ export class AlbumWidgetController extends widgetController({ view: AlbumWidgetU
 
   protected async onInitializeInternalAsync() {
     await this.waitForRemoteAssetsDownloadAsync();
-    await this.loadAsync(false);
+    await guardAsync(this, 'Could not initialize album widget content on PackageGroupReady', () =>
+      this.loadAsync(false),
+    );
   }
   protected override async onToasterOpen() {
     const { view, disposeToken: token } = this;
