@@ -142,7 +142,11 @@ export class AlbumEventHandler implements IChestPopupController {
     using _ = this.endsTurn(AlbumPage.PowerItemUpgrade);
     const info = message.powerChaseItemInfo;
     await guardAsync(this, `Error occured during upgrading power card: ${JSON.stringify(info)}`, () =>
-      this.showAsync(message, (manager) => manager.showPowerItemUpgradeAsync(info)),
+      this.showAsync(message, (manager) =>
+        guardAsync(this, 'Error while creating ShowPowerItemUpgradePopup', () =>
+          manager.showPowerItemUpgradeAsync(info),
+        ),
+      ),
     );
   }
   showChestPopup(packageId: number, items: readonly number[], context: IViewContext, trigger: CollectiblesTriggerType) {

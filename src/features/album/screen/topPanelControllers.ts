@@ -94,9 +94,11 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
     }
   }
   async updateGroupInfoAsync() {
+    this.log.info("Start updating total card's count");
     const { total, collected } = countCards(await this.data.getGroupCollectedStates(this.data.currentAlbumId, false));
-    if (this.panelState === AlbumTopPanelState.MainPage && !this.isDisposed)
-      this.view.setTotalItemsCount(total, collected);
+    if (this.panelState !== AlbumTopPanelState.MainPage || this.isDisposed) return;
+    this.view.setTotalItemsCount(total, collected);
+    this.log.info("Finish updating total card's count.");
   }
   async setAlbumStateAsync({ albumReward, isAlbumCollected }: AlbumShownEvent) {
     this.changeState(AlbumTopPanelState.MainPage);
