@@ -96,7 +96,7 @@ export interface IDigitCellsLine {
   getShiftAction(amount: number): AbstractAction;
 }
 
-/** How far a changed digit rolls in, as a part of its height. */
+/** How far a changed digit rolls in, as a part of its height. Without a duration it must not show elsewhere even for a frame. */
 const rollDistance = 0.3;
 
 /** An amount with a cell for each sign, centred in the cells' holder. */
@@ -132,7 +132,7 @@ export class DigitCellsLine implements IDigitCellsLine {
     };
     return new InterpolateIntervalAction().withParameters(
       this.shiftDuration,
-      rollDistance,
+      this.shiftDuration ? rollDistance : 0,
       0,
       MathHelper.linearInterpolation,
       roll,
