@@ -18,6 +18,7 @@ import {
   VurevidShowErrorPopupEvent,
   VurevidShowMainScreenEvent,
 } from '../../common/bottomPanel/buttonSources';
+import { lockTextOf } from '../../common/bottomPanel/LockTooltipController';
 import { PetOpenFeatureClickedEvent, ReloadPalaceSubStageClickedEvent } from '../../common/inApp/inAppMessages';
 import {
   QuestCenterOpenParameters,
@@ -116,7 +117,7 @@ export class PetTabButtonController extends sourcedTabButton({
   source: IPetButtonSource,
 }) {
   protected override get lockedText() {
-    return 'Opens at a higher level';
+    return lockTextOf();
   }
 
   protected override async setButtonStateAsync(token: CancellationToken) {
@@ -207,7 +208,7 @@ export class QuestCenterButtonController extends sourcedTabButton({
   private readonly gameSettings = inject(IGameSettings);
 
   protected override get lockedText() {
-    return `Opens at level ${this.gameSettings.challenges2OpenLevel}`;
+    return lockTextOf(this.gameSettings.challenges2OpenLevel);
   }
   protected override async setButtonStateAsync() {
     const { dailyExpirationDate, claimableCount } = this.feature;

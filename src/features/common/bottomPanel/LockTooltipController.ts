@@ -3,6 +3,9 @@ import { ui } from '#app/ui/controls/ui';
 import { TooltipControllerBase } from '#app/ui/tooltips/TooltipControllerBase';
 import { lockTooltip } from './TabButton.scene';
 
+/** The server may not tell the level. */
+export const lockTextOf = (level = 0) => (level ? `Opens at level ${level}` : 'Opens at a higher level');
+
 export class LockTooltipUiControl extends ui(SceneUiControlBase, lockTooltip) {}
 
 /** Tells at a locked button what opens it. */

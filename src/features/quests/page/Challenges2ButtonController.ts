@@ -6,6 +6,7 @@ import { inject } from '#core/di/inject';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { IGameSettings } from '#framework/services/settings/GameSettings';
 import { BottomPanelTabButtonUiControl } from '../../common/bottomPanel/BottomPanelTabButtonUiControl';
+import { lockTextOf } from '../../common/bottomPanel/LockTooltipController';
 import { tabButton } from '../../common/bottomPanel/TabButtonControllerBase';
 import { GamePassIconController } from '../../common/quests/GamePassIconController';
 import {
@@ -50,7 +51,7 @@ export class Challenges2ButtonController extends tabButton({ view: QuestsTabButt
   private wasResetTold = false;
 
   protected override get lockedText() {
-    return `Opens at level ${this.gameSettings.challenges2OpenLevel}`;
+    return lockTextOf(this.gameSettings.challenges2OpenLevel);
   }
   protected override async setButtonStateAsync() {
     const { view } = this;

@@ -5,6 +5,7 @@ const settings = new Map([
   ['dynamic_assets_ids', '{}'],
   ['booster_trigger_cooldown', '{}'],
   ['min_bet_machine_ids', '[900]'],
+  ['challenges2_open_level', '5'],
 ]);
 
 export default answers(GameSettingsApi, {
