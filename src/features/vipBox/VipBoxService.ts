@@ -25,6 +25,8 @@ export class VipBoxService {
   readonly maintenanceChanged = new Signal<[isMaintenance: boolean]>();
   readonly unreadMessageCountChanged = new Signal<[count: number]>();
   readonly managerUpdated = new Signal<[manager: VipManagerInfo]>();
+  /** For the day when a message can be taken back. */
+  readonly messageRemoved = new Signal<[id: string]>();
   isEnabled = false;
   isMaintenance = false;
   manager: VipManagerInfo | undefined;
@@ -121,6 +123,7 @@ export class VipBoxService {
       signal.clear();
     this.unreadMessageCountChanged.clear();
     this.managerUpdated.clear();
+    this.messageRemoved.clear();
   }
 
   private receive({ messageId, text, managerId, ts, unreadMessageCount }: VipBoxMessageReceivedEvent) {
