@@ -12,6 +12,7 @@ import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { IGameSettings } from '#framework/services/settings/GameSettings';
 import { IResponseHolder } from '../../core/answers/ResponseHolder';
+import { ISlotStateProvider } from '../../core/game/SlotStateProvider';
 import { FreeSpinsEndMessage, FreeSpinsUpdateCount } from '../../core/messages/freeSpinsMessages';
 import { DefaultSlotStates } from '../footer/buttons/GameControls';
 import type { SlotFooterController } from '../footer/SlotFooterController';
@@ -34,7 +35,7 @@ const serverBetId = 1;
 export class MinBetController {
   readonly handle = handles(
     this,
-    on(FreeSpinsEndMessage, () => (this.isOnFreeSpins = false)),
+    on(FreeSpinsEndMessage, this.handleFreeSpinsEnd),
     on(FreeSpinsUpdateCount, this.handleFreeSpinsUpdateCount),
     on(SlotEventsAbsoluteMinimumBetReached, this.handleMinimumBetReached),
   );
@@ -48,6 +49,7 @@ export class MinBetController {
   private readonly gameSettings = inject(IGameSettings);
   private readonly gameSession = inject(IGameSession);
   private readonly responses = inject(IResponseHolder);
+  private readonly slotState = inject(ISlotStateProvider);
   private readonly subscriptions = new DisposableStore();
   private previousBalance = this.gameSession.currentCoins;
   private isOnFreeSpins = false;
@@ -84,6 +86,8 @@ export class MinBetController {
         this,
       ),
       this.gameSession.coinsChanged.add(this.onCoinsChanged, this),
+      // A machine whose workers show the popups sends no message at the end of its free spins.
+      this.slotState.stopFreeSpins.add(this.handleFreeSpinsEnd, this),
       this.eventAggregator.addListener(this, true),
     );
   }
@@ -111,6 +115,9 @@ export class MinBetController {
     this.subscriptions.dispose();
   }
 
+  private handleFreeSpinsEnd() {
+    this.isOnFreeSpins = false;
+  }
   private handleFreeSpinsUpdateCount() {
     this.isOnFreeSpins = true;
     this.lastResponseBet = this.responses.currentResponse?.bet.value ?? 0;
