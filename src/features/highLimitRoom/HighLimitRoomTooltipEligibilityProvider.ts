@@ -8,7 +8,7 @@ export class HighLimitRoomEligibilityResponse {
   isEligible = false;
 }
 
-/** Reads whether the player may see the tooltip that points at the high-limit room. */
+/** Reads whether the player may see the tooltip at the button of the locked high-limit room. */
 export class HighLimitRoomTooltipEligibilityProvider {
   isEligible = false;
   private readonly dynamicAssetsService = inject(IDynamicAssetsService);
