@@ -5,10 +5,11 @@ export const downloadToaster = scene({
   root: 'screen',
   nodes: {
     plate: row(
-      { look: 'pill', size: [300, 44], pin: 'bottom' },
+      // This strip below the top panel is free in the lobby and beside the name of a machine.
+      { look: 'pill', size: [176, 24], at: [130, 60], padding: 0, gap: 4 },
       {
-        icon: picture({ of: 'inbox tray' }, { size: [32, 32], motion: 'pulse' }),
-        resourcesSize: text('Downloading 12.5 MB', { size: [230, 30], fontSize: 20 }),
+        icon: picture({ of: 'inbox tray' }, { size: [18, 18], motion: 'pulse' }),
+        resourcesSize: text('Downloading 12.5 MB', { size: [140, 20], fontSize: 14 }),
       },
     ),
   },
