@@ -35,10 +35,10 @@ export function counterPanel(words: string, textId = 'respin_txt', more: StateLe
 const info = (feature: string, of: string, words: string) =>
   row(
     { pin: 'center', gap: 8, shownIn: [`${feature}_static`, `${feature}_anim`] },
-    { art: thing(of, 40), words: label(words, { fontSize: 20 }) },
+    { art: thing(of, 34), words: label(words, { fontSize: 18 }) },
   );
 
-/** For `FeatureInfoPanel`. */
+/** For `FeatureInfoPanel`. It leaves room for the footer's count of free spins. */
 export const featureInfoPanel = timed(
   { respin_static: 0, respin_anim: 300, freespin_static: 0, freespin_anim: 300, bonus_static: 0, bonus_anim: 300 },
   {
@@ -48,4 +48,4 @@ export const featureInfoPanel = timed(
       bonus: info('bonus', 'wrapped gift', 'Three open the bonus'),
     },
   },
-).with({ look: 'pill', size: [360, 44], at: [388, 506] });
+).with({ look: 'pill', size: [256, 40], at: [186, 506] });

@@ -3,7 +3,17 @@ import { reelsBox } from '../../screen/scene/Slot.scene';
 
 const cell = timed(
   { hide: 0, show: 700 },
-  { nodes: { wildBurst: picture('glow', { size: [200, 180], pin: 'center', tint: 'gold', motion: 'springIn' }) } },
+  {
+    nodes: {
+      wildBurst: picture('glow', {
+        size: [200, 180],
+        pin: 'center',
+        tint: 'gold',
+        motion: 'springIn',
+        shownIn: ['show'],
+      }),
+    },
+  },
 ).with({ size: [150, 132], flow: 'stack', briefly: ['show'] });
 
 /** A machine spreads it into its slot scene. The cells are numbered row by row. */
