@@ -1,10 +1,10 @@
 import { SeparatedResourceNameConvention } from '../../../framework/core/config/resourceConventions';
-import { FooterType, StandardSlotParams } from '../../../framework/core/config/StandardSlotParams';
+import { FooterType, type IconDescr, StandardSlotParams } from '../../../framework/core/config/StandardSlotParams';
 
 export class BigButtonsSlotParams extends StandardSlotParams {
   override footerType = FooterType.BigButtons;
   override useGlobalProviderFactory = true;
-  override scatterIcons = [];
+  override scatterIcons: IconDescr[] = [];
 
   override createResourceConvention() {
     return new SeparatedResourceNameConvention();
