@@ -8,25 +8,21 @@ import { workerOn } from './workerOn';
 export interface IAverageBetController {
   setAverageBet(): void;
 }
-// Unprovided: only machines that play a feature at the average bet register one.
 export const IAverageBetController = service<IAverageBetController>('IAverageBetController');
 
 export interface IMultiplierDisplayController {
   updateMultiplierAsync(token: CancellationToken): Promise<void>;
 }
-// Unprovided: only machines that show a multiplier register one.
 export const IMultiplierDisplayController = service<IMultiplierDisplayController>('IMultiplierDisplayController');
 
 export interface IIconSubstitutionController {
   substituteIconsAsync(token: CancellationToken): Promise<void>;
 }
-// Unprovided: only machines whose workers replace icons register one.
 export const IIconSubstitutionController = service<IIconSubstitutionController>('IIconSubstitutionController');
 
 export interface IMovingIconsController {
   prepareIconsForMovingAsync(token: CancellationToken): Promise<void>;
 }
-// Unprovided: only machines whose icons move between spins register one.
 export const IMovingIconsController = service<IMovingIconsController>('IMovingIconsController');
 
 export class BonusGameWorker extends workerOn(IBonusGameController, (bonus, token) => bonus.processBonusAsync(token)) {}

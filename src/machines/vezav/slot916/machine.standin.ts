@@ -1,0 +1,46 @@
+import { theme } from '#standin/art/themes';
+import { game290 } from '#standin/slots/externalBonus/wheelGames';
+import type { Rule } from '#standin/slots/Rule';
+import { averageBet, averageBetOf, resetAverageBet } from '#standin/slots/rules/averageBet';
+import { externalBonus } from '#standin/slots/rules/externalBonus';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { stickyWilds, substituteIcons } from '#standin/slots/rules/movingIcons';
+import { slotGame } from '#standin/slots/slotGame';
+
+const [scatter, wild, joker] = [1, 2, 14];
+
+/** Free spins pay by the average of the bets that have led to them. */
+const averagedFreeSpins: Rule = {
+  name: 'averagedFreeSpins',
+  land(spin) {
+    if (spin.kind === 'paid' && spin.last.currentFreeSpins) resetAverageBet(spin);
+  },
+  settle(spin) {
+    const { kind, result } = spin;
+    result.increasingFreeSpinMultiplier = Number(result.freeSpins > 0);
+    for (const line of kind === 'free' ? result.winLines : []) {
+      const won = Math.round((line.winAmount * averageBetOf(spin)) / spin.totalBet);
+      spin.addWin(won - line.winAmount);
+      line.winAmount = won;
+    }
+  },
+};
+
+export default slotGame({
+  id: 916,
+  name: 'Magic Works',
+  theme: theme('violet', 'mage, crystal ball, top hat, rabbit face, magic wand, dove', {
+    10: 'wrapped gift: BONUS',
+    14: 'joker',
+  }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild,
+  rules: [
+    freeSpins(scatter, { multiplier: 2 }),
+    averagedFreeSpins,
+    averageBet,
+    stickyWilds(),
+    substituteIcons(joker, wild),
+    externalBonus([game290], { icon: 10, every: 25 }),
+  ],
+});
