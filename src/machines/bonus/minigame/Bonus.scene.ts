@@ -67,7 +67,7 @@ export const board = (
             {
               ...left,
               before: space,
-              hint: label(hint, { fontSize: 22 }),
+              hint: row({ look: 'pill', size: [380, 42] }, { words: label(hint, { fontSize: 22, size: [350, 34] }) }),
               after: space,
               win: counter('Win', 'win_text', 'coin'),
             },
