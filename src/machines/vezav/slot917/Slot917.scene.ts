@@ -1,6 +1,6 @@
 import { scene } from '#engine/scene/contract';
 import { goodFortune } from '../../framework/components/goodFortune/GoodFortune.scene';
-import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { jackpotTopPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { accumulator, progressPanel } from '../../framework/components/progress/Progress.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { prizeWheel } from '../../framework/components/wheels/Wheels.scene';
@@ -8,7 +8,7 @@ import { prizeWheel } from '../../framework/components/wheels/Wheels.scene';
 export const slot917Scene = scene({
   path: 'slot/scene.object',
   nodes: {
-    ...jackpotPanel(),
+    ...jackpotTopPanel(),
     ...accumulator(5, { place: 1 }),
     ...progressPanel(12),
     ...goodFortune(),

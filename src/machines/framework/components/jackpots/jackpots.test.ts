@@ -2,11 +2,13 @@ import { expect, test } from 'vitest';
 import { construct, stub } from '#core/di/testing';
 import { recordLog } from '#core/logging/testing';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { headlessGame } from '#test/headlessGame';
 import { Checkpoint, ProgressiveState } from '../../core/answers/SpinResponse';
 import { RangeStateDetector } from '../progress/progressRecords';
 import { RandomFeatureQueue } from '../randomFeatures/RandomFeaturePanel';
 import { JackpotWinData } from './jackpotRecords';
 import { ProgressiveMultipliers } from './jackpotRules';
+import { PrizeCountUpAnimator } from './panelViews';
 import { IQueuedJackpotPopupController, JackpotPopupDataQueue, JackpotPopupProcessor } from './popupQueue';
 
 test('a popup that fails without taking its entry neither repeats nor holds the others back', async () => {
@@ -48,4 +50,18 @@ test('a queue of features closes its gaps towards the end', () => {
     [0, 2],
   ]);
   expect([queue.slots, queue.itemsStartIndex]).toEqual([[undefined, undefined, 'a', 'b'], 2]);
+});
+
+test('prizes count up together in two seconds, as whole amounts', () => {
+  const { game, play } = headlessGame();
+  const shown = ['', ''];
+  const animator = new PrizeCountUpAnimator(game.framePulse);
+  animator.processActions();
+  for (const [index, to] of [3000, 1001].entries())
+    animator.addAction({ setText: (text) => (shown[index] = text) }, 0, to);
+  animator.processActions();
+  play(1000);
+  expect(shown).toEqual(['1,500', '501']);
+  play(1100);
+  expect(shown).toEqual(['3,000', '1,001']);
 });

@@ -1,10 +1,12 @@
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
-import { CountingTextAction, type ITextHolder } from '#engine/scene/actions/CountingTextAction';
+import type { ITextHolder } from '#engine/scene/actions/CountingTextAction';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import type { IFramePulse } from '#engine/scene/IFramePulse';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { linearAction } from '../linearAction';
 import { requiredNode } from '../requiredNode';
 
 export class IndexedJackpotItemView {
@@ -48,7 +50,7 @@ export class JackpotWinLineView {
 
 /** Counts several prizes up together. */
 export class PrizeCountUpAnimator {
-  private readonly actions: CountingTextAction[] = [];
+  private readonly actions: AbstractAction[] = [];
   private readonly activator: ActionActivator;
 
   constructor(pulse: IFramePulse) {
@@ -56,15 +58,8 @@ export class PrizeCountUpAnimator {
   }
 
   addAction(view: { setText(text: string): void }, from: number, to: number) {
-    const holder = {
-      get text() {
-        return '';
-      },
-      set text(text) {
-        view.setText(text);
-      },
-    };
-    this.actions.push(new CountingTextAction(holder, from, to, 2000));
+    const show = (value: number) => view.setText(TypeExtensions.toCommaSeparatedString(Math.round(value)));
+    this.actions.push(linearAction(2000, from, to, show));
   }
   processActions() {
     if (!this.actions.length) return;
