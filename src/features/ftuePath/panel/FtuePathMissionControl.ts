@@ -32,6 +32,9 @@ export class FtuePathMissionControl extends ui(LayoutElementUiControl, ftuePathM
   updateAmounts({ target, pathProgress, isLevelMission }: FtuePathMission) {
     this.nodes.amountsText.text = isLevelMission ? `Level ${target}` : `${Math.min(pathProgress, target)}/${target}`;
   }
+  updateAmountsAchieved({ target, isLevelMission }: FtuePathMission) {
+    this.nodes.amountsText.text = isLevelMission ? `Level ${target}` : `${target}/${target}`;
+  }
   setWhispProgress(value: number) {
     this.nodes.whispProgress.numeric.value = value;
   }

@@ -169,14 +169,15 @@ export class FtuePathSidePanelController extends sidePanelGame({
       this.view.scrollToMission(index);
       await holder.updateProgressAsync(shareOf(mission), this.disposeToken);
       if (mission.status !== FtueMissionStatus.Achieved) return;
-      if (this.celebratedIndex !== index) await this.updateCurrentMissionAsync(holder);
+      if (this.celebratedIndex !== index) await this.updateCurrentMissionAsync(mission, holder);
       if (index === this.service.current?.currentMissionIndex)
         this.runAndForget(this.milestoneHandler.openSubStage(index), 'Could not show the reward');
     });
   }
-  private async updateCurrentMissionAsync(holder: FtuePathMissionControl) {
+  private async updateCurrentMissionAsync(mission: FtuePathMission, holder: FtuePathMissionControl) {
     const index = (this.celebratedIndex = this.currentMissionIndex);
     const tooltip = this.tooltipHolders[index]!;
+    holder.updateAmountsAchieved(mission);
     holder.setWhispProgress(1);
     holder.whispStates_OutroWhisp();
     const effect = holder.animateMilestoneAchievedAsync(this.disposeToken);
