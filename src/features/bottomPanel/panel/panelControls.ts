@@ -38,6 +38,7 @@ export class InboxIconUiControl extends ui(SceneUiControlBase, inboxIcon, { mult
 }
 
 const [tabWidth, tabHeight] = tabButtonSize;
+const tooltipRoom = 84;
 
 /** The inbox at the left edge, the carousel in the middle, and the tab buttons on both sides of it. */
 export class BottomScreenUiControl extends ui(SceneUiControlBase, bottomScreen) {
@@ -91,9 +92,12 @@ export class BottomScreenUiControl extends ui(SceneUiControlBase, bottomScreen) 
     nodes.leftTabs.transformModel.x = -carousel - leftRoom;
     if (this.divider) this.divider.rootNode.visible = leftCount > 0;
     nodes.rightTabs.transformModel.x = carousel + promotion;
-    nodes.rightTabs.boundingRect = Rectangle.fromSize({ width: rightRoom, height: tabHeight });
-    nodes.rightTabs.viewportSize = { width: rightRoom, height: tabHeight };
-    nodes.rightTabs.contentSize = { width: Math.max(rightRoom, rightCount * step), height: tabHeight };
+    // The part above the buttons only shows their tooltips.
+    const height = tooltipRoom + tabHeight;
+    nodes.rightTabs.transformModel.y = -tooltipRoom;
+    nodes.rightTabs.viewportSize = { width: rightRoom, height };
+    nodes.rightTabs.boundingRect = nodes.rightTabs.touchableArea = new Rectangle(0, tooltipRoom, rightRoom, tabHeight);
+    nodes.rightTabs.contentSize = { width: Math.max(rightRoom, rightCount * step), height };
     for (const [index, place] of places.entries()) {
       const isLeft = index < leftCount;
       const parent = isLeft ? nodes.leftTabs : nodes.rightTabs.contentView;
@@ -104,7 +108,7 @@ export class BottomScreenUiControl extends ui(SceneUiControlBase, bottomScreen) 
       const { transformModel } = place;
       transformModel.scaleX = transformModel.scaleY = scale;
       transformModel.x = Math.round(isLeft ? starts[0]! + index * step : starts[1]! + (index - leftCount) * step);
-      transformModel.y = Math.round(((1 - scale) * tabHeight) / 2);
+      transformModel.y = Math.round(((1 - scale) * tabHeight) / 2) + (isLeft ? 0 : tooltipRoom);
     }
   }
 }

@@ -1,7 +1,12 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { TooltipControllerBase } from '#app/ui/tooltips/TooltipControllerBase';
+import { inject } from '#core/di/inject';
 import { lockTooltip } from './TabButton.scene';
+
+/** How far the bubble reaches to the right of its button's middle, with a margin. */
+const reach = 166;
 
 /** The server may not tell the level. */
 export const lockTextOf = (level = 0) => (level ? `Opens at level ${level}` : 'Opens at a higher level');
@@ -11,6 +16,7 @@ export class LockTooltipUiControl extends ui(SceneUiControlBase, lockTooltip) {}
 /** Tells at a locked button what opens it. */
 export class LockTooltipController extends TooltipControllerBase<LockTooltipUiControl> {
   protected readonly autoCloseTime = 3000;
+  private readonly screenManager = inject(IScreenManager);
 
   constructor() {
     super(LockTooltipUiControl);
@@ -19,6 +25,8 @@ export class LockTooltipController extends TooltipControllerBase<LockTooltipUiCo
   /** Shows the text for its full time, also when it is shown already. */
   tell(text: string) {
     this.hide();
+    const room = this.screenManager.coordinateSystem.width - this.canvas!.getWorldCenterPosition().x;
+    this.tooltip.rootNode.transformModel.x = Math.min(0, room - reach);
     this.tooltip.nodes.lockText.text = text;
     this.show();
   }
