@@ -122,7 +122,7 @@ export default [
   playable({
     name: 'New medal',
     where: 'It opens by itself in the lobby, after every fifth level',
-    way: ['NewMedalPopup.okBtn'],
+    way: [{ see: 'NewMedalPopup' }, 'NewMedalPopup.okBtn'],
     switches: [],
     show: (player) => earnPoints(player, MEDAL_POINTS),
   }),
