@@ -150,23 +150,33 @@ export class RandomFeaturePanel<Item extends IRandomFeatureItem = IRandomFeature
   }
   protected getRefillActions(features: readonly Item[]) {
     const queue = this.featureQueue;
-    const actions = queue
-      .compress()
-      .map(({ source, target }) => this.getRollAction(source, target, queue.slots[target]!));
+    const actions = queue.compress().map((entry) => this.getElementCompressAction(entry));
     for (let turn = 0; queue.itemsStartIndex > 0; turn++) {
       const slot = queue.itemsStartIndex - 1;
-      const holder = (queue.slots[slot] = this.holderPool.take());
-      const feature = features[slot] ?? this.config.features[0];
+      const holder = this.getHolder(slot);
       actions.push(
         new SequenceInterval([
           new DelayAction(this.config.singleMoveDuration * turn),
-          new FuncIntervalAction(() => holder.setFeature(feature)),
+          new FuncIntervalAction(() => this.updateHolderOnRefill(holder, features, slot)),
           this.soundOf(this.names.movingSoundName),
           this.getElementStartAction(slot, holder),
         ]),
       );
+      this.enqueueHolder(holder, slot);
     }
     return actions;
+  }
+  protected getElementCompressAction({ source, target }: CellMove) {
+    return this.getRollAction(source, target, this.featureQueue.slots[target]!);
+  }
+  protected getHolder(_slot: number) {
+    return this.holderPool.take();
+  }
+  protected updateHolderOnRefill(holder: RandomFeatureHolder<Item>, features: readonly Item[], slot: number) {
+    holder.setFeature(features[slot] ?? this.config.features[0]);
+  }
+  protected enqueueHolder(holder: RandomFeatureHolder<Item>, slot: number) {
+    this.featureQueue.slots[slot] = holder;
   }
   protected getElementStartAction(slot: number, holder: RandomFeatureHolder<Item>): AbstractAction {
     return new SequenceInterval([
