@@ -255,6 +255,29 @@ test('the walkthrough leads from the page to a claim in a machine, which pays on
   await walk(['Challenges2Indicator.iconBtn', 'Challenges2Indicator.questBtn', 'DailyQuestsMainPageScreen.closeBtn']);
 }, 60_000);
 
+test.each([true, false])(
+  'a walkthrough whose quest was paid unasked shows that prize once, also when it is closed before (%s)',
+  async (isClosed) => {
+    const { walk, wait, player, shownCoins, scope } = await start('Quests walkthrough');
+    const pages = Array<Step>(9).fill('Challenges2WalkthroughMainPageScreen.nextBtn');
+    await walk(['QuestsTabButton.tabBtn', ...pages, 'DailyQuestsMainPageScreen.closeBtn', ...intoMachine]);
+    await walk([{ see: 'Challenges2Indicator' }]);
+    await wait(1000);
+    player.state(questState).daily[0]!.status = 'Claim';
+    const before = player.coins;
+    player.advanceClock(DAY);
+    const screen = 'Challenges2WalkthroughMachineScreen';
+    await walk([{ spins: 1 }, `${screen}.${isClosed ? 'closeBtn' : 'nextBtn'}`, ...collectBoth]);
+    await wait(4000); // The first pages close, and that of the bonus quest opens.
+    await walk([`${screen}.nextBtn`]);
+    await wait(1000);
+    expect(scope.create(ScreenReader).isShown('Challenges2RewardPopup')).toHaveProperty('why');
+    expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
+    await walk(['Challenges2Indicator.iconBtn', 'Challenges2Indicator.questBtn', 'DailyQuestsMainPageScreen.closeBtn']);
+  },
+  60_000,
+);
+
 test('a closed walkthrough gives way to the page, and stays away although the server failed to count it', async () => {
   const { walk, server, takeErrors } = await start('Quests walkthrough');
   server.faults.add({ kind: 'error', path: 'proceed' });

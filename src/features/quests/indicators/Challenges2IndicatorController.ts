@@ -7,7 +7,7 @@ import { inject } from '#core/di/inject';
 import { AppException } from '#core/errors';
 import { waitForAsync } from '#core/signals/waitFor';
 import { CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
-import { withCancellation } from '#core/tasks/tasks';
+import { guardAsync, withCancellation } from '#core/tasks/tasks';
 import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -37,13 +37,13 @@ import { Challenges2FeatureController, Challenges2Gate } from '../Challenges2Fea
 import { Challenges2IndicatorErrorHandler } from '../questErrors';
 import { QuestPopupsManager } from '../QuestPopupsManager';
 import { Challenges2WalkthroughLauncher } from '../walkthrough/Challenges2WalkthroughLauncher';
-import { Challenges2WalkthroughSteps } from '../walkthrough/walkthroughRecords';
+import { Challenges2WalkthroughParams, Challenges2WalkthroughSteps } from '../walkthrough/walkthroughRecords';
 import { Challenges2IndicatorUiControl } from './Challenges2IndicatorUiControl';
 import { type Challenges2IndicatorParams } from './indicatorLaunchers';
 import { QuestIndicatorUserSettingsProvider } from './QuestIndicatorUserSettingsProvider';
 import { QuestProgressController } from './QuestProgressController';
 
-const { isActive, isChase, isClaimable, isCollected, isExpired } = QuestModelExtensions;
+const { isActive, isChase, isClaimable, isCollected, isDaily, isExpired } = QuestModelExtensions;
 const { Daily, Probability, Special } = Challenges2QuestType;
 const { Active, Claim } = QuestStatusTypes;
 const { IDLE, REGULAR_SPIN, FREE_SPIN, BONUS } = GameStateMachineStates;
@@ -371,7 +371,11 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
     this.log.info(
       `ProcessAutoClaimedRewardPopupAsync called. _isClaiming is ${this.isClaiming}. Setting it to true now.`,
     );
-    await this.claimInTurnAsync(() => this.popups.showAutoClaimRewardPopupAsync(quest, rewards));
+    await this.claimInTurnAsync(async () => {
+      // The walkthrough presents the first prize. One that it has shown does not show again.
+      if (isDaily(quest)) await this.showAutoCollectTutorialAsync(quest, rewards);
+      await this.popups.showAutoClaimRewardPopupAsync(quest, rewards);
+    });
   }
 
   // The walkthrough.
@@ -409,14 +413,27 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
     const when = () => isClaimable(this.challenges2DataProvider.quests?.currentQuest);
     if (when()) await this.showTutorialAsync(Challenges2WalkthroughSteps.CompleteDailyQuest, when);
   }
+  private showAutoCollectTutorialAsync(quest: QuestModel, rewards: SkuRewards) {
+    return guardAsync(this, 'Could not show the walkthrough', () =>
+      this.showTutorialAsync(Challenges2WalkthroughSteps.CompleteDailyQuest, undefined, rewards, this, quest),
+    );
+  }
   private async showProbabilityQuestWalkthroughAsync() {
     const when = () => isActive(this.challenges2DataProvider.probabilityQuest);
     if (this.parameters.mode === Challenges2IndicatorMode.Lobby || !when()) return;
     if (await this.showTutorialAsync(Challenges2WalkthroughSteps.MachineBonusGame, when))
       this.events.sendMessage(new told.Challenges2FinalRewardClaimedEvent());
   }
-  private showTutorialAsync(step: Challenges2WalkthroughSteps, when: () => boolean) {
-    return this.walkthroughLauncher.showTutorialAsync(step, { when, token: this.disposeToken });
+  private showTutorialAsync(
+    step: Challenges2WalkthroughSteps,
+    when?: () => boolean,
+    rewards?: SkuRewards,
+    indicator?: this,
+    quest?: QuestModel,
+  ) {
+    const { coinsAnimationContainer: container } = this.parameters;
+    const parameters = new Challenges2WalkthroughParams(step, rewards, indicator, container, quest);
+    return this.walkthroughLauncher.showTutorialAsync(step, { when, token: this.disposeToken }, parameters);
   }
   /** A hint that shows once in a session, until the player has swiped. */
   private async showIndicatorSwipeTooltipAsync() {

@@ -5,7 +5,7 @@ import { inject } from '#core/di/inject';
 import { Challenges2WalkthroughMainPageController } from './Challenges2WalkthroughMainPageController';
 import { Challenges2WalkthroughSubStageController } from './Challenges2WalkthroughSubStageController';
 import {
-  Challenges2WalkthroughParams,
+  type Challenges2WalkthroughParams,
   type Challenges2WalkthroughSubStageParams,
   Challenges2WalkthroughType,
 } from './walkthroughRecords';
@@ -15,12 +15,12 @@ export class Challenges2WalkthroughSubStage extends SubStageBase<Challenges2Walk
   private readonly controllers = inject(IControllerFactory);
 
   protected override async onStartAsync() {
-    const { type, step } = this.parameters;
+    const { type, parameters } = this.parameters;
     const controller: new (parameters: Challenges2WalkthroughParams) => UiController<boolean> =
       type === Challenges2WalkthroughType.FromMachine
         ? Challenges2WalkthroughSubStageController
         : Challenges2WalkthroughMainPageController;
-    const builder = this.controllers.createEx(controller, new Challenges2WalkthroughParams(step));
+    const builder = this.controllers.createEx(controller, parameters);
     this.completeStage(await builder.withContext(this.viewContext).runAsync(this.cancellationToken));
   }
 }
