@@ -113,7 +113,7 @@ export const QuestModelExtensions = {
   isDaily: (quest: Quest) => isOfType(quest, Challenges2QuestType.Daily),
   isProbability: (quest: Quest) => isOfType(quest, Challenges2QuestType.Probability),
   isChase: (quest: Quest) => isOfType(quest, Challenges2QuestType.Special),
-  isExpired: (quest: Quest) => !!quest && quest.expirationDate.getTime() <= Date.now(),
+  isExpired: (quest: Quest) => !!quest && quest.expirationDate.getTime() < Date.now(),
 };
 const { isActive, isClaimable, isCollected } = QuestModelExtensions;
 

@@ -443,7 +443,9 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   }
   private startTimers({ quests, specials }: UserState, before: UserState | undefined) {
     if (quests.hasDailies) {
-      this.dayTimer.initialize(undefined, Math.max(SECOND, quests.dailyExpirationDate.getTime() - Date.now()), () => {
+      // A quest has expired only when its last moment is over.
+      const timeLeft = quests.dailyExpirationDate.getTime() - Date.now() + 1;
+      this.dayTimer.initialize(undefined, Math.max(SECOND, timeLeft), () => {
         this.publish(new told.Challenges2TimerExpiredEvent());
         this.requestRegenerateQuests();
       });
