@@ -9,6 +9,7 @@ const buttons = [
   ['LobbySlotIconBase', 'iconBtn', { index: 0 }],
   ['RoomButton', 'roomBtn', { withText: 'Golden room' }],
   ['Paginator', 'nextBtn'],
+  ['Paginator', 'lastBtn'],
   ['InboxIcon', 'inboxButton'],
   ['ProfileTabButton', 'tabBtn'],
   ['LobbyBonusCarousel', 'collectBtn'],
