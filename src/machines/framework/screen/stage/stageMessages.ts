@@ -27,7 +27,7 @@ export class PowerPlayPaymentPageShowEvent {
 }
 export class ShowPowerPlaySlotEvent {
   constructor(
-    readonly isAnimated: boolean,
+    readonly withAnimation: boolean,
     readonly currentLiquidPercent: number,
   ) {}
 }
