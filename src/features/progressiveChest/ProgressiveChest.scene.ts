@@ -49,7 +49,7 @@ export const progressiveChestMap = scene({
   size: [820, 470],
   nodes: {
     // Everything around the window closes it, and the window itself does not.
-    bgCloseBtn: button().with({ size: [1400, 900], look: 'none', label: '', pin: 'center' }),
+    outsideBtn: button().with({ size: [1400, 900], look: 'none', label: '', pin: 'center' }),
     windowBtn: button().with({ size: [820, 470], look: 'none', label: '', pin: 'center' }),
     words: label('Spin to fill each chest. Every one is better than the last!', {
       fontSize: 22,

@@ -41,7 +41,7 @@ export class ProgressiveChestExceptionHandler extends exceptionHandler({
 
 export class ProgressiveChestMapPopupUiControl extends ui(PopupV3Layout<boolean>, progressiveChestMap, {
   closeClicked: 'closeBtn',
-  bgCloseClicked: 'bgCloseBtn',
+  bgCloseClicked: 'outsideBtn',
   mainClicked: 'mainBtn',
   infoClicked: 'infoBtn',
 }) {
