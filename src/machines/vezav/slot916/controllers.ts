@@ -3,6 +3,9 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { CounterPanelControllerBase } from '../../framework/components/counters/counterPanels';
 import { FeatureInfoPanel } from '../../framework/components/counters/FeatureInfoPanel';
+import type { StartFreeSpinsPopupDto } from '../../framework/components/freeSpins/freeSpinsData';
+import { StartFreeSpinsPopupControllerBase } from '../../framework/components/freeSpins/freeSpinsPopups';
+import { AverageBetSuperFreeSpinsPopup } from '../../framework/components/freeSpins/freeSpinsViews';
 import { DynamicIconsTransitionActionProvider } from '../../framework/components/substitutes/DynamicIconsTransitionActionProvider';
 import { WildCellsController } from '../../framework/components/wilds/WildCellsController';
 import type {
@@ -17,6 +20,20 @@ import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider'
 import { MachineEnvironment } from '../../framework/core/MachineEnvironment';
 import { ISpinStopFooter } from '../../framework/screen/footer/footerFacets';
 import { settleDynamicIcons } from '../common/dynamicIcons';
+
+/** Tells the bet by which the free spins are played. */
+export class Slot916StartPopupController extends StartFreeSpinsPopupControllerBase<AverageBetSuperFreeSpinsPopup> {
+  private readonly responses = inject(IResponseProvider);
+
+  constructor(data: StartFreeSpinsPopupDto) {
+    super(data, AverageBetSuperFreeSpinsPopup);
+  }
+
+  protected override customizePopup(popup: AverageBetSuperFreeSpinsPopup) {
+    super.customizePopup(popup);
+    popup.setAverageBet(this.responses.current.averageBet);
+  }
+}
 
 /** Shows in the footer by which bet the next spin is played. */
 export class Slot916AverageBetController implements IAverageBetController {

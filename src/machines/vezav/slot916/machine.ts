@@ -5,6 +5,7 @@ import {
   FreeSpinsModule,
   POPUP_END_FREE_SPINS_SHOW_POPUP,
 } from '../../framework/components/freeSpins/freeSpinsModules';
+import { FreeSpinsStartPopupController } from '../../framework/components/freeSpins/freeSpinsPopups';
 import {
   ConditionalStartSlotPopupValidator,
   IStartSlotPopupValidator,
@@ -65,6 +66,7 @@ export class Slot916Module extends StandardSlotModule {
   }
   protected override registerWorkers(builder: ContainerBuilder) {
     builder.registerModule(new FreeSpinsModule());
+    builder.registerType(FreeSpinsStartPopupController, controllers.Slot916StartPopupController);
     this.worker(builder, 'SLOT_STOP', SubstituteIconsWorker, STOP);
     this.worker(
       builder,

@@ -35,7 +35,7 @@ export function counterPanel(words: string, textId = 'respin_txt', more: StateLe
 const info = (feature: string, of: string, words: string) =>
   row(
     { pin: 'center', gap: 8, shownIn: [`${feature}_static`, `${feature}_anim`] },
-    { art: thing(of, 34), words: label(words, { fontSize: 18 }) },
+    { art: thing(of, 34), words: label(words, { fontSize: 17, size: [200, 26] }) },
   );
 
 /** For `FeatureInfoPanel`. It leaves room for the footer's count of free spins. */

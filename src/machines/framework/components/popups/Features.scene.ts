@@ -95,8 +95,8 @@ export const averageBetScene = scene({
   nodes: {
     averageBet: states(['Hide', 'Show'], {
       caption: label('Average bet', { fontSize: 24 }),
-      averageBetTxt: text('25,000', { fontSize: 24, color: 'gold' }),
-    }).with({ flow: 'row', pin: 'center', at: [0, 236], gap: 8 }),
+      averageBetTxt: text('25,000', { fontSize: 24, color: 'gold', size: [130, 32] }),
+    }).with({ look: 'pill', size: [310, 46], flow: 'row', pin: 'center', at: [0, 240], gap: 8 }),
   },
 });
 export const freeSpinsStartScene = spinsWonPopup('slot/popups/free_spins/start.object', 'FREE SPINS');
