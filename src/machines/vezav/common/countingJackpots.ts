@@ -92,7 +92,7 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
   }
   /** The pots go on from what they show, or else begin anew a little below what they pay. */
   startJackpotsAnimations(keepCounting: boolean) {
-    this.activator.end();
+    this.stop();
     this.updateJackpots(keepCounting);
     this.startCounting();
   }
@@ -125,7 +125,7 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
     return new CountingJackpotPanelItem(id, view) as Item;
   }
   protected startCounting() {
-    this.activator.end();
+    this.stop();
     this.activator.action = new ParallelInterval(this.items.map((item) => item.createCountingAnimation()));
     this.activator.start();
   }

@@ -67,7 +67,6 @@ export class Slot134JackpotPanelComponent extends JackpotPanelComponent {
   }
   /** With `isNew` the pots do not go on from what they have shown. */
   startJackpotPanelAnimations(isNew = false) {
-    this.stop();
     this.startJackpotsAnimations(!isNew);
   }
 

@@ -14,14 +14,16 @@ test('the pots follow their pools and the bet, and light up as far as the featur
   const client = await machineClient(918);
   await client.open();
   const { slotScene, betManager } = client.slot().gameEnvironment;
-  const values = () =>
-    (client.slot().scope.resolve(IJackpotItemsPanel).items as CountingJackpotPanelItem[]).map((one) => one.curValue);
+  const items = () => client.slot().scope.resolve(IJackpotItemsPanel).items as CountingJackpotPanelItem[];
+  const values = () => items().map((one) => one.curValue);
+  const isCounting = () => items().every(({ prevValue, curValue }) => prevValue < curValue);
   expect(Math.min(...values()), 'before the first spin').toBeGreaterThan(0);
   const totalBets = [4, 11, 21, 51, 101];
   const worths = () => totalBets.map((one) => one * betManager.totalFeatureValue);
   const progressiveStates = worths().map((coinsPrizePool, id) => ({ id, coinsPrizePool }));
-  await client.playSpins([{ progressiveStates }]);
+  await client.playSpins([{ progressiveStates }, { progressiveStates }]);
   expect(values()).toEqual(worths());
+  expect(isCounting(), 'a spin lets them count on').toBe(true);
   betManager.setClosestBet(200);
   await client.wait(100);
   expect(values()).toEqual(worths());
