@@ -1,4 +1,6 @@
+import { DAY } from '#core/dates';
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
+import { gamePasses, subscriptions } from '#framework/api/gamePass/GamePassApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { answers } from '#standin/answers';
@@ -26,7 +28,18 @@ export default [
   playable({
     name: 'Lobby side panel',
     where: 'The column at the left of the lobby',
-    way: ['LobbySidePanel.menuBtn', 'LobbySidePanel.aboutBtn', { see: 'AboutPopup' }],
+    way: [
+      'LobbySidePanel.menuBtn',
+      'LobbySidePanel.cancelSubscriptionBtn',
+      'GenericPopup.okBtn',
+      'LobbySidePanel.menuBtn',
+      'LobbySidePanel.aboutBtn',
+      { see: 'AboutPopup' },
+    ],
     switches: [FeatureType.LobbySidePanel],
+    show(player) {
+      player.state(gamePasses)['Quest'] = player.now + 7 * DAY;
+      player.state(subscriptions)['Quest'] = 'ACTIVE';
+    },
   }),
 ];

@@ -26,7 +26,6 @@ export interface ISubscriptionChecker {
   hasSubscriptionForCancellationAsync(): Promise<boolean>;
   showSettingsPopupAsync(token: CancellationToken): Promise<void>;
 }
-// Unprovided: no subscription can be cancelled from the client yet.
 export const ISubscriptionChecker = service<ISubscriptionChecker>('ISubscriptionChecker');
 
 export interface ICustomerSupport {
