@@ -18,7 +18,6 @@ export interface IInGameProcessor {
 export interface IInGameProcessorFactory {
   create(bonus: SpinResponse): IInGameProcessor;
 }
-// Unprovided: a machine with such a bonus registers its own.
 export const IInGameProcessorFactory = service<IInGameProcessorFactory>('IInGameProcessorFactory');
 
 export class ProcessorDrivenInGameBonusController extends InGameBonusControllerBase<void> {
@@ -41,7 +40,6 @@ export interface IFallenIconPrizeProcessor<Icon extends IFallenIcon = IFallenIco
   canProcessType(prizeType: number): boolean;
   processAsync(icon: Icon, token: CancellationToken): Promise<void>;
 }
-// Unprovided: a machine with falling prizes registers one for each kind.
 export const IFallenIconPrizeProcessor = service<IFallenIconPrizeProcessor>('IFallenIconPrizeProcessor');
 
 export class ProcessorSelector {
