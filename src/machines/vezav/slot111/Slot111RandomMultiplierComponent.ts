@@ -40,8 +40,20 @@ export class Slot111RandomMultiplierComponent extends SlotComponentBase implemen
   async run(token: CancellationToken) {
     if (!this.isRandomMultiplierActive || this.isFreeSpins) return;
     this.isRandomMultiplierActive = false;
-    const { footer, slotScene, slotUiControlFactory: controls } = this.machineEnvironment;
+    const { footer } = this.machineEnvironment;
     footer.toBusyStop();
+    try {
+      await this.showMultiplierAsync(token);
+    } finally {
+      // A scene that does not load must not keep the rest of the win from the player.
+      if (!token.isCancellationRequested && this.currentResponse.randomEventMultiplier)
+        await this.runActionAsync(this.getUpdateBalanceAnimation(), token);
+    }
+    footer.toIdleStop();
+  }
+
+  private async showMultiplierAsync(token: CancellationToken) {
+    const { footer, slotScene, slotUiControlFactory: controls } = this.machineEnvironment;
     using shown = new DisposableStore();
     const parent = requiredNode(slotScene, ContainerNode, 'animation_holder');
     const multiplier = await controls.createAndInitializeAsync(RandomMultiplierUiControl, { parent, token });
@@ -53,7 +65,6 @@ export class Slot111RandomMultiplierComponent extends SlotComponentBase implemen
     shown.add(flying);
     multiplier.nodes.multiplier.text = flying.nodes.multiplier.text = `X${this.currentResponse.randomEventMultiplier}`;
     await this.runActionAsync(this.createAnimationActions(multiplier, flying.rootNode), token);
-    footer.toIdleStop();
   }
 
   private createAnimationActions({ rootNode, nodes }: RandomMultiplierUiControl, flying: ControlNode) {
