@@ -4,7 +4,11 @@ export const rewardsLinePopup = scene({
   path: 'Dev/IconsDemo/rewardsLine.object',
   root: 'popup',
   title: 'Reward Icons',
-  nodes: { rewardsLine: holder(640, 180).with({ look: 'none' }), closeBtn: button() },
+  nodes: {
+    rewardsLine: holder(640, 180).with({ look: 'none' }),
+    tooltipHolder: holder(640, 90).with({ look: 'none' }),
+    closeBtn: button(),
+  },
 });
 
 /** Its scene is named after the size of the icon. */

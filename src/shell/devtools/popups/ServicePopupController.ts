@@ -2,10 +2,10 @@ import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { Exception } from '#core/errors';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
-import { startTimer } from '#core/tasks/startTimer';
 import { ICheatServiceController } from '#framework/services/cheats/CheatServiceController';
 import { VarnicaPaymentSettings } from '#framework/services/settings/VarnicaPaymentSettings';
 import { IconsDemoController } from '../iconsDemo/IconsDemoController';
+import { throwUncaught } from '../throwUncaught';
 import { ConfigurationPopups } from './ConfigurationPopups';
 import { IShowBlockingActionQueueManager } from './developerControllers';
 import { DeveloperPopups, type ServicePopupLayoutBuilder } from './DeveloperPopups';
@@ -21,11 +21,8 @@ abstract class ServicePopupSettingController {
 
 class CrashAppSetting extends ServicePopupSettingController {
   initializeButtons() {
-    // A listener's failure would only be logged. From a timer it reaches the crash reporter uncaught.
-    const crash = () => {
-      throw new CustomAppCenterException('DevBuild: Test appcenter');
-    };
-    this.layout.addText('Crash app').addButton('Crash app', () => startTimer(0, crash));
+    const crash = () => throwUncaught(new CustomAppCenterException('DevBuild: Test appcenter'));
+    this.layout.addText('Crash app').addButton('Crash app', crash);
   }
 }
 

@@ -2,7 +2,7 @@ import { UiController } from '#app/ui/controllers/UiController';
 import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
-import { IPaymentPageIconFactory, injectIconBuilder } from './iconKinds';
+import { IPaymentPageIconFactory, ITooltipContentFactory, injectIconBuilder } from './iconKinds';
 
 export class PpWidgetControllerParams {
   constructor(
@@ -15,6 +15,7 @@ export class PpWidgetControllerParams {
 /** Shows the rewards of a bundle in a holder of a payment page, for as long as it lives. */
 export class PpWidgetController extends UiController {
   private readonly icons = injectIconBuilder(IPaymentPageIconFactory);
+  private readonly tooltipContents = injectIconBuilder(ITooltipContentFactory);
 
   constructor(private readonly parameters: PpWidgetControllerParams) {
     super();
@@ -33,5 +34,20 @@ export class PpWidgetController extends UiController {
       this.disposeToken,
     ))
       this.owns(icon);
+  }
+
+  /** Explains the rewards side by side in the holder. */
+  async showTooltipAsync(holder: ContainerNode) {
+    const { rewards, settings } = this.parameters;
+    for (const content of await this.tooltipContents.buildIconsAsync(
+      holder,
+      rewards,
+      BenefitIconSize.Small,
+      undefined,
+      undefined,
+      settings.maxCount,
+      this.disposeToken,
+    ))
+      this.owns(content);
   }
 }
