@@ -2,13 +2,19 @@ import { type KeyEvent, KeyModifier } from '#engine/input/KeyEvent';
 
 /** A developer's command on a key. */
 export abstract class HotKeyHandler {
-  /** Shown in the list of hot keys. */
+  /** Shown in the service popup's list of hot keys. */
   abstract readonly description: string;
-  private keyCode: number | undefined;
+  private keyCode = 0;
   private modifier = KeyModifier.None;
 
   abstract handle(): void;
 
+  /** "Alt+Shift+C" */
+  get combination(): string {
+    const { Alt, Shift } = KeyModifier;
+    const held = [Alt, Shift].filter((one) => this.modifier & one).map((one) => KeyModifier[one]);
+    return [...held, String.fromCharCode(this.keyCode)].join('+');
+  }
   setCombination(keyCode: number, modifier: KeyModifier) {
     this.keyCode = keyCode;
     this.modifier = modifier;

@@ -9,15 +9,15 @@ export const developerPopup = scene({
 export const developerRow = scene({
   path: 'Dev/Popups/row.object',
   max: 12,
-  size: [640, 50],
+  size: [640, 44],
   nodes: {
     line: row(
-      { size: [640, 50], gap: 8 },
+      { size: [640, 44], gap: 8 },
       {
-        labelText: text('Label', { size: [470, 44], align: 'left' }),
+        labelText: text('Label', { size: [470, 40], align: 'left' }),
         actionBtn: button()
-          .containing({ captionText: text('Show', { size: [130, 30] }) })
-          .with({ size: [150, 44], label: '', tint: 'raised' }),
+          .containing({ captionText: text('Show', { size: [130, 28] }) })
+          .with({ size: [150, 38], label: '', tint: 'raised' }),
       },
     ),
   },

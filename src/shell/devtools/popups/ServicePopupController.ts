@@ -4,6 +4,7 @@ import { Exception } from '#core/errors';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import { ICheatServiceController } from '#framework/services/cheats/CheatServiceController';
 import { VarnicaPaymentSettings } from '#framework/services/settings/VarnicaPaymentSettings';
+import { HotKeyHandler } from '../hotKeys/HotKeyHandler';
 import { IconsDemoController } from '../iconsDemo/IconsDemoController';
 import { throwUncaught } from '../throwUncaught';
 import { ConfigurationPopups } from './ConfigurationPopups';
@@ -78,6 +79,19 @@ class ConfigurationsSetting extends ServicePopupSettingController {
   }
 }
 
+class HotKeysSetting extends ServicePopupSettingController {
+  private readonly popups = inject(DeveloperPopups);
+  private readonly handlers = inject.all(HotKeyHandler);
+
+  initializeButtons() {
+    const showAsync = () =>
+      this.popups.showAsync('Hot keys', (layout) => {
+        for (const { combination, description } of this.handlers) layout.addText(`${combination}: ${description}`);
+      });
+    this.layout.addText('Hot keys').addButton('Show', showAsync);
+  }
+}
+
 class IconsDemoSetting extends ServicePopupSettingController {
   private readonly demo = new IconsDemoController();
 
@@ -93,6 +107,7 @@ const settings = [
   RestoreStageSetting,
   ShowBaqPopupSetting,
   ConfigurationsSetting,
+  HotKeysSetting,
   IconsDemoSetting,
 ];
 
