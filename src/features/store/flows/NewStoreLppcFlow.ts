@@ -52,7 +52,7 @@ export class NewStoreLppcFlow extends NewStorePaymentProviderBase<NewStoreCoinsO
 
   constructor(
     purchaser: NewStorePurchaser,
-    private readonly boostSwitch: NewStoreBoostSwitchUiControl,
+    private readonly getBoostSwitch: () => NewStoreBoostSwitchUiControl,
     private readonly newStoreEventStreamHelper: NewStoreEventStreamHelper,
   ) {
     super(purchaser);
@@ -94,7 +94,7 @@ export class NewStoreLppcFlow extends NewStorePaymentProviderBase<NewStoreCoinsO
   protected override onRun() {
     const { boostController } = this;
     const failure = 'Error updating boost state in NewStore';
-    boostController.initialize(this.boostSwitch);
+    boostController.initialize(this.getBoostSwitch());
     boostController.updateBoostState.add(this.updateBoostState, this, failure);
     if (boostController.boostStateOn) this.runAndForget(this.updateBoostState(), failure);
   }
