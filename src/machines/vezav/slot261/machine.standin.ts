@@ -42,7 +42,7 @@ const sizeAt = (betValue: number) => (betValue < 100 ? 10 : betValue < 1000 ? 9 
 /** Each wild leaves a footprint, and the last of so many spins turns all of them wild. Every bet has its own. */
 const footprints: Rule = {
   name: 'footprints',
-  extraSpins: 1.2,
+  extraSpins: 1.4,
   start(table, answer) {
     answer.features = [progressByBet(table)];
   },

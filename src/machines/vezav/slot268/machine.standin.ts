@@ -14,7 +14,7 @@ const offers = [
   { freeSpins: 6, modeId: 2 },
 ];
 
-const scatters = scatterGame(1, offers, { extraSpins: 25 });
+const scatters = scatterGame(1, offers, { extraSpins: 40 });
 
 /** In free spins wilds fall on the reels, and the more of them the higher the mode is. */
 const fallingWilds: Rule = {
@@ -54,7 +54,7 @@ const pots = jackpots({ every: 0 });
 const cumulativeJackpots: Rule = {
   name: 'jackpots',
   every: 35,
-  share: pots.averageMultiplier / 35,
+  share: (pots.averageMultiplier * (1 + growth * size)) / 35,
   start(table, answer) {
     answer.features = [...((answer.features as unknown[]) ?? []), stateOf(table)];
   },
