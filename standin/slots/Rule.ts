@@ -56,3 +56,6 @@ export interface Pick {
 
 /** What the rule should pay on average each time it is due. */
 export const averagePrize = ({ every = 1, share = 0 }: Rule, { totalBet }: Table) => totalBet * every * share;
+
+/** For the second rule of a kind, since the name is also where a rule keeps what it remembers. */
+export const named = (rule: Rule, name: string): Rule => Object.assign(rule, { name });

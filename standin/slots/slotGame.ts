@@ -75,6 +75,8 @@ export class SlotGame {
     this.rowCount = description.rowCount ?? 3;
     this.lineCount = description.lines?.length ?? description.lineCount ?? 20;
     this.rules = description.rules ?? [];
+    const twice = this.rules.find(({ name }, index) => this.rules.findIndex((one) => one.name === name) < index);
+    if (twice) throw new Error(`Machine ${this.id} has two rules called "${twice.name}": give one a name by "named".`);
     this.paysWays = description.paysWays ?? false;
   }
 

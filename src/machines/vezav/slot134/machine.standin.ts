@@ -1,5 +1,5 @@
 import { theme } from '#standin/art/themes';
-import type { Rule } from '#standin/slots/Rule';
+import { named, type Rule } from '#standin/slots/Rule';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
@@ -77,7 +77,7 @@ export default slotGame({
   custom: { jackpotStopDelay: 700 },
   rules: [
     freeSpins(scatter, { every: 40 }),
-    { ...scatterGame(bell, offers, { extraSpins: 56 }), name: 'bells' },
+    named(scatterGame(bell, offers, { extraSpins: 56 }), 'bells'),
     gifts,
     collectedWilds,
     jackpots({ icon: 13, every: 40, multipliers: [4, 8, 20, 50, 150] }),

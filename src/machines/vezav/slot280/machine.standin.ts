@@ -1,6 +1,6 @@
 import { theme } from '#standin/art/themes';
 import { game311 } from '#standin/slots/externalBonus/pickGames';
-import type { Rule } from '#standin/slots/Rule';
+import { named, type Rule } from '#standin/slots/Rule';
 import { holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { externalBonus } from '#standin/slots/rules/externalBonus';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
@@ -15,7 +15,6 @@ const pots = { 24: 4, 25: 10, 26: 25 };
 const idsOf = (prizes: object) => Object.keys(prizes).map(Number);
 
 /** Two rules of one kind need names of their own. */
-const named = (rule: Rule, name: string): Rule => Object.assign(rule, { name });
 
 /** What a line pays counts for four slots, so one that plays alone pays fourfold. */
 function payFourfold(spin: Spin) {

@@ -1,5 +1,5 @@
 import { theme } from '#standin/art/themes';
-import type { Rule } from '#standin/slots/Rule';
+import { named, type Rule } from '#standin/slots/Rule';
 import { endsHoldAndSpin, holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
@@ -11,7 +11,6 @@ const giantNotes = { 20: 0.25, 21: 0.5, 22: 1, 23: 2 };
 const pots = { 24: 4, 25: 10, 26: 25 };
 
 /** Two rules of one kind need names of their own. */
-const named = (rule: Rule, name: string): Rule => Object.assign(rule, { name });
 
 /** Rockets land on the three middle reels only, one on each. */
 const middleScatters: Rule = {
