@@ -75,7 +75,12 @@ const crystalsBoard = round('crystals/board', itemButtons(12), {
   ],
   restore: [[run('ProgressBar'), showWin, post('multiplier_{MultiplierIndex}', 'anim'), ...showGoal]],
   add: [[...reveal, showGoal[1]!]],
-  win: [[run('ProgressBar'), count('win_text', '{TotalWin}', 500)], pause],
+  win: [
+    [run('FirstIncrement'), run('ProgressBar')],
+    [run('SecondIncrement')],
+    [count('win_text', '{TotalWin}', '{TotalWinDuration}')],
+    pause,
+  ],
   lose: [[run('ProgressBar'), count('win_text', '{TotalWin}', 500)], pause],
   start: [[post('item_{SelectedIndexes}', 'default'), post('goal_indicator', 'default'), ...showGoal]],
 });

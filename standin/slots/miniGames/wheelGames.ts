@@ -68,15 +68,20 @@ export const wheelPick = miniGame({
   },
 });
 
-const showWheel = [
+const fillWheel = [
   write('{WheelSectorsIndexes}', '{WheelSectorsValues}'),
   post('wheel_{WheelId}.sector_{UpgradeSectors}', 'up'),
-  post('wheels', 'level_{WheelId}'),
 ];
 const upgradeBoard = round('upgradeWheels/board', spinButton, {
-  initRound: [showWheel],
+  initRound: [[...fillWheel, post('wheel_holder_{WheelId}', 'show')]],
   any: turn,
-  start: [[run('Pause')], [...showWheel, run('JackpotChange')]],
+  start: [
+    [run('Pause'), post('win_effect', 'up')],
+    fillWheel,
+    [run('HideWheel')],
+    [run('JackpotChange')],
+    [run('ShowWheel')],
+  ],
   win: [[run('SetWinAction')]],
   finish: [pause],
 });
@@ -140,6 +145,7 @@ const boostsBoard = round('boosts/board', itemButtons(8), {
   add: showBoost,
   win: showBoost,
   lose: turn,
+  custom: [[post('wheel_holder_{SparkleIndex}', '{SparkleState}')]],
   bigWin: [[count('win_text', '{totalWin}', 600), post('item_{DimmedIndexes}', '{DimmedStates}_dim')]],
   finish: [pause],
 });

@@ -7,6 +7,7 @@ import type { RecordClass } from '#core/records/fields';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { runAndForget, withCancellation } from '#core/tasks/tasks';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { FadeWidgetNode } from '#engine/nodes/controls/FadeWidgetNode';
 import { RenderStatesControlNode } from '#engine/nodes/models/RenderStatesControlNode';
@@ -280,16 +281,17 @@ export abstract class MiniGameBonusBase<
   protected getLastRoundMessage(response: Answer, finishMessage = this.getFinishMessage(response)) {
     return new NextRoundMessage(this.miniGameEngine!.lastRoundIndex, finishMessage);
   }
+  /** Puts art that is drawn for the machine's own scene onto a node of it, as large as the machine is. */
+  protected layOver(place: AbstractNode, art: AbstractNode) {
+    const slot = this.vezavGame.root.findById('SlotRootObject');
+    art.transformModel.position = place.calculateWorldTransform().position;
+    if (slot) art.transformModel.scale = slot.transformModel.scale;
+  }
   /** Returns an action that counts the round's "win_text" up to the amount. */
-  protected setWinAction(amount: number) {
+  protected setWinAction(amount: number, duration = winCountDuration) {
     return this.later(
       () =>
-        new CountingTextAction(
-          findNodes(this.roundScene, 'win_text', TextRendererNode),
-          undefined,
-          amount,
-          winCountDuration,
-        ),
+        new CountingTextAction(findNodes(this.roundScene, 'win_text', TextRendererNode), undefined, amount, duration),
     );
   }
   /** Returns an action that is built when it begins. Messages are made before their round has a scene. */

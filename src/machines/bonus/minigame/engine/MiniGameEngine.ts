@@ -167,6 +167,8 @@ export class MiniGameEngine {
   }
   private onRoundEnded(round: Round) {
     this.lockGame(!!this.following);
+    // The player has closed the popup over it before its finish animation was over, and plays it on.
+    if (round === this.currentRound) return;
     round.stop(true);
     if (this.delayedRounds.includes(round)) return;
     round.clearResources();

@@ -82,7 +82,11 @@ export class Round {
     }
   }
   playFinishAnimation(message: RoundMessage) {
-    const playing = this.playAsync(message, MessageResult.FinishAniamtion).then(() => this.onEnded.emit(this));
+    const { scene } = this;
+    // A round that has been entered anew meanwhile goes on.
+    const playing = this.playAsync(message, MessageResult.FinishAniamtion).then(
+      () => scene === this.scene && this.onEnded.emit(this),
+    );
     runAndForget(playing, this, 'Could not end the round');
   }
 

@@ -66,7 +66,8 @@ export class ValueTypeConverter {
   static changeType(value: unknown, descriptor?: { readonly defaultValue?: unknown }): unknown {
     if (typeof value !== 'string') return value;
     if (!descriptor) return String(parseReal(value) ?? '?') === value ? Number(value) : value && toBoolean(value);
-    if (Number.isInteger(descriptor.defaultValue)) return parseWhole(value);
+    // A property that takes fractions may still have a whole default.
+    if (typeof descriptor.defaultValue === 'number') return parseReal(value);
     return typeof descriptor.defaultValue === 'boolean' ? toBoolean(value) : value;
   }
 }

@@ -1,14 +1,42 @@
-import { box, column, label, picture, row, series, states, text } from '#engine/scene/contract';
+import {
+  box,
+  column,
+  container,
+  label,
+  picture,
+  row,
+  series,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { board, items, lamp, withDim } from '../../Bonus.scene';
 import { range } from '../../models/lists';
 
-const step = (index: number) =>
-  states(['default', 'lit'], {
+/** The holders take the sparkles of the step that was climbed last. */
+const step = (index: number) => {
+  const holder = (id: string) => container({}).with({ id, size: [300, 34], pin: 'center' });
+  return states(['default', 'lit'], {
     [`gold ${index}`]: picture('pill', { size: [300, 34], pin: 'center', tint: 'go', shownIn: ['lit'] }),
     [`value${index}`]: text('0', { id: 'value', size: [200, 30], pin: 'center', fontSize: 22 }),
     crown: thing(index < 4 ? 'coin' : 'crown', 28, { pin: 'left', at: [14, 0] }),
+    ...(index < 4
+      ? { [`holder${index}`]: holder('sparkles_14_holder') }
+      : {
+          [`jackpot_${index}_top`]: container({ [`holder${index}`]: holder('sparkles_59_holder') }).with({
+            size: [300, 34],
+            pin: 'center',
+          }),
+        }),
   }).with({ look: 'pill', size: [300, 34] });
+};
+const sparkles = (width: number, height: number) =>
+  timed({ default: 0, anim: 900 }, { nodes: { stars: sparks({ size: [width, height], shownIn: ['anim'] }) } }).with({
+    size: [width, height],
+    at: [0, 0],
+  });
 
 export const ladderBoard = board(
   'ladder/board',
@@ -26,6 +54,7 @@ export const ladderBoard = board(
     ),
     ...items(2, 2, { size: [190, 220], cover: 'balloon', ...withDim({ up: 'rocket', collect: 'money bag' }) }),
   },
+  { sparkles_14: sparkles(300, 34), sparkles_59: sparkles(300, 60) },
 );
 
 const tokens = { mini: 'green heart', minor: 'blue heart', major: 'purple heart', grand: 'red heart', mega: 'crown' };

@@ -1,4 +1,5 @@
-import { AbstractNode } from '#engine/nodes/AbstractNode';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { ControlNode } from '#engine/nodes/ControlNode';
 import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
@@ -22,23 +23,27 @@ const collectDelay = 300;
 /** One of two buttons climbs the ladder and the other ends the game. `icons` has the steps in total bets, from index 1. */
 export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
   protected readonly configurationFile = 'bonus/ladder.xml';
+  private stepValues: number[] = [];
 
   protected override initializeStartMessage(message: RoundMessage, response: BonusLevelResponse) {
     const { icons, totalbet, jackpot } = response;
     const pool =
       BonusLevelResponseExtensions.getAdditionalValueList(response, BonusGameConstants.PROGRESSIVE_PRIZE_POOL) ?? [];
-    const allValues = range(icons.length - 1, 1).map((step) =>
-      withCommas(icons[step]! * totalbet + (pool[step - jackpot] ?? 0)),
-    );
+    this.stepValues = range(icons.length - 1, 1).map((step) => icons[step]! * totalbet + (pool[step - jackpot] ?? 0));
+    const allValues = this.stepValues.map(withCommas);
     message.with({ allValues, otherValues: allValues.slice(-topSteps) }).withValues({ Steps: range(allValues.length) });
   }
   protected override createRestoreMessages(response: BonusLevelResponse) {
     this.restoreMessages.push(
       new RoundMessage(MessageResult.Start),
       new RoundMessage(MessageResult.Restore),
-      ...range(Math.trunc(response.bonusLevel)).map((step) => this.getAddedStepMessage(step, response)),
+      ...range(Math.trunc(response.bonusLevel)).map((step) => this.getAddedStepMessage(step)),
     );
     return new NextRoundMessage(1, this.createStartMessage(response));
+  }
+  protected override onRoundLoaded() {
+    super.onRoundLoaded();
+    this.setLadderPosition();
   }
   protected convertResponseToMessage(response: BonusLevelResponse): EngineMessage[] {
     const { userSelection, levelAmount, bonusLevel, totalWin, totalbet, icons } = response;
@@ -58,7 +63,7 @@ export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
         .withValues({ WinButtonState, LoseButtonState, SelectedId: userSelection, OtherId: userSelection ? 0 : 1 })
         .withActions({ SoundAction }),
     ];
-    messages.push(...range(steps, bonusLevel - steps).map((step) => this.getAddedStepMessage(step, response)));
+    messages.push(...range(steps, bonusLevel - steps).map((step) => this.getAddedStepMessage(step)));
     const selectionArgs = Object.assign(SelectionEventArgs.create([]), { restoredIndex: [0, 1] });
     if (steps)
       messages.push(
@@ -78,20 +83,29 @@ export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
     ];
   }
 
-  private getAddedStepMessage(step: number, { icons, totalbet }: BonusLevelResponse) {
+  /** Art that is drawn for the machine's own scene is laid over it. */
+  private setLadderPosition() {
+    const holder = this.roundScene?.findById('stars_anim')?.parent?.parent?.parent;
+    if (holder) this.layOver(this.environment.slotScene, holder);
+  }
+  private getAddedStepMessage(step: number) {
     return new RoundMessage(MessageResult.Add).with({ selectedValue: step }).withActions({
       Sparkles: this.getSparclesShowAction(step),
-      SetWinAction: this.setWinAction((icons[step + 1] ?? 0) * totalbet),
+      SetWinAction: this.setWinAction(this.stepValues[step] ?? 0),
     });
   }
   private getSparclesShowAction(step: number) {
     return new FuncIntervalAction(() => {
       const scene = this.roundScene;
-      const [sparkles, holder] = step < 4 ? ['sparkles_14', `jackpot_${step}`] : ['sparkles_59', `jackpot_${step}_top`];
-      for (const id of ['sparkles_14', 'sparkles_59']) postState(scene, id, 'default');
-      for (const node of findNodes(scene, `${holder}.${sparkles}_holder`, AbstractNode))
-        node.active = node.visible = true;
-      postState(scene, sparkles, 'anim');
+      const [id, place] = step < 4 ? ['sparkles_14', `jackpot_${step}`] : ['sparkles_59', `jackpot_${step}_top`];
+      for (const one of ['sparkles_14', 'sparkles_59']) postState(scene, one, 'default');
+      const [sparkles] = findNodes(scene, id, ControlNode);
+      const [holder] = findNodes(scene, `${place}.${id}_holder`, ContainerNode);
+      if (!sparkles || !holder) return;
+      holder.active = holder.visible = true;
+      sparkles.transformModel.setPosition(0, 0);
+      holder.addChild(sparkles);
+      sparkles.postStateMachineEvent('anim');
     });
   }
 }

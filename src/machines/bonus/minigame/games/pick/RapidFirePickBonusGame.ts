@@ -1,6 +1,9 @@
+import { inject } from '#core/di/inject';
+import { ScreenResolution } from '#core/host/ScreenResolution';
 import { AbstractNode } from '#engine/nodes/AbstractNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { IDeviceScreen } from '#framework/services/device/DeviceScreen';
 import type { BonusLevelResponse } from '../../../../framework/net/api/bonusRecords';
 import { MessageResult, RoundMessage } from '../../engine/messages';
 import { findNodes } from '../../execute/findNodes';
@@ -12,11 +15,14 @@ import { PickGameBase } from './PickGameBase';
 
 const flightDuration = 500;
 const extraPicks = 2;
+/** By how much a board that lies on the machine is moved to the left on a 4:3 screen, for a height of 640. */
+const shiftOn4X3 = 70;
 
 /** Twenty items hide coins, extra picks and rapid-fire marks. `values` has the level amounts of the picks so far. */
 export class RapidFirePickBonusGame extends PickGameBase {
   protected readonly configurationFile = 'bonus/rapidFire.xml';
   protected readonly itemCount = 20;
+  private readonly deviceScreen = inject(IDeviceScreen);
 
   protected override async readConfiguration() {
     const configuration = await super.readConfiguration();
@@ -90,8 +96,11 @@ export class RapidFirePickBonusGame extends PickGameBase {
       this.roundScene?.findById('bonus_round')?.parent?.parent,
     ];
     if (!holder || !board) return;
-    board.transformModel.position = holder.calculateWorldTransform().position;
-    board.transformModel.scale = gameScene.transformModel.scale;
+    if (this.deviceScreen.is4X3) {
+      this.node.transformModel.setScale(1, 1);
+      this.node.transformModel.x = (-shiftOn4X3 * ScreenResolution.HEIGHT) / 640;
+    }
+    this.layOver(holder, board);
   }
   private getStartAnimMessage({ amount, bonusMaxLevel }: BonusLevelResponse) {
     const IconHideAction = new FuncIntervalAction(() => this.hideIcons(true));
@@ -111,7 +120,7 @@ export class RapidFirePickBonusGame extends PickGameBase {
   private setPicksTextAction(picks: number) {
     return new FuncIntervalAction(() =>
       findNodes(this.roundScene, 'picks_left', TextRendererNode)[0]?.changeText(
-        `${picks} ${picks > 1 ? 'picks' : 'pick'}`,
+        `${picks} ${picks === 1 ? 'pick' : 'picks'}`,
       ),
     );
   }

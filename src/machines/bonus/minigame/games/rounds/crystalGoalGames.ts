@@ -21,6 +21,8 @@ const crystalCount = 12;
 const picksOfGoal = 2;
 /** The time in which the bar would fill from end to end. */
 const barDuration = 3000;
+/** The win counts up to the goal in two steps. */
+const shareOfFirstIncrement = 0.5;
 
 /**
  * Two crystals at a time fill a bar, and the game goes on while they reach the goal. `userChoices` has the amounts of the
@@ -142,6 +144,8 @@ export class CrystalGoalBonusGame extends MiniGameBonusBase {
     this.goalItem.value = nextGoal;
     if (to < goal)
       return new RoundMessage(MessageResult.Lose).withValues({ TotalWin: to }).withActions({ ProgressBar });
+    const half = from + Math.trunc((goal - from) * shareOfFirstIncrement);
+    const halfTime = Math.trunc(this.timeOf(goal - from) * shareOfFirstIncrement);
     return new RoundMessage(MessageResult.Win)
       .withValues({
         TotalWinFirst: goal,
@@ -149,7 +153,11 @@ export class CrystalGoalBonusGame extends MiniGameBonusBase {
         TotalWin: to,
         TotalWinDuration: this.timeOf(to - goal),
       })
-      .withActions({ ProgressBar });
+      .withActions({
+        ProgressBar,
+        FirstIncrement: this.setWinAction(half, halfTime),
+        SecondIncrement: this.setWinAction(goal, this.timeOf(goal - from) - halfTime),
+      });
   }
   private timeOf(span: number) {
     return Math.trunc((barDuration * span) / this.maxAmount);

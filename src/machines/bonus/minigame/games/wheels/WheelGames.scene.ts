@@ -8,8 +8,10 @@ import {
   picture,
   row,
   series,
+  sparks,
   states,
   text,
+  timed,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { board, counter, flyers, items, lamp } from '../../Bonus.scene';
@@ -105,19 +107,43 @@ export const upgradeWheelsBoard = board(
   'A rocket leads to a richer wheel!',
   {},
   {
-    wheels: states(
-      ['level_0', 'level_1', 'level_2'],
-      Object.fromEntries(
-        range(3).map((index) => [
-          `level ${index}`,
-          wheel(index, 330, 8, () => ['coin', 'money bag', 'treasure chest'][index]!).with({
-            pin: 'center',
-            shownIn: [`level_${index}`],
-            motion: 'springIn',
-          }),
-        ]),
-      ),
-    ).with({ size: [330, 330] }),
+    wheels: box(
+      { size: [330, 330] },
+      {
+        ...Object.fromEntries(
+          range(3).map((index) => [
+            `wheel_holder_${index}`,
+            timed(
+              { default: 0, show: 600, hide: 500 },
+              {
+                nodes: {
+                  [`shaken ${index}`]: box(
+                    { pin: 'center', shownIn: ['show', 'hide'], motion: 'shake', movesIn: ['hide'] },
+                    {
+                      one: wheel(index, 330, 8, () => ['coin', 'money bag', 'treasure chest'][index]!).with({
+                        motion: 'springIn',
+                      }),
+                    },
+                  ),
+                },
+              },
+            ).with({ size: [330, 330], pin: 'center' }),
+          ]),
+        ),
+        win_effect: timed(
+          { default: 0, up: 500 },
+          {
+            nodes: {
+              stars: sparks({ size: [330, 330], pin: 'center', shownIn: ['up'] }),
+              words: picture(
+                { words: 'LEVEL UP' },
+                { size: [320, 80], pin: 'center', shownIn: ['up'], motion: 'springIn' },
+              ),
+            },
+          },
+        ).with({ size: [330, 330], pin: 'center' }),
+      },
+    ),
     side: side({ moon: thing('full moon face', 170) }),
   },
 );
@@ -164,17 +190,23 @@ export const boostsBoard = board(
       Object.fromEntries(
         range(3).map((index) => [
           `wheel_holder_${index}`,
-          states(['default', 'on'], {
-            one: wheel(index, 236),
-            shade: picture('circle', {
-              size: [240, 240],
-              pin: 'center',
-              tint: 'black',
-              opacity: 0.7,
-              shownIn: ['default'],
-            }),
-            lock: thing('locked', 80, { pin: 'center', shownIn: ['default'] }),
-          }).with({ size: [240, 240] }),
+          timed(
+            { default: 0, on: 0, coins_sparkle: 700, star_sparkle: 700 },
+            {
+              nodes: {
+                one: wheel(index, 236),
+                stars: sparks({ size: [240, 240], pin: 'center', shownIn: ['coins_sparkle', 'star_sparkle'] }),
+                shade: picture('circle', {
+                  size: [240, 240],
+                  pin: 'center',
+                  tint: 'black',
+                  opacity: 0.7,
+                  shownIn: ['default'],
+                }),
+                lock: thing('locked', 80, { pin: 'center', shownIn: ['default'] }),
+              },
+            },
+          ).with({ size: [240, 240] }),
         ]),
       ),
     ),

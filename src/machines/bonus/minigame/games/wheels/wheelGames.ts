@@ -18,7 +18,7 @@ import { type BonusLevelResponse, BonusPrizeMessagesResponse } from '../../../..
 import { BonusLevelResponseExtensions } from '../../bonusAnswers';
 import { JackpotGetWinEvent, JackpotIncreaseMessage, Slot171EventsBonusJackpotChange } from '../../bonusMessages';
 import { MessageResult, RoundMessage } from '../../engine/messages';
-import { findNodes, postState } from '../../execute/findNodes';
+import { findNodes, postState, requireNode } from '../../execute/findNodes';
 import { MiniGameBonusBase } from '../../MiniGameBonusBase';
 import { withCommas, shortened, WheelSectorHelper } from '../../models/formatters';
 import { range } from '../../models/lists';
@@ -232,17 +232,26 @@ export class Slot171WheelBonusGame extends WheelGameBase {
         rotate,
         new RoundMessage(MessageResult.Win).withActions({ SetWinAction: this.setWinAction(response.totalWin) }),
       ];
+    return [rotate, this.upgradeWheel(response)];
+  }
+
+  private upgradeWheel(response: BonusLevelResponse) {
+    const former = this.wheelId;
     const wheelId = (this.wheelId = Math.trunc(response.bonusLevel));
-    const JackpotChange = new FuncIntervalAction(() =>
-      this.eventAggregator.sendMessage(new Slot171EventsBonusJackpotChange(wheelId)),
-    );
-    return [
-      rotate,
-      this.prepareNextWheel(new RoundMessage(MessageResult.Start), response).withActions({
-        Pause: new DelayAction(500),
-        JackpotChange,
-      }),
-    ];
+    const play = (id: string, event: string) =>
+      this.later(() => requireNode(this.roundScene, id, ControlNode).postStateMachineEventAndWait(event));
+    return this.prepareNextWheel(new RoundMessage(MessageResult.Start), response).withActions({
+      Pause: new DelayAction(500),
+      HideWheel: new SequenceInterval([
+        play('win_effect', 'default'),
+        play(`wheel_holder_${former}`, 'hide'),
+        play(`wheel_holder_${former}`, 'default'),
+      ]),
+      JackpotChange: new FuncIntervalAction(() =>
+        this.eventAggregator.sendMessage(new Slot171EventsBonusJackpotChange(wheelId)),
+      ),
+      ShowWheel: play(`wheel_holder_${wheelId}`, 'show'),
+    });
   }
 
   private prepareNextWheel(message: RoundMessage, { values, bonusGamePrizes, totalWin }: BonusLevelResponse) {
