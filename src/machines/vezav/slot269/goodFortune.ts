@@ -1,4 +1,3 @@
-import { IStageHolder } from '#app/stages/IStageHolder';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
@@ -12,11 +11,10 @@ import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { ExclusiveState } from '#engine/scene/states/ExclusiveState';
 import { requiredNode } from '../../framework/components/requiredNode';
 import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
-import { TaskIntervalAction } from '../../framework/core/states/actions';
 import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
 import { StateMachineBehaviorBase } from '../../framework/core/states/StateMachineBehaviorBase';
 import type { StateMachineBuilder } from '../../framework/core/states/StateMachineBuilder';
-import { TransitionControllerBase } from '../../framework/core/states/transitionControllers';
+import { callOnTransition, TransitionControllerBase } from '../../framework/core/states/transitionControllers';
 import { TransitionIndex } from '../../framework/core/states/TransitionIndex';
 import { AnyResponseTransition, partTransition } from '../../framework/core/states/transitions';
 import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
@@ -68,18 +66,13 @@ export class GoodFortuneController implements IGoodFortuneController {
   }
 }
 
-export class GoodFortuneLoadTransitionController extends TransitionControllerBase {
-  private readonly controller = inject(IGoodFortuneController);
-  private readonly stage = inject(IStageHolder);
-
-  getTransitionIndex() {
-    return TransitionIndex.create(MAKE_REQUEST, GOOD_FORTUNE, RequestToGoodFortune);
-  }
-  buildTransitionAction() {
-    const { stageCancellationToken } = this.stage.currentStage;
-    return new TaskIntervalAction((token) => this.controller.loadAsync(token), stageCancellationToken);
-  }
-}
+export class GoodFortuneLoadTransitionController extends callOnTransition(
+  MAKE_REQUEST,
+  GOOD_FORTUNE,
+  RequestToGoodFortune,
+  IGoodFortuneController,
+  (controller, token) => controller.loadAsync(token),
+) {}
 
 export class GoodFortuneStopTransitionController extends TransitionControllerBase {
   private readonly controller = inject(IGoodFortuneController);

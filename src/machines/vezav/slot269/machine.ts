@@ -1,4 +1,3 @@
-import { IStageHolder } from '#app/stages/IStageHolder';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { SeriesAction } from '#engine/scene/actions/SequenceInterval';
@@ -26,10 +25,8 @@ import { ReSpinsWinMessageComponent } from '../../framework/components/reSpins/R
 import { BackgroundSwitchComponent } from '../../framework/components/switchers/backgroundSwitchers';
 import { InfoTooltipComponent } from '../../framework/components/tooltips/tooltipComponents';
 import type { Machine } from '../../framework/core/game/Machine';
-import { TaskIntervalAction } from '../../framework/core/states/actions';
 import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
-import { ITransitionController, TransitionControllerBase } from '../../framework/core/states/transitionControllers';
-import { TransitionIndex } from '../../framework/core/states/TransitionIndex';
+import { callOnTransition, ITransitionController } from '../../framework/core/states/transitionControllers';
 import { StopToReSpin } from '../../framework/core/states/transitions';
 import { ReelEngineComponentBase } from '../../framework/reels/components/ReelEngineComponentBase';
 import { AspectRatioScaleComponent } from '../../framework/screen/scene/AspectRatioScaleComponent';
@@ -65,18 +62,13 @@ import { IFireworksController, StickyChipsController } from './StickyChipsContro
 
 const { STOP, BEGIN_RESPINS, RESPINS } = GameStateMachineStates;
 
-export class FireworksTransitionController extends TransitionControllerBase {
-  private readonly fireworks = inject(IFireworksController);
-  private readonly stage = inject(IStageHolder);
-
-  getTransitionIndex() {
-    return TransitionIndex.create(STOP, RESPINS, StopToReSpin);
-  }
-  buildTransitionAction() {
-    const { stageCancellationToken } = this.stage.currentStage;
-    return new TaskIntervalAction((token) => this.fireworks.showExplosionsAsync(token), stageCancellationToken);
-  }
-}
+export class FireworksTransitionController extends callOnTransition(
+  STOP,
+  RESPINS,
+  StopToReSpin,
+  IFireworksController,
+  (fireworks, token) => fireworks.showExplosionsAsync(token),
+) {}
 
 /** The spin that starts the re-spins may also win on lines, which are shown before any firework. */
 export class Slot269FreeSpinsComponent extends FreeSpinsComponent {

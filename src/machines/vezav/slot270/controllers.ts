@@ -1,14 +1,12 @@
-import { IStageHolder } from '#app/stages/IStageHolder';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { AllWinIconsScaleAction } from '../../framework/components/winIcons/AllWinIconsScaleAction';
 import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { TaskIntervalAction } from '../../framework/core/states/actions';
 import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
-import { StateMachineStateControllerBase } from '../../framework/core/states/stateControllers';
-import { TransitionControllerBase } from '../../framework/core/states/transitionControllers';
+import { callInState, StateMachineStateControllerBase } from '../../framework/core/states/stateControllers';
+import { callOnTransition, TransitionControllerBase } from '../../framework/core/states/transitionControllers';
 import { TransitionIndex } from '../../framework/core/states/TransitionIndex';
 import {
   EndOfFreeSpinsTransition,
@@ -36,18 +34,13 @@ export class FreeSpinsEndActionProvider {
   }
 }
 
-export class Slot270EndFreeSpinsTransitionController extends TransitionControllerBase {
-  private readonly actionProvider = inject(FreeSpinsEndActionProvider);
-  private readonly stageHolder = inject(IStageHolder);
-
-  getTransitionIndex() {
-    return TransitionIndex.create(WIN_LINES_ACTION, END_OF_FREE_SPINS, EndOfFreeSpinsTransition);
-  }
-  buildTransitionAction() {
-    const { stageCancellationToken } = this.stageHolder.currentStage;
-    return new TaskIntervalAction((token) => this.actionProvider.endFreeSpinsAsync(token), stageCancellationToken);
-  }
-}
+export class Slot270EndFreeSpinsTransitionController extends callOnTransition(
+  WIN_LINES_ACTION,
+  END_OF_FREE_SPINS,
+  EndOfFreeSpinsTransition,
+  FreeSpinsEndActionProvider,
+  (actions, token) => actions.endFreeSpinsAsync(token),
+) {}
 
 /** Lets the reels of free spins turn with the icons that the progress has left. */
 abstract class FreeSpinReelsTransitionController extends TransitionControllerBase {
@@ -87,16 +80,6 @@ export class Slot270IconsScaleActionStateController extends StateMachineStateCon
   }
 }
 
-export class Slot270ScatterGameStateController extends StateMachineStateControllerBase {
-  readonly stateName = SCATTER;
-  private readonly scatterActionProvider = inject(ScatterActionProvider);
-  private readonly stageHolder = inject(IStageHolder);
-
-  getStateEnterAction() {
-    const { stageCancellationToken } = this.stageHolder.currentStage;
-    return new TaskIntervalAction(
-      (token) => this.scatterActionProvider.getScatterActionsAsync(token),
-      stageCancellationToken,
-    );
-  }
-}
+export class Slot270ScatterGameStateController extends callInState(SCATTER, ScatterActionProvider, (scatters, token) =>
+  scatters.getScatterActionsAsync(token),
+) {}
