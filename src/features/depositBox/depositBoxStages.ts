@@ -83,6 +83,7 @@ export class DepositBoxSubStage extends AnswerSubStage<Params> {
     );
 
     screen.purchases_Show();
+    screen.nodes.benefitTooltipButton.visible = false; // Each icon explains itself.
     this.benefits.initialize(screen.nodes.benefitIconsHolder, paymentPage.qlmMultiplier);
     const benefits = { purchaseAmount: currencyInfo.cost, bundleRewards: paymentPage.options[0]?.bundleRewards };
     runAndForget(

@@ -1,3 +1,4 @@
+import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { popup } from '#app/ui/popups/Popup';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { handles, on } from '#core/bus/handles';
@@ -5,9 +6,15 @@ import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
-import { IBenefitIconsController } from '../common/benefits/BenefitIconsController';
+import { SkuId } from '#framework/enums/SkuId';
 import { looksOf } from '../common/coinBox/coinBoxLooks';
 import { EsWritersFactory } from '../common/payments/analytics/EsWritersFactory';
+import {
+  HPosition,
+  PpWidgetController,
+  PpWidgetControllerParams,
+  VPosition,
+} from '../common/rewards/icons/PpWidgetController';
 import {
   Vault2BuyEvent,
   Vault2BuySource,
@@ -26,7 +33,7 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
   private readonly remoteAssets = inject(IRemoteAssetsCommander);
   private readonly screens = inject(IScreenFactory);
   private readonly writers = inject(EsWritersFactory);
-  private readonly benefits = inject(IBenefitIconsController);
+  private readonly controllers = inject(IControllerFactory);
   private readonly closeLock = this.owns(new LockWithCancellation());
 
   constructor(private readonly parameters: Vault2ScreenParams) {
@@ -74,14 +81,23 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     view.showPromocode(currencyInfo.promocodeDiscount);
     view.showLayout(currencyInfo.promocodeDiscount > 0, state.hasSuperSizedPromotion, oldCost > 0);
     this.writer.postPaymentPageImpressionEvent(paymentPage, currencyInfo, true);
-
+    this.runAndForget(this.showBenefitsAsync(), 'Could not show the benefits');
+  }
+  private async showBenefitsAsync() {
     if (!this.remoteAssets.isDownloaded(RemoteAssetsType.BenefitIcons)) return;
-    view.purchases_Show();
-    this.benefits.initialize(view.nodes.benefitIconsHolder, paymentPage.qlmMultiplier);
-    this.runAndForget(
-      this.benefits.setBenefitIconsStateAsync({ purchaseAmount: currencyInfo.cost, bundleRewards }, this.disposeToken),
-      'Could not show the benefits',
+    const { view } = this;
+    const { benefitIconsHolder, benefitTooltipButton, benefitTooltipHolder } = view.nodes;
+    const rewards = this.option.bundleRewards.shallowCopy();
+    rewards.detach([SkuId.Vault2Break]); // The screen itself shows the vault.
+    const parameters = new PpWidgetControllerParams(rewards, benefitIconsHolder);
+    const benefits = await this.controllers.createEx(PpWidgetController, parameters).buildAsync(this.disposeToken);
+    this.addController(benefits);
+    benefitTooltipButton.clicked.add(
+      () => benefits.showTooltipAsync(benefitTooltipHolder, VPosition.Top, HPosition.Right),
+      this,
+      'Could not explain the benefits',
     );
+    view.purchases_Show();
   }
   private async confirmAsync() {
     if (!this.sells) return this.view.dismiss();

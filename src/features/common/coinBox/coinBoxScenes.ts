@@ -75,7 +75,9 @@ export const informationScene = (path: string, title: string, about: string) =>
             promoHint: line('Unlock now, while the offer lasts!', 'Above'),
           }).with({ size: [480, 26], at: [20, 288], flow: 'stack' }),
           purchases: states(['Hide', 'Show'], {
-            benefitIconsHolder: holder(360, 66).with({ look: 'none' }),
+            benefitIconsHolder: holder(360, 66).with({ look: 'none', at: [0, 0] }),
+            benefitTooltipButton: button().with({ look: 'none', label: '', size: [360, 66], at: [0, 0] }),
+            benefitTooltipHolder: holder(360, 66).with({ look: 'none', at: [0, 0] }),
           }).with({ size: [360, 66], at: [80, 314] }),
           timer: states(['Hide', 'Show'], { timerText: badgeText('23:59:59') }).with(badge(0, 392)),
           layoutRoot: states(['Information', 'Introduction'], {

@@ -6,7 +6,6 @@ export const rewardsLinePopup = scene({
   title: 'Reward Icons',
   nodes: {
     rewardsLine: holder(640, 180).with({ look: 'none' }),
-    tooltipHolder: holder(640, 90).with({ look: 'none' }),
     closeBtn: button(),
   },
 });

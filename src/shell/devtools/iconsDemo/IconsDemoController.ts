@@ -111,7 +111,7 @@ export class IconsDemoController {
       .buildAsync();
     popup.disposing.add(() => stopAndDispose(widget), popup);
     widget.start();
-    await widget.showTooltipAsync(popup.nodes.tooltipHolder);
+    await widget.showTooltipAsync(popup.nodes.rewardsLine);
     await this.topContext.showTopAbsoluteV3Async(popup);
   }
   showPopupWithBigRewardAsync(rewards: SkuRewards) {
