@@ -37,6 +37,11 @@ export class PaymentPageStampCard extends ui(SceneUiControlBase, scenes.paymentP
     this.backgroundStates_SaleStampCard();
     this.nodes.multiplierText.text = this.nodes.multiplierShadow.text = String(multiplier);
   }
+  resetPromoMultiplier() {
+    this.multiplierStates_Hide();
+    this.backgroundStates_Plain();
+    this.settingsTimer_NoTimer();
+  }
 }
 
 export class StampCardScreen extends ui(PopupV3Layout, scenes.stampCardScreen, { collectClicked: 'collectBtn' }) {

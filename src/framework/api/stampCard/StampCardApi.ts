@@ -11,6 +11,9 @@ export class StampCardInfoResponse {
   cardExpirationTime = date();
   /** What each stamp has added to the prize. */
   stampQuantity = list(Number, []);
+  /** By how much a promotion multiplies each new stamp until its end. */
+  multiplier = 1;
+  multiplierEndTime = date();
 }
 
 export class StampCardApi extends restApi(ServerType.StampCard, {
