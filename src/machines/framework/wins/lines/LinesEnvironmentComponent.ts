@@ -4,6 +4,7 @@ import { ui } from '#app/ui/controls/ui';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { ProgramDefines } from '#engine/graphics/programs/programDefines';
 import { Texture2D } from '#engine/graphics/textures/Texture2D';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ActionActivator } from '#engine/scene/actions/ActionActivator';
@@ -57,6 +58,8 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
     const { lineTexture } = slotParams.resourceConvention;
     const lines = new LinesSceneObject(game);
     if (lineTexture) lines.texture = resourceFactory.load(Texture2D, lineTexture);
+    // Linking takes most of a frame, which is better spent now than when the first win is shown.
+    else game.renderSupport.getDefaultProgram(ProgramDefines.COLORING);
     slotScene.findByIdAs(ContainerNode, holderName)?.addChild(lines);
     return lines;
   }
