@@ -1,5 +1,5 @@
 import type { Rule } from '../Rule';
-import type { Table } from '../Table';
+import type { Spin, Table } from '../Table';
 
 const sumsOf = (table: Table) => table.state(averageBet, () => ({ bets: 0, spins: 0 }));
 
@@ -20,4 +20,12 @@ export function averageBetOf(table: Table) {
 }
 export function resetAverageBet(table: Table) {
   Object.assign(sumsOf(table), { bets: 0, spins: 0 });
+}
+/** Pays the lines of a free spin by that average, in place of the player's own bet. */
+export function payByAverageBet(spin: Spin) {
+  for (const line of spin.result.winLines) {
+    const won = Math.round((line.winAmount * averageBetOf(spin)) / spin.totalBet);
+    spin.addWin(won - line.winAmount);
+    line.winAmount = won;
+  }
 }

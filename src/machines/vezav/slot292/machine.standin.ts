@@ -1,6 +1,6 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
-import { averageBet } from '#standin/slots/rules/averageBet';
+import { averageBet, payByAverageBet, resetAverageBet } from '#standin/slots/rules/averageBet';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { addProgressiveState } from '#standin/slots/rules/progress';
@@ -9,7 +9,7 @@ import type { Table } from '#standin/slots/Table';
 import { maxWatermarks, Slot292Config, temporaryWild, watermarkIcons, wild } from './Slot292Config';
 
 const scatter = 1;
-/** Those of a mode from 0 on are super free spins, which start with all the sticky wilds. */
+/** Those of mode 0 are super free spins. They start with all the sticky wilds, and pay by the average bet. */
 const [plainMode, superMode] = [-1, 0];
 
 const keptOf = (table: Table) => table.state(flames, () => ({ waiting: 0, stuck: [] as number[] }));
@@ -24,6 +24,7 @@ const flames: Rule = {
     const { kind, last, random } = spin;
     if (kind !== 'free') {
       kept.stuck = [];
+      if (last.currentFreeSpins && last.freeSpinModeId === superMode) resetAverageBet(spin);
       const count = isDue ? 2 : random.next(8) ? 0 : 1;
       for (const cell of drawPlainCells(spin, count)) spin.setIcon(cell, random.pick(watermarkIcons));
       return;
@@ -45,6 +46,7 @@ const flames: Rule = {
     if (spin.kind === 'paid')
       kept.waiting = Math.min(maxWatermarks, kept.waiting + spin.cellsOf(...watermarkIcons).length);
     spin.result.freeSpinModeId ??= plainMode;
+    if (spin.kind === 'free' && spin.result.freeSpinModeId === superMode) payByAverageBet(spin);
     const { bonusProgressId: id } = new Slot292Config();
     addProgressiveState(spin, { id, currentProgress: kept.waiting, progressiveSize: maxWatermarks });
   },

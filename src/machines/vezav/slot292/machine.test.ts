@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { LivingControls } from '#app/ui/controls/LivingControls';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, scatterWin } from '#test/playMachine';
+import { ISpinStopFooter } from '../../framework/screen/footer/footerFacets';
 import { Slot292StickyIconControl } from './stickyIcons';
 
 testMachine(292);
@@ -42,3 +43,19 @@ test(
     client.expectInOrder();
   },
 );
+
+test('super free spins show their average bet, also after a reload, until they end', { timeout: 60_000 }, async () => {
+  const client = await machineClient(292);
+  await client.open();
+  const shownBet = () => client.slot().scope.resolve(ISpinStopFooter).slotFooter!.nodes.totalBetText.text;
+  const usual = shownBet();
+  const features = [{ triggerType: 'AVERAGE_BET', values: [{ averageBet: 3 }] }];
+  client.load((game) => [{ ...scatterWin(game, 2), freeSpinModeId: 0, features }, { features }, { features }]);
+  await client.spin();
+  await client.playUntil(() => shownBet() === '60', 'the average bet did not show');
+  await client.start();
+  await client.playUntil(() => shownBet() === '60', 'the average bet did not come back');
+  await client.rest();
+  expect(shownBet()).toBe(usual);
+  client.expectInOrder();
+});

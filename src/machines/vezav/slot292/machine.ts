@@ -2,6 +2,7 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ConditionConstants } from '../../framework/components/conditions/ConditionConstants';
+import { IConditionProvider } from '../../framework/components/conditions/ConditionProvider';
 import { IFreeSpinsEndPopupDataProvider } from '../../framework/components/freeSpins/freeSpinsData';
 import {
   FreeSpinsModule,
@@ -62,9 +63,11 @@ export class Slot292StateMachineModule extends Module {
   }
 }
 
-/** Lets the sticky wilds hear the reels, and shows the watermarks of the last visit. */
+/** Lets the sticky wilds hear the reels, and shows the watermarks of the last visit and the bet of super free spins. */
 export class StickyWildsComponent extends SlotComponentBase {
   private readonly sticky = inject(StickyWildsController);
+  private readonly averageBet = inject(popups.IAverageBetDataProvider);
+  private readonly isSuper = inject(IConditionProvider).getCondition(conditions.IS_SUPER_FREE_SPINS_MODE);
   private readonly afterStop = inject(IWorker, REGULAR_WIN_LINE);
 
   override initialize() {
@@ -73,6 +76,13 @@ export class StickyWildsComponent extends SlotComponentBase {
       // The win of the last free spin has no message of its own, and its lines ran through wilds that are gone.
       this.machineEnvironment.footer.setTotalWin(this.currentResponse.freeSpinsAmount);
       this.currentResponse.winLines = [];
+    }, this);
+  }
+  override subscribe() {
+    const { slotState } = this.machineEnvironment;
+    slotState.startFreeSpins.add(() => {
+      const bet = this.isSuper.isSatisfied() && this.averageBet.getAverageBet();
+      if (bet) this.machineEnvironment.footer.setTotalBet(bet);
     }, this);
   }
   override async initializeAsync(token: CancellationToken) {

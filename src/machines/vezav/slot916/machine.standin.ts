@@ -1,7 +1,7 @@
 import { theme } from '#standin/art/themes';
 import { game290 } from '#standin/slots/externalBonus/wheelGames';
 import type { Rule } from '#standin/slots/Rule';
-import { averageBet, averageBetOf, resetAverageBet } from '#standin/slots/rules/averageBet';
+import { averageBet, payByAverageBet, resetAverageBet } from '#standin/slots/rules/averageBet';
 import { externalBonus } from '#standin/slots/rules/externalBonus';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { stickyWilds, substituteIcons } from '#standin/slots/rules/movingIcons';
@@ -18,11 +18,7 @@ const averagedFreeSpins: Rule = {
   settle(spin) {
     const { kind, result } = spin;
     result.increasingFreeSpinMultiplier = Number(result.freeSpins > 0);
-    for (const line of kind === 'free' ? result.winLines : []) {
-      const won = Math.round((line.winAmount * averageBetOf(spin)) / spin.totalBet);
-      spin.addWin(won - line.winAmount);
-      line.winAmount = won;
-    }
+    if (kind === 'free') payByAverageBet(spin);
   },
 };
 
