@@ -3,13 +3,10 @@ import { Popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
-import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
 import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
 import { callInState } from '../../framework/core/states/stateControllers';
 import { SpinResponseFeatureExtensions } from '../../framework/net/features/SpinResponseFeatureExtensions';
-import { ISlotPopupManager } from '../../framework/screen/popups/ISlotPopupManager';
 import { ScatterGameControllerBase } from '../common/scatterGame';
 import { Slot261RandomWalkingIconsDataProvider } from '../common/walkingIcons/walkingIconsData';
 import { freeSpinsChoiceScene } from './Slot261.scene';
@@ -60,17 +57,11 @@ export class Slot261ChoicePopupController extends Popup<Slot261ChoicePopup> {
 export class Slot261ScatterGameController extends ScatterGameControllerBase {
   private readonly itemsProvider = inject(Slot261ScatterItemsProvider);
   private readonly wonWilds = inject(Slot261RandomWalkingIconsDataProvider);
-  private readonly popups = inject(ISlotPopupManager);
 
   protected async chooseAsync(token: CancellationToken) {
     const items = this.itemsProvider.getData();
     if (!items.length) return;
-    const order = {
-      type: BlockingActionCommandType.MachineFreeSpinsStartPopup,
-      source: BlockingActionSource.AsyncPopup,
-      token,
-    };
-    const choice = (await this.popups.openPopupAsync(order, Slot261ChoicePopupController, items)) ?? 0;
+    const choice = (await this.openPickAsync(token, Slot261ChoicePopupController, items)) ?? 0;
     await this.claimAsync(choice);
     this.wonWilds.count = items[choice]!.wildsCount;
   }
