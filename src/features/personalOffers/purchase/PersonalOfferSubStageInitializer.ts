@@ -61,7 +61,7 @@ export class PersonalOfferSubStageInitializer {
       deferredInActiveMachine: !showing.isFeatured,
       token: this.ending.token,
       // The offer may have ended, or been bought, while it waited.
-      when: () => (offer.endTime?.getTime() ?? 0) > Date.now() && !bought.has(offer),
+      when: () => (offer.endTime?.getTime() ?? 0) > Date.now() && this.isOffered(offer),
     };
     await this.popups.runAsync(order, (token) => this.runAsync(offer, showing, token));
   }
@@ -94,18 +94,31 @@ export class PersonalOfferSubStageInitializer {
       offer,
       popup,
       displayMode,
+      () => this.offers?.withdrawAsync(offer),
     );
-    const result = await this.controllers
+    const result = await this.sellAsync(parameters, canvas, token);
+    if (result.successfulPurchase) await showing.onPurchased?.();
+    else if (result.closeClicked && offer.takeOrLeave) await this.offers?.closeOfferAsync(offerId);
+  }
+  private async sellAsync(
+    parameters: PersonalOffers2PurchaseParams,
+    canvas: ContainerNode | undefined,
+    token: CancellationToken,
+  ) {
+    const closeIfGone = () => {
+      if (!this.isOffered(parameters.offer)) this.cancelIfNotBuying();
+    };
+    // An earlier payment for the offer may be completed while it shows.
+    using _ = this.offers?.offersUpdated.add(closeIfGone, this);
+    return await this.controllers
       .createEx(PersonalOffers2PurchaseController, parameters)
       .set((controller) => (this.controller = controller))
       .withCanvas(canvas)
       .withContext(getCurrentViewContext(this.stages))
       .runAsync(token);
-    if (result.successfulPurchase) {
-      bought.add(offer);
-      await this.offers?.getActiveOfferAsync();
-      await showing.onPurchased?.();
-    } else if (result.closeClicked && offer.takeOrLeave) await this.offers?.closeOfferAsync(offerId);
+  }
+  private isOffered(offer: PersonalOfferModel) {
+    return this.offers?.isOffered(offer) ?? true;
   }
   private createPopupAsync(offer: PersonalOfferModel): Promise<PersonalOfferPopupUiControlBase> {
     const { factory } = this;
@@ -122,5 +135,3 @@ export class PersonalOfferSubStageInitializer {
     return factory.createOldSchoolPopupAsync(assetKey, !!assetKey);
   }
 }
-
-const bought = new WeakSet<PersonalOfferModel>();
