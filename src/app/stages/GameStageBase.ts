@@ -100,7 +100,8 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
 
   async handleOpenMachineEvent({ gameSubTypeId }: OpenMachineEvent) {
     const game = this.getGameInfo(gameSubTypeId);
-    if (!game || this.currentGame?.gameSubTypeId === gameSubTypeId) return;
+    if (!game) return this.log.warn(`The machine ${gameSubTypeId} is unknown`);
+    if (this.currentGame?.gameSubTypeId === gameSubTypeId) return;
     if (!this.isReadyToRun(game)) await this.scrollToMachine(game);
     this.zuviZezoravavFeatureInfo?.logInfoSegmented(
       `GameStageBase<TParams>->Handle(OpenMachineEvent) machineId: ${gameSubTypeId}`,

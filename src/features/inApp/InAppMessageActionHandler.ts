@@ -122,7 +122,10 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
         return this.qlm?.openQlmNativePopup();
       case MessageAction.OpenInAppOnClick:
         return this.openRelatedInapp.emit(message, data);
+      case MessageAction.None:
+        return;
       default:
+        this.log.warn(`The action ${action} of the message ${message.id} is not followed`);
     }
   }
   async triggerPalaceOpen() {
@@ -146,14 +149,14 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
     this.host.tryCall('open', [escaped, isMail ? '_self' : '_blank', 'noopener'], undefined);
   }
   handleOpenPowerPlayPaymentPage(actionData: string | undefined) {
-    const id = parseId(actionData);
+    const id = this.readMachineId(actionData);
     if (id !== undefined)
       this.events.sendMessage(
         id === this.openMachineId ? new PowerPlayPaymentPageShowEvent(id) : new OpenSlotMachineEvent(id),
       );
   }
   handleOpenMachine(actionData: string | undefined) {
-    const id = parseId(actionData);
+    const id = this.readMachineId(actionData);
     if (id !== undefined && id !== this.openMachineId) this.events.sendMessage(new OpenSlotMachineEvent(id));
   }
   async handleGetEmailPermission() {
@@ -173,6 +176,11 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
     });
   }
 
+  private readMachineId(actionData: string | undefined) {
+    const id = parseId(actionData);
+    if (id === undefined) this.log.warn('An in-app message names no machine');
+    return id;
+  }
   private get openMachineId() {
     const stage = this.getStages().currentStage;
     return stage instanceof GameStageBase ? stage.currentGame?.gameSubTypeId : undefined;

@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** What a tap on an in-app message does. The server sends the number. */
+/** What a tap on an in-app message does. The server sends the number. A message keeps one that is no member, so that it can be refused. */
 export enum MessageAction {
   None,
   OpenBuyCoins,
@@ -26,4 +26,4 @@ export enum MessageAction {
   OpenRollingOffer,
   OpenQlmNativePopup,
 }
-export const MessageActionTools = enumTools('MessageAction', MessageAction);
+export const MessageActionTools = enumTools('MessageAction', MessageAction).keepUnknownInFields();

@@ -30,7 +30,8 @@ export class VipCenterImageItemUiControl extends ui(VipCenterItemUiControlBase, 
     const { titleText, actionText, actionStates, eliteStates, imageHolder } = this.nodes;
     titleText.text = trimmedText(title, titleLength);
     actionText.text = trimmedText(userMessage?.data.ctaText, 20) || 'Show me';
-    actionStates.postStateMachineEvent(currentAction.action === MessageAction.None ? 'Hide' : 'Show');
+    const isFollowed = currentAction.action !== MessageAction.None && currentAction.action in MessageAction;
+    actionStates.postStateMachineEvent(isFollowed ? 'Show' : 'Hide');
     eliteStates.postStateMachineEvent(isElite ? 'Show' : 'Hide');
     return this.images.loadImageAsync(imageHolder, userMessage?.url ?? '');
   }
