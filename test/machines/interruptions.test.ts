@@ -17,8 +17,8 @@ import { lineWin, machineClient, type PlayOptions, scatterWin, tape } from '../p
 
 const timeout = 120_000;
 
-async function openMachine(options?: PlayOptions) {
-  const game = await machineClient(900, options);
+async function openMachine(options?: PlayOptions, id = 900) {
+  const game = await machineClient(id, options);
   await game.open();
   const pass = (milliseconds: number) => {
     const end = Date.now() + milliseconds;
@@ -137,6 +137,35 @@ test(
       await game.open();
       game.expectInOrder(`after ${state}`);
     }
+  },
+);
+
+test.for([
+  [990, 'miniGame', 0],
+  [991, 'externalBonus', 2],
+] as const)(
+  'a player who leaves machine %i at any moment of its bonus finds it again, and is paid once',
+  { timeout },
+  async ([id, rule, bonus]) => {
+    const game = await openMachine(undefined, id);
+    const leftOpen = new Set<boolean>();
+    for (const moment of [300, 3000, 6000, 9000, 14_000]) {
+      game.player.setNextOutcome('slotRule', rule);
+      game.player.setNextOutcome(rule, bonus);
+      await game.spin();
+      const before = game.player.coins;
+      await game.pass(moment);
+      leftOpen.add(game.seat.last!.bonus);
+      game.send(new SlotEventsSlotCanceled());
+      await game.reachLobby();
+      await game.pass(1000);
+      expect(game.session.currentCoins, `in the lobby after ${moment} ms`).toBe(game.player.coins);
+      await game.open();
+      const { totalWin } = game.seat.closingAnswer as { totalWin: number };
+      expect(game.player.coins, `after ${moment} ms`).toBe(before + totalWin);
+      game.expectInOrder(`after ${moment} ms`);
+    }
+    expect([...leftOpen]).toEqual([true, false]);
   },
 );
 
