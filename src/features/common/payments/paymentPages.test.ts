@@ -84,6 +84,16 @@ describe('in the running client', () => {
     expect({ ...(await gainAsync()), coins: shownCoins() }).toEqual({ booked: 0, shown: 0, coins: before + 300_000 });
   });
 
+  test('a store that reports an unfinished purchase at the start has it completed at once', async () => {
+    const first = await start({ store: 'apple' });
+    first.server.faults.add({ kind: 'away', path: 'transaction/update' });
+    await first.walk([open, buy, { see: 'GenericPopup' }]);
+    first.game.dispose();
+    first.server.faults.clear();
+    const { gainAsync } = await start({ store: 'apple', server: first.server, storage: first.storage });
+    expect(await gainAsync()).toEqual({ booked: 300_000, shown: 300_000 });
+  });
+
   test('a page that cannot be read is told of, and opens at the next press', async () => {
     const { walk, server, see } = await start();
     server.faults.add({ kind: 'error', path: 'payment-page', times: 1 });
