@@ -1,4 +1,4 @@
-import { box, button, column, holder, row, scene, text } from '#engine/scene/contract';
+import { box, button, column, holder, row, scene, sprite, text } from '#engine/scene/contract';
 import { amount, thing, turningRays } from '#engine/scene/pieces';
 import { noticeScene } from '../common/coinBox/coinBoxScenes';
 
@@ -40,7 +40,7 @@ export const machineOfferButton = scene({
         face: row(
           { gap: 2, size: [116, 46] },
           {
-            picture: thing('slot machine', 36, { motion: 'pulse' }),
+            iconHolder: holder(36, 36).with({ look: 'none', motion: 'pulse' }),
             wordsText: text('Get 25 spins', { size: [68, 42], fontSize: 17, lines: 2, color: 'gold' }),
           },
         ),
@@ -48,9 +48,23 @@ export const machineOfferButton = scene({
   },
 });
 
+export const machineFeatureSkuIcon = scene({
+  path: 'MachineOffers/Button/icon.object',
+  size: [36, 36],
+  nodes: {
+    picture: box(
+      { size: [36, 36] },
+      {
+        art: sprite({ of: ['slot machine'] }, { size: [36, 36], pin: 'center' }),
+        customHolder: holder(36, 36).with({ look: 'none', pin: 'center' }),
+      },
+    ),
+  },
+});
+
 export const machineOfferWidget = scene({
   path: 'MachineOffers/Widget/scene.object',
-  max: 2,
+  max: 8,
   size: [110, 110],
   nodes: {
     card: column(

@@ -4,6 +4,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { noticePopup } from '../common/coinBox/coinBoxViews';
 import {
+  machineFeatureSkuIcon,
   machineOfferButton,
   machineOfferConsideration,
   machineOfferPopup,
@@ -11,6 +12,8 @@ import {
 } from './MachineOffers.scene';
 
 export class MachineOfferButtonUiControl extends ui(SceneUiControlBase, machineOfferButton, { clicked: 'offerBtn' }) {}
+
+export class MachineFeatureSkuIconUiControl extends ui(SceneUiControlBase, machineFeatureSkuIcon) {}
 
 export class MachineOfferPopupUiControl extends ui(PopupV3Layout, machineOfferPopup, {
   buyClicked: 'buyBtn',
