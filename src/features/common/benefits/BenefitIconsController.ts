@@ -5,7 +5,6 @@ import { guardAsync, withCancellation } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { TreatPointsSkuData } from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import type { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { IBenefitsControllerFactory } from './benefitControllers';
@@ -15,7 +14,6 @@ import type { BenefitIconStateBase } from './benefitStates';
 /** What a purchase option carries. Give its whole bundle as `rewardBundles` or `bundleRewards`, or single SKUs by name. */
 export interface BenefitIconsStateParams extends Omit<BenefitOption, 'cost'> {
   readonly pageId?: number | string;
-  readonly pageType?: PaymentPageType;
   /** The option's price. */
   readonly purchaseAmount: number;
   readonly skipMissionCardAmount?: number;

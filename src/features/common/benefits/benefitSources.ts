@@ -1,8 +1,10 @@
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { PalaceBoxDto } from '#framework/api/palace/palaceRecords';
 import type { WheelSkuData } from '#framework/api/rewards/skuData';
+import type { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import type { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import type {
   BoxBenefitInfo,
@@ -59,6 +61,8 @@ export const IPalaceZovodiBoxService = service<IPalaceZovodiBoxService>('IPalace
 export interface IWinnerScratchCardDynamicAssetsProvider {
   getCardIconTitleAsync(assetKey: string): Promise<string>;
   getCardIconDescriptionAsync(assetKey: string): Promise<string>;
+  /** Puts the card's icon into the holder, and throws when it cannot be loaded. */
+  loadCardIconAsync(assetKey: string, size: BenefitIconSize, holder: ContainerNode): Promise<void>;
 }
 // Unprovided: the scratch cards are still to come.
 export const IWinnerScratchCardDynamicAssetsProvider = service<IWinnerScratchCardDynamicAssetsProvider>(

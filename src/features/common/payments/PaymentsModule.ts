@@ -8,7 +8,7 @@ import { PaymentsV2Service } from './core/PaymentsV2Service';
 import { ICustomPurchaseSuccessfulPopupController } from './ICustomPurchaseSuccessfulPopupController';
 import { BoardGamePurchaseTracker } from './pages/BoardGamePurchaseTracker';
 import { PaymentFlowBuilder } from './pages/PaymentFlow';
-import { PaymentPageApi } from './pages/PaymentPageApi';
+import { IPaymentPageApi, PaymentPageApi } from './pages/PaymentPageApi';
 import { PaymentPageCache } from './pages/PaymentPageCache';
 import { PaymentPageProvider } from './pages/PaymentPageProvider';
 import { IPaymentAwaiter } from './recovery/IPaymentAwaiter';
@@ -24,7 +24,7 @@ export class PaymentsModule extends Module {
     builder.registerType(PaymentSettings).singleInstance();
     builder.registerType(EsWritersFactory).asSelf().as(IEsWritersFactory).singleInstance();
     builder.registerType(PaymentsV2Service).singleInstance();
-    builder.registerType(PaymentPageApi).singleInstance();
+    builder.registerType(PaymentPageApi).asSelf().as(IPaymentPageApi).singleInstance().preserveExistingDefaults();
     builder.registerType(PaymentPageProvider).singleInstance();
     builder.registerType(PaymentPageCache).singleInstance();
     builder.registerType(PaymentFlowBuilder);

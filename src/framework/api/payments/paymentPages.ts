@@ -74,6 +74,10 @@ export class PaymentAdditionalData {
   rus = false;
 }
 
+export class PaymentPageImages {
+  backgroundUrl = string();
+}
+
 /** A page that comes with an offer, or that the server has picked for the player. */
 export class PaymentPageDto {
   pageId = 0;
@@ -82,6 +86,9 @@ export class PaymentPageDto {
   localizedImagesUrls = json();
   tierMultiplier = 0;
 
+  get backgroundUrl(): string | undefined {
+    return readAs(PaymentPageImages, this.localizedImagesUrls)?.backgroundUrl;
+  }
   get paymentAdditionalData(): PaymentAdditionalData | undefined {
     return readAs(PaymentAdditionalData, this.additionalData);
   }

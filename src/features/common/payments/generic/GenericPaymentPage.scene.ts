@@ -18,6 +18,7 @@ const page = (path: string, title: string, about: string) =>
             .containing({ priceText: text('$2.99', { size: [190, 34], fontSize: 28, color: 'text' }) }),
         },
       ),
+      badgesHolder: holder(110, 110).with({ look: 'none', pin: 'topRight', at: [40, 90] }),
       closeBtn: button(),
     },
   });

@@ -14,16 +14,12 @@ abstract class GenericPaymentPageControllerBase extends OneOptionPageController<
     });
     if (tranFunnelId) this.paymentsWriter = this.esWritersFactory.createPaymentsWriter(tranFunnelId);
   }
-  protected describe(option: GenericPaymentPageCurrencyInfo) {
-    const coins = this.coinsOf(option);
+  protected describe() {
+    const coins = this.coinsOf();
     return coins ? `${TypeExtensions.toCommaSeparatedString(coins)} coins` : '';
   }
-  protected override coinsOf(option: GenericPaymentPageCurrencyInfo) {
-    return (
-      this.paymentFlow.paymentPage?.options
-        .find((one) => one.currencyInfo === option)
-        ?.bundleRewards.getCoinsAmountExt() ?? 0
-    );
+  protected override coinsOf() {
+    return this.paymentInfo.bundleRewards.getCoinsAmountExt();
   }
 }
 

@@ -13,13 +13,13 @@ import {
 } from '#framework/api/payments/paymentPages';
 import { SkuId } from '#framework/enums/SkuId';
 import { IRewardsReader } from '../../rewards/IRewardsReader';
-import { PaymentPageApi } from './PaymentPageApi';
+import { IPaymentPageApi } from './PaymentPageApi';
 import { type PageKey, PaymentPageModel } from './PaymentPageModel';
 import { PaymentPageProcessor } from './PaymentPageProcessor';
 
 /** Reads payment pages, and sells nothing. A page without options counts as none. */
 export class PaymentPageProvider {
-  private readonly api = inject(PaymentPageApi);
+  private readonly api = inject(IPaymentPageApi);
   private readonly rewardsReader = inject(IRewardsReader);
   private readonly screens = inject(IScreenFactory);
   private readonly log = new Logger('PaymentPageProvider');
@@ -46,13 +46,9 @@ export class PaymentPageProvider {
   /** Also takes a page that has come with an offer. */
   async toModelAsync<Info extends CurrencyInfo>(page: PaymentPageResponse | PaymentPageDto, currency: new () => Info) {
     const model = new PaymentPageModel<Info>();
-    if ('pageId' in page) Object.assign(model, { paymentPageId: page.pageId, qlmMultiplier: page.tierMultiplier });
-    else
-      Object.assign(model, {
-        paymentPageId: page.paymentPageId,
-        qlmMultiplier: page.qlmMultiplier,
-        backgroundUrl: page.backgroundUrl,
-      });
+    if ('pageId' in page) [model.paymentPageId, model.qlmMultiplier] = [page.pageId, page.tierMultiplier];
+    else [model.paymentPageId, model.qlmMultiplier] = [page.paymentPageId, page.qlmMultiplier];
+    model.backgroundUrl = page.backgroundUrl;
     model.additionalData = page.additionalData;
     model.currencyCostInfos = PaymentPageProcessor.process(currency, page.options ?? []);
     model.options = await Promise.all(

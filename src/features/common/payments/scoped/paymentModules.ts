@@ -9,8 +9,14 @@ import { VarnicaPaymentStorage } from '../core/VarnicaPaymentStorage';
 import { IPaymentExtraPreparer } from '../IPaymentExtraPreparer';
 import { IPaymentTransactionApi } from '../IPaymentTransactionApi';
 import { IUpdateTransactionRequestProvider } from '../IUpdateTransactionRequestProvider';
+import { IPaymentPageApi } from '../pages/PaymentPageApi';
 import { TolvPaymentFlowPurchaseService } from '../services/PaymentFlowPurchaseService';
-import { EPaymentsApiService, PaymentRetryPolicy, TransactionsFacade } from '../services/paymentServiceClients';
+import {
+  EPaymentsApiService,
+  PaymentPageServiceClient,
+  PaymentRetryPolicy,
+  TransactionsFacade,
+} from '../services/paymentServiceClients';
 import { AmazonPurchase, AmazonPurchaseService } from '../stores/AmazonPurchaseService';
 import { DozAdiPurchase, DozAdiPurchaseService } from '../stores/DozAdiPurchaseService';
 import { GooglePlayPurchase, GooglePlayPurchaseService } from '../stores/GooglePlayPurchaseService';
@@ -88,6 +94,7 @@ export class TolvPaymentModule extends Module {
     builder.registerType(TolvPurchaseService).singleInstance();
     builder.registerType(PaymentRetryPolicy);
     builder.registerType(EPaymentsApiService).singleInstance();
+    builder.registerType(PaymentPageServiceClient).as(IPaymentPageApi).singleInstance();
     builder.registerType(TransactionsFacade).asSelf().as(IPaymentTransactionApi).singleInstance();
     builder.registerType(TolvPaymentSettingsOpener).as(IPaymentFlowSettings);
     builder.registerType(PaymentSettingsOpener);

@@ -1,16 +1,21 @@
 import { inject } from '#core/di/inject';
+import { type Type } from '#core/records/fields';
 import { IDtoFormatter } from '#core/records/IDtoFormatter';
 import { type CancellationToken } from '#core/tasks/CancellationToken';
 import { ExponentialRetryPolicy } from '#core/tasks/ExponentialRetryPolicy';
 import { Retrier } from '#core/tasks/Retrier';
+import { PaymentPageDto } from '#framework/api/payments/paymentPages';
 import { TransactionStatusWithTicketResponse } from '#framework/api/payments/transactions';
 import { IUriResolver } from '#framework/api/pipeline/IUriResolver';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { NoResponseException } from '#net/http/httpErrors';
 import { HttpRequest, MediaTypes } from '#net/http/HttpRequest';
 import { IHttpService } from '#net/http/IHttpService';
+import { encodeFields, withQuery } from '#net/http/urls';
 import { type IPaymentTransactionApi } from '../IPaymentTransactionApi';
 import { IUpdateTransactionRequestProvider, type StoreData } from '../IUpdateTransactionRequestProvider';
+import { type IPaymentPageApi, nameOfPage } from '../pages/PaymentPageApi';
+import { type PageKey } from '../pages/PaymentPageModel';
 import { PaymentFlowExtra } from './paymentFlowRecords';
 import { PaymentServiceUrls, ServiceClientBase, ServiceResponseException } from './ServiceClientBase';
 
@@ -28,17 +33,28 @@ abstract class PaymentServiceClient extends ServiceClientBase {
     super(urlOf(inject(IUriResolver).getBaseAddress('PaymentServices')), inject(IHttpService), inject(IDtoFormatter));
   }
 
-  /** A repeat goes out under the session of the first try, so that it never reaches another player's ticket. */
   protected postAsync(url: string, fields: object, token?: CancellationToken) {
     const { sdkName, sdkVersion } = new PaymentFlowExtra();
     const request = HttpRequest.post(url, JSON.stringify({ sdkName, sdkVersion, ...fields }), MediaTypes.JSON);
+    return this.sendAsync(TransactionStatusWithTicketResponse, request, token);
+  }
+  /** A repeat goes out under the session of the first try, so that it never reaches another player's ticket. */
+  protected sendAsync<T extends Type>(answer: T, request: HttpRequest, token?: CancellationToken) {
     request.headers.set('sessionToken', this.session.sessionInfo?.sessionToken ?? '');
-    const sendAsync = async () =>
-      this.parseStringResponse(
-        TransactionStatusWithTicketResponse,
-        await this.httpService.getStringResponse(request, token),
-      );
-    return this.retrier.executeAsync(sendAsync, token);
+    const tryAsync = async () =>
+      this.parseStringResponse(answer, await this.httpService.getStringResponse(request, token));
+    return this.retrier.executeAsync(tryAsync, token);
+  }
+}
+
+/** Reads the payment pages of these markets. */
+export class PaymentPageServiceClient extends PaymentServiceClient implements IPaymentPageApi {
+  constructor() {
+    super(PaymentServiceUrls.getPaymentPageServiceUrl);
+  }
+  getPaymentPageAsync(key: PageKey, token?: CancellationToken) {
+    const url = withQuery(this.serviceUrl, encodeFields({ paymentType: nameOfPage(key) }));
+    return this.sendAsync(PaymentPageDto, HttpRequest.get(url), token);
   }
 }
 

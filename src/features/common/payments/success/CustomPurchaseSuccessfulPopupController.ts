@@ -7,8 +7,9 @@ import { DisposableStore } from '#core/DisposableStore';
 import { ArgumentNullException } from '#core/errors';
 import { mapper } from '#core/records/mapper';
 import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { type ExternalBonusGameSkuData, type ScratchCardSkuData } from '#framework/api/rewards/skuData';
+import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { ExternalBonusGameType, ExternalBonusGameTypeTools } from '#framework/enums/ExternalBonusGameType';
 import { SkuId } from '#framework/enums/SkuId';
 import { ExternalBonusGameBenefitLocation } from '../../benefits/benefitInfos';
@@ -22,6 +23,7 @@ import { type ICustomPurchaseSuccessfulPopupController } from '../ICustomPurchas
 import { allGoods, goodsKinds, type PurchaseSuccessfulParams } from '../pages/PurchaseGoods';
 
 const SHORTEST_NAME = 2;
+const FROM_CARDS = 'from provider for purchase successful popup. Exception occured';
 
 /** Shows one item for each benefit of a purchase. Most are reward icons, so a feature's own icon factory draws them. */
 export class CustomPurchaseSuccessfulPopupController implements ICustomPurchaseSuccessfulPopupController {
@@ -77,12 +79,21 @@ export class CustomPurchaseSuccessfulPopupController implements ICustomPurchaseS
     });
     return item;
   }
+  /** A card without art of its own has the default icon and no title. */
   private async createScratchCardItemAsync({ assetKey }: ScratchCardSkuData) {
-    const item = await this.createItemAsync();
-    const failure = 'Failed to get scratch card title from provider for purchase successful popup. Exception occured';
-    const title =
-      assetKey && (await guardAsync(this, failure, () => this.scratchCards?.getCardIconTitleAsync(assetKey)));
-    item.setName(title || '');
+    const [item, cards] = [await this.createItemAsync(), this.scratchCards];
+    item.setName('');
+    if (!assetKey || !cards) return item;
+    const place = item.nodes.iconHolder;
+    await whenAll([
+      guardAsync(this, `Failed to set custom card icon title ${FROM_CARDS}`, async () => {
+        await cards.loadCardIconAsync(assetKey, BenefitIconSize.Standard, place);
+        item.iconStates_NewIcon();
+      }),
+      guardAsync(this, `Failed to get scratch card title ${FROM_CARDS}`, async () =>
+        item.setName(await cards.getCardIconTitleAsync(assetKey)),
+      ),
+    ]);
     return item;
   }
   private async createItemAsync() {
