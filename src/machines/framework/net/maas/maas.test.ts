@@ -37,6 +37,7 @@ test('custom reels replace the parameters of their cheat, the inner index first'
   ]);
   expect(Object.fromEntries(cheat.parameters)).toEqual({ P_0_0: '5', P_0_1: '7', P_1_1: '8' });
   expect(new PositionNamesConverter().convert(['P_0_1']).positions).toEqual([{ x: 0, y: 1 }]);
+  expect(() => new PositionNamesConverter().convert(['P_0_1', 'P_0'])).toThrow('"P_0" names no position');
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { FormatException } from '#core/errors';
 import { int, nullable, record, string } from '#core/records/fields';
 
 // The records in which the answers of the machine service carry the data of features.
@@ -74,8 +75,13 @@ export class PositionsModel {
 export class PositionNamesConverter {
   /** A name is like "P_2_1". */
   convert(names: readonly string[]): PositionsModel {
-    const parts = names.map((name) => name.split('_'));
-    return new PositionsModel(parts.map(([, x = '', y = '']) => new PayloadPoint(parseInt(x, 10), parseInt(y, 10))));
+    return new PositionsModel(names.map((name) => this.pointOf(name)));
+  }
+
+  private pointOf(name: string) {
+    const [, x, y] = /^[^_]*_(-?\d+)_(-?\d+)(?:_|$)/.exec(name) ?? [];
+    if (x === undefined) throw new FormatException(`"${name}" names no position`);
+    return new PayloadPoint(Number(x), Number(y));
   }
 }
 export { PositionNamesConverter as IPositionsConverter };
