@@ -46,3 +46,23 @@ test(
     expect(shown()).toBe('0');
   },
 );
+
+test('the wilds of each free spin rise in the colour of the series, also after a reload', { timeout }, async () => {
+  const client = await machineClient(332);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'freeSpins');
+  await client.spin();
+  await client.playUntil(() => client.seat.last!.currentFreeSpins === 2, 'the free spins did not start');
+  const { freeSpinModeId } = client.seat.last!;
+  await client.start();
+  await client.playUntil(() => client.seat.last!.currentFreeSpins === 4, 'the free spins did not go on');
+  const rising = client
+    .slot()
+    .stateMachine.stop.currentResponse.features.find(({ triggerType }) => triggerType === 'DYNAMIC_ICON');
+  expect(rising?.values).toHaveLength(freeSpinModeId!);
+  await client.rest();
+  const color = ['green', 'blue', 'red'][freeSpinModeId! - 1];
+  const shown = client.seen('node main_indicator').filter((line) => line.includes('fs_'));
+  expect(shown).toEqual(['', color, color, ''].map((one) => `node main_indicator fs_${one}`));
+  client.expectInOrder();
+});
