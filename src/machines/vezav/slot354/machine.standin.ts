@@ -23,7 +23,10 @@ const prizesModelsOf = ({ game: { lineCount } }: Table) => ({
 });
 const lockOf = (table: Table) => table.state(topWheel, () => ({ locked: [] as object[] }));
 
-/** Enough chips of the re-spins unlock a wheel, which turns at their end. */
+/**
+ * Enough chips of the re-spins unlock a wheel, which turns at their end. The next outcome "wheelJackpot" is the id of a
+ * jackpot that it wins in any case.
+ */
 const topWheel: Rule = {
   name: 'topWheel',
   share: 0.08,
@@ -34,15 +37,16 @@ const topWheel: Rule = {
     answer.locked = lockOf(table).locked;
   },
   settle(spin) {
-    const { kind, result, random, beside, totalBet } = spin;
+    const { kind, result, random, beside, totalBet, player } = spin;
     if (kind !== 'reSpin' && !result.reSpinCount) return;
-    const remainingCounter = chipsToUnlock - result.stickyIndexes.length;
+    const jackpot = endsHoldAndSpin(spin) ? player.takeNextOutcome<number>('wheelJackpot') : undefined;
+    const remainingCounter = jackpot === undefined ? chipsToUnlock - result.stickyIndexes.length : 0;
     const locked = remainingCounter > 0 ? [{ zone: 'TOP_WHEEL', remainingCounter }] : [];
     beside.locked = lockOf(spin).locked = locked;
     if (!endsHoldAndSpin(spin)) return;
     if (!locked.length) {
-      const isJackpot = !random.next(8);
-      const index = isJackpot ? random.pick(jackpotDraw) : random.next(coinPrizes.length);
+      const isJackpot = jackpot !== undefined || !random.next(8);
+      const index = isJackpot ? (jackpot ?? random.pick(jackpotDraw)) : random.next(coinPrizes.length);
       const winAmount = Math.round((isJackpot ? jackpotPrizes : coinPrizes)[index]! * totalBet);
       spin.addWin(winAmount);
       beside.topWheelWin = { isJackpot, index, winAmount };
@@ -68,7 +72,7 @@ const mystery: Rule = {
   name: 'mystery',
   every: 15,
   comesInFreeSpins: true,
-  extraSpins: 4.3,
+  extraSpins: 3.9,
   stripIcons: [mysteryIcon],
   land(spin, isDue) {
     if (spin.kind === 'reSpin') return;

@@ -5,6 +5,7 @@ import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import { IMysteryReplacer, MysteryReplacingFakeReelsProvider, Slot354MysteryReplacer } from './machine';
 import { Slot354IconsConfig } from './Slot354Config';
+import { Slot354JackpotWinPopup } from './topWheel';
 
 testMachine(354);
 
@@ -43,6 +44,29 @@ test(
     expect(client.seen('node top_wheel').at(-1)).toBe('node top_wheel hide');
   },
 );
+
+test('a jackpot of the wheel has its popup, is in the total, and is paid once', { timeout }, async () => {
+  const shown: string[] = [];
+  const client = await machineClient(354, {
+    onPopup(popup) {
+      if (popup instanceof Slot354JackpotWinPopup) shown.push(popup.nodes.jackpotName.text);
+    },
+  });
+  await client.open();
+  client.player.setNextOutcome('wheelJackpot', 2);
+  client.player.setNextOutcome('slotRule', 'holdAndSpin');
+  await client.spin();
+  await client.rest();
+  const { winAmount, collapsingWinAmount } = client.seat.last!;
+  expect(shown[0]).toBe('MAJOR');
+  expect(winAmount).toBe(Number(collapsingWinAmount) + 20 * 200);
+  expect(client.seen('popup Slot354JackpotWinPopup', 'popup ReSpinsEndPopupView', 'win').slice(-3)).toEqual([
+    'popup Slot354JackpotWinPopup',
+    'popup ReSpinsEndPopupView',
+    `win ${winAmount}`,
+  ]);
+  client.expectInOrder();
+});
 
 test('a shower of scatters adds to the free spins that are told and counted', { timeout }, async () => {
   const client = await machineClient(354);

@@ -80,6 +80,8 @@ export class JackpotTopWheelController {
       this.transition.findByIdAs(ControlNode, `jackpot_${index}`),
     );
     this.setWheelPrizes();
+    // The last spin has left the wheel on its prize.
+    this.transition.transformModel.y = 0;
     this.topWheel.postStateMachineEvent('show');
   }
   async updateAsync(locked: readonly LockedZone[], token: CancellationToken, hideWhenUnlocked = false) {
