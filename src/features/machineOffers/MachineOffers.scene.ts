@@ -1,5 +1,5 @@
 import { box, button, column, holder, row, scene, sprite, text } from '#engine/scene/contract';
-import { amount, thing, turningRays } from '#engine/scene/pieces';
+import { amount, turningRays } from '#engine/scene/pieces';
 import { noticeScene } from '../common/coinBox/coinBoxScenes';
 
 export const machineOfferPopup = scene({
