@@ -4,7 +4,7 @@ import { ResponseFuncCondition, type ResponseTest } from '../../framework/compon
 import type { IConditionRegistrar, IConditionRegistry } from '../../framework/core/states/ICondition';
 import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManager';
 import { IGoodFortuneConfig, Slot280GameMode } from './Slot280Config';
-import { Slot280FreeSpinsModeHolder, Slot280ReSpinsModeHolder } from './slotModes';
+import { freeSpinsModeHolder, reSpinsModeHolder } from './slotModes';
 
 export const Slot280ConditionConstants = {
   IS_FREE_SPINS_ACTIVE: 'IS_FREE_SPINS_ACTIVE',
@@ -23,13 +23,11 @@ export const Slot280ConditionConstants = {
 export class Slot280ConditionRegistrar implements IConditionRegistrar {
   private readonly goodFortuneConfig = inject(IGoodFortuneConfig);
   private readonly bets = inject(GameFeatureManager);
-  private readonly freeSpinsModeHolder = inject(Slot280FreeSpinsModeHolder);
-  private readonly reSpinsModeHolder = inject(Slot280ReSpinsModeHolder);
   private readonly random = new Random();
 
   registerConditions(registry: IConditionRegistry) {
     const isSuper: ResponseTest = (response) =>
-      this.freeSpinsModeHolder.getModeFromServerResponse(response) === Slot280GameMode.FreeSpinsMode3;
+      freeSpinsModeHolder.getModeFromServerResponse(response) === Slot280GameMode.FreeSpinsMode3;
     const isActive: ResponseTest = ({ freeSpins, currentFreeSpins }) => freeSpins.count > 0 || currentFreeSpins > 0;
     const tests: Record<keyof typeof Slot280ConditionConstants, ResponseTest> = {
       IS_FREE_SPINS_ACTIVE: isActive,
@@ -37,7 +35,7 @@ export class Slot280ConditionRegistrar implements IConditionRegistrar {
       IS_SUPER_FREE_SPINS_START: (...all) => all[0].freeSpins.count > 0 && isSuper(...all),
       IS_SUPER_FREE_SPINS_END: (...all) => all[0].currentFreeSpins > 0 && isSuper(...all),
       IS_FIVE_ICONS_RE_SPINS: (response) =>
-        this.reSpinsModeHolder.getModeFromServerResponse(response) === Slot280GameMode.ReSpinsMode2,
+        reSpinsModeHolder.getModeFromServerResponse(response) === Slot280GameMode.ReSpinsMode2,
       IS_FIRST_TIME_OPENED: ({ viewReels }) => !viewReels.length,
       IS_FRAME_AVAILABLE: ({ gameStage, currentFreeSpins }) => gameStage !== undefined && currentFreeSpins > 0,
       IS_GOOD_FORTUNE: (response, previous) => this.isGoodFortune(response, previous),

@@ -120,14 +120,12 @@ export class Slot280ToSlotReelsCopier extends Slot280ModeReelsCopier {
   }
 }
 
-export class Slot280SlotConfiguration {
-  constructor(
-    readonly mode: Slot280GameMode,
-    readonly engineIndexes: readonly number[],
-    readonly iconsConfig: readonly Slot280EngineIconsConfig[],
-    readonly reelCopiers: readonly Slot280ModeReelsCopier[],
-    readonly switcherConfig: Slot280SwitcherConfig,
-  ) {}
+export interface Slot280SlotConfiguration {
+  readonly mode: Slot280GameMode;
+  readonly engineIndexes: readonly number[];
+  readonly iconsConfig: readonly Slot280EngineIconsConfig[];
+  readonly reelCopiers: readonly Slot280ModeReelsCopier[];
+  readonly switcherConfig: Slot280SwitcherConfig;
 }
 
 export class Slot280SlotConfigurationList {
@@ -153,16 +151,19 @@ export class Slot280SlotConfigurator {
     return this.getEngineIndexesByMode(mode).map((index) => this.engines.reelEngines[index]!);
   }
 
-  private createConfiguration(mode: Slot280GameMode, engineIndexes: readonly number[]) {
+  private createConfiguration(mode: Slot280GameMode, engineIndexes: readonly number[]): Slot280SlotConfiguration {
     const { slot2, slot4 } = this.config;
     const landing = [slot2.scatterIconId, slot4.bonusIconId];
-    const isMixed = mode === BaseGameMixedMode;
-    const icons = engineIndexes.map((_, slot) => {
-      const type = isMixed ? Slot280SlotType.BaseGameSlot1 + slot : Slot280SlotType.LargeSlot;
-      return new Slot280EngineIconsConfig(type, [3, 4, 5, 6, 7, 8, 9], landing);
-    });
-    const switcher = new Slot280SwitcherConfig(`slot_mode_${mode}`);
-    return new Slot280SlotConfiguration(mode, engineIndexes, icons, this.createCopiers(mode), switcher);
+    const firstType = mode === BaseGameMixedMode ? Slot280SlotType.BaseGameSlot1 : Slot280SlotType.LargeSlot;
+    return {
+      mode,
+      engineIndexes,
+      iconsConfig: engineIndexes.map(
+        (_, slot) => new Slot280EngineIconsConfig(firstType + slot, [3, 4, 5, 6, 7, 8, 9], landing),
+      ),
+      reelCopiers: this.createCopiers(mode),
+      switcherConfig: new Slot280SwitcherConfig(`slot_mode_${mode}`),
+    };
   }
   private createCopiers(mode: Slot280GameMode): Slot280ModeReelsCopier[] {
     const baseGames = [BaseGameMixedMode, BaseGameMode1];
@@ -209,36 +210,26 @@ export class Slot280SlotSwitcher extends SlotSwitcherBase {
   activateFreeSpins(mode: Slot280GameMode) {
     this.switch(mode);
   }
-  activateReSpins(mode: Slot280GameMode) {
-    this.switch(mode);
-  }
 }
-
-const GAME_MODE = 'GAME_MODE';
 
 /** The player chooses the base game, and the server keeps the choice. */
-export class Slot280BaseGameModeHolder {
-  getModeFromServerResponse(response: WithFeatures): Slot280GameMode {
-    return SpinResponseTools.getFeatureValues(response, int, GAME_MODE)[0] ?? BaseGameMixedMode;
-  }
-}
-export class Slot280FreeSpinsModeHolder {
-  getModeFromServerResponse({ freeSpinModeId }: SpinResponse) {
-    return freeSpinModeId === 1 ? FreeSpinsMode3 : FreeSpinsMode2;
-  }
-}
-export class Slot280ReSpinsModeHolder {
-  getModeFromServerResponse({ reSpinModeId }: SpinResponse) {
-    return reSpinModeId === 1 ? ReSpinsMode2 : ReSpinsMode3;
-  }
-}
+export const baseGameModeHolder = {
+  getModeFromServerResponse: (response: WithFeatures): Slot280GameMode =>
+    SpinResponseTools.getFeatureValues(response, int, 'GAME_MODE')[0] ?? BaseGameMixedMode,
+};
+export const freeSpinsModeHolder = {
+  getModeFromServerResponse: ({ freeSpinModeId }: SpinResponse) =>
+    freeSpinModeId === 1 ? FreeSpinsMode3 : FreeSpinsMode2,
+};
+export const reSpinsModeHolder = {
+  getModeFromServerResponse: ({ reSpinModeId }: SpinResponse) => (reSpinModeId === 1 ? ReSpinsMode2 : ReSpinsMode3),
+};
 
 /** Moves the machine between the base game and its features, and takes the icons of the slot that has won along. */
 export class Slot280FeatureSwitcher {
   private readonly switcher = inject(Slot280SlotSwitcher);
   private readonly reels = inject(Slot280ReelCopyRegistry);
   private readonly slotParams = inject(ISlotParams);
-  private readonly freeSpinsModes = inject(Slot280FreeSpinsModeHolder);
   private readonly slotState = inject(ISlotStateProvider);
   private slotIndex = 0;
 
@@ -246,7 +237,7 @@ export class Slot280FeatureSwitcher {
     const cells = response.winLines.find(({ isScatter }) => isScatter)?.iconsIndexes ?? [];
     const { reelCount, lineCount } = this.slotParams;
     this.slotIndex = Math.floor((cells[0] ?? 0) / reelCount / lineCount);
-    this.enter(this.freeSpinsModes.getModeFromServerResponse(response));
+    this.enter(freeSpinsModeHolder.getModeFromServerResponse(response));
   }
   enterReSpins(mode: Slot280GameMode) {
     if (!this.slotState.isFreespins) this.slotIndex = 0;
@@ -255,7 +246,7 @@ export class Slot280FeatureSwitcher {
   /** Re-spins within free spins lead back to these. */
   leave(response: SpinResponse) {
     if (this.slotState.isFreespins && response.freeSpins.count)
-      return this.switcher.activateFreeSpins(this.freeSpinsModes.getModeFromServerResponse(response));
+      return this.switcher.activateFreeSpins(freeSpinsModeHolder.getModeFromServerResponse(response));
     const { currentMode, baseGameMode } = this.switcher;
     if (currentMode === baseGameMode) return;
     this.switcher.activateBaseGame(baseGameMode);
@@ -271,15 +262,12 @@ export class Slot280FeatureSwitcher {
 }
 
 export class Slot280BaseGameModeWorker implements IWorker {
-  private readonly slotModeHolder = inject(Slot280BaseGameModeHolder);
   private readonly slotSwitcher = inject(Slot280SlotSwitcher);
   private readonly startGameResponseProvider = inject(IStartGameResponseProvider);
 
   async doWorkAsync() {
     const { response } = this.startGameResponseProvider;
-    this.slotSwitcher.activateBaseGame(
-      this.slotModeHolder.getModeFromServerResponse(response.spinResponse ?? response),
-    );
+    this.slotSwitcher.activateBaseGame(baseGameModeHolder.getModeFromServerResponse(response.spinResponse ?? response));
   }
 }
 
@@ -329,15 +317,11 @@ export class Slot280FakeReelsSetter {
   private readonly enumerators = inject(IIconEnumeratorsProvider);
   private readonly fakeReelsProvider = inject(Slot280FakeReelsProvider);
 
-  setRegularFakeReels(engineIndex: number) {
-    this.enumerators.iconEnumerators[engineIndex]!.setSpinedReels(
-      this.fakeReelsProvider.getRegularFakeReels(engineIndex),
-    );
+  setRegularFakeReels(engine: number) {
+    this.enumerators.iconEnumerators[engine]!.setSpinedReels(this.fakeReelsProvider.getRegularFakeReels(engine));
   }
-  setSmartFakeReels(engineIndex: number) {
-    this.enumerators.iconEnumerators[engineIndex]!.setSpinedReels(
-      this.fakeReelsProvider.getSmartFakeReels(engineIndex),
-    );
+  setSmartFakeReels(engine: number) {
+    this.enumerators.iconEnumerators[engine]!.setSpinedReels(this.fakeReelsProvider.getSmartFakeReels(engine));
   }
 }
 
