@@ -17,9 +17,10 @@ export class AspectRatioScaleComponent extends SlotComponentBase {
   private readonly screenManager = inject(IScreenManager);
   private readonly screenWatch = new DisposableStore();
 
+  /** On a 4:3 screen the scene stands below the quest indicators, which reach over the right end of the jackpots. */
   constructor(
-    protected readonly offset4X3: IPoint = { x: 0, y: 0 },
-    protected readonly scale4X3: IPoint = { x: 0.86, y: 0.86 },
+    protected readonly offset4X3: IPoint = { x: 0, y: 34 },
+    protected readonly scale4X3: IPoint = { x: 0.85, y: 0.85 },
   ) {
     super();
   }
