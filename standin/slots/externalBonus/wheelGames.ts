@@ -74,6 +74,11 @@ export const game277Super = oneSpin(Type.CorbelotTheMagnificent_superbonus, [8, 
   ids,
   bonusLevel: 21,
 });
+export const gamesOfMaas277 = [
+  { ...game277FreeSpins, type: Type.CorbelotMaas_freeSpins },
+  { ...game277Jackpot, type: Type.CorbelotMaas_jackpot },
+  { ...game277Super, type: Type.CorbelotMaas_superbonus },
+];
 export const game290 = oneSpin(Type.ZadozoduVazurirBonus, mixed);
 export const game333 = oneSpin(Type.Slot333Bonus, mixed);
 export const game343 = oneSpin(Type.Slot343Bonus, mixed, {
@@ -128,17 +133,25 @@ const wheels326 = new Bonus326WheelConfig().slot326WheelsList;
 const prize326 = (id: number) =>
   id >= 40 ? { ...coins(0), bonusId: id } : id >= 20 ? jackpot(id - 19) : coins([0, 2, 3, 5, 8, 12][id]!);
 
-/** The deal is the item that each wheel wins. The wedge that opens the next wheel comes three times as often as another. */
-export const wheelGame326: ExternalGame<number[]> = {
+/**
+ * The deal is the item that each wheel wins. The wedge that opens the next wheel comes three times as often as another,
+ * and may give re-spins in its place.
+ */
+export const wheelGame326: ExternalGame<{ won: number[]; reSpins: number[] }> = {
   type: Type.VazavuWheelBonus,
-  deal: (chance) =>
-    wheels326.map(({ itemIds }) => chance.pick(itemIds.flatMap((id) => (id >= 40 ? [id, id, id] : [id])))),
-  answer(deal, choices, bet, isStart) {
-    const wonId = deal[choices.length - 1];
-    const next = wonId === undefined ? 0 : wonId >= 40 ? wonId : undefined;
+  givesReSpins: true,
+  deal: (chance) => ({
+    won: wheels326.map(({ itemIds }) => chance.pick(itemIds.flatMap((id) => (id >= 40 ? [id, id, id] : [id])))),
+    reSpins: wheels326.map(() => chance.pick([0, 0, 0, 3])),
+  }),
+  answer({ won, reSpins }, choices, bet, isStart) {
+    const wonId = won[choices.length - 1];
+    const respinCount = wonId !== undefined && wonId >= 40 ? reSpins[choices.length - 1]! : 0;
+    const next = wonId === undefined ? 0 : wonId >= 40 && !respinCount ? wonId : undefined;
     const { wheelId, itemIds } = wheels326[isStart ? choices.length : Math.max(choices.length - 1, 0)]!;
     return {
       options: next === undefined ? [] : [next],
+      respinCount,
       bonusLevel: wheelId,
       userSelection: isStart ? 0 : wonId,
       bonusWinSum: wonId === undefined ? 0 : prize326(wonId).value * bet,

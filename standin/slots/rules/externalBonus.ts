@@ -6,6 +6,8 @@ import type { MiniGamesOptions } from './miniGames';
 /** An external bonus game. All that it answers follows from its deal and the choices so far. */
 export interface ExternalGame<Deal = any> {
   readonly type: ExternalBonusGameType;
+  /** Its `respinCount` re-spins follow it, and pay their lines. */
+  readonly givesReSpins?: boolean;
   deal(chance: Chance): Deal;
   answer(deal: Deal, choices: readonly number[], bet: number, isStart: boolean): ExternalAnswer;
 }
@@ -15,6 +17,7 @@ export interface ExternalAnswer {
   /** What is won so far. */
   readonly bonusWinSum: number;
   readonly freeSpinsCount?: number;
+  readonly respinCount?: number;
   readonly [field: string]: unknown;
 }
 
@@ -24,7 +27,7 @@ interface Kept {
   choices: number[];
 }
 
-/** What a free spin pays, in bets. */
+/** What a free spin or re-spin pays, in bets. */
 const freeSpinWorth = 0.6;
 
 /** Opens one of the games and plays it. Its place is the bonus room, and the next outcome "externalBonus" names one. */
@@ -41,6 +44,7 @@ export function externalBonus(
     get share() {
       return (share ??= games.reduce((total, game) => total + averageWinOf(game), 0) / games.length / every);
     },
+    paysReSpins: games.some(({ givesReSpins }) => givesReSpins),
     // It has no files, but also plays the bonuses that tapes open.
     bonusFiles: {},
     settle(spin, isDue) {
@@ -69,6 +73,7 @@ export function externalBonus(
       Object.assign(kept, { deal: undefined, choices: [] });
       last.freeSpins += fields.freeSpinsCount ?? 0;
       last.totalFreeSpins += fields.freeSpinsCount ?? 0;
+      last.reSpinCount += fields.respinCount ?? 0;
       return { ...answer, ...table.closeBonus(fields.bonusWinSum) };
     },
   };
@@ -93,7 +98,7 @@ function averageWinOf(game: ExternalGame) {
     const [deal, choices] = [game.deal(chance), [] as number[]];
     let answer: ExternalAnswer;
     while ((answer = game.answer(deal, choices, bet, false)).options.length) choices.push(chance.pick(answer.options));
-    total += answer.bonusWinSum / bet + (answer.freeSpinsCount ?? 0) * freeSpinWorth;
+    total += answer.bonusWinSum / bet + ((answer.freeSpinsCount ?? 0) + (answer.respinCount ?? 0)) * freeSpinWorth;
   }
   return total / plays;
 }

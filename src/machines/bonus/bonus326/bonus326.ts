@@ -113,11 +113,6 @@ export class Bonus326PointerAnimationProvider {
   }
 }
 
-/** The wheel has won re-spins, which the machine plays after the bonus. */
-export class Bonus326RespinsWonEvent {
-  constructor(readonly respinCount: number) {}
-}
-
 /** One prize of the blue wheel opens the purple one, and one of that the green one. Re-spins end the game. */
 export class Bonus326BonusProcessController extends BonusGameControllerBase<Bonus326BonusGameScreen> {
   isJpPopupShown = false;
@@ -131,13 +126,9 @@ export class Bonus326BonusProcessController extends BonusGameControllerBase<Bonu
     const { stateController: state } = this;
     this.screenController.attach(this.view);
     await this.playWheelAsync();
-    const { respinCount } = state.response;
+    const respinCount = (this.bonusGameData.reSpinsCount = state.response.respinCount);
     if (respinCount) await this.view.showPrizeAsync(`${respinCount} RESPINS`, this.stopToken);
     if (!this.isJpPopupShown) this.bonusGameData.rewardCoins = state.totalWin;
-  }
-  protected override sendEndMessages() {
-    const { respinCount } = this.stateController.response;
-    if (respinCount) this.eventAggregator.sendMessage(new Bonus326RespinsWonEvent(respinCount));
   }
 
   private async playWheelAsync() {

@@ -52,7 +52,7 @@ export class BonusGameController implements IBonusGameController {
     try {
       for (const data of this.provider.getData()) {
         if ((await this.player.playBonusAsync(data, token)) === ExternalBonusGameResult.Canceled) continue;
-        if (data.freeSpinsCount) this.addFreeSpins(data.freeSpinsCount);
+        this.addSpins(data);
         await this.rewardPopupShower.showRewardPopupAsync(data, token);
       }
     } catch (error) {
@@ -66,10 +66,11 @@ export class BonusGameController implements IBonusGameController {
   }
 
   /** The server has added them to the spin that it keeps, and the machine goes on from its own copy of that spin. */
-  private addFreeSpins(count: number) {
+  private addSpins({ freeSpinsCount, reSpinsCount }: BonusGameData) {
     const response = this.responses.current;
-    response.freeSpins.count += count;
-    response.totalFreeSpins += count;
+    response.freeSpins.count += freeSpinsCount;
+    response.totalFreeSpins += freeSpinsCount;
+    response.reSpinCount += reSpinsCount;
   }
 }
 

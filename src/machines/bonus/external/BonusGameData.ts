@@ -14,6 +14,7 @@ export class BonusGameData {
   /** The coins that the game leaves to the reward popup, because it has no final popup of its own. */
   rewardCoins = 0;
   freeSpinsCount = 0;
+  reSpinsCount = 0;
 
   constructor(
     readonly gameUid: string,

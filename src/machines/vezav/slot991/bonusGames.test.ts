@@ -13,6 +13,7 @@ const timeout = 120_000;
 interface ClosingAnswer {
   totalWin: number;
   freeSpinsCount?: number;
+  respinCount?: number;
   userChoices: number[];
   userSelection: number;
   icons: number[];
@@ -78,14 +79,14 @@ test.each(slot991Games.map(({ type }, room) => [ExternalBonusGameType[type], roo
         if (way === 'opened again' && client.isOpen()) await client.start();
       }
       client.server.faults.clear();
-      const { totalWin, freeSpinsCount = 0 } = client.closing();
+      const { totalWin, freeSpinsCount = 0, respinCount = 0 } = client.closing();
       expect(client.player.coins, way).toBe(before + totalWin);
       await client.playUntil(
         () => client.shown('win_text') === totalWin.toLocaleString('en-US'),
         `${way}: the win was not shown`,
       );
       await client.rest();
-      expect(client.answers() - answers, `${way}: free spins`).toBe(freeSpinsCount);
+      expect(client.answers() - answers, `${way}: further spins`).toBe(freeSpinsCount + respinCount);
       client.expectInOrder(way);
     }
   },
@@ -103,7 +104,9 @@ test.each([4, 5, 7, 8, 9, 10, 12, 13])(
       const won = bonusPrizeMessages.find(({ id }) => id === userSelection)!;
       const jackpot = won.jackpotId ?? won.additionalValue;
       const coins = jackpot ? NamedJackpot[jackpot]!.toUpperCase() : totalWin.toLocaleString('en-US');
-      expect(top!.words).toBe(freeSpinsCount ? `${freeSpinsCount} SPINS` : coins);
+      // Re-spins come in the place of the wheel that the sector names.
+      const wheel = { 40: 'PURPLE', 41: 'GREEN' }[userSelection];
+      expect(top!.words).toBe(wheel ?? (freeSpinsCount ? `${freeSpinsCount} SPINS` : coins));
       await client.rest();
     }
   },
@@ -135,19 +138,16 @@ test('the level wheel opens on its former level, and each pointer stops on its s
   expect([...totals]).toEqual(['0', '100', '350', '1,250']);
 });
 
-test('re-spins keep the prize of the next wheel from opening it', { timeout }, async () => {
+test('re-spins keep the prize of the next wheel from opening it, and are played', { timeout }, async () => {
   const client = await openPalace();
-  const bonusPrizeMessages = [1, 2, 3, 20, 40].map((id) => ({ id, type: 'COINS', bonusId: id === 40 ? id : 0 }));
-  client.player.setNextOutcome(
-    'bonus',
-    { bonusState: 'OPEN', bonusPrizeMessages },
-    { bonusState: 'CLOSED', bonusPrizeMessages, userSelection: 40, respinCount: 3 },
-  );
   await client.winBonus(4);
+  const answers = client.answers();
+  Object.assign(client.seat.states.externalBonus!, { deal: { won: [40, 41, 22], reSpins: [3, 0, 0] } });
   const words = new Set<string | undefined>();
   await client.stoppedSectors([], () => words.add(client.shown('wheel_win_txt')));
   expect([...words].slice(-3)).toEqual(['BLUE WHEEL', 'PURPLE', '3 RESPINS']);
   await client.rest();
+  expect(client.answers() - answers).toBe(3);
   client.expectInOrder();
 });
 

@@ -9,6 +9,7 @@ import {
   game290,
   game333,
   game343,
+  gamesOfMaas277,
   wheelGame310,
   wheelGame326,
 } from '#standin/slots/externalBonus/wheelGames';
@@ -30,6 +31,7 @@ const games = [
   game311,
   game333,
   game343,
+  ...gamesOfMaas277,
 ];
 
 export default slotGame({

@@ -1,6 +1,6 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { bonus261 } from '../../bonus/bonus261/bonus261';
-import { bonus277FreeSpins, bonus277Jackpot, bonus277Super } from '../../bonus/bonus277/bonus277';
+import { bonus277FreeSpins, bonus277Jackpot, bonus277Super, corbelotMaasBonuses } from '../../bonus/bonus277/bonus277';
 import { bonus281, pickBonus326 } from '../../bonus/bonus281/bonus281';
 import { bonus283 } from '../../bonus/bonus283/bonus283';
 import { pickBonus310, wheelBonus310 } from '../../bonus/bonus310/bonus310';
@@ -31,6 +31,7 @@ export const slot991Games = [
   bonus311,
   bonus333,
   bonus343,
+  ...corbelotMaasBonuses,
 ];
 
 export class Slot991Module extends StandardSlotModule {
