@@ -1,6 +1,6 @@
 import { assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
-import { createOffer } from '#framework/api/offers/PersonalOffersV3Api.standin';
-import { type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { activeOffers, addOffer } from '#framework/api/offers/PersonalOffersV3Api.standin';
+import { coins, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
@@ -13,13 +13,14 @@ import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted, validCoupons } from '../commo
 
 const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
 const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
+const goldenSpin: Unit = { skuId: SkuId.GoldenWheelSpin, skuData: {} };
 const packages = [
   { cost: 1.99, coins: 300_000, gifts: [] },
   { cost: 4.99, coins: 900_000, gifts: [treats(10)] },
   { cost: 9.99, coins: 2_400_000, gifts: [chest(1), treats(25)] },
   { cost: 19.99, coins: 6_000_000, gifts: [chest(1), treats(60)], oldCost: 24.99 },
-  { cost: 49.99, coins: 18_000_000, gifts: [chest(2), treats(150)] },
-  { cost: 99.99, coins: 45_000_000, gifts: [chest(3), treats(400)] },
+  { cost: 49.99, coins: 18_000_000, gifts: [chest(2), treats(150), goldenSpin] },
+  { cost: 99.99, coins: 45_000_000, gifts: [chest(3), treats(400), goldenSpin] },
 ];
 
 /** Each package is there twice, plain and boosted. A boosted player gets the boosted ones at the plain price. */
@@ -90,6 +91,10 @@ export default [
     ],
     switches: [FeatureType.NewStore],
     rivals: 'coin page',
-    show: (player) => void createOffer(player, PersonalOfferType.NewStore),
+    show(player) {
+      const offerTypeId = PersonalOfferType.NewStore;
+      if (activeOffers(player).some((one) => one.offerTypeId === offerTypeId)) return;
+      addOffer(player, { offerTypeId, rows: [[4.99, coins(1_500_000), chest(2), goldenSpin]] });
+    },
   }),
 ];

@@ -1,5 +1,7 @@
 import { inject } from '#core/di/inject';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { EventStreamEventFactory as Events } from '#framework/services/eventstream/EventStreamEventFactory';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IEventStream } from '#net/eventstream/IEventStream';
 import { NewStoreEventStreamType as Type, NewStorePaymentType } from './storeRecords';
 
@@ -9,6 +11,7 @@ const COLUMNS = 3;
 export class NewStoreEventStreamHelper {
   pageId = 0;
   kinds: readonly NewStorePaymentType[] = [];
+  private readonly features = inject(IFeaturesChecker);
   private isBoosted = false;
 
   updateBoostMode(isOn: boolean) {
@@ -27,8 +30,8 @@ export class NewStoreEventStreamHelper {
       lines,
       0,
       this.isBoosted,
-      false,
-      false,
+      this.features.isEnabled(FeatureType.VipCenter),
+      this.features.isEnabled(FeatureType.VipCenterEliteUsers),
       offerPosition,
     ] as const;
   }

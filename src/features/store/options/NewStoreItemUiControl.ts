@@ -10,7 +10,11 @@ import { storeItem, storeOfferTimer } from './StoreItem.scene';
 /** A line that crosses a text out is so much longer than the text. */
 const OVERHANG = 10;
 
-export class NewStoreItemUiControl extends ui(LayoutElementUiControl, storeItem, { buyClicked: 'buyBtn' }) {
+export class NewStoreItemUiControl extends ui(LayoutElementUiControl, storeItem, {
+  buyClicked: 'buyBtn',
+  moreClicked: 'moreBtn',
+  closeClicked: 'closeBtn',
+}) {
   setRibbonText(text: string) {
     this.nodes.ribbonText.text = text;
   }

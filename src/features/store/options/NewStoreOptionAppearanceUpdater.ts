@@ -27,6 +27,15 @@ export class NewStoreOptionAppearanceUpdater {
       if (placeImage(item.nodes.closeBtnHolder, image)) item.closeBtncloseBtnStates_Custom();
     } else if (placeImage(item.nodes.personalCloseBtnHolder, image)) item.closeBtnPersonalcloseBtnStates_Custom();
   }
+  async setLowerBackgroundAsync(item: NewStoreItemUiControl) {
+    placeImage(item.nodes.lowerHolder, await this.getLowerBackgroundAsync());
+  }
+  async setTopStickImageAsync(item: NewStoreItemUiControl) {
+    placeImage(item.nodes.usualTopStickHolder, await this.getTopStickImageAsync());
+  }
+  async setMoreBenefitsImageAsync(item: NewStoreItemUiControl) {
+    placeImage(item.nodes.moreBenefitsHolder, await this.getMoreBenefitsImageAsync());
+  }
 
   getCloseBtnUpImageAsync() {
     return this.getImageAsync(Name.NewStoreCommonArtGroup, Name.CloseBtnUp);

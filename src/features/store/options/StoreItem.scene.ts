@@ -6,6 +6,7 @@ import {
   picture,
   row,
   scene,
+  scrollBar,
   sprite,
   states,
   text,
@@ -16,8 +17,18 @@ import { bare } from '../NewStore.scene';
 
 const size = [248, 206] as const;
 const whole = { size, pin: 'center', flow: 'stack' } as const;
-const custom = <const Key extends string>(key: Key, side: number, pin: 'top' | 'right' | 'topRight') =>
+const custom = <const Key extends string>(key: Key, side: number, pin: 'top' | 'center') =>
   states(['Default', 'Custom'], { [key]: bare(side, side) } as Record<Key, ReturnType<typeof bare>>).with({ pin });
+const corner = (shownIn: string) =>
+  button().with({
+    look: 'none',
+    label: '',
+    size: [44, 44],
+    padding: 0,
+    pin: 'bottomLeft',
+    at: [1, 7],
+    shownIn: [shownIn],
+  });
 const tierAmount = <const Key extends string>(key: Key) =>
   states(['Hide', 'Show'], {
     [`${key}Plate`]: picture('pill', { tint: 'night', size: [216, 38], pin: 'center' }),
@@ -92,9 +103,9 @@ export const storeItem = scene({
     buyBtn: button('Up', 'Dis')
       .with({ tint: 'go', label: '', size: [156, 44], pin: 'bottom', at: [0, 7] })
       .containing({ priceText: text('$9.99', { size: [140, 28], fontSize: 24, color: 'text' }) }),
-    lockButton: states(['Unlock', 'Lock'], { lock: thing('locked', 30, { shownIn: ['Lock'] }) }).with({
+    lockButton: states(['Unlock', 'Lock'], { lock: thing('locked', 26, { shownIn: ['Lock'] }) }).with({
       pin: 'bottomLeft',
-      at: [10, 14],
+      at: [52, 17],
     }),
     boost: states(['Default', 'Boost'], {
       rocket: thing('rocket', 36, { shownIn: ['Boost'], motion: 'springIn' }),
@@ -107,6 +118,29 @@ export const storeItem = scene({
       leftBadgeHolder: bare(36, 36).with({ shownIn: ['Custom'] }),
       cornerHolder: bare(36, 36).with({ shownIn: ['Upgrade'] }),
     }).with({ size: [36, 36], flow: 'stack', pin: 'topLeft', at: [6, 4] }),
+    // All benefits, where more belong to the option than stand beside its picture.
+    listStates: states(['None', 'Closed', 'Open'], {
+      moreBtn: corner('Closed').containing({
+        moreText: text('+2', { look: 'dot', tint: 'raised', size: [36, 36], fontSize: 16, pin: 'center' }),
+        arrowBtnmoreBtnStatestransitionArrowButton: states(['TransitionBack', 'Transition'], {
+          moreUpgradeHolder: bare(36, 36).with({ shownIn: ['Transition'] }),
+        }).with({ pin: 'center' }),
+        arrowBtnmoreBtnStates: custom('moreButtonUpHolder', 36, 'center'),
+        arrowBtnPersonalmoreBtnStates: custom('personalMoreButtonUpHolder', 36, 'center'),
+      }),
+      listPlate: picture('field', { size: [236, 88], pin: 'top', at: [0, 21], shownIn: ['Open'] }),
+      moreBenefitsHolder: bare(236, 88).with({ pin: 'top', at: [0, 21], shownIn: ['Open'] }),
+      listHolder: bare(228, 70).with({ pin: 'top', at: [0, 24], shownIn: ['Open'] }),
+      scrollBar: scrollBar(212, 8)
+        .with({ pin: 'top', at: [0, 97], shownIn: ['Open'] })
+        .containing({ thumb: sprite('dot', { tint: 'accent', size: [48, 8], at: [0, 0] }) }),
+      closeBtn: corner('Open').containing({
+        cross: picture('dot', { tint: 'raised', size: [36, 36], pin: 'center' }),
+        arrow: thing('up arrow', 24, { pin: 'center' }),
+        closeBtncloseBtnStates: custom('closeBtnHolder', 36, 'center'),
+        closeBtnPersonalcloseBtnStates: custom('personalCloseBtnHolder', 36, 'center'),
+      }),
+    }).with(whole),
     rightLabelStates: states(['Hide', 'IntroPromocode'], {
       cut: row(
         { look: 'badge', size: [136, 26], gap: 2, padding: 0 },
@@ -132,15 +166,9 @@ export const storeItem = scene({
     }).with({ pin: 'topRight', at: [-4, -6] }),
     timerHolder: bare(104, 26).with({ pin: 'topLeft', at: [6, 6] }),
     topStickTransition: states(['BackTransitionTop', 'TransitionTop'], {
+      usualTopStickHolder: bare(120, 24).with({ shownIn: ['BackTransitionTop'] }),
       topStickHolder: bare(120, 24).with({ shownIn: ['TransitionTop'] }),
     }).with({ pin: 'top' }),
-    arrowBtnmoreBtnStatestransitionArrowButton: states(['TransitionBack', 'Transition'], {
-      moreUpgradeHolder: bare(24, 24).with({ shownIn: ['Transition'] }),
-    }).with({ pin: 'right' }),
-    arrowBtnmoreBtnStates: custom('moreButtonUpHolder', 24, 'right'),
-    arrowBtnPersonalmoreBtnStates: custom('personalMoreButtonUpHolder', 24, 'right'),
-    closeBtncloseBtnStates: custom('closeBtnHolder', 24, 'topRight'),
-    closeBtnPersonalcloseBtnStates: custom('personalCloseBtnHolder', 24, 'topRight'),
   },
 });
 
