@@ -64,7 +64,7 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
   private showOffer() {
     const { view } = this;
     const { state, paymentPage } = this.parameters;
-    const { currencyInfo, oldCost, bundleRewards } = this.option;
+    const { currencyInfo, oldCost } = this.option;
     view.cost = currencyInfo.cost;
     view.oldCost = oldCost;
     view.seedMultiplier = state.info.kickstartMultiplier;

@@ -4,6 +4,7 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import type { CoinBoxTooltipUiControl } from './CoinBoxTooltipUiControl';
 
 const shownTime = 4000;
 
@@ -16,7 +17,25 @@ export class CoinBoxTooltip {
   /** Resolves with true when the player has pressed its buy button. */
   async showAsync(panel: TopPanelUiControl, words: string, sells: boolean, token: CancellationToken) {
     const { CoinBoxTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
-    using view = await this.controls.createAndInitializeAsync(CoinBoxTooltipUiControl, { parent: panel.node, token });
+    return this.openAsync(CoinBoxTooltipUiControl, panel, words, sells, token);
+  }
+  async showLockedAsync(panel: TopPanelUiControl, openLevel: number, token: CancellationToken) {
+    const { DepositBoxLockedTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
+    await this.openAsync(DepositBoxLockedTooltipUiControl, panel, `Opens at level ${openLevel}`, false, token);
+  }
+  dispose() {
+    this.countdown.dispose();
+    this.answer?.trySetResult(false);
+  }
+
+  private async openAsync(
+    type: typeof CoinBoxTooltipUiControl,
+    panel: TopPanelUiControl,
+    words: string,
+    sells: boolean,
+    token: CancellationToken,
+  ) {
+    using view = await this.controls.createAndInitializeAsync(type, { parent: panel.node, token });
     this.dispose();
     const answer = (this.answer = new TaskCompletionSource<boolean>());
     const anchor = panel.node.calculateWorldToLocal(panel.vault2Button.getWorldCenterPosition());
@@ -27,12 +46,5 @@ export class CoinBoxTooltip {
     view.buyClicked.add(() => answer.trySetResult(true), this);
     this.countdown.initialize(undefined, shownTime, () => answer.trySetResult(false));
     return await answer.task;
-  }
-  async showLockedAsync(panel: TopPanelUiControl, openLevel: number, token: CancellationToken) {
-    await this.showAsync(panel, `Opens at level ${openLevel}`, false, token);
-  }
-  dispose() {
-    this.countdown.dispose();
-    this.answer?.trySetResult(false);
   }
 }

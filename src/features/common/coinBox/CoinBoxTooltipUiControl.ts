@@ -1,5 +1,8 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
-import { coinBoxTooltip } from './CoinBoxTooltip.scene';
+import { coinBoxTooltip, depositBoxLockedTooltip } from './CoinBoxTooltip.scene';
 
 export class CoinBoxTooltipUiControl extends ui(SceneUiControlBase, coinBoxTooltip, { buyClicked: 'unlockBtn' }) {}
+export class DepositBoxLockedTooltipUiControl extends ui(SceneUiControlBase, depositBoxLockedTooltip, {
+  buyClicked: 'unlockBtn',
+}) {}
