@@ -12,7 +12,6 @@ import {
   round,
   run,
   showWin,
-  wait,
   write,
 } from './templates';
 
@@ -108,8 +107,8 @@ export const upgradeWheels = miniGame({
 
 const panelBoard = round('panelWheel/board', spinButton, {
   initRound: [[showSpins, showWin]],
-  any: turn,
-  add: [[wait(300)]],
+  any: [[...turn[0]!, post('dual', 'default')], turn[1]!],
+  add: [[post('dual', '{state}')]],
   win: [[run('Increment'), run('Up')]],
   finish: [pause],
 });

@@ -7,6 +7,7 @@ import type { RecordClass } from '#core/records/fields';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { runAndForget, withCancellation } from '#core/tasks/tasks';
+import { ContentException, ContentUnreachableException } from '#engine/content/ContentException';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { FadeWidgetNode } from '#engine/nodes/controls/FadeWidgetNode';
@@ -126,9 +127,7 @@ export abstract class MiniGameBonusBase<
     try {
       await this.createCore();
     } catch (error) {
-      if (!(error instanceof FormatException)) throw error;
-      log.error(`The bonus game '${this.configurationFile}' is damaged: ${messageOf(error)}`);
-      await this.playBlindAsync();
+      await this.playBlindAsync(error);
     }
   }
   async playAsync(token: CancellationToken) {
@@ -188,7 +187,7 @@ export abstract class MiniGameBonusBase<
       onGameEnded.add(this.onGameEnded, this),
       onRoundReady.add(this.onRoundReady, this),
       onRoundLoaded.add(this.onRoundLoaded, this),
-      onRoundFailed.add(this.abandon, this),
+      onRoundFailed.add(this.onRoundFailed, this),
     );
   }
   unsubscribe() {
@@ -356,8 +355,22 @@ export abstract class MiniGameBonusBase<
     this.subscribe();
     await Promise.race([this.loadRound(isRestored), this.ended.task]);
   }
-  /** The machine takes no spin while its bonus is open, so one that cannot be shown is played for the player. */
-  private async playBlindAsync() {
+  private async onRoundFailed(error: unknown) {
+    try {
+      await this.playBlindAsync(error);
+      this.ended.trySetResult();
+    } catch (failure) {
+      this.abandon(failure);
+    }
+  }
+  /**
+   * The machine takes no spin while its bonus is open, so one that can never be shown is played for the player. Any other
+   * error, such as a line that is down, is thrown again.
+   */
+  private async playBlindAsync(error: unknown) {
+    const isLasting = error instanceof ContentException && !(error instanceof ContentUnreachableException);
+    if (!isLasting && !(error instanceof FormatException)) throw error;
+    log.error(`The bonus game '${this.configurationFile}' is damaged: ${messageOf(error)}`);
     for (let choice = 0; !this.result; choice++) {
       if (choice === maxBlindPicks) throw new InvalidOperationException('The bonus game does not end');
       this.noteAnswer(await this.requestAsync(choice, BonusAction.BonusGameChoose));

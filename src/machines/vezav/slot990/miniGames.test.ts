@@ -64,6 +64,9 @@ test.each<[string, (file: string) => string]>([
   ['deeply nested', () => '<game>'.repeat(50_000)],
   ['with entities', (file) => `<!DOCTYPE game [<!ENTITY a "&a;&a;">]>${file}`],
   ['with an unknown step', (file) => file.replace('dynamicAction', 'magicAction')],
+  ['with an element that no round has', (file) => file.replace('"buttonSet"', '"totalWin"')],
+  ['with a scene that is missing', (file) => file.replace('pick/board', 'pick/lost')],
+  ['with a button that its scene lacks', (file) => file.replace('collectBtn', 'lostBtn')],
   ['with a round that jumps to itself', (file) => file.replace('jumpValue="1"', 'jumpValue="0"')],
 ])('a file that is %s gives one error, and the bonus is paid all the same', { timeout }, async (_what, damage) => {
   const client = await openFair();

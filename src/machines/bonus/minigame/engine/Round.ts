@@ -1,4 +1,4 @@
-import { FormatException } from '#core/errors';
+import { FormatException, messageOf } from '#core/errors';
 import { Signal } from '#core/signals/Signal';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
@@ -55,13 +55,14 @@ export class Round {
     return this.jump !== JumpType.NONE && !this.description.closeButton;
   }
 
+  /** Throws a `FormatException` when the scene lacks what the description names. */
   async loadAsync(startMessage: RoundMessage) {
     const scene = await this.resourceManager.loadSceneAsync(this.description.scene);
     try {
       this.bind(scene, startMessage);
     } catch (error) {
       scene.dispose();
-      throw error;
+      throw new FormatException(messageOf(error), { cause: error });
     }
     this.clearResources();
     [this.scene, this.startMessage] = [scene, startMessage];

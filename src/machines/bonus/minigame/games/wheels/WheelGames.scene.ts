@@ -149,28 +149,46 @@ export const upgradeWheelsBoard = board(
 );
 
 const panelPictures = ['green heart', 'blue heart', 'purple heart', 'red heart', 'crown'];
-export const panelWheelBoard = board('panelWheel/board', 'Jackpot Wheel', 'Every spin wins a jackpot!', spinsLeft, {
-  one: wheel(
-    0,
-    330,
-    10,
-    (sector) => panelPictures[sector % 5]!,
-    (sector) => (sector < 5 ? '' : 'x2'),
-  ),
-  side: side(
-    Object.fromEntries(
-      range(5)
-        .reverse()
-        .map((panel) => [
-          `panel_${panel}`,
-          states(['default', 'win'], { amount: counter('', `panel_text_${panel}`, panelPictures[panel], 240) }).with({
-            motion: 'pulse',
-            movesIn: ['win'],
-          }),
-        ]),
+const dual = timed(
+  { default: 0, win: 800, static_added: 0 },
+  {
+    nodes: {
+      words: picture(
+        { words: 'x2' },
+        { size: [90, 60], shownIn: ['win', 'static_added'], motion: 'springIn', movesIn: ['win'] },
+      ),
+    },
+  },
+).with({ size: [90, 60], at: [352, 84] });
+export const panelWheelBoard = board(
+  'panelWheel/board',
+  'Jackpot Wheel',
+  'Every spin wins a jackpot!',
+  spinsLeft,
+  {
+    one: wheel(
+      0,
+      330,
+      10,
+      (sector) => panelPictures[sector % 5]!,
+      (sector) => (sector < 5 ? '' : 'x2'),
     ),
-  ),
-});
+    side: side(
+      Object.fromEntries(
+        range(5)
+          .reverse()
+          .map((panel) => [
+            `panel_${panel}`,
+            states(['default', 'win'], { amount: counter('', `panel_text_${panel}`, panelPictures[panel], 240) }).with({
+              motion: 'pulse',
+              movesIn: ['win'],
+            }),
+          ]),
+      ),
+    ),
+  },
+  { dual },
+);
 
 const boosts = {
   coins: 'money bag',

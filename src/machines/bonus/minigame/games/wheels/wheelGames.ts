@@ -300,9 +300,17 @@ export class JackpotPanelWheelBonusGame extends WheelGameBase {
       Increment: new SequenceInterval([flash('win'), new DelayAction(900), flash('default')]),
       Up: this.setWinAction(amount),
     });
-    return isDual ? [rotate, new RoundMessage(MessageResult.Add).withValues({ state: 'win' }), win] : [rotate, win];
+    return isDual ? [rotate, this.createAddDualMessage(false), win] : [rotate, win];
+  }
+  protected override createRestoreMessages(response: BonusLevelResponse) {
+    if (response.multiplayer > 0) this.restoreMessages.push(this.createAddDualMessage(true));
+    return super.createRestoreMessages(response);
   }
 
+  /** The latest spin has won its panel twice. One that was won before a reload is just there. */
+  private createAddDualMessage(isStatic: boolean) {
+    return new RoundMessage(MessageResult.Add).withValues({ state: isStatic ? 'static_added' : 'win' });
+  }
   private setWinAmount(panel: number, amount: number) {
     findNodes(
       this.roundScene,
