@@ -107,12 +107,12 @@ export async function machineClient(machine: number | Machine, options: PlayOpti
     }
     expect.unreachable(`${what}; it is in "${state()}" after ${watcher.seen('state').slice(-6).join(', ')}`);
   };
-  /** Plays until the machine has been idle for a moment, in which the win lines begin. */
-  const rest = async () => {
+  /** Plays until the machine has been idle for a moment, in which the win lines begin, or until `isEnough`. */
+  const rest = async (isEnough = () => false) => {
     let busyAt = Date.now();
     await playUntil(() => {
       if (state() !== 'Idle') busyAt = Date.now();
-      return Date.now() - busyAt >= 300;
+      return isEnough() || Date.now() - busyAt >= 300;
     }, 'the machine did not come to rest');
   };
   /** Opens the machine, also from the machine itself, and plays until it has started. */

@@ -52,14 +52,19 @@ export function testMachine(id: number, { without = [], ...options }: TestOption
       }
     });
 
-    test('plays each rule of its game, also when it is opened again in the middle', async () => {
+    test('plays each rule of its game, also when it is opened again after each answer', async () => {
       const client = await openClient();
       for (const { name } of client.rules.rules.filter(({ every }) => every)) {
         for (const isCut of [false, true]) {
           client.player.setNextOutcome('slotRule', name);
           await client.spin();
-          await (isCut ? client.open() : client.rest());
-          client.expectInOrder(isCut ? `${name}, opened again` : name);
+          if (!isCut) await client.rest();
+          for (let answers = 0; isCut && answers < client.answers();) {
+            answers = client.answers();
+            await client.start();
+            await client.rest(() => client.answers() > answers);
+          }
+          client.expectInOrder(isCut ? `${name}, opened again after each answer` : name);
         }
       }
     });
