@@ -1,4 +1,4 @@
-import { button, column, holder, scene, text } from '#engine/scene/contract';
+import { box, button, column, holder, scene, text } from '#engine/scene/contract';
 import { shining } from '#engine/scene/pieces';
 
 const page = (path: string, title: string, about: string) =>
@@ -12,13 +12,18 @@ const page = (path: string, title: string, about: string) =>
         {
           prize: shining(about, 140),
           goodsText: text('750,000 coins', { size: [440, 48], fontSize: 36, color: 'gold' }),
-          benefitsHolder: holder(360, 70).with({ look: 'none' }),
+          extras: box(
+            { size: [360, 70] },
+            {
+              benefitsHolder: holder(360, 70).with({ look: 'none', pin: 'center' }),
+              badgesHolder: holder(60, 60).with({ look: 'none', pin: 'center', at: [90, 0] }),
+            },
+          ),
           buyBtn: button()
             .with({ tint: 'go', label: '', size: [220, 56] })
             .containing({ priceText: text('$2.99', { size: [190, 34], fontSize: 28, color: 'text' }) }),
         },
       ),
-      badgesHolder: holder(110, 110).with({ look: 'none', pin: 'topRight', at: [40, 90] }),
       closeBtn: button(),
     },
   });

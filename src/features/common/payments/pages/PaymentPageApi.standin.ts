@@ -103,5 +103,5 @@ export default [
     [2.99, xp(4)],
   ]),
   paymentPage({ sells: PaymentType.GenericPage }, [[2.99, coins(750_000), treats(20)]]),
-  paymentPage({ sells: PaymentType.GenericPageUpsell }, [[7.99, coins(3_000_000), chest(2), treats(50)]]),
+  paymentPage({ sells: PaymentType.GenericPageUpsell }, [[7.99, coins(3_000_000), chest(3), treats(50)]]),
 ];
