@@ -84,13 +84,13 @@ export class SecretStoreController extends UiController {
 
   async handleSecretStoreAccessGrantedEvent() {
     const { backgroundHolder, rightSideBanner } = this.store.nodes;
-    await this.assets.loadItemAsync(
-      SecretStoreDynamicAssetType.SecretStoreBackground,
-      backgroundHolder,
-      this.disposeToken,
-    );
-    await this.assets.loadItemAsync(SecretStoreDynamicAssetType.RightSideBanner, rightSideBanner, this.disposeToken);
     this.isAccessGranted = true;
+    // The store sells also without its pictures.
+    await this.tryExecuteAsyncFunctionCall(async () => {
+      const { SecretStoreBackground, RightSideBanner } = SecretStoreDynamicAssetType;
+      await this.assets.loadItemAsync(SecretStoreBackground, backgroundHolder, this.disposeToken);
+      await this.assets.loadItemAsync(RightSideBanner, rightSideBanner, this.disposeToken);
+    });
     const showing = this.inAppPopups?.showInAppPopups(
       this.inAppMessages,
       this.store,
