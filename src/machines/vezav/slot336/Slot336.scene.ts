@@ -78,7 +78,7 @@ export const slot336Scene = scene({
   nodes: {
     ...socialJackpotNodes,
     title: picture({ of: 'machine title' }, { size: [400, 64], at: [390, 56] }),
-    game_field_left: gameField(0, { of: 'sky' }),
+    game_field_left: gameField(0, { of: 'water' }),
     game_field_right: gameField(1, 'stop'),
     duel_0: counter(0),
     duel_1: counter(1),

@@ -179,10 +179,9 @@ export class Slot336ReSpinsController extends ReSpinsControllerBase {
   override async processAsync(token: CancellationToken) {
     await super.processAsync(token);
     await this.upgrader.playAsync(token);
-    this.gameFields.showClosed();
+    if (this.gameFields.showClosed()) await GameTimer.wait(resultTime, this.framePulse, token);
   }
   override async endAsync(token: CancellationToken) {
-    if (this.gameFields.showClosed()) await GameTimer.wait(resultTime, this.framePulse, token);
     await super.endAsync(token);
     this.gameFields.reset();
   }

@@ -3,6 +3,8 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { ICashIconsController, ITypedCashIconsController } from '../../framework/components/cash/CashIconsController';
 import { DefaultCashIconsController } from '../../framework/components/cash/CashIconsController';
 import { RespinCounterPanelComponent } from '../../framework/components/counters/counterPanels';
@@ -33,6 +35,7 @@ import { registerStickyIcons } from '../../framework/components/sticky/StickyIco
 import { showInState } from '../../framework/components/workers/showInState';
 import { workerOn } from '../../framework/components/workers/workerOn';
 import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
+import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
 import { ListenerSlotComponent, SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
 import { SlotConfiguration } from '../../framework/core/config/SlotConfiguration';
 import { StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
@@ -45,13 +48,18 @@ import { MaasSocialJackpotModule } from '../../framework/net/maas/MaasSocialJack
 import { MaasSpinModule } from '../../framework/net/maas/MaasSpinModule';
 import { Slot336MaasRequestDtoConfiguration } from '../../framework/net/maas/machineRequestBodies';
 import { IRequestDtoConfiguration } from '../../framework/net/routes/requestBodies';
+import type { IReelsSoundModel } from '../../framework/reels/sounds/ReelsSoundModel';
+import { SolidWinLinesAction } from '../../framework/screen/fastSpin/fastSpinActions';
 import { FastSpinModule } from '../../framework/screen/fastSpin/FastSpinModule';
 import { FastSpinStopHighlighter } from '../../framework/screen/fastSpin/FastSpinStopHighlighter';
 import { FastSpinAwareProgressWorker, NonFastSpinActionWorker } from '../../framework/screen/fastSpin/fastSpinWorkers';
+import { IFastSpinDataProvider } from '../../framework/screen/fastSpin/IFastSpinDataProvider';
 import { IFooterWinAmountController } from '../../framework/screen/footer/footerFacets';
 import { AutoSpinEventsEnd, FastSpinEventsSpinButtonClicked } from '../../framework/screen/spin/spinMessages';
+import { payLinesOf } from '../../framework/wins/presentation/winCells';
 import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
 import { ISlotActionProvider } from '../../framework/wins/spins/ISlotActionProvider';
+import { RegularSpinComponent } from '../../framework/wins/spins/RegularSpinComponent';
 import { WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
 import { accumulatedFreeSpinsEnd, CollapsingWinEndReSpinsPopupDataProvider } from '../common/accumulatedWins';
 import { SlotComponentsExtensions } from '../common/assembly/SlotComponentsExtensions';
@@ -99,9 +107,9 @@ export class Slot336FreeSpinsCalculator implements IFreeSpinsCalculator {
 
   getFreeSpinsQuantity() {
     const { current, previous } = this.responseProvider;
-    // The first free spin follows an answer that was none itself.
-    const isRunning = previous && (previous.currentFreeSpins || current.currentFreeSpins);
-    return current.totalFreeSpins - (isRunning ? previous.totalFreeSpins : 0);
+    // The answer before a paid spin may be the last free spin of a former series.
+    const before = current.currentFreeSpins ? previous?.totalFreeSpins : 0;
+    return current.totalFreeSpins - (before ?? 0);
   }
 }
 export class AccumulatedFreeSpinsEndPopupDataProvider extends accumulatedFreeSpinsEnd(Slot336MaasSpinModel) {}
@@ -154,6 +162,28 @@ export class Slot336GoodFortuneComponent extends GoodFortuneAnimationComponent {
   protected override createAnnouncement() {
     const { token } = this.machineEnvironment.cancellationTokenSource;
     return new TaskIntervalAction((running) => this.animation.playGoodFortuneAnimationAsync(running), token);
+  }
+}
+
+/** In milliseconds. */
+const solidLinesTime = 300;
+
+/** Fast spins show their lines for a moment, and do not let them blink. */
+export class Slot336RegularSpinComponent extends RegularSpinComponent {
+  private readonly fastSpinDataProvider = inject(IFastSpinDataProvider);
+
+  protected override get skipsLines() {
+    return false;
+  }
+  protected override createAutoSpinsLineAnimation(response: SpinResponse, sounds: IReelsSoundModel) {
+    if (!this.fastSpinDataProvider.isFastSpinFeatureEnabled)
+      return super.createAutoSpinsLineAnimation(response, sounds);
+    const lines = this.overWins(
+      response,
+      ({ engine, lineRenderer, config, winLines, lineModel }) =>
+        new SolidWinLinesAction(engine, lineRenderer, config, payLinesOf(winLines, lineModel)),
+    );
+    return new SequenceInterval([lines, new DelayAction(response.winLines.length ? solidLinesTime : 0)]);
   }
 }
 
@@ -246,6 +276,7 @@ export class DovidoRorediConfigurationModule extends StandardSlotModule {
   }
   protected registerAnimations(builder: ContainerBuilder) {
     registerLandingIcons(builder, { Scatter: [1] });
+    builder.registerType(Slot336RegularSpinComponent).as(RegularSpinComponent);
     builder.registerType(Slot336GoodFortuneAnimation, 'good_fortune');
     builder.registerType(FastSpinStopHighlighter, 'fast_spin_highlight');
   }
