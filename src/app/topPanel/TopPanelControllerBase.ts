@@ -335,7 +335,7 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
   async topPanelOnBuyCoinsClick() {
     using _ = this.buyCoinsLock.firstOnly();
     const writer = this.esWritersFactory?.createPaymentsWriterWithNewTranFunnelId();
-    writer?.postUserBuyActionEvent(BuyActionSource.BuyCoinsFromPanel, this.deviceInfo, this.isLobby ? 'Lobby' : 'Slot');
+    writer?.postUserBuyActionEvent(BuyActionSource.BuyCoinsFromPanel, this.deviceInfo, this.isLobby ? 'Lobby' : 'Game');
     const funnelId = writer?.tranFunnelId ?? newGuid();
     await this.openCoinStoreAsync(funnelId, TransactionSource.BuyCoinsButton, BlockingActionSource.UserClick);
   }

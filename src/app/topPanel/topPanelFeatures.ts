@@ -26,7 +26,7 @@ export interface ICoinStore {
 export const ICoinStore = service<ICoinStore>('ICoinStore');
 
 /** Where the player is, as the analytics of a purchase name it. */
-export type ApplicationState = 'Lobby' | 'Slot';
+export type ApplicationState = 'Lobby' | 'Game';
 
 export interface IPaymentsWriter {
   readonly tranFunnelId: string;

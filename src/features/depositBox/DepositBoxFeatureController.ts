@@ -340,7 +340,7 @@ export class DepositBoxFeatureController implements IDepositBoxController {
   private startFunnel() {
     if (!this.isReady) return;
     this.writer = this.writers.createPaymentsWriterWithNewTranFunnelId();
-    this.writer.postUserBuyActionEvent(BuyActionSource.VarnicaVault, this.device, this.isLobby ? 'Lobby' : 'Slot');
+    this.writer.postUserBuyActionEvent(BuyActionSource.VarnicaVault, this.device, this.isLobby ? 'Lobby' : 'Game');
   }
   private buyFromScreen() {
     const plain = this.isMaxedOut ? TransactionSource.DepositBoxMaxedOutScreen : TransactionSource.DepositBoxScreen;
