@@ -14,7 +14,6 @@ import { LegacyStartFreeSpinPopup } from '../../framework/components/freeSpins/l
 import { FeaturePopup } from '../../framework/components/popups/FeaturePopup';
 import { UntypedPopupLayout } from '../../framework/components/popups/FeaturePopupLayout';
 import { AccumulatorComponent } from '../../framework/components/progress/AccumulatorComponentBase';
-import { ProgressiveStateExtensions } from '../../framework/components/progress/ProgressiveStateExtensions';
 import { requiredNode } from '../../framework/components/requiredNode';
 import { workerOn } from '../../framework/components/workers/workerOn';
 import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
@@ -209,31 +208,42 @@ export class Slot315WinMessageComponent extends WinMessageComponent {
 
 /** Fills with the chests that land, and wins super free spins when it is full. */
 export class Slot315Accumulator extends AccumulatorComponent {
+  override initialize() {
+    super.initialize();
+    this.showCount(false);
+  }
+  override run(token: CancellationToken) {
+    this.showCount(true);
+    return super.run(token);
+  }
+
   protected override get isUpdatedState() {
     return this.currentStep !== 0 && super.isUpdatedState;
   }
+  /** One that was full when the machine was left has been emptied since. */
+  private showCount(isNew: boolean) {
+    const meter = this.stateIn(this.currentResponse);
+    if (!meter) return;
+    const count = this.isWinState ? Number(isNew) * meter.progressiveSize : meter.currentProgress;
+    const text = requiredNode(this.machineEnvironment.slotScene, TextRendererNode, 'chests_txt');
+    text.text = `${count} / ${meter.progressiveSize}`;
+  }
 }
 
-/** Shows what the last spin has changed: the chests that have landed play, and their count is told. */
+/** Lets the chests play that have landed. */
 export class Slot315ChestUpdater {
   private readonly responses = inject(IResponseProvider);
-  private readonly scenes = inject(ISlotSceneProvider);
   private readonly reels = inject(Slot315ReelEngineMap);
   private readonly chests = onAllEngines(chestIconId);
 
   update() {
-    const { viewReels, progressiveStates } = this.responses.current;
-    for (const [reel, icons] of viewReels.entries()) {
+    for (const [reel, icons] of this.responses.current.viewReels.entries()) {
       const engine = this.reels.getEngineByReel(reel);
       for (const [line, icon] of icons.entries()) {
         const cell = engine.getStopedEntity(this.reels.getLocalReel(reel), line);
         if (this.chests.includes(icon)) engine.startAnimation(cell, 'transition');
       }
     }
-    const meter = progressiveStates?.[0];
-    if (!meter) return;
-    const count = ProgressiveStateExtensions.isFilled(meter) ? meter.progressiveSize : meter.currentProgress;
-    requiredNode(this.scenes.slotScene, TextRendererNode, 'chests_txt').text = `${count} / ${meter.progressiveSize}`;
   }
 }
 export class Slot315UpdateWorker extends workerOn(Slot315ChestUpdater, (updater) => updater.update()) {}

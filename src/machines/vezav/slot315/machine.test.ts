@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
-import { playMachine } from '#test/playMachine';
+import { machineClient, playMachine } from '#test/playMachine';
 import { Slot315ReelEngineMap } from './reels';
 
 testMachine(315);
@@ -26,4 +27,14 @@ test('the small reel and those to its right show icons of their own, each on its
   const map = client.slot().scope.resolve(Slot315ReelEngineMap);
   const upperRow = [0, 1, 2, 3, 4].map((reel) => map.getEngineByReel(reel).getShownIcon(map.getLocalReel(reel), 0));
   expect(upperRow).toEqual([3, 4, 25, 46, 47]);
+});
+
+test('the chests that have been found are still counted later', { timeout }, async () => {
+  const client = await machineClient(315);
+  const count = () => client.slot().gameEnvironment.slotScene.findByIdAs(TextRendererNode, 'chests_txt')!.text;
+  await client.open();
+  await client.playSpins([{ progressiveStates: [{ id: 0, currentProgress: 3, progressiveSize: 8 }] }]);
+  expect(count()).toBe('3 / 8');
+  await client.open();
+  expect(count()).toBe('3 / 8');
 });
