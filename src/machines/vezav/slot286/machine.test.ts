@@ -69,3 +69,19 @@ test('chests stay lit over a reload, and the second of a kind wins its jackpot',
   expect(client.seen('popup').slice(-2)).toEqual(['popup QueuedJackpotPopup', 'popup FreeSpinsEndWinPopup']);
   client.expectInOrder();
 });
+
+test('the badge names the factor of the lines until the free spins end, also after a reload', { timeout }, async () => {
+  const client = await machineClient(286);
+  await client.open();
+  const double = { freeSpinModeId: 2, increasingFreeSpinMultiplier: 2 };
+  const end = client.load((game) => [{ ...scatterWin(game, 2), ...double }, double, double]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === end - 1, 'the free spins did not start');
+  await client.open();
+  expect(client.seen('node multiplier_badge')).toEqual([
+    'node multiplier_badge show',
+    'node multiplier_badge show',
+    'node multiplier_badge hide',
+  ]);
+  client.expectInOrder();
+});

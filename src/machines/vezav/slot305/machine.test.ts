@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { losingRows, lineWin, scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
-import { playMachine } from '#test/playMachine';
+import { machineClient, playMachine } from '#test/playMachine';
 import { BigIconReplaceRule } from '../common/slot305/icons';
 import { Slot317TotalWinAnimator } from '../common/slot317/bonusReel';
 
@@ -51,4 +51,31 @@ test('big icons become the small ones at their place', () => {
   const rule = new BigIconReplaceRule([20, 21], [2, 3]);
   expect([20, 21].map((icon) => rule.getReplacedIcon(icon))).toEqual([2, 3]);
   expect(rule.isReplaceableIcon(5)).toBe(false);
+});
+
+test('sticky icons come near the mega jackpot, and its share is celebrated and paid once', { timeout }, async () => {
+  const client = await machineClient(305);
+  await client.open();
+  const sticky = (count: number) => {
+    const cells = Array.from({ length: 15 }, (_, cell) => (cell < count ? 16 : 3 + (cell % 7)));
+    const viewReels = [0, 5, 10].map((first) => cells.slice(first, first + 5));
+    return { viewReels, stickyIndexes: [...Array(count).keys()] };
+  };
+  const features = [{ triggerType: 'COMMUNAL_JACKPOT_BONUS', values: [{ winAmount: 900 }] }];
+  const end = client.load([
+    { ...sticky(6), reSpinCount: 3 },
+    { ...sticky(6), reSpinCount: 2 },
+    { ...sticky(7), reSpinCount: 3 },
+    { ...sticky(10), reSpinCount: 0, winAmount: 1100, features },
+  ]);
+  await client.spin();
+  const coins = client.player.coins;
+  await client.playUntil(() => client.answers() === end - 2, 'the re-spins did not start');
+  await client.open();
+  expect(client.player.coins).toBe(coins + 1100);
+  expect(client.seen('node social_jackpot anticipation', 'node social_jackpot win')).toEqual([
+    'node social_jackpot anticipation',
+    'node social_jackpot win',
+  ]);
+  client.expectInOrder();
 });
