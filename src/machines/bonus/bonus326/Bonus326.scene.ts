@@ -59,7 +59,7 @@ export const bonus326Scene = bonusBoard('SlotBonuses/BonusWheel{326}/bonusGame.o
                   { size: [420, 70], pin: 'center', shownIn: [color] },
                 ),
               ]),
-            ).with({ size: [420, 70], pin: 'bottom', at: [0, -16] }),
+            ).with({ size: [420, 70], pin: 'bottom', at: [0, 16] }),
           },
         ),
       },
