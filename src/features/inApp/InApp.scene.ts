@@ -33,30 +33,31 @@ export const inAppPopup = scene({
   },
 });
 
-const banner = (name: string, height: number, side: number, isWide: boolean) =>
+const banner = (name: string, height: number, side: number, isWide: boolean, width = 260) =>
   scene({
     path: `Panels/MCA/${name}.object`,
     max: 8,
-    size: [260, height],
+    size: [width, height],
     nodes: {
       bannerBtn: button()
-        .with({ tint: 'raised', label: '', padding: 0, size: [260, height], flow: 'stack' })
+        .with({ tint: 'raised', label: '', padding: 0, size: [width, height], flow: 'stack' })
         .containing({
           glow: picture('glow', { size: [side + 20, side + 20], tint: 'gold', pin: isWide ? 'left' : 'top' }),
           image: clear(side, side).with(isWide ? { pin: 'left', at: [10, 0] } : { pin: 'top', at: [0, 10] }),
           bannerText: text('Something new', {
-            fontSize: 22,
+            fontSize: height < 60 ? 16 : 22,
             color: 'gold',
             ...(isWide
-              ? { size: [156, 60], lines: 2, pin: 'right', at: [10, 0] }
+              ? { size: [width - side - 28, Math.min(60, height - 4)], lines: 2, pin: 'right', at: [10, 0] }
               : { size: [240, 32], pin: 'bottom', at: [0, 16] }),
           }),
         }),
-      overlayHolder: clear(260, 40).with({ pin: 'top' }),
+      overlayHolder: clear(width, 40).with({ pin: 'top' }),
     },
   });
 export const mainBanner = banner('faceLiftMain', 200, 136, false);
 export const groupBanner = banner('faceLiftGroup', 100, 76, true);
+export const inboxBanner = banner('inboxBanner', 48, 40, true, 174);
 
 export const machineOverlay = scene({
   path: 'Panels/MCA/machineOverlay.object',

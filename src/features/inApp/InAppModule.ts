@@ -1,6 +1,7 @@
 import { IMcaCoinsPurchase, IMcaGroupController, McaGroup } from '#app/lobby/hosted/IMcaGroupController';
 import { IInAppPopupController } from '#app/lobby/hosted/lobbyFlows';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { MessageType } from '#framework/enums/MessageType';
 import { IInAppMessageActionHandler, IInAppTriggerAction } from '../common/inApp/inAppServices';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { InAppMessageActionHandler } from './InAppMessageActionHandler';
@@ -11,12 +12,7 @@ import { InAppWidgetDataProvider, MarketingAndMonetizationWidgetFactory } from '
 
 export class InAppModule extends Module {
   load(builder: ContainerBuilder) {
-    builder
-      .registerType(InAppMessageActionHandler)
-      .asSelf()
-      .as(IInAppMessageActionHandler)
-
-      .singleInstance();
+    builder.registerType(InAppMessageActionHandler).asSelf().as(IInAppMessageActionHandler).singleInstance();
     builder.registerType(InAppPopupControllerFacade).asSelf().as(IInAppPopupController).singleInstance();
     builder.registerType(InAppTriggerAction).as(IInAppTriggerAction).singleInstance().autoActivate();
     builder.registerType(InAppWidgetDataProvider).singleInstance();
@@ -24,5 +20,9 @@ export class InAppModule extends Module {
     builder.registerType(McaCoinsPurchase).asSelf().as(IMcaCoinsPurchase).singleInstance();
     for (const group of [McaGroup.Main, McaGroup.Group1, McaGroup.Group2])
       builder.registerType(McaGroupController, [group]).keyed(IMcaGroupController, group).singleInstance();
+    builder
+      .registerType(McaGroupController, [], MessageType.InboxBanner)
+      .keyed(IMcaGroupController, McaGroup.Inbox)
+      .singleInstance();
   }
 }

@@ -31,6 +31,11 @@ const quiet = [
   message(102, 'rocket', banner(1, 'Level up faster', MessageAction.PurchaseXpMultiplier, '2')),
   message(103, 'party-popper', banner(2, 'What is new?', MessageAction.OpenInAppOnClick, '106')),
   message(104, 'gem-stone', { type: MessageType.Widget, ctaText: 'Coins', action: MessageAction.OpenBuyCoins }),
+  message(107, 'coin', {
+    type: MessageType.InboxBanner,
+    title: 'Top up your coins',
+    action: MessageAction.OpenBuyCoins,
+  }),
   message(
     106,
     'treasure-chest',
@@ -63,7 +68,7 @@ export default [
   playable({
     name: 'In-app messages',
     where:
-      'A popup and the banners at the left of the lobby, and the gem beside the reels. The banners come with the 120th spin.',
+      'A popup and the banners at the left of the lobby, one more in the inbox, and the gem beside the reels. The banners come with the 120th spin.',
     way: [
       'InAppPopupLayout.closeBtn',
       { press: 'FaceLiftGroup.bannerBtn', withText: 'What is new?' },

@@ -9,6 +9,10 @@ import { MessageAction } from '#framework/enums/MessageAction';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { RemoveInAppEvent } from '#framework/services/inapp/RemoveInAppEvent';
 import { featureClient } from '#test/features/featureClient';
+import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
+import { OpenInboxEvent } from '../common/bottomPanel/userCenter';
+import { InboxModule } from '../inbox/InboxModule';
+import { InboxServersModule } from '../inbox/server/InboxServersModule';
 import { InAppMessageActionHandler } from './InAppMessageActionHandler';
 import { InAppModule } from './InAppModule';
 import { InAppPopupControllerFacade } from './InAppPopupControllerFacade';
@@ -27,6 +31,15 @@ test('its way leads from the banners to the generic page, which is bought once',
   await walk();
   await wait(1000);
   expect({ gain: player.coins - before, shown: shownCoins() }).toEqual({ gain: 750_000, shown: player.coins });
+});
+
+test('the banner of the inbox closes the inbox before it opens the coins page', async () => {
+  const modules = [new InAppModule(), new BottomPanelModule(), new InboxServersModule(), new InboxModule()];
+  const { walk, scope, wait } = await featureClient('In-app messages', { modules });
+  await walk(['InAppPopupLayout.closeBtn']);
+  await wait(2000);
+  scope.resolve(IEventAggregator).sendMessage(new OpenInboxEvent());
+  await walk([{ see: 'InboxPopup' }, 'InboxBanner.bannerBtn', 'BuyCoinsPopup.closeBtn']);
 });
 
 test('links open where their scheme says, and those that would run a script do not', async () => {

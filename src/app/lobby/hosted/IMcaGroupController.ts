@@ -20,6 +20,8 @@ export enum McaGroup {
   Main,
   Group1,
   Group2,
+  /** The banner of the inbox, whose messages have a type of their own. */
+  Inbox,
 }
 
 /** Serves one group of the marketing area. */

@@ -8,6 +8,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
+import { waitForAsync } from '#core/signals/waitFor';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { runAndForget } from '#core/tasks/tasks';
 import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
@@ -17,16 +18,18 @@ import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import { UserCenterCloseInboxPopupEvent } from '../../common/bottomPanel/userCenter';
 import { InAppsShowedEvent } from '../../common/inApp/inAppMessages';
 import { IInAppMessageActionHandler } from '../../common/inApp/inAppServices';
 import { EsWritersFactory } from '../../common/payments/analytics/EsWritersFactory';
 import { PaymentPageCache } from '../../common/payments/pages/PaymentPageCache';
-import { groupBanner, mainBanner } from '../InApp.scene';
+import { groupBanner, inboxBanner, mainBanner } from '../InApp.scene';
 import { parseId } from '../InAppMessageActionHandler';
 import { McaMachineOverlayUiControl } from './McaMachineOverlayUiControl';
 
 export class FaceLiftMainUiControl extends ui(SceneUiControlBase, mainBanner) {}
 export class FaceLiftGroupUiControl extends ui(SceneUiControlBase, groupBanner) {}
+export class InboxBannerUiControl extends ui(SceneUiControlBase, inboxBanner) {}
 
 const usualShowSeconds = 6;
 
@@ -49,7 +52,7 @@ export class MarketingAreaPlaceItem implements IMarketingAreaItem {
   private shown: InAppMessage | undefined;
   private overlay: McaMachineOverlayUiControl | undefined;
 
-  constructor(private readonly control: FaceLiftMainUiControl | FaceLiftGroupUiControl) {}
+  constructor(private readonly control: FaceLiftMainUiControl | FaceLiftGroupUiControl | InboxBannerUiControl) {}
 
   get rootNode() {
     return this.control.rootNode;
@@ -101,6 +104,12 @@ export class MarketingAreaPlaceItem implements IMarketingAreaItem {
     using _ = this.press.firstOnly();
     const message = this.shown;
     if (!message || message.isExpired) return;
+    if (this.control instanceof InboxBannerUiControl) {
+      // The inbox holds the queue of popups, which whatever the banner opens may have to join.
+      const closing = waitForAsync(this.control.disposing);
+      this.events.sendMessage(new UserCenterCloseInboxPopupEvent());
+      await closing;
+    }
     const writer = this.writers.createInAppPaymentWriter(undefined, MessageActionUtils.isPaymentAction(message.data));
     // Only the main group's purchases go through the lobby.
     if (message.data.action !== MessageAction.OpenBuyCoins || !(this.control instanceof FaceLiftMainUiControl))

@@ -126,10 +126,12 @@ export class McaGroupController implements IMcaGroupController {
     });
   }
   async getFaceLiftControlByGroup() {
-    const { FaceLiftMainUiControl, FaceLiftGroupUiControl } = await import('./MarketingAreaPlaceItem');
+    const { FaceLiftMainUiControl, FaceLiftGroupUiControl, InboxBannerUiControl } =
+      await import('./MarketingAreaPlaceItem');
     const controls = this.scope.resolve(IUiControlFactory);
+    const groupControl = this.controllerGroups.includes(0) ? FaceLiftMainUiControl : FaceLiftGroupUiControl;
     const control = await controls.createAndInitializeAsync(
-      this.controllerGroups.includes(0) ? FaceLiftMainUiControl : FaceLiftGroupUiControl,
+      this.mcaType === MessageType.InboxBanner ? InboxBannerUiControl : groupControl,
     );
     control.nodes.bannerText.visible = this.scope.resolve(IFeaturesChecker).isEnabled(FeatureType.FaceLiftBannerTitles);
     return control;

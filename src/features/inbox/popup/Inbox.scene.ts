@@ -3,6 +3,7 @@ import {
   button,
   checkBox,
   column,
+  container,
   holder,
   label,
   picture,
@@ -19,6 +20,7 @@ import { shining, space, thing } from '#engine/scene/pieces';
 export const inboxLayout = { width: 720, listHeight: 356, rowHeight: 82, thumbHeight: 48 } as const;
 const { width, listHeight, rowHeight, thumbHeight } = inboxLayout;
 const rowWidth = width - 14;
+const tabsWidth = 534;
 
 /** The pictures of the rows: those of the kinds of items, then the faces of players without a picture of their own. */
 export const emblems = [
@@ -58,20 +60,23 @@ export const inboxPopup = scene({
     body: box(
       { size: [width, listHeight + 122] },
       {
-        tabs: row(
-          { size: [width, 48], at: [0, 0], gap: 12 },
-          {
-            inboxBtn: tab('open mailbox with raised flag', 'Inbox'),
-            giftsBtn: tab('wrapped gift', 'Gifts'),
-            inviteBtn: tab('handshake', 'Invite'),
-          },
-        ),
-        messageBubble: states(['Hide', 'SMALL', 'MEDIUM', 'BIG', 'EXTRABIG'], {
-          smallText: bubble(26, 'SMALL'),
-          mediumText: bubble(32, 'MEDIUM'),
-          bigText: bubble(42, 'BIG'),
-          extraBigText: bubble(54, 'EXTRABIG'),
-        }).with({ size: [54, 24], at: [216, -8], on: { Hide: 'HIDE' } }),
+        bannerHolder: holder(174, 48).with({ look: 'none', at: [width - 174, 0] }),
+        header: container({
+          tabs: row(
+            { size: [tabsWidth, 48], at: [0, 0], gap: 12 },
+            {
+              inboxBtn: tab('open mailbox with raised flag', 'Inbox'),
+              giftsBtn: tab('wrapped gift', 'Gifts'),
+              inviteBtn: tab('handshake', 'Invite'),
+            },
+          ),
+          messageBubble: states(['Hide', 'SMALL', 'MEDIUM', 'BIG', 'EXTRABIG'], {
+            smallText: bubble(26, 'SMALL'),
+            mediumText: bubble(32, 'MEDIUM'),
+            bigText: bubble(42, 'BIG'),
+            extraBigText: bubble(54, 'EXTRABIG'),
+          }).with({ size: [54, 24], at: [123, -8], on: { Hide: 'HIDE' } }),
+        }).with({ look: 'none', size: [tabsWidth, 48], at: [(width - tabsWidth) / 2, 0] }),
         contentHolder: holder(width, listHeight + 62).with({ at: [0, 60] }),
         coinsAnimationHolder: holder(40, 40).with({ pin: 'center' }),
       },

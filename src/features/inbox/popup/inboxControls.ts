@@ -36,6 +36,12 @@ export class InboxPopupUiControl extends ui(PopupV3Layout<UserCenterPopupScreenR
 }) {
   override defaultResult = UserCenterPopupScreenResult.Close;
 
+  /** The tabs make room for the banner at their right. */
+  showBanner(banner: AbstractNode) {
+    const { header, contentHolder, bannerHolder } = this.nodes;
+    header.transformModel.x = contentHolder.transformModel.x;
+    bannerHolder.addChild(banner);
+  }
   markTab(tab: InboxTab) {
     const { inboxBtn, giftsBtn, inviteBtn } = this.nodes;
     for (const [index, button] of [inboxBtn, giftsBtn, inviteBtn].entries())
