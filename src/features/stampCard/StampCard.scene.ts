@@ -131,13 +131,14 @@ export const paymentPageStampCard = scene({
       cardClock: clock('card', 'Hours', 12),
     }).with({ size: [60, 16], flow: 'stack', pin: 'bottomRight', at: [14, 2] }),
     settingsTimer: states(['NoTimer', 'Days', 'Hours'], {
-      settingsDays: text('3 DAYS', { size: [60, 16], fontSize: 12, shownIn: ['Days'] }),
-      settingsClock: clock('settings', 'Hours', 12),
-    }).with({ size: [60, 16], flow: 'stack', pin: 'top', at: [0, -16] }),
+      settingsDays: text('3 DAYS', { size: [57, 15], fontSize: 11, shownIn: ['Days'] }),
+      settingsClock: clock('settings', 'Hours', 11),
+    }).with({ size: [57, 15], flow: 'stack', pin: 'left', at: [-59, 13] }),
     multiplierStates: states(['Hide', 'TxtStampCard'], {
-      multiplierShadow: text('2', { size: [30, 26], fontSize: 22, color: 'black', at: [1, 1] }),
-      multiplierText: text('2', { size: [30, 26], fontSize: 22, color: 'gold', at: [0, 0] }),
-    }).with({ size: [30, 26], pin: 'left', at: [-30, 0] }),
+      times: label('×', { size: [16, 26], fontSize: 22, color: 'gold', at: [4, 0] }),
+      multiplierShadow: text('2', { size: [30, 26], fontSize: 24, color: 'black', at: [19, 1] }),
+      multiplierText: text('2', { size: [30, 26], fontSize: 24, color: 'gold', at: [18, 0] }),
+    }).with({ size: [50, 26], pin: 'left', at: [-56, -8] }),
   },
 });
 
