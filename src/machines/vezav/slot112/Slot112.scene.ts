@@ -14,15 +14,23 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { progressPanel } from '../../framework/components/progress/Progress.scene';
 import { reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
 
-const plain = featureIconsScene({ sticky: [2, 13] });
+const plain = featureIconsScene({ sticky: [13] });
+/** Free spins change the ground of the icons up to this one. The key and the re-spins always have it. */
+const lastChangingIcon = 10;
+
 const withGround = ([key, icon]: [string, NodeContract]) => {
-  const ground = picture('tile', { size: [144, 128], pin: 'center', tint: 'gold', opacity: 0.35, shownIn: ['fs'] });
-  return [
-    key,
-    key.startsWith('icon_')
-      ? states(['reel', 'fs'], { ground, ...icon.nodes }).with({ size: icon.size, at: [0, 0], flow: 'stack' })
-      : icon,
-  ];
+  if (!key.startsWith('icon_')) return [key, icon];
+  const isChanging = Number(key.slice('icon_'.length)) <= lastChangingIcon;
+  const ground = picture('tile', {
+    size: [144, 128],
+    pin: 'center',
+    tint: 'gold',
+    opacity: 0.35,
+    ...(isChanging && { shownIn: ['fs'] }),
+  });
+  const back = icon.nodes?.[`${key}_back`];
+  const nodes = { ...(back && { [`${key}_back`]: back }), ground, ...icon.nodes };
+  return [key, states(['reel', 'fs'], nodes).with({ size: icon.size, at: [0, 0], flow: 'stack' })];
 };
 
 export const slot112Icons = scene({
