@@ -46,7 +46,7 @@ export const slot270Scene = scene({
 });
 
 const prize = (kind: string, of: string, words: string) =>
-  column({ size: [118, 96], gap: 2, shownIn: [kind] }, { art: thing(of, 64), words: label(words, { fontSize: 15 }) });
+  column({ size: [124, 130], gap: 4, shownIn: [kind] }, { art: thing(of, 88), words: label(words, { fontSize: 18 }) });
 const open = ['opened', 'selected'];
 
 const card = button('disable', 'enable', 'unlocked', 'opened', 'selected')
@@ -58,13 +58,14 @@ const card = button('disable', 'enable', 'unlocked', 'opened', 'selected')
     content: box(
       { size: [124, 160], pin: 'center', flow: 'stack', shownIn: open },
       {
-        prizes: states(['Closed', 'Coins', 'FreeSpins', 'PickAgain'], {
+        prizes: states(['Closed', 'Coins', 'FreeSpins', 'PickAgain', 'Collected'], {
           coins: thing('money bag', 82, { pin: 'top', at: [0, 12], shownIn: ['Coins'] }),
           amounts: text('1,000', { size: [112, 36], pin: 'bottom', at: [0, 16], fontSize: 30, color: 'gold' }).with({
             shownIn: ['Coins'],
           }),
           spins: prize('FreeSpins', 'machine hero', 'Free spins'),
           again: prize('PickAgain', 'crystal ball', 'Pick again ×2'),
+          collected: prize('Collected', 'trophy', 'Collected'),
         }).with({ size: [124, 160], pin: 'center', flow: 'stack' }),
       },
     ),

@@ -59,6 +59,36 @@ test.each([
   client.expectInOrder();
 });
 
+test('no page turns while a card opens, and a page keeps its open cards', { timeout: 60_000 }, async () => {
+  const cards = hidden.map((_, id) => new BookCardData(id));
+  const seen: unknown[] = [];
+  const client = await machineClient(270, {
+    onPopup(popup) {
+      if (!(popup instanceof Slot270AlbumPopup)) return false;
+      const { pages, chooseButtons } = popup.nodes;
+      if (!seen.length) {
+        popup.selected.emit(1);
+        popup.nextPageClicked.emit();
+        seen.push(pages.isInState('page_0'));
+      } else if (seen.length === 1) {
+        popup.nextPageClicked.emit();
+        if (!pages.isInState('page_1')) return true;
+        popup.previousPageClicked.emit();
+        seen.push(chooseButtons.map((card) => card.isInState('opened')));
+        popup.selected.emit(4);
+      }
+      return true;
+    },
+  });
+  await client.open();
+  client.seat.states.prizeBook = { pageId: 0, picks: 0, isDoubled: false, hidden, cards, answers: {} };
+  client.player.setNextOutcome('slotRule', 'prizeBook');
+  await client.spin();
+  await client.rest();
+  expect(seen).toEqual([true, [false, true, false, false, false]]);
+  client.expectInOrder();
+});
+
 test('scatters that open no book and bring no free spins lead back to the lobby', { timeout: 60_000 }, async () => {
   const client = await machineClient(270);
   await client.open();
