@@ -90,11 +90,15 @@ export const freeSpinsEndScene = scene({
     watermarks: states(['shown'], {
       flame: thing('fire', 44),
       watermarkCountTxt: text('7', { fontSize: 32, color: 'gold', size: [50, 40] }),
-      words: label('sticky wilds', { fontSize: 26 }),
-    }).with({ flow: 'row', gap: 6, pin: 'center', at: [0, 240] }),
+      words: label('sticky wilds', { fontSize: 26, size: [150, 36] }),
+    }).with({ flow: 'row', gap: 6, pin: 'center', at: [0, 226] }),
   },
 });
 
-export const maxWatermarksScene = spinsWonPopup('slot/popups/max_watermarks.object', 'ALL FLAMES LIT', 'sticky wilds', [
-  'show',
-]);
+export const maxWatermarksScene = spinsWonPopup(
+  'slot/popups/max_watermarks.object',
+  'ALL FLAMES LIT',
+  'sticky wilds',
+  ['show'],
+  'Continue',
+);

@@ -45,12 +45,18 @@ const closing = (words: string) => ({
 const still = (more: readonly string[]) => Object.fromEntries(more.map((state) => [state, 0]));
 
 /** Announces a number of spins. */
-export const spinsWonPopup = (path: string, words: string, unit = 'spins won', more: readonly string[] = []) =>
+export const spinsWonPopup = (
+  path: string,
+  words: string,
+  unit = 'spins won',
+  more: readonly string[] = [],
+  button = 'Start',
+) =>
   scene({
     path,
     root: 'screen',
     states: still(['default', ...more]),
-    nodes: { words: title(words), count: countPlate(unit), ...closing('Start') },
+    nodes: { words: title(words), count: countPlate(unit), ...closing(button) },
   });
 
 /** Counts a win up, or says in the state "lose" that there is none. */
