@@ -20,7 +20,7 @@ export class CompositeIconComparer implements IIconComparer {
   }
 }
 
-/** Draws the listed icons above the others, and an empty icon below all. */
+/** Draws the listed icons above the others, and an empty icon above the others of its reel. */
 export class UpperIconsDrawOrderComparer implements IIconComparer {
   constructor(
     private readonly upperDrawOrderIcons: readonly number[],
@@ -28,10 +28,13 @@ export class UpperIconsDrawOrderComparer implements IIconComparer {
   ) {}
 
   compare(a: IconsInfo, b: IconsInfo) {
-    return Math.sign(this.levelOf(a) - this.levelOf(b)) || byPlace(a, b);
+    const order = this.levelOf(a) - this.levelOf(b) || a.position.x - b.position.x;
+    if (order) return order;
+    if (a.id === this.emptyIconId) return 1;
+    return b.id === this.emptyIconId ? -1 : a.position.y - b.position.y;
   }
   private levelOf({ id }: IconsInfo) {
-    return id === this.emptyIconId ? -1 : Number(this.upperDrawOrderIcons.includes(id));
+    return Number(this.upperDrawOrderIcons.includes(id));
   }
 }
 

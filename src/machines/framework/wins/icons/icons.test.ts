@@ -21,7 +21,8 @@ const grouped = new GroupedByBatchIconComparer([
 test.each([
   ['an upper icon lies over one further right', upper, icon(9), icon(3, 500), 1],
   ['others go by x and then by y', upper, icon(3, 0, 1), icon(4, 0, 2), -1],
-  ['the empty icon lies below all', upper, icon(0, 500), icon(3), -1],
+  ['the empty icon lies over those of its reel', upper, icon(0, 0, 1), icon(3, 0, 2), 1],
+  ['the empty icon lies below the next reel', upper, icon(0), icon(3, 500), -1],
   ['a special icon lies on top', special, icon(3, 500), icon(9), -1],
   ['two special ones go by place', special, icon(9, 5), icon(9, 1, 9), 1],
   ['two plain ones are equal', special, icon(3, 5), icon(4), 0],
