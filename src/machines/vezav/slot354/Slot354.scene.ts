@@ -125,6 +125,7 @@ export const jackpotWinScene = scene({
   ...jackpotWin,
   nodes: {
     ...jackpotWin.nodes,
-    jackpotName: text('MINI', { size: [420, 70], pin: 'center', at: [0, -182], fontSize: 64, color: 'gold' }),
+    namePlate: picture('window', { size: [260, 70], pin: 'center', at: [0, -176] }),
+    jackpotName: text('MINI', { size: [230, 56], pin: 'center', at: [0, -176], fontSize: 46, color: 'gold' }),
   },
 });

@@ -56,6 +56,7 @@ import {
 } from '../../framework/reels/modes/fakeReels';
 import { ReelSoundModelType } from '../../framework/reels/sounds/ReelsSoundModel';
 import { IFooterWinAmountController } from '../../framework/screen/footer/footerFacets';
+import { UpperIconsDrawOrderComparer } from '../../framework/wins/icons/drawOrderComparers';
 import { IWinLineActionProvider, WinLineActionType } from '../../framework/wins/presentation/WinLineActionFactory';
 import { WinLineActionProvider } from '../../framework/wins/presentation/WinLineActionProvider';
 import { ISlotActionProvider, SpinType } from '../../framework/wins/spins/ISlotActionProvider';
@@ -264,6 +265,18 @@ export class ReduvazeRurConfigurationModule extends StandardSlotModule {
   }
 }
 
+/** Coins lie over their neighbours. */
+export class Slot354IconsOrderComponent extends SlotComponentBase {
+  private readonly config = inject(Slot354IconsConfig);
+
+  override initialize() {
+    const { multiIconRenderObjects, multiAnimIconRenderObjects } = this.machineEnvironment;
+    const comparer = new UpperIconsDrawOrderComparer(this.config.cashIcons, this.config.emptyIconId);
+    for (const icons of [...multiIconRenderObjects, ...multiAnimIconRenderObjects])
+      icons.iconDrawOrderComparer = comparer;
+  }
+}
+
 /** Shows what the mystery icons of the former visit have turned into, and hides those of the first strips. */
 export class Slot354RecoveryComponent extends SlotComponentBase {
   private readonly fakeReels = inject(IFakeReelsController);
@@ -281,6 +294,7 @@ export class Slot354Bootstrapper extends StandardSlotBootstrapper {
       .addComponent(DefaultReelEngineSelector, [0])
       .addComponents(
         SwitcherInitComponent,
+        Slot354IconsOrderComponent,
         Slot354CashIconsComponent,
         Slot354RecoveryComponent,
         Slot349RandomWinSoundComponent,
