@@ -7,6 +7,7 @@ import { activeOffers, addOffer } from '#framework/api/offers/PersonalOffersV3Ap
 import { coins } from '#framework/api/rewards/BundlesApi.standin';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
+import { StandInStores } from '#standin/stores/StandInStores';
 import { featureClient } from '#test/features/featureClient';
 import { PersonalOffersFacade } from './PersonalOffersFacade';
 import { PersonalOffersModule } from './PersonalOffersModule';
@@ -97,6 +98,23 @@ test.each(['the offer ends', 'the stage changes'])('%s during the purchase, whic
   }).toEqual({ gain: 1000, shown: player.coins, offered: [1, 2] });
 });
 
+test('a payment that is completed later closes the offer that it was for', async () => {
+  const { walk, see, wait, until, player, facade, server } = await start();
+  await walk(['TopPanel.saleBtn']);
+  const item = await see(PersonalOfferOptionItemUiControl, ({ nodes }) => nodes.priceText.text === '$1.99');
+  await wait(1000);
+  const before = player.coins;
+  player.setNextOutcome('store', 'pending');
+  item.nodes.buyBtn.clicked.emit();
+  await walk(['GenericPopup.okBtn']);
+  StandInStores.of(server).approvePending();
+  await until(() => item.isDisposed, 'the offer did not close', 30_000);
+  expect({ gain: player.coins - before, offered: facade.offers.map((one) => one.offerTypeId) }).toEqual({
+    gain: 600_000,
+    offered: [2],
+  });
+});
+
 test('a reload follows what the server has changed of an offer, and opens nothing', async () => {
   const { facade, player, play, scope } = await start();
   const offer = activeOffers(player).find((one) => one.offerId === facade.activeOffer?.offerId)!;
@@ -118,7 +136,8 @@ test('an answer that comes after a change of player is dropped', async () => {
 });
 
 test('the secret store shows the offer, and the coins page once the offer is closed', async () => {
-  const { walk, stages, play, player } = await start();
+  const { walk, stages, play, player, server, takeErrors } = await start();
+  server.faults.add({ kind: 'error', path: 'old-key' }); // Its background does not load.
   await play(stages.secretStore(new SecretStoreStageParams([])));
   const before = player.coins;
   await walk([
@@ -133,5 +152,6 @@ test('the secret store shows the offer, and the coins page once the offer is clo
     'PurchaseSuccessfulPopup.collectBtn',
     { see: 'PersonalOfferBundlesPopup' },
   ]);
+  takeErrors();
   expect(player.coins).toBe(before + 600_000);
 });

@@ -79,23 +79,26 @@ export const basicOffer = singleOffer('Basic', 'Just for You', 'buyCoinsButton',
       ['Bare', 'Chest', 'ExtraPicks', 'SkipMissionCard', 'TreatPet', 'BarToChest', 'ChestToTicket'],
       {
         chest: box(
-          { size: [110, 92], pin: 'top', shownIn: ['Chest', 'BarToChest', 'ChestToTicket'] },
+          { size: [110, 92], pin: 'top', shownIn: ['Chest', 'BarToChest'] },
           {
             chestType: states(['Chest3', 'Chest1', 'Chest2'], { chestPicture: thing('treasure chest', 64) }).with({
               size: [64, 64],
               pin: 'top',
             }),
-            stars: states(starStates, {
-              starRow: row(
-                { gap: 0 },
-                Object.fromEntries(
-                  starStates.map((state, index) => [
-                    `star of ${state}`,
-                    thing('star', 18, { shownIn: starStates.slice(index) }),
-                  ]),
-                ) as {},
-              ),
-            }).with({ size: [110, 20], pin: 'bottom' }),
+            stars: states(
+              starStates,
+              Object.fromEntries(
+                starStates.map((state, index) => [
+                  `row of ${state}`,
+                  row(
+                    { gap: 0, pin: 'center', shownIn: [state] },
+                    Object.fromEntries(
+                      starStates.slice(0, index + 1).map((star) => [`star of ${star}`, thing('star', 18)]),
+                    ),
+                  ),
+                ]),
+              ) as {},
+            ).with({ size: [110, 20], pin: 'bottom' }),
           },
         ),
         picks: gift('pick', ['ExtraPicks']),
@@ -103,6 +106,7 @@ export const basicOffer = singleOffer('Basic', 'Just for You', 'buyCoinsButton',
         card: gift('admission tickets', ['SkipMissionCard']),
         amountText: giftText('SkipMissionCard'),
         treat: gift('bone', ['TreatPet']),
+        ticket: gift('credit card', ['ChestToTicket']),
       },
     ).with({ size: [110, 92] }),
   }).with(corner),
@@ -159,6 +163,7 @@ export const optionItem = scene({
       { boosters: clear(180, 54).with({ id: 'boostersHolder' }), ...option('buyCoinsButtonPO', 'PO', 180, 24) },
     ),
     prize: sprite({ of: 'money bag' }, { size: [54, 54], pin: 'top', at: [0, 8] }),
+    spins: clear(54, 54).with({ at: [0, 0] }),
   },
 });
 

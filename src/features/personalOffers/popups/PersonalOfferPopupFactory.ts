@@ -59,14 +59,11 @@ export class PersonalOfferPopupFactory {
       assets: preloads ? PersonalOfferBasicAssets : undefined,
     });
   }
-  async createBigPicturePopupAsync(assetKey: string) {
-    const popup = await this.buildAsync(layouts.PersonalOfferBigPicturePopupUiControl, assetKey, {
+  createBigPicturePopupAsync(assetKey: string) {
+    return this.buildAsync(layouts.PersonalOfferBigPicturePopupUiControl, assetKey, {
       assets: PersonalOfferBundlesAssets,
       tooltipTag: '',
     });
-    popup.baseGameSkuWidgetFactory = this.baseGameSkuWidgetFactory;
-    popup.machineFeaturesWidgetFactory = this.machineFeaturesWidgetFactory;
-    return popup;
   }
   createNewLookPopupAsync(assetKey: string) {
     return this.buildAsync(layouts.PersonalOfferNewLookPopupUiControl, assetKey, {
@@ -144,6 +141,8 @@ export class PersonalOfferPopupFactory {
       const popup = (await this.controls.createAndInitializeAsync(layout as UiControlClass, { pathValues })) as P;
       if (popup instanceof layouts.PersonalOfferRollingPopupUiControl) popup.postInitialize(assets!, kind.number);
       else popup.postInitialize(assets);
+      popup.baseGameSkuWidgetFactory = this.baseGameSkuWidgetFactory;
+      popup.machineFeaturesWidgetFactory = this.machineFeaturesWidgetFactory;
       if (kind.tooltipTag !== undefined)
         popup.addBenefitControllers(
           this.benefits.createController(kind.icons, kind.iconsTag),

@@ -4,12 +4,21 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { Signal } from '#core/signals/Signal';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
-import { whenAll } from '#core/tasks/tasks';
+import { runAndForget, whenAll } from '#core/tasks/tasks';
+import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import { type MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
 import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import { type BaseGameSkuBenefitInfo } from '#framework/api/rewards/describedRewards';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { type BenefitTooltipController, type BenefitsController } from '../../common/benefits/benefitControllers';
+import {
+  BaseGameSkuBenefitIconState,
+  type BenefitIconStateBase,
+  MachineFeatureBenefitIconState,
+} from '../../common/benefits/benefitStates';
+import { type IOfferWidgetFactory } from '../../common/personalOffers/offerSources';
 import { arrangeInRow } from '../../common/rewards/icons/placeInRow';
 import { PaymentPageOptionsTools } from '../../common/store/PaymentPageOptionsTools';
 import { everySecond } from '../../common/time/everySecond';
@@ -24,6 +33,9 @@ type SharedNodes = NodesOf<typeof basicOffer>;
 export abstract class PersonalOfferPopupUiControlBase extends PopupV3Layout {
   readonly acceptOfferClicked = new Signal<[option: PaymentOptionDto]>();
 
+  baseGameSkuWidgetFactory: IOfferWidgetFactory<BaseGameSkuBenefitInfo> | undefined;
+  machineFeaturesWidgetFactory: IOfferWidgetFactory<MachineSkuBenefitInfo> | undefined;
+
   protected readonly lifetime = new CancellationTokenSource();
   protected readonly optionViews: OptionView[] = [];
   protected provider = new OfferBenefitsProvider();
@@ -33,6 +45,7 @@ export abstract class PersonalOfferPopupUiControlBase extends PopupV3Layout {
   private assets: PersonalOfferBasicAssets | undefined;
   private benefitControllers: BenefitControllers | undefined;
   private isRedrawDue = false;
+  private readonly drawnSpins = new Set<object>();
 
   /** The layout owns the assets from here on. */
   postInitialize(assets: PersonalOfferBasicAssets | undefined) {
@@ -68,6 +81,13 @@ export abstract class PersonalOfferPopupUiControlBase extends PopupV3Layout {
     for (const view of this.optionViews) view.boostBenefitUpdate(benefit);
   }
 
+  initMachineFeaturesWidget() {
+    this.buildWidgets(this.machineFeaturesWidgetFactory, MachineFeatureBenefitIconState);
+  }
+  initBaseGameSkuWidget() {
+    this.buildWidgets(this.baseGameSkuWidgetFactory, BaseGameSkuBenefitIconState);
+  }
+
   protected get pickedOption() {
     return this.optionViews[0]!.option;
   }
@@ -79,7 +99,15 @@ export abstract class PersonalOfferPopupUiControlBase extends PopupV3Layout {
   protected subscribeBenefits() {
     this.listen(BoostOfferBenefit, this.boostBenefitUpdate);
     this.owns(this.provider.changed.add(this.updateBenefitsAsync, this, 'Could not show the benefits'));
+    // The spins arrive while the offer shows.
+    for (const init of [this.initMachineFeaturesWidget, this.initBaseGameSkuWidget])
+      this.owns(this.provider.changed.add(init, this));
   }
+  /** Returns the place for the spins that an option brings. A layout without one shows them as a benefit only. */
+  protected spinsHolderOf(_index: number): ContainerNode | undefined {
+    return undefined;
+  }
+  protected onSpinsShown(_index: number) {}
   protected listen<B extends object>(
     type: new (...values: any[]) => B,
     handler: (this: this, benefit: B | undefined) => void,
@@ -93,6 +121,21 @@ export abstract class PersonalOfferPopupUiControlBase extends PopupV3Layout {
     super.onDisposing();
   }
 
+  private buildWidgets<Info extends object>(
+    factory: IOfferWidgetFactory<Info> | undefined,
+    type: new () => BenefitIconStateBase & { benefitInfo?: Info },
+  ) {
+    for (const [index, { option }] of this.optionViews.entries()) {
+      const infos = this.provider
+        .statesOf(option.pageAttributeId)
+        .flatMap((state) => (state instanceof type && state.benefitInfo ? [state.benefitInfo as Info] : []));
+      const holder = this.spinsHolderOf(index);
+      if (!factory || !holder || !infos[0] || this.drawnSpins.has(infos[0])) continue;
+      this.drawnSpins.add(infos[0]);
+      const building = factory.createAsync(infos, holder, this.lifetime.token).then(() => this.onSpinsShown(index));
+      runAndForget(building, this, 'Could not build the widget');
+    }
+  }
   /** Some twenty kinds of benefits arrive at once, and are drawn together. */
   private async updateBenefitsAsync() {
     const controllers = this.benefitControllers;

@@ -1,25 +1,17 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { Signal } from '#core/signals/Signal';
-import { runAndForget } from '#core/tasks/tasks';
 import { type ContainerNode } from '#engine/nodes/ContainerNode';
 import { type TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
-import { type MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
 import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
-import { type BaseGameSkuBenefitInfo } from '#framework/api/rewards/describedRewards';
 import { readAs } from '#framework/api/rewards/readAs';
 import { XpMultiplierSkuData } from '#framework/api/rewards/skuData';
 import { SkuId } from '#framework/enums/SkuId';
-import {
-  BaseGameSkuBenefitIconState,
-  type BenefitIconStateBase,
-  MachineFeatureBenefitIconState,
-} from '../../common/benefits/benefitStates';
 import { itemOf } from '../../common/payments/pages/PurchaseGoods';
-import { type IOfferWidgetFactory } from '../../common/personalOffers/offerSources';
 import { arrangeInRow } from '../../common/rewards/icons/placeInRow';
 import { PaymentPageOptionsTools } from '../../common/store/PaymentPageOptionsTools';
 import {
@@ -42,7 +34,11 @@ import {
 import { PersonalOfferPopupUiControlBase } from './PersonalOfferPopupUiControlBase';
 import { type PersonalOfferRollingAssets } from './popupAssets';
 
+type Gift = 'Chest' | 'ExtraPicks' | 'SkipMissionCard' | 'TreatPet';
+
 export class PersonalOfferBasicPopupUiControl extends ui(PersonalOfferPopupUiControlBase, basicOffer) {
+  private readonly gifts = new Set<Gift>();
+
   chestBenefitUpdate(benefit: ChestOfferBenefit | undefined) {
     const chest = benefit?.benefitInfos.get(this.pickedOption.pageAttributeId)?.chestInfo;
     if (!chest) return;
@@ -69,53 +65,34 @@ export class PersonalOfferBasicPopupUiControl extends ui(PersonalOfferPopupUiCon
       this.showReward('TreatPet');
   }
 
+  /** After a moment, a second gift takes the place of the first. */
+  async onShow() {
+    await GameTimer.wait(500, this.framePulse, this.lifetime.token);
+    const brings = (skuId: SkuId) => !!itemOf(this.pickedOption, skuId);
+    const isOnlyChest = this.gifts.has('Chest') && !this.gifts.has('ExtraPicks') && !this.gifts.has('SkipMissionCard');
+    if (this.gifts.has('Chest') && brings(SkuId.QuestBarPoints)) this.rewardStates_BarToChest();
+    else if (isOnlyChest && brings(SkuId.ScratchCard)) this.rewardStates_ChestToTicket();
+  }
+
   protected override subscribeBenefits() {
     super.subscribeBenefits();
+    this.onOpened.addOnce(this.onShow, this);
     this.listen(ChestOfferBenefit, this.chestBenefitUpdate);
     this.listen(ExtraPicksOfferBenefit, this.extraPicksBenefitUpdate);
     this.listen(SkipMissionCardOfferBenefit, this.skipMissionCardBenefitUpdate);
     this.listen(SnapsBoostersBenefit, this.snapsBoostersBenefitUpdate);
   }
 
-  private showReward(state: 'Chest' | 'ExtraPicks' | 'SkipMissionCard' | 'TreatPet') {
+  private showReward(gift: Gift) {
+    this.gifts.add(gift);
     this.chestContainer_Show();
-    this.nodes.rewardStates.postStateMachineEvent(state);
+    this.nodes.rewardStates.postStateMachineEvent(gift);
   }
 }
 
 export class PersonalOfferBigPicturePopupUiControl extends ui(PersonalOfferPopupUiControlBase, bigPictureOffer) {
-  baseGameSkuWidgetFactory: IOfferWidgetFactory<BaseGameSkuBenefitInfo> | undefined;
-  machineFeaturesWidgetFactory: IOfferWidgetFactory<MachineSkuBenefitInfo> | undefined;
-  private readonly drawn = new Set<unknown>();
-
-  initBaseGameSkuWidget() {
-    this.buildWidget(this.baseGameSkuWidgetFactory, BaseGameSkuBenefitIconState);
-  }
-  initMachineFeaturesWidget() {
-    this.buildWidget(this.machineFeaturesWidgetFactory, MachineFeatureBenefitIconState);
-  }
-
-  protected override subscribeBenefits() {
-    super.subscribeBenefits();
-    // The benefits arrive one after the other while the offer shows.
-    for (const init of [this.initBaseGameSkuWidget, this.initMachineFeaturesWidget])
-      this.owns(this.provider.changed.add(init, this));
-  }
-
-  private buildWidget<Info>(
-    factory: IOfferWidgetFactory<Info> | undefined,
-    type: new () => BenefitIconStateBase & { benefitInfo?: Info },
-  ) {
-    const infos = this.provider
-      .statesOf(this.pickedOption.pageAttributeId)
-      .flatMap((state) => (state instanceof type && state.benefitInfo ? [state.benefitInfo as Info] : []));
-    if (!infos.length || this.drawn.has(type)) return;
-    this.drawn.add(type);
-    runAndForget(
-      factory?.createAsync(infos, this.nodes.machine_features_holder, this.lifetime.token),
-      this,
-      'Could not build the widget',
-    );
+  protected override spinsHolderOf() {
+    return this.nodes.machine_features_holder;
   }
 }
 
@@ -206,15 +183,28 @@ export class PersonalOfferOptionItemUiControl extends ui(SceneUiControlBase, opt
     this.view.setCost(price, text);
   }
   addBooster({ rootNode }: SceneUiControlBase) {
-    const { boosters } = this.nodes;
-    this.nodes.prize.visible = false;
-    boosters.addChild(rootNode);
+    this.nodes.boosters.addChild(rootNode);
+    this.arrangeExtras();
+  }
+  addSpins() {
+    const { boosters, spins } = this.nodes;
+    arrangeInRow(spins, spins.children);
+    boosters.addChild(spins);
+    this.arrangeExtras();
+  }
+
+  /** The extras take the place of the prize's picture. */
+  private arrangeExtras() {
+    const { boosters, prize } = this.nodes;
+    prize.visible = false;
     arrangeInRow(boosters, boosters.children, 4);
   }
 }
 
 export class PersonalOfferOptionsPopupUiControl extends ui(PersonalOfferPopupUiControlBase, optionsOffer) {
   createItemAsync!: (option: PaymentOptionDto, parent: ContainerNode) => Promise<PersonalOfferOptionItemUiControl>;
+
+  private readonly items: PersonalOfferOptionItemUiControl[] = [];
 
   /** Centres as many holders as there are options, four at most, and returns them. */
   initializeDynamicHolders(count: number) {
@@ -225,9 +215,16 @@ export class PersonalOfferOptionsPopupUiControl extends ui(PersonalOfferPopupUiC
   async createOptionItemAsync(option: PaymentOptionDto, holder: ContainerNode) {
     const item = await this.createItemAsync(option, holder);
     item.acceptOfferClicked.add((accepted) => this.acceptOfferClicked.emit(accepted), this);
+    this.items.push(item);
     this.optionViews.push(item.view);
   }
 
+  protected override spinsHolderOf(index: number) {
+    return this.items[index]!.nodes.spins;
+  }
+  protected override onSpinsShown(index: number) {
+    this.items[index]!.addSpins();
+  }
   protected override async showOptionsAsync(offer: PersonalOfferModel) {
     const options = PaymentPageOptionsTools.getOptions(offer) ?? [];
     for (const [index, holder] of this.initializeDynamicHolders(options.length).entries())
