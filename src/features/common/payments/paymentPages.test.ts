@@ -1,8 +1,11 @@
 import { describe, expect, test } from 'vitest';
+import { IStageHolder } from '#app/stages/IStageHolder';
+import { getCurrentViewContext } from '#app/stages/topStage';
 import { IBalanceRefillProcessorFactory } from '#app/topPanel/topPanelFeatures';
 import { BoughtXpMultiplier } from '#app/topPanel/xpBar/BoughtXpMultiplier';
 import { IXpMultiplierStore } from '#app/topPanel/xpBar/IXpMultiplierStore';
 import { XpMode } from '#app/topPanel/xpBar/XpMode';
+import { type Module } from '#core/di/ContainerBuilder';
 import { mapper } from '#core/records/mapper';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import {
@@ -17,12 +20,16 @@ import { TransactionSource } from '#framework/enums/TransactionSource';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { stores } from '#test/purchaseScenarios';
+import { IWinnerScratchCardDynamicAssetsProvider as ICards } from '../benefits/benefitSources';
 import { BuyCoinsPopupUiControl, BuyLineUiControl } from './buyCoins/page/buyCoinsViews';
 import { GenericPaymentPageHost } from './generic/GenericPaymentPageHost';
+import { ICustomPurchaseSuccessfulPopupController } from './ICustomPurchaseSuccessfulPopupController';
 import { PaymentPageApi } from './pages/PaymentPageApi';
 import { PaymentPageModel } from './pages/PaymentPageModel';
 import { PaymentPageProcessor } from './pages/PaymentPageProcessor';
+import { PurchaseSuccessfulParams } from './pages/PurchaseGoods';
 import { BalanceRefillBuyCoinsPpOptionSelectionStrategy } from './refill/BalanceRefillBuyCoinsPpOptionSelectionStrategy';
+import { PurchaseItemUiControl } from './success/purchaseSuccessfulViews';
 
 testClients(
   [client(PaymentPageApi, { getPaymentPageAsync: [[{ page: PaymentPageType.Coins }], { paymentPageId: 500 }] })],
@@ -92,6 +99,36 @@ describe('in the running client', () => {
     first.server.faults.clear();
     const { gainAsync } = await start({ store: 'apple', server: first.server, storage: first.storage });
     expect(await gainAsync()).toEqual({ booked: 300_000, shown: 300_000 });
+  });
+
+  test.each([
+    ['golden', { name: 'Golden card', isOwnIcon: true, errors: 0 }],
+    ['lost', { name: 'Golden card', isOwnIcon: false, errors: 1 }],
+    ['', { name: '', isOwnIcon: false, errors: 0 }],
+  ])('a bought scratch card with the art "%s" is shown, whatever its art does', async (assetKey, shown) => {
+    const cards = {
+      getCardIconTitleAsync: async () => 'Golden card',
+      loadCardIconAsync: async (key: string) => {
+        if (key === 'lost') throw new Error('no such art');
+      },
+    };
+    const module = {
+      load: (builder) => void builder.register(ICards, () => cards as Partial<ICards> as ICards),
+    } as Module;
+    const { scope, see, walk, play, takeErrors } = await start({ modules: [module] });
+    const parameters = Object.assign(new PurchaseSuccessfulParams(), { scratchCardSkuData: { assetKey } });
+    const view = getCurrentViewContext(scope.resolve(IStageHolder))!;
+    const closed = scope
+      .resolve(ICustomPurchaseSuccessfulPopupController)
+      .showPurchaseSuccessfulPopup(view, parameters);
+    const { nodes } = await see(PurchaseItemUiControl);
+    expect({
+      name: nodes.nameText.text,
+      isOwnIcon: !nodes.defaultIcon.parent!.visible,
+      errors: takeErrors().length,
+    }).toEqual(shown);
+    await walk([collect]);
+    await play(closed);
   });
 
   test('a page that cannot be read is told of, and opens at the next press', async () => {

@@ -1,5 +1,5 @@
-import { button, column, holder, label, scene, states, text } from '#engine/scene/contract';
-import { amount, shining, thing } from '#engine/scene/pieces';
+import { button, column, holder, label, scene, sprite, states, text } from '#engine/scene/contract';
+import { amount, shining } from '#engine/scene/pieces';
 
 export const purchaseSuccessfulPopup = scene({
   path: 'Popups/PaymentPage/purchaseSuccessful.object',
@@ -29,7 +29,7 @@ export const purchaseItem = scene({
       { look: 'panel', size: [130, 116], gap: 2 },
       {
         iconStates: states(['DefaultIcon', 'NewIcon'], {
-          defaultIcon: thing('admission tickets', 72, { shownIn: ['DefaultIcon'] }),
+          defaultIcon: sprite({ of: ['admission tickets'] }, { size: [72, 72], shownIn: ['DefaultIcon'] }),
           iconHolder: holder(72, 72).with({ look: 'none' }),
         }).with({ size: [72, 72], flow: 'stack' }),
         nameText: text('Bonus', { size: [122, 24], fontSize: 16 }),
