@@ -78,6 +78,6 @@ test.each([
 
 test('guaranteed stamps show no quantity, and quantities without a field are dropped', () => {
   const texts = fields();
-  showQuantities(texts, [1, 2, 3], 2);
-  expect(texts.map(({ text }) => text)).toEqual(['', '', '1', '2']);
+  showQuantities(texts, [1, 1_650_000, 3], 2);
+  expect(texts.map(({ text }) => text)).toEqual(['', '', '1', '1.6M']);
 });

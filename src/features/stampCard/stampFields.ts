@@ -1,13 +1,13 @@
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { DAY } from '#core/dates';
 import { type ControlNode } from '#engine/nodes/ControlNode';
-import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 
 interface Text {
   text: string;
 }
 
-export const shortNotation = (coins: number) => VezavTypeExtensions.toShortenedString(coins);
+export const shortNotation = (coins: number) => TypeExtensions.toShortenedStringFloat(coins);
 
 export function showStamps(
   fields: readonly ControlNode<'Open' | 'Stamped' | 'Hide'>[],

@@ -5,11 +5,11 @@ import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { delay, whenAll } from '#core/tasks/tasks';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
 import { formatComposite } from '#engine/text/numericPattern';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { MachineFreeSpinsBenefitInfo } from '#framework/api/rewards/describedRewards';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
-import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import { IBenefitIconsController } from '../../common/benefits/BenefitIconsController';
 import { type BenefitIconStateBase } from '../../common/benefits/benefitStates';
 import { NewStoreExceptionHandler } from '../NewStoreExceptionHandler';
@@ -107,7 +107,7 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
     const spins = this.currentOption.bundleRewards.getRewardByType(MachineFreeSpinsBenefitInfo, SkuId.MachineFreeSpins);
     const format = spins?.machineLabel?.storeOfferText;
     if (!spins || !format?.trim()) return undefined;
-    return formatComposite(format, spins.spinAmount, VezavTypeExtensions.toShortenedString(spins.betValue));
+    return formatComposite(format, spins.spinAmount, TypeExtensions.toShortenedStringFloat(spins.betValue));
   }
   /** One benefit stands on either side of the picture. When there are more, they take turns until the next call. */
   protected async showBenefitsAsync(qlmMultiplier: number, skuOrder: readonly SkuId[] = []) {
