@@ -42,7 +42,7 @@ function gameOf(type: Game, { bonusId = 0, restoreSubGameId = 0, ...members }: R
     [],
     stub(MachineEnvironment, environment as object),
     stub(ISlotConfigManager, { loadCustomConfig: (config) => new config() }),
-    stub(IDeviceScreen, {}),
+    stub(IDeviceScreen, { is4X3: true }),
     ...[IGameService, ISlotRequestFacade, BonusResourceManager].map((one) => stub<object>(one, {})),
   );
   const startParams = Object.assign(new BonusLobbyMinigameStartParams(), { restoreSubGameId });
@@ -56,6 +56,8 @@ function gameOf(type: Game, { bonusId = 0, restoreSubGameId = 0, ...members }: R
   const call = (name: string, ...values: unknown[]) => Reflect.get(bonus, name).apply(bonus, values);
   return {
     bonus,
+    game,
+    gameScene: environment.gameScene,
     /** What a new game starts with. */
     start: (fields: object): RoundMessage => call('createStartMessage', answerOf(fields)),
     /** What a pick brings. */
@@ -197,4 +199,22 @@ test('boosted wheels stop one after the other, and a saved game shows its boosts
   const messages = game.answer({ ...answer, bonusState: 'CLOSED', values: [0, 0, 0] });
   expect(stopTimes).toEqual([2500, 2900, 3300]);
   expect(messages.map(told('StarsCount'))).toContain('BigWin 5');
+});
+
+test('a board that is drawn for the machine lies on its reels, and further left on a narrow screen', () => {
+  const { bonus, game, gameScene } = gameOf(RapidFirePickBonusGame);
+  const inside = (parent: ContainerNode, id = '') => {
+    const node = Object.assign(new ContainerNode(game), { id });
+    parent.addChild(node);
+    return node;
+  };
+  inside(game.root, 'SlotRootObject').transformModel.setScale(0.8);
+  inside(gameScene, 'bonus_holder').transformModel.setPosition(100, 50);
+  const scene = new ContainerNode(game);
+  const board = inside(scene);
+  inside(inside(board), 'bonus_round');
+  Object.assign(bonus, { miniGameEngine: { currentRound: { scene }, dispose() {} } });
+  Reflect.get(bonus, 'setBonusPosition').call(bonus);
+  const { x, y, scaleX } = board.transformModel;
+  expect({ x, y, scaleX, shift: bonus.node.transformModel.x }).toEqual({ x: 100, y: 50, scaleX: 0.8, shift: -70 });
 });
