@@ -19,8 +19,8 @@ import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
-import { freeSpinsScene } from '../../framework/components/popups/Features.scene';
 import { reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
+import { freeSpinsWithSuper } from '../common/SuperFreeSpins.scene';
 
 export const slot280Icons = featureIconsScene({
   cash: [16, 17, 18, 19, 20, 21, 22, 23],
@@ -188,17 +188,7 @@ export const goodFortuneScene = scene({
   nodes: { announcement: goodFortuneAnnouncement('show') },
 });
 
-const freeSpinsPopup = freeSpinsScene('slot/popups/neon_spins/scene.object', [], ['win_super']);
-export const slot280FreeSpinsScene = scene({
-  ...freeSpinsPopup,
-  nodes: {
-    ...freeSpinsPopup.nodes,
-    superWords: picture(
-      { words: 'SUPER FREE SPINS' },
-      { size: [420, 56], pin: 'center', at: [0, -190], shownIn: ['win_super'] },
-    ),
-  },
-});
+export const slot280FreeSpinsScene = freeSpinsWithSuper('slot/popups/neon_spins/scene.object');
 
 export const infoReSpinScene = scene({
   path: 'slot/popups/respin_info/scene.object',

@@ -72,7 +72,7 @@ export class Slot280StartFreeSpinsPopupController extends StartFreeSpinsPopupCon
 }
 export class Slot280StartSuperFreeSpinsPopupController extends Slot280StartFreeSpinsPopupController {
   protected override setPopupShowState() {
-    this.view.showCustomState('super');
+    this.view.showCustomState('freespins_super_add');
     super.setPopupShowState();
   }
 }

@@ -1,21 +1,11 @@
-import {
-  button,
-  column,
-  container,
-  holder,
-  label,
-  type NodeContracts,
-  picture,
-  row,
-  scene,
-  text,
-} from '#engine/scene/contract';
-import { celebration, heading, outline, thing } from '#engine/scene/pieces';
+import { button, column, container, holder, label, type NodeContracts, row, scene, text } from '#engine/scene/contract';
+import { heading, outline, thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
-import { freeSpinsScene, winPopup } from '../../framework/components/popups/Features.scene';
+import { winPopup } from '../../framework/components/popups/Features.scene';
 import { accumulator } from '../../framework/components/progress/Progress.scene';
 import { switchedBackground } from '../../framework/components/switchers/Backgrounds.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { freeSpinsWithSuper } from '../common/SuperFreeSpins.scene';
 import { chestIconId, onAllEngines } from './Slot315Config';
 
 export const slot315Icons = featureIconsScene({
@@ -46,22 +36,7 @@ export const slot315Scene = scene({
   },
 });
 
-const path = 'slot/popups/freespins/scene.object';
-const popup = freeSpinsScene(path, ['freespins_super_add'], ['win_super']);
-const title = (words: string, shownIn: readonly string[]) =>
-  celebration(words, { pin: 'center', at: [0, -70], shownIn });
-export const slot315FreeSpinsScene = scene({
-  ...popup,
-  nodes: {
-    ...popup.nodes,
-    begun: title('SUPER FREE SPINS', ['freespins_super_add']),
-    added: title('FREE SPINS', ['default', 'freespins_add']),
-    superWords: picture(
-      { words: 'SUPER FREE SPINS' },
-      { size: [420, 56], pin: 'center', at: [0, -190], shownIn: ['win_super'] },
-    ),
-  },
-});
+export const slot315FreeSpinsScene = freeSpinsWithSuper('slot/popups/freespins/scene.object');
 
 const prize = <const N extends NodeContracts>(of: string, words: string, amounts: N) =>
   column({ look: 'card', size: [210, 230], gap: 8 }, {
