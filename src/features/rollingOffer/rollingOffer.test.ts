@@ -2,11 +2,13 @@ import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { activeOffers } from '#framework/api/offers/PersonalOffersV3Api.standin';
+import { StandInStores } from '#standin/stores/StandInStores';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { RollingOffer3ReopenRequestedMessage } from '../common/personalOffers/offerMessages';
 import { featureModules } from '../featureModules';
 import { RollingOfferApi } from './RollingOfferApi';
+import { RollingOfferStates } from './rollingOfferRecords';
 import { RollingOfferHorizontalScreen, RollingOfferPuzzleScreen } from './rollingOfferScreens';
 
 testClients([client(RollingOfferApi, { claimFreeStepAsync: [['offer-1', 1], undefined] })]);
@@ -50,5 +52,22 @@ test('a reopened offer goes on at the step where the player has left it', async 
     .sendMessage(new RollingOffer3ReopenRequestedMessage(activeOffers(player)[0]!.offerId));
   await press((await see(RollingOfferPuzzleScreen)).nodes.buyBtn[1]!);
   await walk([collect]);
+  expect(player.coins).toBe(before + 750_000);
+});
+
+test('a page that shows a step whose payment is completed meanwhile opens again at the next step', async () => {
+  const { walk, scope, server, player, see, wait } = await start();
+  const before = player.coins;
+  await walk([{ press: 'RollingOfferOption.freeUnlocked', index: 0 }, collect]);
+  player.setNextOutcome('store', 'pending');
+  await walk([{ press: 'RollingOfferOption.buyBtn', index: 1 }, 'GenericPopup.okBtn']);
+  await wait(1000);
+  scope
+    .resolve(IEventAggregator)
+    .sendMessage(new RollingOffer3ReopenRequestedMessage(activeOffers(player)[0]!.offerId));
+  await see(RollingOfferHorizontalScreen, ({ options }) => options[1]?.state === RollingOfferStates.Before);
+  StandInStores.of(server).approvePending();
+  await walk(['GenericPopup.okBtn']); // It tells of the restored purchase.
+  await see(RollingOfferHorizontalScreen, ({ options }) => options[2]?.state === RollingOfferStates.Before);
   expect(player.coins).toBe(before + 750_000);
 });
