@@ -180,6 +180,12 @@ class Monkey {
     await lobby.tryToRunSlotGame(DEMO_MACHINE);
     await until(() => stages.currentStage !== lobby, 'no machine opened');
     await wait(1500);
+    // What moves for a moment listens too, so the quietest of some moments counts.
+    let frameListeners = Infinity;
+    for (let moment = 0; moment < 8; moment++) {
+      await wait(250);
+      frameListeners = Math.min(frameListeners, game.framePulse.framePulsate.listenerCount);
+    }
     return {
       controls: this.controls.map((one) => one.constructor.name).sort(),
       nodes: game.livingNodes,
@@ -189,9 +195,7 @@ class Monkey {
         .map((one) => one.findListener())
         .flatMap((one) => (one && 'isDisposed' in one ? one.constructor.name : []))
         .sort(),
-      listeners: [scope.resolve(IScreenManager).projectionChanged, game.framePulse.framePulsate].map(
-        ({ listenerCount }) => listenerCount,
-      ),
+      listeners: [scope.resolve(IScreenManager).projectionChanged.listenerCount, frameListeners],
     };
   }
 
