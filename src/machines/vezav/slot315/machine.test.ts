@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { designScreen } from '#engine/scene/looks';
 import { scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, playMachine } from '#test/playMachine';
@@ -37,4 +39,14 @@ test('the chests that have been found are still counted later', { timeout }, asy
   expect(count()).toBe('3 / 8');
   await client.open();
   expect(count()).toBe('3 / 8');
+});
+
+test('the background covers the screen, although the chest moves the machine to the left', { timeout }, async () => {
+  const client = await machineClient(315);
+  await client.open();
+  const background = client.slot().gameEnvironment.slotScene.findByIdAs(ControlNode, 'bg')!;
+  const cornerAt = (x: number, y: number) => background.calculateLocalToWorld({ x, y });
+  const { x: left, y: top } = cornerAt(0, 0);
+  const { x: right, y: bottom } = cornerAt(designScreen.width, designScreen.height);
+  expect([left, top, right, bottom].map(Math.round)).toEqual([0, 0, designScreen.width, designScreen.height]);
 });

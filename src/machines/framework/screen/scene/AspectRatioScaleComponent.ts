@@ -71,14 +71,15 @@ export class AspectRatioScaleComponent extends SlotComponentBase {
   /** The scene is scaled about its middle, and its background stretched so that it covers the screen all the same. */
   private place(wantedOffset: IPoint, wantedScale: IPoint) {
     const { offset, scale } = this.makeRoomForCards(wantedOffset, wantedScale);
-    const { gameScene } = this.machineEnvironment;
+    const { gameScene, slotScene } = this.machineEnvironment;
     const { width, height } = this.screenManager.projection;
     const [x, y] = [designScreen.width / 2, designScreen.height / 2];
     const scene = gameScene.transformModel;
     scene.setPosition(width / 2 + offset.x, height / 2 + offset.y);
     scene.scale = scale;
 
-    const background = gameScene.findById('background')?.transformModel;
+    // Where the machine's switcher knows the background under another name, it still lies below everything else.
+    const background = (gameScene.findById('background') ?? slotScene.children[0])?.transformModel;
     background?.setOrigin(x, y);
     background?.setPosition(x - offset.x / scale.x, y - offset.y / scale.y);
     if (background) background.scale = { x: Math.max(1, width / designScreen.width) / scale.x, y: 1 / scale.y };
