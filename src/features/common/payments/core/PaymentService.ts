@@ -52,10 +52,12 @@ export class PaymentService {
   private readonly log = new Logger('PaymentService');
   private readonly recoveryLock = new AsyncSemaphore();
   private readonly subscriptions = new DisposableStore();
+  /** What a store reports at the start of a recovery pass, that very pass takes up. */
+  private isPassStarting = false;
 
   constructor() {
     this.subscriptions.addAll(
-      this.store.purchaseRestored.add(() => this.requestingRecovery.emit(true), this),
+      this.store.purchaseRestored.add(() => this.isPassStarting || this.requestingRecovery.emit(true), this),
       this.store.purchaseRequested.add((purchase) => this.purchaseRequested.emit(this.paymentOf(purchase)), this),
     );
   }
@@ -102,7 +104,10 @@ export class PaymentService {
     return !isListed || (isAnyLeft && payments.some((one) => !one.isResolved && one.createdAt > oldest));
   }
   async runRecoveryInternal(token: CancellationToken | undefined, getPayments: () => Promise<readonly Payment[]>) {
-    if (!(await this.initialize())) {
+    this.isPassStarting = true;
+    const isReady = await this.initialize();
+    this.isPassStarting = false;
+    if (!isReady) {
       this.log.info('Initialization failed. Skipping recovery flow.');
       return false;
     }
