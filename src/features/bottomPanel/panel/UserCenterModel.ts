@@ -45,6 +45,11 @@ export class UserCenterModel implements IUserCenterModel {
   async initializeEarlyAsync(token: CancellationToken) {
     const screen = await this.controls.createAndInitializeAsync(BottomScreenUiControl, { parent: this.holder, token });
     this.bottomScreen = this.owned.add(screen);
+    // The inbox is heard first, so that no press on the button that is seen is lost while the others load.
+    screen.inboxIconUiControl?.inboxButton.clicked.add(
+      () => this.eventAggregator.sendMessage(new OpenInboxEvent()),
+      this,
+    );
     await this.specialBonusController.initializeEarlyAsync(screen.nodes.promotionHolder, this.promotionTooltips);
     const carousel = this.controllers.createEx(CenterCarouselController).withCanvas(screen.nodes.carouselHolder);
     this.carousel = this.owned.add(await carousel.buildAsync(token));
@@ -57,11 +62,6 @@ export class UserCenterModel implements IUserCenterModel {
       PromotionTooltipType.FriendsGift,
       screen.doubleFriendsGiftsTooltip,
       screen.doubleFriendsGiftsTooltip,
-    );
-    // The inbox is heard first, so that a feature whose button is slow to load does not keep it shut.
-    screen.inboxIconUiControl?.inboxButton.clicked.add(
-      () => this.eventAggregator.sendMessage(new OpenInboxEvent()),
-      this,
     );
     screen.inboxIconUiControl?.multiplierClicked.add(this.showMultiplierTooltip, this);
     const tabButtonManager = this.owned.add(this.scope.create(UserCenterTabButtonManager, screen));
