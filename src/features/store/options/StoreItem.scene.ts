@@ -147,7 +147,7 @@ export const storeItem = scene({
         {
           offText: text('25', { size: [24, 22], fontSize: 16, align: 'right' }),
           lableTxt: states(['More', 'Off']).with({ pin: 'left' }),
-          percent: label('% off', { size: [40, 22], fontSize: 15 }),
+          percent: label('% off', { size: [40, 22], fontSize: 15, align: 'left' }),
           old: container({
             oldPriceText: text('$9.99', { size: [48, 22], fontSize: 14, align: 'right', at: [0, 0] }),
             priceCrossLine: sprite('flat', { tint: 'white', size: [48, 2], at: [0, 10] }),

@@ -40,7 +40,10 @@ export const bingeBarProgress = scene({
         nodes: {
           inDays: row(
             { gap: 3, shownIn: ['Days'] },
-            { daysTxt: text('5', { size: [20, 18], fontSize: 14 }), unit: label('days', { fontSize: 14 }) },
+            {
+              daysTxt: text('5', { size: [20, 18], fontSize: 14, align: 'right' }),
+              unit: label('days', { fontSize: 14 }),
+            },
           ),
           inHours: row(
             { gap: 0, shownIn: ['Hours'] },

@@ -11,6 +11,8 @@ import type { ActionActivator } from '#engine/scene/actions/ActionActivator';
 import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
+import type { Game } from '#engine/scene/Game';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { EnvironmentComponentBase } from '../../core/components/SlotComponentBase';
 import { GameStateMachineStates } from '../../core/states/GameStateMachineStates';
 import { BetEventsLinesChanged } from '../../screen/bets/betMessages';
@@ -22,12 +24,14 @@ import { winCell, winCellSize } from './WinCell.scene';
 export class WinCellUiControl extends ui(SceneUiControlBase, winCell) {}
 
 const playedLinesDuration = 1500;
+const afterOpening = 1500;
 
 /** Builds the line model, and the object that draws the win lines and lights the winning cells. */
 export class LinesEnvironmentComponent extends EnvironmentComponentBase {
   private readonly cellControls = inject(IUiControlFactory);
   private readonly listening = listens(this, on(BetEventsLinesChanged, this.showPlayedLines));
   private playedLines: ActionActivator | undefined;
+  private linking: GameTimer | undefined;
 
   override processEnvironment() {
     const environment = this.machineEnvironment;
@@ -50,6 +54,7 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
     const { multiLinesRenderObjects, lineRenderObject } = this.machineEnvironment;
     // One without a holder would not end with the scene.
     for (const lines of multiLinesRenderObjects ?? [lineRenderObject]) lines?.dispose();
+    this.linking?.dispose();
     super.dispose();
   }
 
@@ -58,12 +63,18 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
     const { lineTexture } = slotParams.resourceConvention;
     const lines = new LinesSceneObject(game);
     if (lineTexture) lines.texture = resourceFactory.load(Texture2D, lineTexture);
-    // Linking takes most of a frame, which is better spent now than when the first win is shown.
-    else game.renderSupport.getDefaultProgram(ProgramDefines.COLORING);
+    else this.linkProgramSoon(game);
     slotScene.findByIdAs(ContainerNode, holderName)?.addChild(lines);
     return lines;
   }
 
+  /** Linking takes most of a frame, which delays neither the machine's opening nor its first win if it is spent between. */
+  private linkProgramSoon({ framePulse, renderSupport }: Game) {
+    this.linking?.dispose();
+    this.linking = GameTimer.fromMode(afterOpening, framePulse);
+    this.linking.elapsed.add(() => renderSupport.getDefaultProgram(ProgramDefines.COLORING), this);
+    this.linking.start();
+  }
   /** The lines are copies, so that they come and go without disturbing a win that is being shown. */
   private showPlayedLines({ draw, linesCount }: BetEventsLinesChanged) {
     if (!draw || !this.gameStateMachine.activeStateIs(GameStateMachineStates.IDLE)) return;
