@@ -19,7 +19,10 @@ interface Play {
   readonly draws: number;
 }
 
-/** Plays a line win and then each rule of the game. A play's time is that of its typical frame. */
+/**
+ * Plays a line win and then each rule of the game. A play's time is that of its typical frame. An earlier win is not
+ * counted: it runs scripts that the browser has not compiled yet, and draws the first texts.
+ */
 async function playAsync(game: SlotGame): Promise<Play[]> {
   await using client = await openMachineInBrowser(game.id, { viewport: { width: 427, height: 240 } });
   const { page } = client;
@@ -36,8 +39,11 @@ async function playAsync(game: SlotGame): Promise<Play[]> {
     });
     plays.push({ what: `${game.id}, ${what}`, milliseconds: median(times), draws: Math.max(...draws) });
   };
-  client.player.setNextOutcome('spin', lineWin(game, 400));
-  await spinAsync('a win');
+  for (const what of ['the first win', 'a win']) {
+    client.player.setNextOutcome('spin', lineWin(game, 400));
+    await spinAsync(what);
+  }
+  plays.shift();
   for (const { name } of game.rules.filter(({ every }) => every)) {
     client.player.setNextOutcome('slotRule', name);
     await spinAsync(name);

@@ -6,7 +6,7 @@ const VERTEX_WORDS = 5;
 /** Fewer draws are not worth the search. */
 const LEAST_DRAWS = 4;
 /** With more runs it costs too much, since each is held against all before it. */
-const MOST_RANGES = 64;
+const MOST_RANGES = 128;
 
 /**
  * Brings the runs of one texture together where that cannot change the picture: a run may be drawn before all that it

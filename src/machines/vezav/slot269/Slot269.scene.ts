@@ -91,7 +91,7 @@ function chipScene(color: 'green' | 'red', tint: Tint) {
     states: chipStates,
     nodes: {
       back: { ...back, shownIn: seen },
-      light: picture('glow', { ...cell, size: [230, 210], tint: 'gold', shownIn: lit }),
+      light: picture('circle', { ...cell, size: [132, 132], tint: 'gold', shownIn: lit }),
       disc: picture('circle', { ...cell, size: [122, 122], tint, shownIn: seen }),
       ring: picture('circle', { ...cell, size: [98, 98], tint: 'night', opacity: 0.35, shownIn: seen }),
       tier: states(['coins', ...jackpotNames], {
