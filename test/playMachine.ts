@@ -175,10 +175,14 @@ export async function machineClient(machine: number | Machine, options: PlayOpti
       const due = seat.last
         ? reelEngines.filter(({ active }) => active).map((one) => one.iconsOf(response))
         : undefined;
-      expect(
-        { state: state(), coins: session.currentCoins, icons: due && shownIcons(slot!), errors: client.takeErrors() },
-        what,
-      ).toEqual({ state: 'Idle', coins: player.coins, icons: due, errors: [] });
+      const found = {
+        state: state(),
+        coins: session.currentCoins,
+        icons: due && shownIcons(slot!),
+        errors: client.takeErrors(),
+        missingStates: [...watcher.missingStates],
+      };
+      expect(found, what).toEqual({ state: 'Idle', coins: player.coins, icons: due, errors: [], missingStates: [] });
     },
   };
 }

@@ -5,8 +5,9 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { SoundPlayer } from '#engine/audio/SoundPlayer';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import { ParamEvent } from '#engine/nodes/events';
 import { SoundNode } from '#engine/nodes/media/SoundNode';
-import { StateStatus } from '#engine/scene/states/BaseState';
+import { type BaseState, StateStatus } from '#engine/scene/states/BaseState';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import type { SlotGame } from '#machines/framework/core/game/SlotGame';
 import { FreeSpinsEndMessage, FreeSpinsStartMessage } from '#machines/framework/core/messages/freeSpinsMessages';
@@ -18,6 +19,8 @@ export type SeenKind = 'request' | 'state' | 'reels' | 'lines' | 'node' | 'popup
 /** Writes down, a line for each, what a player sees and hears of a machine. Each line begins with its kind. */
 export class MachineWatcher {
   readonly lines: string[] = [];
+  /** States that were asked of nodes whose scenes do not have them: the player sees nothing of it. */
+  readonly missingStates = new Set<string>();
   private drawnLines = 0;
 
   constructor(
@@ -45,7 +48,10 @@ export class MachineWatcher {
     ];
     bus.addListener({ handle: handles(this, ...routes) }, true);
     for (const post of ['postStateMachineEvent', 'postStateMachineEventAsync', 'postStateMachineEventAndWait'] as const)
-      this.follow(ControlNode.prototype, post, (node, state) => this.note('node', `${node.id} ${state}`));
+      this.follow(ControlNode.prototype, post, (node, state) => {
+        this.note('node', `${node.id} ${state}`);
+        if (!reactsTo(node.stateMachine, new ParamEvent(state))) this.missingStates.add(`${node.id} ${state}`);
+      });
     this.follow(SoundPlayer.prototype, 'play', (player) => {
       const node = openMachine()
         ?.gameNode.findByType(SoundNode)
@@ -81,6 +87,9 @@ export class MachineWatcher {
     onTestFinished(() => void Object.assign(owner, { [name]: original }));
   }
 }
+
+const reactsTo = ({ transitions, childStates }: BaseState, event: ParamEvent): boolean =>
+  transitions.some((one) => one.eventTest(event)) || childStates.some((child) => reactsTo(child, event));
 
 /** For each reel engine that spins, the icons that stand on its reels. */
 export function shownIcons({ gameEnvironment }: SlotGame): number[][][] {

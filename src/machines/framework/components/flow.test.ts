@@ -116,7 +116,7 @@ test.each<[string, Machine, number, string[]]>([
     'workers, without a win',
     loading(new FreeSpinsModule()),
     0,
-    ['FreeSpinsStartPopup default 2', 'FreeSpinsReTriggerPopup default 3', 'FreeSpinsEndNoWinPopup default'],
+    ['FreeSpinsStartPopup default 2', 'FreeSpinsReTriggerPopup default 3', 'FreeSpinsEndNoWinPopup lose'],
   ],
   [
     'the older structure',

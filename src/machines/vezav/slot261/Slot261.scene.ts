@@ -74,6 +74,7 @@ export const slot261Scene = scene({
     ).with({ size: [104, 140], at: [962, 166] }),
     ...infoTooltip('Each wild leaves its footprint. When the steps are full, all footprints turn wild!', {
       buttonId: 'tooltip_btn',
+      buttonStates: ['_up'],
       about: 'paw prints',
     }),
   },

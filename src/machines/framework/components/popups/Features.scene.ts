@@ -111,7 +111,7 @@ export const freeSpinsEndWinScene = winPopup('slot/popups/free_spins/end_win.obj
 export const freeSpinsEndNoWinScene = scene({
   path: 'slot/popups/free_spins/end_no_win.object',
   root: 'screen',
-  states: still(['default']),
+  states: still(['default', 'lose']),
   nodes: { lost: noWin(), ...closing('Continue') },
 });
 

@@ -4,6 +4,8 @@ import { thing } from '#engine/scene/pieces';
 interface TooltipOptions {
   readonly tooltipId?: string;
   readonly buttonId?: string;
+  /** States of the button beside those that every button has. */
+  readonly buttonStates?: readonly string[];
   /** The name of the picture beside the words. */
   readonly about?: string;
   /** A second tooltip takes the place 1, whose button stands beside the first. */
@@ -14,10 +16,15 @@ const shown = ['show', 'show_tooltip', 'show_without_mega'];
 
 /** For the machine's "slot/scene.object": the button at the lower right of the reels, and the tooltip that it opens. */
 export function infoTooltip(words: string, options: TooltipOptions = {}): NodeContracts {
-  const { tooltipId = 'tooltip', buttonId = 'btn_info', about = 'light bulb', place = 0 } = options;
+  const { tooltipId = 'tooltip', buttonId = 'btn_info', buttonStates = [], about = 'light bulb', place = 0 } = options;
   const size = [460, 116] as const;
   return {
-    [buttonId]: button('Up', 'Dis').with({ label: 'i', size: [44, 44], fontSize: 26, at: [964 + 48 * place, 503] }),
+    [buttonId]: button('Up', 'Dis', ...buttonStates).with({
+      label: 'i',
+      size: [44, 44],
+      fontSize: 26,
+      at: [964 + 48 * place, 503],
+    }),
     [tooltipId]: states(['hide', 'hide_tooltip', 'hide_without_mega', ...shown], {
       bubble: row(
         { look: 'window', size, at: [0, 0], gap: 10, shownIn: shown, motion: 'springIn' },

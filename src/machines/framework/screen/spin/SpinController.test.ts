@@ -92,7 +92,7 @@ test('fast spin asks once, and runs several spins in the time of one until it is
   const { nodes } = await game.see(FastSpinButtonControl);
   await game.press(nodes.fastSpinBtn);
   await game.press((await game.see(FastSpinConfirmationUiControl)).nodes.startBtn);
-  const highlighter = game.slot().scope.create(FastSpinStopHighlighter, 'background');
+  const highlighter = game.slot().scope.create(FastSpinStopHighlighter, 'stop_highlight');
   const looks = [() => highlighter.show(), () => highlighter.default()].map(
     (change) => (change(), nodes.stopBtn.getCurrentStateId()),
   );

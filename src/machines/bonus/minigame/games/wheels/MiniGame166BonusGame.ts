@@ -120,7 +120,8 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
   }
   private getBoostMessage(result: MessageResult, { index, boostType, boostValue, wheels }: MiniGame166WheelsData) {
     const message = new RoundMessage(result).withValues({
-      ActivatedIndex: index,
+      // A replay begins with the wheels as they were before any boost.
+      ActivatedIndex: boostType ? index : [],
       ActivatedState: Slot166BoostsHelper.getBoostId(boostType, boostValue),
     });
     return this.activateWheels(wheels, this.setWheelsData(wheels, message));
