@@ -71,7 +71,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
   private readonly authenticationUserContext = inject(AuthenticationUserContext);
   private readonly slotGameFactory = inject.optional(ISlotGameFactory);
   private readonly sessionLossPopup = inject(SessionLossPopup);
-  private readonly isOnWebPage = inject(ExternalApi).isWeb();
+  protected readonly isOnWebPage = inject(ExternalApi).isWeb();
   private readonly createUpdateRequiredState = inject.factory(UpdateRequiredSlotIconState);
   private readonly createDownloadableState = inject.factory(DownloadableSlotIconState);
   private stageUpdates: Handle | undefined;

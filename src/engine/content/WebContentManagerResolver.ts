@@ -80,7 +80,10 @@ export class WebContentManagerResolver extends Disposable {
     const id = idOf(path);
     if (this.isDisposed || this.processedPaths.has(id)) return;
     if (!this.loadersAhead.has(id)) this.loadersAhead.set(id, this.createLoader(id));
-    await this.loadersAhead.get(id)!.fetchAheadAsync();
+    const loader = this.loadersAhead.get(id)!;
+    const hasCome = await loader.fetchAheadAsync();
+    // By the time that somebody needs the folder, the line may be back.
+    if (!hasCome && !this.processedPaths.has(id) && this.loadersAhead.get(id) === loader) this.loadersAhead.delete(id);
   }
   /** Who holds the file of a whole path: its folder or, since common art stands further up, one above it. */
   locate(path: string): ContentLocation | undefined {

@@ -134,6 +134,12 @@ describe('folders', () => {
     await passAsync(100);
     expect((await notes).map((note) => note?.text)).toEqual(['box', 'box']);
   });
+  test('load anew when their files could not be fetched ahead', async () => {
+    const { resolver, files } = gameOver({ ...folder('A', ['a']), 'A/package.wbip': 404 });
+    await resolver.fetchFolderAsync('A');
+    Object.assign(files, folder('A', ['a']));
+    expect((await resolver.loadFolderContentAsync('A')).contentManager.load(Note, 'a')).toBeDefined();
+  });
   test('that wait together download a shared file once, and do not go without it when the first one fails', async () => {
     const files = Object.assign({}, ...['A', 'B', 'C'].map((name) => folder(name, ['../box']))) as Record<
       string,

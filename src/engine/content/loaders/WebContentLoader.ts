@@ -38,9 +38,12 @@ export class WebContentLoader extends Loader<ContentNode> {
     this.streams = new AssetStreams(platform, new BasePathResolver(address), sharedStreams, sharedDownloads);
   }
 
-  /** Downloads the files without reading the package. It never fails: `load` tells what went wrong. */
-  async fetchAheadAsync() {
-    await this.fetchAsync().catch(() => {});
+  /** Downloads the files without reading the package. Returns false when they did not come: `load` then tells why. */
+  fetchAheadAsync(): Promise<boolean> {
+    return this.fetchAsync().then(
+      () => true,
+      () => false,
+    );
   }
   override cancel() {
     // The files may be on their way although the loader has not been started.

@@ -1,4 +1,5 @@
 import { GraphicsDeviceCapabilities, SurfaceFormat } from '../enums';
+import { takeDecoded } from '../images/decodedAhead';
 import type { IRectangle } from '../math/RectangleBase';
 import type { ISize } from '../math/Size';
 import type { TextureData } from '../textures/MipmapArray';
@@ -60,7 +61,9 @@ export class GlTextureHelper {
     const { pixelFormat, pixelType } = format;
     setPremultiplying(gl, format, data);
     if (data && !ArrayBuffer.isView(data)) {
-      gl.texImage2D(target, level, internalFormat, pixelFormat, pixelType, data);
+      const decoded = format.premultiplied ? takeDecoded(data) : undefined;
+      gl.texImage2D(target, level, internalFormat, pixelFormat, pixelType, decoded ?? data);
+      decoded?.close();
     } else if (GlTextureHelper.isCompressedFormat(pixelFormat)) {
       const bytes = data ?? new Uint8Array(SurfaceFormatTools.getSurfaceSize(format.format, width, height));
       gl.compressedTexImage2D(target, level, internalFormat, width, height, 0, bytes);

@@ -4,6 +4,7 @@ import type { AssetInfo } from '../../content/assets/AssetInfo';
 import { HttpLoader } from '../../content/loaders/HttpLoader';
 import { LoaderStreamResolver, StreamResolver } from '../../content/resolvers/StreamResolver';
 import { ResourceStream } from '../../content/streams';
+import { decodeAheadAsync, takeDecoded } from '../../graphics/images/decodedAhead';
 import type { IDownloadTransport } from '../IDownloadTransport';
 
 const log = new Logger('ImageStreamResolver');
@@ -18,17 +19,17 @@ export class ImageElementLoader extends HttpLoader<'arraybuffer', HTMLImageEleme
     const image = new Image();
     // Browsers recognise every other format by its first bytes.
     const type = StreamResolver.checkUrlExtension(this.url, 'svg') ? 'image/svg+xml' : '';
-    image.onload = () => runAndForget(this.decodeAsync(image), this, 'Could not decode a picture');
+    const file = new Blob([bytes], { type });
+    image.onload = () => runAndForget(this.decodeAsync(image, file), this, 'Could not decode a picture');
     image.onerror = () => {
       cleanUpImageElement(image);
       this.performFail('The picture is damaged', false);
     };
-    image.src = URL.createObjectURL(new Blob([bytes], { type }));
+    image.src = URL.createObjectURL(file);
   }
 
-  private async decodeAsync(image: HTMLImageElement) {
-    // Decoding ahead keeps it out of the frame. A hidden page puts it off, and then the upload decodes.
-    if (!document.hidden) await image.decode().catch(() => {});
+  private async decodeAsync(image: HTMLImageElement, file: Blob) {
+    await decodeAheadAsync(image, file);
     if (this.isCompleted) cleanUpImageElement(image);
     else this.completeWith(image);
   }
@@ -56,6 +57,7 @@ export class ImageStreamResolver extends LoaderStreamResolver<HTMLImageElement> 
 
 function cleanUpImageElement(image: HTMLImageElement) {
   image.onload = image.onerror = null;
+  takeDecoded(image)?.close();
   URL.revokeObjectURL(image.src);
   image.removeAttribute('src');
 }

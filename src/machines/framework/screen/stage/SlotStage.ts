@@ -48,6 +48,7 @@ import { BonusRestorer } from '../../net/support/BonusRestorer';
 import { FreeSpinsPanelManager } from '../../net/support/FreeSpinsPanelManager';
 import { FastSpinConfigurationPreloader, SlotConfigurationPreloader } from '../../net/support/preloaders';
 import { LoadingPreloaderFactory } from '../assets/LoadingPreloaderFactory';
+import { MachinePackageNames } from '../assets/MachinePackageNames';
 import { MinBetController } from '../bets/MinBetController';
 import { ISmartBetService } from '../bets/SmartBetService';
 import { SlotLockMessage } from '../footer/footerMessages';
@@ -106,6 +107,7 @@ export class SlotStage extends SlotFeaturesStage {
 
   override async preLoad(parameters: SlotStageParams) {
     await super.preLoad(parameters);
+    this.fetchMachineAhead();
     const token = this.cancellationToken;
     const createScreenAsync = async () => {
       this.screen = this.owns(await this.controls.createAndInitializeAsync(SlotScreen, { token }));
@@ -176,6 +178,16 @@ export class SlotStage extends SlotFeaturesStage {
 
   // The machine
 
+  /** Its art takes longest, so the files are on their way while the screen opens. Whoever loads the folders finds them. */
+  private fetchMachineAhead() {
+    const { isOnWebPage, machineId } = this;
+    const packages = [
+      MachinePackageNames.toCommonMachinePackageName(machineId, isOnWebPage),
+      MachinePackageNames.toMachinePackageName(machineId, isOnWebPage),
+    ];
+    for (const name of packages)
+      runAndForget(this.game.contentManagerResolver.fetchFolderAsync(`${name}/slot`), this, 'Could not fetch a folder');
+  }
   addListeners() {
     const currentSlot = this.currentSlot!;
     const provider = currentSlot.scope.resolveOptional(ISlotListenerProvider);
