@@ -69,10 +69,10 @@ async function measureOpeningAsync(client: Client): Promise<Figure[]> {
 }
 
 /** The browser compiles what runs often, and only then are fractions no longer allocated. Small pictures are soon drawn. */
-async function warmUpAsync({ page }: Client) {
+async function warmUpAsync({ page }: Client, count: number) {
   const size = page.viewportSize()!;
   await page.setViewportSize({ width: 427, height: 240 });
-  await page.evaluate(timeFrames, 1000);
+  await page.evaluate(timeFrames, count);
   await page.setViewportSize(size);
 }
 
@@ -82,22 +82,22 @@ async function measureSpinAsync(client: Client): Promise<Figure[]> {
   server.accounts.players[0]!.setNextOutcome('spin', lineWin(gamesOf(server).get(900)!, 400));
   server.faults.add({ kind: 'late', path: 'spin', times: 1, delay: 45_000 });
   await client.press('SlotFooterView', 'spinButton');
-  await warmUpAsync(client);
+  await warmUpAsync(client, 1000);
   const spinning = await measureFramesAsync(client, 'while the reels spin');
   await restAsync(client);
   await call('execute', 'SetTimeScaleHttpCommand', 0.03);
-  await warmUpAsync(client);
+  await warmUpAsync(client, 3000);
   return [...spinning, ...(await measureFramesAsync(client, 'while a win shows'))];
 }
 
-/** Runs the round once before it counts, as services are made when they are first needed. */
+/** Runs some rounds before it counts, as services and the pictures of widgets come when they are first needed. */
 async function measureLeftoversAsync(
   client: Client,
   what: string,
   count: number,
   round: (count: number) => Promise<void>,
 ) {
-  await round(1);
+  await round(3);
   const before = await client.call('counts');
   await round(count);
   const after = await client.call('counts');
