@@ -1,4 +1,5 @@
-import { button, holder, row, scene, states, text, timed } from '#engine/scene/contract';
+import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
+import { button, holder, scene, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 export const tabButtonSize = [76, 76] as const;
@@ -48,22 +49,10 @@ export const tabButtonScene = (path: string, of: string, words: string) =>
 export const lockTooltip = scene({
   path: 'UserCenterTabButtons/Default/lockTooltip.object',
   size: [1, 1],
-  nodes: {
-    tooltipStates: timed(
-      { Hide: 150, Show: 150 },
-      {
-        nodes: {
-          bubble: row(
-            { look: 'window', size: [200, 56], padding: 0, gap: 6 },
-            {
-              sign: thing('locked', 30),
-              lockText: text('Opens at level 10', { size: [146, 40], fontSize: 17, lines: 2 }),
-            },
-          ),
-        },
-      },
-    ).with({ size: [200, 56], at: [-40, -60] }),
-  },
+  nodes: tooltipBubble([200, 56], [-40, -60], {
+    sign: thing('locked', 30),
+    lockText: text('Opens at level 10', { size: [146, 40], fontSize: 17, lines: 2 }),
+  }),
 });
 
 export const plainTabButton = tabButtonScene('UserCenterTabButtons/Default/icon.object', 'star', 'Feature');

@@ -1,4 +1,5 @@
-import { button, column, holder, row, scene, sprite, states, text, timed } from '#engine/scene/contract';
+import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
+import { button, column, holder, row, scene, sprite, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
 
@@ -17,22 +18,10 @@ export const questsTabButton = scene({
 export const resetTooltip = scene({
   path: 'DailyQuests/Tooltip/resetTooltip.object',
   size: [1, 1],
-  nodes: {
-    tooltipStates: timed(
-      { Hide: 150, Show: 150 },
-      {
-        nodes: {
-          bubble: row(
-            { look: 'window', size: [230, 68], padding: 0, gap: 6 },
-            {
-              calendar: thing('spiral calendar', 40),
-              resetTxt: text('New week! The quest bar starts anew.', { size: [166, 48], fontSize: 17, lines: 2 }),
-            },
-          ),
-        },
-      },
-    ).with({ size: [230, 68], at: [-40, -72] }),
-  },
+  nodes: tooltipBubble([230, 68], [-40, -72], {
+    calendar: thing('spiral calendar', 40),
+    resetTxt: text('New week! The quest bar starts anew.', { size: [166, 48], fontSize: 17, lines: 2 }),
+  }),
 });
 
 export const questsTutorial = scene({

@@ -1,3 +1,4 @@
+import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
 import { box, button, column, holder, label, row, scene, series, states, text, timed } from '#engine/scene/contract';
 import { shining, thing } from '#engine/scene/pieces';
 
@@ -219,61 +220,27 @@ export const primeMilestone = scene({
 export const milestoneTooltip = scene({
   path: 'DailyQuests/BingeBar/milestoneTooltip.object',
   size: [190, 74],
-  nodes: {
-    tooltipStates: timed(
-      { Hide: 100, Show: 100 },
-      {
-        nodes: {
-          bubble: row(
-            { look: 'window', size: [190, 74], padding: 0 },
-            { rewardsHolder: holder(176, 62).with({ look: 'none' }) },
-          ),
-        },
-      },
-    ).with({ size: [190, 74], at: [0, 0] }),
-  },
+  nodes: tooltipBubble([190, 74], [0, 0], { rewardsHolder: holder(176, 62).with({ look: 'none' }) }),
 });
 
 export const passExpirationTooltip = scene({
   path: 'DailyQuests/BingeBar/passExpirationTooltip.object',
   size: [250, 56],
-  nodes: {
-    tooltipStates: timed(
-      { Hide: 150, Show: 150 },
-      {
-        nodes: {
-          bubble: row(
-            { look: 'window', size: [250, 56], padding: 0, gap: 6 },
-            {
-              crown: thing('crown', 32),
-              words: label('Your Prime Pass has ended', { size: [110, 44], fontSize: 16, lines: 2 }),
-              buyBtn: button()
-                .with({ size: [80, 36], padding: 0, tint: 'go', label: '' })
-                .containing({ priceTxt: text('$4.99', { size: [74, 26], fontSize: 18 }) }),
-            },
-          ),
-        },
-      },
-    ).with({ size: [250, 56], at: [0, 0] }),
-  },
+  nodes: tooltipBubble([250, 56], [0, 0], {
+    crown: thing('crown', 32),
+    words: label('Your Prime Pass has ended', { size: [110, 44], fontSize: 16, lines: 2 }),
+    buyBtn: button()
+      .with({ size: [80, 36], padding: 0, tint: 'go', label: '' })
+      .containing({ priceTxt: text('$4.99', { size: [74, 26], fontSize: 18 }) }),
+  }),
 });
 
 export const primePassTooltip = scene({
   path: 'PrimePass/Tooltip/tooltip.object',
   size: [220, 48],
-  nodes: {
-    tooltipStates: timed(
-      { Hide: 150, Show: 150 },
-      {
-        nodes: {
-          bubble: row(
-            { look: 'window', size: [220, 48], padding: 0 },
-            { words: label('All prime prizes are yours', { size: [206, 30], fontSize: 17 }) },
-          ),
-        },
-      },
-    ).with({ size: [220, 48], at: [0, 0] }),
-  },
+  nodes: tooltipBubble([220, 48], [0, 0], {
+    words: label('All prime prizes are yours', { size: [206, 30], fontSize: 17 }),
+  }),
 });
 
 /** One milestone on the page that sells the pass, with the prizes that the pass adds. */
