@@ -20,7 +20,9 @@ class DemoWithRoutesModule extends Slot900Module {
     builder.registerType(Slot349MaasRequestDtoConfiguration).as(IRequestDtoConfiguration);
   }
 }
-const games = [
+// `MACHINES=105,237` plays these instead.
+const chosen = process.env.MACHINES?.split(',').map((id) => ({ name: id, machine: Number(id), path: `/${id}/` }));
+const games = chosen ?? [
   { name: 'the demo', machine: demo, path: 'vezav/900' },
   { name: 'the demo with routes', machine: { ...demo, module: DemoWithRoutesModule }, path: 'machines/900' },
   { name: 'a machine with re-spins', machine: 317, path: 'vezav/317' },
@@ -49,7 +51,11 @@ test.for(runs)(
     // Not by a mock: Vitest keeps each for ever, with the client and the server behind it.
     let booked = 0;
     const spun = player.spun.bind(player);
-    player.spun = (spin) => (booked++, spun(spin));
+    player.spun = (spin) => {
+      // A press may meet the lobby, and open another machine there.
+      if (spin.machineId === client.rules.id) booked++;
+      return spun(spin);
+    };
     const deeds: string[] = [];
     const lastDeeds = () => deeds.slice(-8).join(', ');
     const addFaults = () => server.faults.add(...faultKinds.map((kind) => ({ kind, path, chance: 0.04, delay: 3000 })));
@@ -68,7 +74,11 @@ test.for(runs)(
     const tricks: Record<string, [weight: number, play: () => unknown]> = {
       press: [
         16,
-        async () => client.touch((await client.see(SlotFooterView)).nodes.spinButton.getWorldCenterPosition()),
+        // A mini-game covers the button.
+        async () =>
+          slot().stateMachine.getActiveState()?.id.startsWith('Bonus')
+            ? sendPress()
+            : client.touch((await client.see(SlotFooterView)).nodes.spinButton.getWorldCenterPosition()),
       ],
       doublePress: [3, () => [1, 2].forEach(sendPress)],
       rule: [2, () => (player.setNextOutcome('slotRule', random.pick(rules)), sendPress())],

@@ -6,6 +6,8 @@ import { type SpinBet, SpinFacade } from '../../framework/net/spin/SpinFacade';
 
 /** Asks for a re-spin without the state machine, for a machine that shows it by itself. */
 export class RespinRequester {
+  /** Why the last request has brought no answer. */
+  failure: unknown;
   private readonly environment = inject(MachineEnvironment);
   private readonly spinFacade = inject(SpinFacade);
   private gameFeatureManager!: SpinBet;
@@ -25,7 +27,8 @@ export class RespinRequester {
         undefined,
         cancellationTokenSource.token,
       );
-    } catch {
+    } catch (error) {
+      this.failure = error;
       return undefined;
     }
   }

@@ -138,7 +138,10 @@ export class Slot112ScatterComponent extends ScatterComponent {
   }
 }
 
-/** A re-spin costs nothing, so it is asked for apart from the bet. One that was refused is asked for as any other spin. */
+/**
+ * A re-spin costs nothing, so it is asked for apart from the bet. It fails as any other spin does: a second request could
+ * come after the series and cost a bet.
+ */
 export class Slot112SpinRequestor extends DefaultSpinRequestor {
   private readonly responses = inject(IResponseProvider);
   private readonly respinRequester = inject(RespinRequester);
@@ -147,7 +150,9 @@ export class Slot112SpinRequestor extends DefaultSpinRequestor {
   protected override async requestAsync(token: CancellationToken) {
     if (!this.responses.current.reSpinCount) return super.requestAsync(token);
     this.respinRequester.initialize(this.bets);
-    return (await this.respinRequester.doRespinRequest()) ?? super.requestAsync(token);
+    const response = await this.respinRequester.doRespinRequest();
+    if (!response) throw this.respinRequester.failure;
+    return response;
   }
 }
 
