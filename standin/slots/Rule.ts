@@ -20,8 +20,6 @@ export interface Rule {
 
   /** The part of all bets that it pays back by its own prizes; see `averagePrize`. The lines pay less by as much. */
   readonly share?: number;
-  /** The line wins that it adds each time it is due, counted in ordinary spins. */
-  readonly extraSpins?: number;
 
   /** The factors of the bet that the machine offers, which a spin names by `betMultiplierId`, from 1. */
   readonly betFactors?: readonly number[];

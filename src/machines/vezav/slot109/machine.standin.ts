@@ -10,7 +10,6 @@ const middleReels = [1, 2, 3];
 const zeusReels: Rule = {
   name: 'zeusReels',
   every: 15,
-  extraSpins: 63,
   land(spin, isDue) {
     const { kind, last, random, result, game } = spin;
     const held = kind === 'free' ? ((last.restoredIconsIndexes as number[] | undefined) ?? []) : [];

@@ -12,7 +12,6 @@ const meter = { id: shamrockProgressiveId, size: 10, every: 30 };
 /** In free spins each reel but the first has a pot. Four coins fill it, and the reel is wild from then on. */
 const pots: Rule = {
   name: 'pots',
-  extraSpins: 1.3,
   land(spin) {
     const kept = spin.state(pots, () => ({ coins: [0, 0, 0, 0] }));
     if (spin.kind === 'paid') kept.coins.fill(0);
@@ -31,7 +30,6 @@ const pots: Rule = {
 const randomMultiplier: Rule = {
   name: 'randomMultiplier',
   every: 30,
-  extraSpins: 4,
   land(spin, isDue) {
     const { game, random } = spin;
     if (!isDue) return;

@@ -2,32 +2,16 @@ import { type ContainerBuilder } from '#core/di/ContainerBuilder';
 import { PickBonusGame } from '../../bonus/minigame/games/pick/PickBonusGame';
 import { ProgressiveBonusComponent, registerMiniGames } from '../../bonus/minigame/ProgressiveBonusComponent';
 import { ProgressiveBonus } from '../../bonus/minigame/startParams';
-import { InGameBonusComponent } from '../../framework/components/bonus/InGameBonusComponent';
-import { type SpinResponse } from '../../framework/core/answers/SpinResponse';
-import { ISlotComponent } from '../../framework/core/components/ISlotComponent';
-import { FooterType, StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
-import type { Machine } from '../../framework/core/game/Machine';
-import { SlotEventsWin } from '../../framework/core/messages/slotMessages';
-import { IconsDrawOrderComponent } from '../../framework/reels/components/IconsDrawOrderComponent';
-import { DefaultIconEnumerator } from '../../framework/reels/enumerators/DefaultIconEnumerator';
-import { FooterEventsComponent } from '../../framework/screen/footer/FooterEventsComponent';
-import { FreeSpinsFooterController } from '../../framework/screen/footer/FreeSpinsFooterController';
-import { AspectRatioScaleComponent } from '../../framework/screen/scene/AspectRatioScaleComponent';
-import { SoundButtonComponent } from '../../framework/wins/sounds/startSounds';
-import { WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
-import { WildActivatorComponent } from '../../framework/wins/wilds/WildActivatorComponent';
-import { FullReelWildEnumerator } from '../../framework/wins/wilds/wildEnumerators';
-import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
-import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
+import * as kit from '../../kit';
 import { Slot111FreeSpinsPotsComponent } from './Slot111FreeSpinsPotsComponent';
 import { Slot111Config, Slot111ProgressiveComponent } from './Slot111ProgressiveComponent';
 import { hasRandomMultiplier, Slot111RandomMultiplierComponent } from './Slot111RandomMultiplierComponent';
 
-export class Slot111IconEnumerator extends DefaultIconEnumerator {}
+export class Slot111IconEnumerator extends kit.DefaultIconEnumerator {}
 
-export class Slot111SlotParams extends StandardSlotParams {
-  override footerType = FooterType.BigButtons;
-  override wildEnumerator = new FullReelWildEnumerator(3);
+export class Slot111SlotParams extends kit.StandardSlotParams {
+  override footerType = kit.FooterType.BigButtons;
+  override wildEnumerator = new kit.FullReelWildEnumerator(3);
   override useGlobalProviderFactory = true;
   override isCustomFreeSpinsCounter = true;
 
@@ -37,19 +21,19 @@ export class Slot111SlotParams extends StandardSlotParams {
 }
 
 /** Tells the win before its multiplier, and nothing in free spins, where the pots count the total. */
-export class Slot111WinMessageComponent extends WinMessageComponent {
-  protected override sendWinMessage(response: SpinResponse, previous?: SpinResponse) {
+export class Slot111WinMessageComponent extends kit.WinMessageComponent {
+  protected override sendWinMessage(response: kit.SpinResponse, previous?: kit.SpinResponse) {
     const { winAmount, randomEventMultiplier, freeSpinsAmount } = response;
     if (hasRandomMultiplier(response))
       this.machineEnvironment.eventAggregator.sendMessage(
-        new SlotEventsWin(winAmount / randomEventMultiplier, freeSpinsAmount),
+        new kit.SlotEventsWin(winAmount / randomEventMultiplier, freeSpinsAmount),
       );
     else if (!previous?.freeSpins.count) super.sendWinMessage(response, previous);
   }
 }
 
 export class Slot111BonusStartParamsProvider extends ProgressiveBonusComponent {
-  override getStartParams(response: SpinResponse, index = -1) {
+  override getStartParams(response: kit.SpinResponse, index = -1) {
     const params = super.getStartParams(response, index);
     params.progressiveBonus = new ProgressiveBonus(this.machineEnvironment.gameSubType.gameSubTypeId, 1);
     params.startRound = 0;
@@ -57,21 +41,21 @@ export class Slot111BonusStartParamsProvider extends ProgressiveBonusComponent {
   }
 }
 
-export class Slot111Module extends StandardSlotModule {
+export class Slot111Module extends kit.StandardSlotModule {
   protected override readonly slotParams = Slot111SlotParams;
 
   protected override registerConfiguration(builder: ContainerBuilder) {
     this.section(builder, Slot111Config);
-    builder.registerType(Slot111WinMessageComponent).as(WinMessageComponent);
+    builder.registerType(Slot111WinMessageComponent).as(kit.WinMessageComponent);
   }
 
   protected override registerBonus(builder: ContainerBuilder) {
     registerMiniGames(builder, PickBonusGame);
-    builder.registerType(Slot111BonusStartParamsProvider).as(ISlotComponent);
+    builder.registerType(Slot111BonusStartParamsProvider).as(kit.ISlotComponent);
   }
 }
 
-export class Slot111Bootstrapper extends StandardSlotBootstrapper {
+export class Slot111Bootstrapper extends kit.StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
     this.bootstrapper
@@ -79,12 +63,12 @@ export class Slot111Bootstrapper extends StandardSlotBootstrapper {
         Slot111ProgressiveComponent,
         Slot111FreeSpinsPotsComponent,
         Slot111RandomMultiplierComponent,
-        IconsDrawOrderComponent,
+        kit.IconsDrawOrderComponent,
       )
-      .moveBefore(FreeSpinsFooterController, FooterEventsComponent)
-      .moveAfter(WildActivatorComponent, AspectRatioScaleComponent)
-      .insertBefore(SoundButtonComponent, InGameBonusComponent);
+      .moveBefore(kit.FreeSpinsFooterController, kit.FooterEventsComponent)
+      .moveAfter(kit.WildActivatorComponent, kit.AspectRatioScaleComponent)
+      .insertBefore(kit.SoundButtonComponent, kit.InGameBonusComponent);
   }
 }
 
-export const machine: Machine = { module: Slot111Module, bootstrapper: Slot111Bootstrapper };
+export const machine: kit.Machine = { module: Slot111Module, bootstrapper: Slot111Bootstrapper };

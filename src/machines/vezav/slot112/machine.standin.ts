@@ -19,8 +19,8 @@ export default slotGame({
   fieldCount: 4,
   rules: [
     freeSpins(1, { count: 4 }),
-    { ...stickyWilds({ count: 4 }), extraSpins: 0.35 },
-    { ...bigIcons([3, 4, 5, 6]), extraSpins: 0.4 },
+    stickyWilds(),
+    bigIcons([3, 4, 5, 6]),
     reSpins(13),
     ...progressBonus(12, [pickGame], { every: 35 }),
   ],

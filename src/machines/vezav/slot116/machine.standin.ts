@@ -9,7 +9,6 @@ const dancer = 13;
 const dancingWild: Rule = {
   name: 'dancingWild',
   every: 20,
-  extraSpins: 23,
   paysReSpins: true,
   land(spin, isDue) {
     if (isDue) spin.result.reSpinCount = spin.random.nextInRange(2, 5);

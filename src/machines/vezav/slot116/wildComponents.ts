@@ -1,16 +1,9 @@
 import { type CancellationToken } from '#core/tasks/CancellationToken';
 import { ControlNode } from '#engine/nodes/ControlNode';
-import { linearAction } from '../../framework/components/linearAction';
-import { requiredNode } from '../../framework/components/requiredNode';
-import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
-import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
-import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
-import { REPEATED_ANIMATION } from '../../framework/reels/icons/IconWrapper';
-import { StickyWildEntityManager } from '../../framework/reels/icons/StickyWildEntityManager';
-import { iconIdsOf, iconsOnReels } from '../../framework/wins/presentation/winCells';
+import * as kit from '../../kit';
 
 /** Lets the wilds in sight play before the re-spins that they have won. */
-export class WildAnticipationComponent extends SlotComponentBase implements IRunnableSlotComponent {
+export class WildAnticipationComponent extends kit.SlotComponentBase implements kit.IRunnableSlotComponent {
   override subscribe() {
     this.gameStateMachine.makeRequest.entering.add(() => this.toMakeRequestOnTriggered(), this);
   }
@@ -24,8 +17,8 @@ export class WildAnticipationComponent extends SlotComponentBase implements IRun
 
   protected showWildAnticipationAsync(token: CancellationToken): Promise<unknown> {
     const { reelEngine, slotParams } = this.machineEnvironment;
-    const wilds = iconsOnReels(this.currentResponse.viewReels, iconIdsOf(slotParams.wildIcons));
-    return this.runActionAsync(StickyWildEntityManager.getIconsAnimation(reelEngine, wilds, 'anim'), token);
+    const wilds = kit.iconsOnReels(this.currentResponse.viewReels, kit.iconIdsOf(slotParams.wildIcons));
+    return this.runActionAsync(kit.StickyWildEntityManager.getIconsAnimation(reelEngine, wilds, 'anim'), token);
   }
 
   protected stopAnimation() {
@@ -36,7 +29,7 @@ export class WildAnticipationComponent extends SlotComponentBase implements IRun
 const shiftDuration = 700;
 
 /** Before each re-spin the wild reel dances one reel to the left. The dancer covers it there while the reels turn. */
-export class ShiftRespinComponent extends SlotComponentBase implements IRunnableSlotComponent {
+export class ShiftRespinComponent extends kit.SlotComponentBase implements kit.IRunnableSlotComponent {
   /** The reel of the dancer. */
   protected iconIndex = 0;
   /** The dancer has made its last step. */
@@ -49,9 +42,9 @@ export class ShiftRespinComponent extends SlotComponentBase implements IRunnable
   }
 
   override initialize() {
-    this.dancer = requiredNode(this.machineEnvironment.slotScene, ControlNode, 'dancer');
+    this.dancer = kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, 'dancer');
     this.home = this.dancer.transformModel.x;
-    this.showIn(GameStateMachineStates.RESPINS, (token) => this.shiftAsync(token));
+    this.showIn(kit.GameStateMachineStates.RESPINS, (token) => this.shiftAsync(token));
     this.gameStateMachine.makeRequest.entering.add(() => this.toMakeRequestOnTriggered(), this);
   }
 
@@ -82,7 +75,7 @@ export class ShiftRespinComponent extends SlotComponentBase implements IRunnable
   protected stopAnimation(reel?: number) {
     const { reelEngine } = this.machineEnvironment;
     if (reel === undefined) reelEngine.stopAllAnimations();
-    else reelEngine.stopAnimation(reelEngine.getStopedEntity(reel, 0), REPEATED_ANIMATION);
+    else reelEngine.stopAnimation(reelEngine.getStopedEntity(reel, 0), kit.REPEATED_ANIMATION);
   }
 
   private async shiftAsync(token: CancellationToken) {
@@ -94,6 +87,6 @@ export class ShiftRespinComponent extends SlotComponentBase implements IRunnable
     this.dancer.postStateMachineEvent('dance');
     const step = (offset: number) => this.clearAndApplyShift(this.iconIndex, offset);
     step(1);
-    await this.runActionAsync(linearAction(shiftDuration, 1, 0, step), token);
+    await this.runActionAsync(kit.linearAction(shiftDuration, 1, 0, step), token);
   }
 }

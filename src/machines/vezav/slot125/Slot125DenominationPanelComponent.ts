@@ -5,23 +5,13 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { SoundEventsStartFreeSpinsClose } from '../../framework/components/popups/popupMessages';
-import { requiredNode } from '../../framework/components/requiredNode';
-import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
-import { ListenerSlotComponent } from '../../framework/core/components/SlotComponentBase';
-import { FreeSpinsRecoveryData } from '../../framework/core/messages/freeSpinsMessages';
-import { SlotEventsPopupIsClosed, SlotEventsPopupIsOpened } from '../../framework/core/messages/slotMessages';
-import { ActiveDimmedAnimationPair } from '../../framework/reels/data/featureConfigs';
-import { BetEventsBetChanged } from '../../framework/screen/bets/betMessages';
-import { IDenominationHelper } from '../../framework/wins/extraWins/DefaultDenominationPaytables';
-import { IconEffectEntry } from '../../framework/wins/presentation/animationData';
-import { Slot125ActionActivatorProvider } from '../common/Slot125ActionActivatorProvider';
+import * as kit from '../../kit';
 import { Slot125DenominationsPopupController } from './Slot125DenominationsPopup';
 import { Slot125DenominationHelper, Slot125SlotConfig } from './Slot125SlotConfig';
 
 /** One jackpot of the panel, with what it plays when the bet comes to play for it, and when it no longer does. */
-export class DenominationPanelIcon extends IconEffectEntry {
-  readonly jackpot = new ActiveDimmedAnimationPair();
+export class DenominationPanelIcon extends kit.IconEffectEntry {
+  readonly jackpot = new kit.ActiveDimmedAnimationPair();
   isActive = false;
 
   constructor(
@@ -33,15 +23,15 @@ export class DenominationPanelIcon extends IconEffectEntry {
 }
 
 /** Lights the jackpots for which the bet plays. Free spins keep the jackpots of the bet that has won them. */
-export class Slot125DenominationPanelComponent extends ListenerSlotComponent implements IRunnableSlotComponent {
+export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent implements kit.IRunnableSlotComponent {
   readonly handle = handles(
     this,
-    on(BetEventsBetChanged, this.run),
-    on(FreeSpinsRecoveryData, this.keepDenomination),
-    on(SoundEventsStartFreeSpinsClose, this.keepDenomination),
+    on(kit.BetEventsBetChanged, this.run),
+    on(kit.FreeSpinsRecoveryData, this.keepDenomination),
+    on(kit.SoundEventsStartFreeSpinsClose, this.keepDenomination),
   );
   private readonly config = inject(Slot125SlotConfig);
-  private readonly denominationHelper = inject(IDenominationHelper);
+  private readonly denominationHelper = inject(kit.IDenominationHelper);
   private readonly denominations = inject(Slot125DenominationHelper);
   private readonly popup = inject(Slot125DenominationsPopupController);
   private lastDenomination = this.denominationHelper.undefinedDenomination;
@@ -55,9 +45,9 @@ export class Slot125DenominationPanelComponent extends ListenerSlotComponent imp
 
   override initialize() {
     const { game, slotScene } = this.machineEnvironment;
-    const activators = new Slot125ActionActivatorProvider(game.framePulse);
+    const activators = new kit.Slot125ActionActivatorProvider(game.framePulse);
     this.icons = this.config.denominationBets.map((bet, index) => this.createIcon(bet, index, activators));
-    this.popupButton = requiredNode(slotScene, ButtonNode, 'btn_denominations');
+    this.popupButton = kit.requiredNode(slotScene, ButtonNode, 'btn_denominations');
     this.popupButton.clicked.add(this.openPopupAsync, this, 'Could not show the jackpot levels');
   }
   override subscribe() {
@@ -104,9 +94,9 @@ export class Slot125DenominationPanelComponent extends ListenerSlotComponent imp
   private get bet() {
     return this.machineEnvironment.betManager.featureValue;
   }
-  private createIcon(bet: number, index: number, activators: Slot125ActionActivatorProvider) {
+  private createIcon(bet: number, index: number, activators: kit.Slot125ActionActivatorProvider) {
     const { slotScene, soundsScene, betManager } = this.machineEnvironment;
-    const find = (part: string) => requiredNode(slotScene, ControlNode, `${part}_${index}`);
+    const find = (part: string) => kit.requiredNode(slotScene, ControlNode, `${part}_${index}`);
     const animate = (part: string, active: string, dimmed: string) => {
       const node = find(part);
       return {
@@ -120,9 +110,8 @@ export class Slot125DenominationPanelComponent extends ListenerSlotComponent imp
     Object.assign(icon.jackpot, animate('jackpot', 'default', 'dimmed'));
     icon.sound = soundsScene.findById(`denomination_${index}`)?.extractSound();
     icon.actionActivator = activators.getActionActivator();
-    requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text = TypeExtensions.toCommaSeparatedString(
-      bet * betManager.maxLinesCount,
-    );
+    kit.requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
+      TypeExtensions.toCommaSeparatedString(bet * betManager.maxLinesCount);
     return icon;
   }
 
@@ -145,11 +134,11 @@ export class Slot125DenominationPanelComponent extends ListenerSlotComponent imp
   private async openPopupAsync() {
     const { eventAggregator, cancellationTokenSource, footer } = this.machineEnvironment;
     if (!footer.canSpin) return;
-    eventAggregator.sendMessage(new SlotEventsPopupIsOpened());
+    eventAggregator.sendMessage(new kit.SlotEventsPopupIsOpened());
     try {
       await this.popup.showAsync(cancellationTokenSource.token);
     } finally {
-      eventAggregator.sendMessage(new SlotEventsPopupIsClosed());
+      eventAggregator.sendMessage(new kit.SlotEventsPopupIsClosed());
     }
   }
 }

@@ -6,8 +6,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
-import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManager';
-import { ISlotPopupManager } from '../../framework/screen/popups/ISlotPopupManager';
+import * as kit from '../../kit';
 import { denominationsPopup } from './Slot125.scene';
 import { Slot125SlotConfig } from './Slot125SlotConfig';
 
@@ -17,7 +16,7 @@ export class Slot125DenominationsPopup extends ui(PopupV3Layout<void>, denominat
 
 /** Shows what each jackpot pays at the bet from which it is played for, and takes that bet for a press. */
 export class Slot125DenominationsViewController extends Popup<Slot125DenominationsPopup> {
-  private readonly bets = inject(GameFeatureManager);
+  private readonly bets = inject(kit.GameFeatureManager);
   private readonly config = inject(Slot125SlotConfig);
 
   constructor() {
@@ -45,7 +44,7 @@ export class Slot125DenominationsViewController extends Popup<Slot125Denominatio
 }
 
 export class Slot125DenominationsPopupController {
-  private readonly popups = inject(ISlotPopupManager);
+  private readonly popups = inject(kit.ISlotPopupManager);
 
   showAsync(token: CancellationToken) {
     const order = {

@@ -1,16 +1,15 @@
 import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import type { Game } from '#engine/scene/Game';
-import { InfoTooltip } from '../../framework/components/tooltips/InfoTooltip';
-import type { TouchArea } from '../../framework/screen/touch/TouchArea';
+import * as kit from '../../kit';
 
 /** Leaves the mega jackpot out while the bet is too low for it. */
-export class Slot125InfoTooltip extends InfoTooltip {
+export class Slot125InfoTooltip extends kit.InfoTooltip {
   constructor(
     game: Game,
     tooltip: ControlNode,
     button: ButtonNode | undefined,
-    touchArea: TouchArea | undefined,
+    touchArea: kit.TouchArea | undefined,
     private readonly denominationPanel: { readonly isMegaJackpotActive: boolean },
   ) {
     super(game, tooltip, button, touchArea);

@@ -5,37 +5,7 @@ import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
-import { WonJackpotsProvider } from '../../framework/components/jackpots/JackpotPanelDataProvider';
-import { JackpotPanelModule } from '../../framework/components/jackpots/JackpotPanelModule';
-import { JackpotWinComponent } from '../../framework/components/jackpots/panelComponents';
-import { InfoTooltipComponent } from '../../framework/components/tooltips/tooltipComponents';
-import { asRows } from '../../framework/core/answers/iconMatrices';
-import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
-import { StartGameResponse } from '../../framework/core/answers/StartGameResponse';
-import { FooterType, StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
-import type { Machine } from '../../framework/core/game/Machine';
-import { StartGameResponseDto } from '../../framework/net/api/gameRecords';
-import { DefaultStartGameResponseConverter } from '../../framework/net/conversion/converters';
-import { DefaultProviderFactory } from '../../framework/net/conversion/DefaultResponseProviderRegistrar';
-import { IProviderFactory } from '../../framework/net/conversion/ProviderFactory';
-import { DefaultReelEngineSelector } from '../../framework/reels/components/engineComponents';
-import { RandomIconsComponent } from '../../framework/reels/components/RandomIconsComponent';
-import {
-  MultiEngineReelEngineComponent,
-  ReelEngineComponentBase,
-} from '../../framework/reels/components/ReelEngineComponentBase';
-import type { IReelsSoundModel } from '../../framework/reels/sounds/ReelsSoundModel';
-import { IDenominationHelper } from '../../framework/wins/extraWins/DefaultDenominationPaytables';
-import { LitCell } from '../../framework/wins/lines/ColoringLine';
-import { blinkLines } from '../../framework/wins/presentation/blinkActions';
-import { payLinesOf } from '../../framework/wins/presentation/winCells';
-import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
-import type { EngineWin } from '../../framework/wins/spins/EngineActions';
-import { RegularSpinComponent } from '../../framework/wins/spins/RegularSpinComponent';
-import { SlotComponentsExtensions } from '../common/assembly/SlotComponentsExtensions';
-import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
-import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
-import { FreeSpinsReelsComponent } from '../common/FreeSpinsReelsComponent';
+import * as kit from '../../kit';
 import { slot125Jackpots } from './Slot125.scene';
 import { Slot125DenominationPanelComponent } from './Slot125DenominationPanelComponent';
 import { Slot125InfoTooltip } from './Slot125InfoTooltip';
@@ -45,39 +15,39 @@ import { Slot125AllLinesWinScaleAction, Slot125WinScaleAction } from './winActio
 
 const jackpotProgressiveIds = slot125Jackpots.map((_, id) => id + 1);
 
-export class Slot125SlotParams extends StandardSlotParams {
-  override footerType = FooterType.BigButtons;
+export class Slot125SlotParams extends kit.StandardSlotParams {
+  override footerType = kit.FooterType.BigButtons;
 }
 
 const drawIcon = (random: Random, icons: readonly number[]) => icons[random.next(icons.length)]!;
 
 /** On the first visit the reels show icons of the configuration. */
-export class Slot125StartGameResponseConverter extends DefaultStartGameResponseConverter {
+export class Slot125StartGameResponseConverter extends kit.DefaultStartGameResponseConverter {
   private readonly random = new Random();
 
   constructor(private readonly slotConfig: () => Slot125SlotConfig) {
     super();
   }
 
-  override map(source: StartGameResponseDto, model: StartGameResponse) {
+  override map(source: kit.StartGameResponseDto, model: kit.StartGameResponse) {
     super.map(source, model);
     const { reelCount, lineCount } = new Slot125SlotParams();
     const icons = this.slotConfig().regularSpinFakeIcons;
-    model.initialReels ??= asRows(
+    model.initialReels ??= kit.asRows(
       Array.from({ length: lineCount }, () => Array.from({ length: reelCount }, () => drawIcon(this.random, icons))),
     );
   }
 }
 
-export class Slot125ProviderFactory extends DefaultProviderFactory {
+export class Slot125ProviderFactory extends kit.DefaultProviderFactory {
   constructor() {
     super();
     const converter = new Slot125StartGameResponseConverter(inject.lazy(Slot125SlotConfig));
-    this.register(StartGameResponseDto, StartGameResponse, converter);
+    this.register(kit.StartGameResponseDto, kit.StartGameResponse, converter);
   }
 }
 
-export class Slot125RandomIconsComponent extends RandomIconsComponent {
+export class Slot125RandomIconsComponent extends kit.RandomIconsComponent {
   private readonly slotConfig = inject(Slot125SlotConfig);
 
   protected override getIconsRandomFunc(engineIndex: number) {
@@ -86,7 +56,7 @@ export class Slot125RandomIconsComponent extends RandomIconsComponent {
   }
 }
 
-export class Slot125TooltipComponent extends InfoTooltipComponent {
+export class Slot125TooltipComponent extends kit.InfoTooltipComponent {
   private readonly denominationPanel = inject(Slot125DenominationPanelComponent);
 
   protected override createTooltip(tooltip: ControlNode, button: ButtonNode | undefined) {
@@ -96,18 +66,18 @@ export class Slot125TooltipComponent extends InfoTooltipComponent {
 }
 
 /** These reels carry no low icons. */
-export class Slot125FreeSpinReelsComponent extends FreeSpinsReelsComponent {}
+export class Slot125FreeSpinReelsComponent extends kit.FreeSpinsReelsComponent {}
 
 /** Wins are shown by their icons, whose cells are lit meanwhile. */
-export class Slot125RegularSpinComponent extends RegularSpinComponent {
-  protected override createLineAnimation(response: SpinResponse, sounds: IReelsSoundModel) {
+export class Slot125RegularSpinComponent extends kit.RegularSpinComponent {
+  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
     return this.overWins(response, (win) => this.createScaleAction(win, sounds, Slot125AllLinesWinScaleAction));
   }
-  protected override createAutoSpinsLineAnimation(response: SpinResponse, sounds: IReelsSoundModel) {
+  protected override createAutoSpinsLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
     return this.overWins(response, (win) => this.createScaleAction(win, sounds, Slot125WinScaleAction));
   }
 
-  private createScaleAction(win: EngineWin, sounds: IReelsSoundModel, type: typeof Slot125WinScaleAction) {
+  private createScaleAction(win: kit.EngineWin, sounds: kit.IReelsSoundModel, type: typeof Slot125WinScaleAction) {
     const { engine, winLines, viewReels, config } = win;
     const turns = type === Slot125WinScaleAction && winLines.length ? [winLines] : winLines.map((line) => [line]);
     return new ParallelInterval([
@@ -115,44 +85,44 @@ export class Slot125RegularSpinComponent extends RegularSpinComponent {
       new SequenceInterval(turns.map((lines) => this.lightLines(win, lines))),
     ]);
   }
-  private lightLines({ lineModel, lineRenderer, config }: EngineWin, lines: EngineWin['winLines']) {
+  private lightLines({ lineModel, lineRenderer, config }: kit.EngineWin, lines: kit.EngineWin['winLines']) {
     const cells = new Set(lines.flatMap(({ iconsIndexes }) => iconsIndexes));
-    const lit = [...cells].map((position) => new LitCell(lineModel.getSymbolBoundLine(position)));
+    const lit = [...cells].map((position) => new kit.LitCell(lineModel.getSymbolBoundLine(position)));
     const { blinkDuration, blinkIterations } = config;
-    return blinkLines(lineRenderer, [...lit, ...payLinesOf(lines, lineModel)], blinkDuration, blinkIterations);
+    return kit.blinkLines(lineRenderer, [...lit, ...kit.payLinesOf(lines, lineModel)], blinkDuration, blinkIterations);
   }
 }
 
-export class Slot125Module extends StandardSlotModule {
+export class Slot125Module extends kit.StandardSlotModule {
   protected override readonly slotParams = Slot125SlotParams;
 
   protected override registerConfiguration(builder: ContainerBuilder) {
     this.section(builder, Slot125SlotConfig);
-    builder.registerType(Slot125DenominationHelper).asSelf().as(IDenominationHelper);
-    builder.registerType(MultiEngineReelEngineComponent).as(ReelEngineComponentBase);
-    builder.registerType(Slot125RandomIconsComponent).as(RandomIconsComponent);
+    builder.registerType(Slot125DenominationHelper).asSelf().as(kit.IDenominationHelper);
+    builder.registerType(kit.MultiEngineReelEngineComponent).as(kit.ReelEngineComponentBase);
+    builder.registerType(Slot125RandomIconsComponent).as(kit.RandomIconsComponent);
   }
   protected override registerNetApi(builder: ContainerBuilder) {
-    builder.registerType(Slot125ProviderFactory).as(IProviderFactory);
+    builder.registerType(Slot125ProviderFactory).as(kit.IProviderFactory);
   }
   protected override registerJackpots(builder: ContainerBuilder) {
-    builder.registerModule(new JackpotPanelModule(slot125Jackpots, jackpotProgressiveIds));
-    builder.registerType(Slot125WonJackpotsProvider).as(WonJackpotsProvider);
+    builder.registerModule(new kit.JackpotPanelModule(slot125Jackpots, jackpotProgressiveIds));
+    builder.registerType(Slot125WonJackpotsProvider).as(kit.WonJackpotsProvider);
   }
   protected override registerAnimationComponents(builder: ContainerBuilder) {
-    builder.registerType(Slot125RegularSpinComponent).as(RegularSpinComponent);
+    builder.registerType(Slot125RegularSpinComponent).as(kit.RegularSpinComponent);
   }
 }
 
-export class Slot125Bootstrapper extends StandardSlotBootstrapper {
+export class Slot125Bootstrapper extends kit.StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
-    SlotComponentsExtensions.applyCommonStart(this.withCommonEdits())
-      .addComponent(DefaultReelEngineSelector, [0])
-      .addComponents(Slot125FreeSpinReelsComponent, JackpotWinComponent)
+    kit.SlotComponentsExtensions.applyCommonStart(this.withCommonEdits())
+      .addComponent(kit.DefaultReelEngineSelector, [0])
+      .addComponents(Slot125FreeSpinReelsComponent, kit.JackpotWinComponent)
       .addComponent(Slot125JackpotPanelComponent, [jackpotProgressiveIds])
-      .addComponents(Slot125DenominationPanelComponent, Slot125TooltipComponent, RandomWinSoundComponent);
+      .addComponents(Slot125DenominationPanelComponent, Slot125TooltipComponent, kit.RandomWinSoundComponent);
   }
 }
 
-export const machine: Machine = { module: Slot125Module, bootstrapper: Slot125Bootstrapper };
+export const machine: kit.Machine = { module: Slot125Module, bootstrapper: Slot125Bootstrapper };

@@ -6,31 +6,22 @@ import type { NodeClass } from '#engine/nodes/ContainerNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { SoundNode } from '#engine/nodes/media/SoundNode';
-import { IJackpotHelper } from '../../framework/components/jackpots/jackpotHelpers';
-import { WonJackpotsProvider } from '../../framework/components/jackpots/JackpotPanelDataProvider';
-import { Jackpot } from '../../framework/components/jackpots/jackpotRules';
-import { requiredNode } from '../../framework/components/requiredNode';
-import {
-  FreeSpinsEndMessage,
-  FreeSpinsRecoveryData,
-  FreeSpinsStartMessage,
-} from '../../framework/core/messages/freeSpinsMessages';
-import { CountingJackpotPanelItem, JackpotPanelComponent } from '../common/countingJackpots';
+import * as kit from '../../kit';
 
 /** Keeps the jackpots counting, chimes when their icons land, and darkens them while they cannot be won. */
-export class Slot134JackpotPanelComponent extends JackpotPanelComponent {
+export class Slot134JackpotPanelComponent extends kit.JackpotPanelComponent {
   override readonly handle = handles(
     this,
-    on(FreeSpinsStartMessage, this.showDarkness),
-    on(FreeSpinsRecoveryData, this.showDarkness),
-    on(FreeSpinsEndMessage, () => this.darkness.postStateMachineEvent('hide')),
+    on(kit.FreeSpinsStartMessage, this.showDarkness),
+    on(kit.FreeSpinsRecoveryData, this.showDarkness),
+    on(kit.FreeSpinsEndMessage, () => this.darkness.postStateMachineEvent('hide')),
   );
-  private readonly wonJackpots = inject(WonJackpotsProvider);
+  private readonly wonJackpots = inject(kit.WonJackpotsProvider);
   private anticipationSounds: (SoundPlayer | undefined)[] = [];
   private holder!: ControlNode;
   private darkness!: ControlNode;
 
-  constructor(private readonly jackpotHelper = inject(IJackpotHelper)) {
+  constructor(private readonly jackpotHelper = inject(kit.IJackpotHelper)) {
     super([...Array(jackpotHelper.jackpotsCount).keys()]);
   }
 
@@ -61,8 +52,8 @@ export class Slot134JackpotPanelComponent extends JackpotPanelComponent {
     );
   }
   initJackpotItems(scene: ContainerNode) {
-    this.holder = requiredNode(scene, ControlNode, Jackpot.JACKPOT_HOLDER);
-    this.darkness = requiredNode(scene, ControlNode, 'jackpot_darkness');
+    this.holder = kit.requiredNode(scene, ControlNode, kit.Jackpot.JACKPOT_HOLDER);
+    this.darkness = kit.requiredNode(scene, ControlNode, 'jackpot_darkness');
     super.initialize();
   }
   /** With `isNew` the pots do not go on from what they have shown. */
@@ -75,10 +66,10 @@ export class Slot134JackpotPanelComponent extends JackpotPanelComponent {
     return [];
   }
   protected override findView(id: number) {
-    return requiredNode(this.holder, ControlNode, `jackpot_${id}`);
+    return kit.requiredNode(this.holder, ControlNode, `jackpot_${id}`);
   }
   protected override createItem(id: number, view: ControlNode) {
-    return new CountingJackpotPanelItem(id, view, Math.round);
+    return new kit.CountingJackpotPanelItem(id, view, Math.round);
   }
 
   private showDarkness({ freeSpinModeId }: { freeSpinModeId: number }) {

@@ -1,6 +1,6 @@
-import { Slot134BaseSubstituteIconsHolder } from '../../framework/components/substitutes/substituteIconsHolders';
+import * as kit from '../../kit';
 
-export class Slot134SubstituteIconsHolder extends Slot134BaseSubstituteIconsHolder {
+export class Slot134SubstituteIconsHolder extends kit.Slot134BaseSubstituteIconsHolder {
   protected readonly substituteIcons = new Map([
     [16, 23],
     [17, 24],

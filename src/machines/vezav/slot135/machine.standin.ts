@@ -24,7 +24,6 @@ function landFrog(spin: Spin) {
 const kisses: Rule = {
   name: 'reSpins',
   every: 18,
-  extraSpins: 62,
   paysReSpins: true,
   land(spin, isDue) {
     const { kind, last, random, game } = spin;

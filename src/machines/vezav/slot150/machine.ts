@@ -3,21 +3,7 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { Slot150JackpotLadderBonusGame } from '../../bonus/minigame/games/levels/Slot150JackpotLadderBonusGame';
 import { ProgressiveBonusComponent, registerMiniGames } from '../../bonus/minigame/ProgressiveBonusComponent';
-import { requiredNode } from '../../framework/components/requiredNode';
-import type { ReelIcons } from '../../framework/core/answers/iconMatrices';
-import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
-import { ISlotComponent } from '../../framework/core/components/ISlotComponent';
-import type { Machine } from '../../framework/core/game/Machine';
-import type { AnimationLinesDataItem } from '../../framework/wins/presentation/animationData';
-import { WinLinesBlinkAnimation } from '../../framework/wins/presentation/featureLineAnimations';
-import { GameZoneWinMessageComponent, WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
-import { MiniSlotAnimator } from '../common/miniSlots/MiniSlotAnimator';
-import { MiniSlotComponent } from '../common/miniSlots/MiniSlotComponent';
-import {
-  BoundedRandomIconsComponent,
-  MiniSlotsBootstrapper,
-  MiniSlotsModule,
-} from '../common/miniSlots/miniSlotMachine';
+import * as kit from '../../kit';
 import { Slot150Constants } from './Slot150Constants';
 
 const { INITIAL_FAKE_REEL_ICON_INDEXES, BONUS_ICON_INDEX, WILD_ICON_INDEX, JACKPOT_ICON_INDEX, MAIN_SLOT_ID } =
@@ -25,7 +11,7 @@ const { INITIAL_FAKE_REEL_ICON_INDEXES, BONUS_ICON_INDEX, WILD_ICON_INDEX, JACKP
 
 /** Three icons win the lowest jackpot, and each further one the next. */
 export class Slot150Helper {
-  static calculateIconsCount(viewReels: ReelIcons) {
+  static calculateIconsCount(viewReels: kit.ReelIcons) {
     return viewReels.flat().filter((icon) => icon === JACKPOT_ICON_INDEX).length;
   }
   static isJackpotWin(iconsCount: number) {
@@ -33,22 +19,22 @@ export class Slot150Helper {
   }
 }
 
-export class Slot150RandomIconsComponent extends BoundedRandomIconsComponent {
+export class Slot150RandomIconsComponent extends kit.BoundedRandomIconsComponent {
   constructor() {
     super(INITIAL_FAKE_REEL_ICON_INDEXES);
   }
 }
 
-export class Slot150WinLinesAnimation extends WinLinesBlinkAnimation {
-  protected override createSingleLineSoundBlinkAction(item: AnimationLinesDataItem) {
+export class Slot150WinLinesAnimation extends kit.WinLinesBlinkAnimation {
+  protected override createSingleLineSoundBlinkAction(item: kit.AnimationLinesDataItem) {
     return this.createSoundItemAction(item, [BONUS_ICON_INDEX, WILD_ICON_INDEX]);
   }
 }
 
-export class Slot150MiniSlotAnimator extends MiniSlotAnimator {}
+export class Slot150MiniSlotAnimator extends kit.MiniSlotAnimator {}
 
 /** Also lights the jackpot for which the open mini slot plays. */
-export class Slot150MiniSlotComponent extends MiniSlotComponent {
+export class Slot150MiniSlotComponent extends kit.MiniSlotComponent {
   constructor() {
     super(MAIN_SLOT_ID, Slot150MiniSlotAnimator);
   }
@@ -57,7 +43,7 @@ export class Slot150MiniSlotComponent extends MiniSlotComponent {
     return new FuncIntervalAction(() => {
       const index = this.getJackpotItemIndex(jackpot);
       for (const id of [`jackpot_${index}`, `jackpot_${index}_top`])
-        requiredNode(this.machineEnvironment.slotScene, ControlNode, id).postStateMachineEvent(state);
+        kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, id).postStateMachineEvent(state);
     });
   }
 
@@ -70,30 +56,30 @@ export class Slot150MiniSlotComponent extends MiniSlotComponent {
 }
 
 /** The popup of a jackpot tells its win, so no message does. */
-export class Slot150WinMessageComponent extends GameZoneWinMessageComponent {
+export class Slot150WinMessageComponent extends kit.GameZoneWinMessageComponent {
   protected override subscribeWinAmount() {
     this.subscribeLateWinAmount();
   }
-  protected override sendWinMessage(response: SpinResponse, previous?: SpinResponse) {
+  protected override sendWinMessage(response: kit.SpinResponse, previous?: kit.SpinResponse) {
     const iconsCount = Slot150Helper.calculateIconsCount(response.viewReels);
     if (!Slot150Helper.isJackpotWin(iconsCount)) super.sendWinMessage(response, previous);
   }
 }
 
-export class Slot150Module extends MiniSlotsModule {
+export class Slot150Module extends kit.MiniSlotsModule {
   protected readonly randomIcons = Slot150RandomIconsComponent;
   protected readonly miniSlotComponent = Slot150MiniSlotComponent;
   protected readonly winLinesAnimation = Slot150WinLinesAnimation;
 
   protected override registerStateMachine(builder: ContainerBuilder) {
-    builder.registerType(Slot150WinMessageComponent).as(WinMessageComponent);
+    builder.registerType(Slot150WinMessageComponent).as(kit.WinMessageComponent);
   }
   protected override registerBonus(builder: ContainerBuilder) {
     registerMiniGames(builder, Slot150JackpotLadderBonusGame);
-    builder.registerType(ProgressiveBonusComponent).as(ISlotComponent);
+    builder.registerType(ProgressiveBonusComponent).as(kit.ISlotComponent);
   }
 }
 
-export class Slot150Bootstrapper extends MiniSlotsBootstrapper {}
+export class Slot150Bootstrapper extends kit.MiniSlotsBootstrapper {}
 
-export const machine: Machine = { module: Slot150Module, bootstrapper: Slot150Bootstrapper };
+export const machine: kit.Machine = { module: Slot150Module, bootstrapper: Slot150Bootstrapper };

@@ -1,10 +1,9 @@
-import type { IActivityDetector } from '../../framework/components/detectors/activityDetectors';
-import type { ReelIcons } from '../../framework/core/answers/iconMatrices';
+import type * as kit from '../../kit';
 
-export class Slot167NoFeaturedScatterDetector implements IActivityDetector {
+export class Slot167NoFeaturedScatterDetector implements kit.IActivityDetector {
   constructor(private readonly featuredScatterIds: readonly number[]) {}
 
-  isActive(viewReels: ReelIcons = []) {
+  isActive(viewReels: kit.ReelIcons = []) {
     return !viewReels.flat().some((icon) => this.featuredScatterIds.includes(icon));
   }
 }

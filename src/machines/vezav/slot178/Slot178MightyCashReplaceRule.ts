@@ -1,9 +1,9 @@
 import { RandomUtils } from '#engine/RandomUtils';
-import type { IIconReplaceRule } from '../../framework/components/substitutes/replaceRules';
+import type * as kit from '../../kit';
 
 const mightyCashIcon = 29;
 
-export class Slot178MightyCashReplaceRule implements IIconReplaceRule {
+export class Slot178MightyCashReplaceRule implements kit.IIconReplaceRule {
   constructor(private readonly cashIconIds: readonly number[]) {}
 
   isRandomWildIcon(iconId: number) {

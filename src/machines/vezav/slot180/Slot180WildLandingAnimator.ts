@@ -1,8 +1,7 @@
-import { LandingAnimatorComponent } from '../../framework/components/landing/landingComponents';
-import { Slot144WildLandingAnimator } from '../common/Slot144WildLandingAnimator';
+import * as kit from '../../kit';
 
-export class Slot180WildLandingAnimator extends Slot144WildLandingAnimator {
+export class Slot180WildLandingAnimator extends kit.Slot144WildLandingAnimator {
   override readonly substituteIconId = 58;
 }
 
-export class Slot180WildLandingAnimatorComponent extends LandingAnimatorComponent<Slot180WildLandingAnimator> {}
+export class Slot180WildLandingAnimatorComponent extends kit.LandingAnimatorComponent<Slot180WildLandingAnimator> {}

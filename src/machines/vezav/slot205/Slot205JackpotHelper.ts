@@ -1,11 +1,11 @@
 import { inject } from '#core/di/inject';
-import { BaseJackpotHelper, IJackpotHelperConfig } from '../../framework/components/jackpots/jackpotHelpers';
+import * as kit from '../../kit';
 
 /** No icon wins this machine's jackpots. */
-export class Slot205JackpotHelper extends BaseJackpotHelper {
+export class Slot205JackpotHelper extends kit.BaseJackpotHelper {
   readonly jackpotsCount = 4;
   override readonly jackpotProgressiveStateStartId = 0;
-  readonly autoClosePopupDelay = inject(IJackpotHelperConfig).delayAfterShowPopup;
+  readonly autoClosePopupDelay = inject(kit.IJackpotHelperConfig).delayAfterShowPopup;
 
   isJackpotIcon() {
     return false;

@@ -1,29 +1,23 @@
 import { ui } from '#app/ui/controls/ui';
 import { runAndForget } from '#core/tasks/tasks';
-import { SuperFreeSpinsPopup } from '../../framework/components/freeSpins/freeSpinsViews';
-import { popupFor } from '../../framework/components/listeners/popupListeners';
-import { SlotEventPopupListener } from '../../framework/components/listeners/SlotEventPopupListener';
-import { CustomSlotListenersBuilder } from '../../framework/components/listeners/SlotListenersBuilder';
 import { consolationScene } from '../../framework/components/popups/Features.scene';
-import { JackpotWonPopup } from '../../framework/components/popups/jackpotMessagePopups';
-import { AwaitedMessage, JackpotMessage } from '../../framework/components/popups/popupMessages';
-import { ReSpinsEndPopupView } from '../../framework/components/reSpins/reSpinsViews';
+import * as kit from '../../kit';
 
 /** The re-spins have won nothing but a consolation. */
-export class Slot218EventsReSpinsLose extends AwaitedMessage {
+export class Slot218EventsReSpinsLose extends kit.AwaitedMessage {
   constructor(readonly consolationPrize = 0) {
     super();
   }
 }
-export class Slot218EventsJackpotEvent extends JackpotMessage {}
+export class Slot218EventsJackpotEvent extends kit.JackpotMessage {}
 /** Free spins had to wait until the jackpot was over. */
-export class Slot218EventsJackpotPostponedFreeSpins extends AwaitedMessage {
+export class Slot218EventsJackpotPostponedFreeSpins extends kit.AwaitedMessage {
   constructor(readonly freeSpinsCount = 0) {
     super();
   }
 }
 
-export class Slot218ReSpinsLosePopup extends ui(ReSpinsEndPopupView, consolationScene) {
+export class Slot218ReSpinsLosePopup extends ui(kit.ReSpinsEndPopupView, consolationScene) {
   override init(value: number) {
     super.init(value);
     this.showLoseState();
@@ -31,9 +25,9 @@ export class Slot218ReSpinsLosePopup extends ui(ReSpinsEndPopupView, consolation
     this.consolation_Show();
   }
 }
-export class Slot218SuperFreeSpinsPopup extends SuperFreeSpinsPopup {}
+export class Slot218SuperFreeSpinsPopup extends kit.SuperFreeSpinsPopup {}
 
-export class Slot218ReSpinsLosePopupListener extends SlotEventPopupListener<
+export class Slot218ReSpinsLosePopupListener extends kit.SlotEventPopupListener<
   Slot218ReSpinsLosePopup,
   Slot218EventsReSpinsLose
 > {
@@ -44,8 +38,8 @@ export class Slot218ReSpinsLosePopupListener extends SlotEventPopupListener<
     popup.init(consolationPrize);
   }
 }
-export class Slot218JackpotPopupListener extends popupFor(Slot218EventsJackpotEvent, JackpotWonPopup) {}
-export class Slot218PostponedFreeSpinsPopupListener extends SlotEventPopupListener<
+export class Slot218JackpotPopupListener extends kit.popupFor(Slot218EventsJackpotEvent, kit.JackpotWonPopup) {}
+export class Slot218PostponedFreeSpinsPopupListener extends kit.SlotEventPopupListener<
   Slot218SuperFreeSpinsPopup,
   Slot218EventsJackpotPostponedFreeSpins
 > {
@@ -61,7 +55,7 @@ export class Slot218PostponedFreeSpinsPopupListener extends SlotEventPopupListen
   }
 }
 
-export class Slot218ListenersBuilder extends CustomSlotListenersBuilder {
+export class Slot218ListenersBuilder extends kit.CustomSlotListenersBuilder {
   override buildCustomListeners() {
     this.add(Slot218ReSpinsLosePopupListener);
     this.add(Slot218JackpotPopupListener);

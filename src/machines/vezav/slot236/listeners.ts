@@ -1,9 +1,6 @@
-import { FreeSpinsPopup } from '../../framework/components/freeSpins/freeSpinsViews';
-import { SlotEventPopupListener } from '../../framework/components/listeners/SlotEventPopupListener';
-import { CustomSlotListenersBuilder } from '../../framework/components/listeners/SlotListenersBuilder';
-import { AwaitedMessage } from '../../framework/components/popups/popupMessages';
+import * as kit from '../../kit';
 
-export class Slot236EventsFreeSpinsEnd extends AwaitedMessage {
+export class Slot236EventsFreeSpinsEnd extends kit.AwaitedMessage {
   constructor(
     readonly totalFreeSpins = 0,
     readonly winAmount = 0,
@@ -13,7 +10,7 @@ export class Slot236EventsFreeSpinsEnd extends AwaitedMessage {
   }
 }
 
-export class Slot236FreeSpinsEndPopup extends FreeSpinsPopup {
+export class Slot236FreeSpinsEndPopup extends kit.FreeSpinsPopup {
   /** The amount is multiplied already. */
   setMultiplier(winAmount: number, multiplier: number) {
     this.setWinAmount(winAmount);
@@ -23,7 +20,7 @@ export class Slot236FreeSpinsEndPopup extends FreeSpinsPopup {
   }
 }
 
-export class Slot236FreeSpinsEndPopupListener extends SlotEventPopupListener<
+export class Slot236FreeSpinsEndPopupListener extends kit.SlotEventPopupListener<
   Slot236FreeSpinsEndPopup,
   Slot236EventsFreeSpinsEnd
 > {
@@ -36,7 +33,7 @@ export class Slot236FreeSpinsEndPopupListener extends SlotEventPopupListener<
   }
 }
 
-export class Slot236ListenersBuilder extends CustomSlotListenersBuilder {
+export class Slot236ListenersBuilder extends kit.CustomSlotListenersBuilder {
   override buildStartReSpinListener() {}
   override buildStartFreeSpinListener() {}
   override buildEndOfFreeSpinListener() {

@@ -47,6 +47,6 @@ export default slotGame({
     freeSpins(1),
     denominations(2),
     ...progressBonus(13, miniGame237Rounds, { size: 8, every: 35, gameOf }),
-    { ...keys, extraSpins: 0.25 },
+    keys,
   ],
 });

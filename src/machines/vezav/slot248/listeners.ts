@@ -1,25 +1,18 @@
-import {
-  FreeSpinsStartDefaultPopupListener,
-  popupFor,
-  reSpinsWinListener,
-} from '../../framework/components/listeners/popupListeners';
-import { CustomSlotListenersBuilder } from '../../framework/components/listeners/SlotListenersBuilder';
-import { JackpotWonPopup } from '../../framework/components/popups/jackpotMessagePopups';
-import { JackpotMessage, SeriesWonMessage } from '../../framework/components/popups/popupMessages';
+import * as kit from '../../kit';
 
-export class Slot248EventsJackpotEvent extends JackpotMessage {}
-export class Slot248EventsRespinsEndEvent extends SeriesWonMessage {}
+export class Slot248EventsJackpotEvent extends kit.JackpotMessage {}
+export class Slot248EventsRespinsEndEvent extends kit.SeriesWonMessage {}
 
-export class Slot248JackpotPopupListener extends popupFor(Slot248EventsJackpotEvent, JackpotWonPopup) {}
-export class Slot248RespinsEndPopupListener extends reSpinsWinListener(Slot248EventsRespinsEndEvent) {}
+export class Slot248JackpotPopupListener extends kit.popupFor(Slot248EventsJackpotEvent, kit.JackpotWonPopup) {}
+export class Slot248RespinsEndPopupListener extends kit.reSpinsWinListener(Slot248EventsRespinsEndEvent) {}
 /** The machine begins its free spins without a popup. */
-export class Slot248FreeSpinsStartPopupListener extends FreeSpinsStartDefaultPopupListener {
+export class Slot248FreeSpinsStartPopupListener extends kit.FreeSpinsStartDefaultPopupListener {
   protected override verifyPopupCanShow() {
     return false;
   }
 }
 
-export class Slot248ListenersBuilder extends CustomSlotListenersBuilder {
+export class Slot248ListenersBuilder extends kit.CustomSlotListenersBuilder {
   override buildStartFreeSpinListener() {
     this.add(Slot248FreeSpinsStartPopupListener);
   }

@@ -1,13 +1,12 @@
-import type { ICashIconsConfig } from '../../framework/components/cash/CashIconsValueComponent';
-import type { ILandingIconsConfig } from '../../framework/components/landing/landingIcons';
+import type * as kit from '../../kit';
 
 const cashIconIds = [16, 17, 18, 19, 20];
 
-export interface IRandomIconsEngineConfig extends ICashIconsConfig {
+export interface IRandomIconsEngineConfig extends kit.ICashIconsConfig {
   readonly regularEngineIndex: number;
 }
 
-export class Slot253Config implements IRandomIconsEngineConfig, ILandingIconsConfig {
+export class Slot253Config implements IRandomIconsEngineConfig, kit.ILandingIconsConfig {
   readonly cashIconIds = cashIconIds;
   readonly regularEngineIndex = 0;
   readonly landingIcons = { Scatter: [1], CashIcons: cashIconIds };

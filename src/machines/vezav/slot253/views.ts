@@ -3,10 +3,7 @@ import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
-import { CounterPanelControllerBase } from '../../framework/components/counters/counterPanels';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
+import * as kit from '../../kit';
 import { framesScene } from './Slot253.scene';
 
 export interface ICharacterView {
@@ -26,8 +23,8 @@ export interface IGemLightsView {
 }
 
 export class Slot253CheetahView implements ICharacterView {
-  private readonly node = requiredNode(inject(ISlotSceneProvider).slotScene, ControlNode, 'cheetah');
-  private readonly response = inject(IResponseProvider);
+  private readonly node = kit.requiredNode(inject(kit.ISlotSceneProvider).slotScene, ControlNode, 'cheetah');
+  private readonly response = inject(kit.IResponseProvider);
 
   show() {
     this.node.postStateMachineEvent(this.response.current.freeSpins.count > 0 ? 'single' : 'double');
@@ -38,7 +35,7 @@ export class Slot253CheetahView implements ICharacterView {
 }
 
 export class ReelCoverView implements IReelCoverView {
-  private readonly node = requiredNode(inject(ISlotSceneProvider).slotScene, ControlNode, 'reel_cover');
+  private readonly node = kit.requiredNode(inject(kit.ISlotSceneProvider).slotScene, ControlNode, 'reel_cover');
 
   show() {
     return this.node.postStateMachineEventAndWait('on');
@@ -49,7 +46,7 @@ export class ReelCoverView implements IReelCoverView {
 }
 
 export class GemLightsView implements IGemLightsView {
-  private readonly gems = inject(ISlotSceneProvider).slotScene.findAllByPattern('gem_{0}');
+  private readonly gems = inject(kit.ISlotSceneProvider).slotScene.findAllByPattern('gem_{0}');
 
   showLight(index: number) {
     this.gems[index]?.postStateMachineEvent('anim');
@@ -62,7 +59,7 @@ export class GemLightsView implements IGemLightsView {
   }
 }
 
-export class Slot253FreeSpinCounterPanelController extends CounterPanelControllerBase {
+export class Slot253FreeSpinCounterPanelController extends kit.CounterPanelControllerBase {
   constructor() {
     super('freespin_panel', 'freespin_count');
   }

@@ -1,22 +1,19 @@
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { IBonusGameController } from '../../framework/components/bonus/IBonusGameController';
-import { SlotEventsBonusFinished as BonusDoneMessage } from '../../framework/core/messages/slotMessages';
-import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
-import { callInState, StateMachineStateControllerBase } from '../../framework/core/states/stateControllers';
-import { ISpinStopFooter } from '../../framework/screen/footer/footerFacets';
-import { SlotLockMessage, SlotUnlockMessage } from '../../framework/screen/footer/footerMessages';
+import * as kit from '../../kit';
 
-export class BonusStateController extends callInState(
-  GameStateMachineStates.BONUS,
-  IBonusGameController,
+const BonusDoneMessage = kit.SlotEventsBonusFinished;
+
+export class BonusStateController extends kit.callInState(
+  kit.GameStateMachineStates.BONUS,
+  kit.IBonusGameController,
   (bonus, token) => bonus.processBonusAsync(token),
 ) {}
 
 /** A bonus that was left open is played as a new one is. */
-export class BonusRecoveryStateController extends StateMachineStateControllerBase {
-  readonly stateName = GameStateMachineStates.BONUS_RECOVERY;
+export class BonusRecoveryStateController extends kit.StateMachineStateControllerBase {
+  readonly stateName = kit.GameStateMachineStates.BONUS_RECOVERY;
   private readonly bonusStateController = inject(BonusStateController);
 
   getStateEnterAction() {
@@ -25,20 +22,20 @@ export class BonusRecoveryStateController extends StateMachineStateControllerBas
 }
 
 /** Holds the machine's controls during the bonus. */
-export class BonusGameLockingDecorator implements IBonusGameController {
+export class BonusGameLockingDecorator implements kit.IBonusGameController {
   private readonly eventAggregator = inject(IEventAggregator);
-  private readonly footer = inject(ISpinStopFooter);
+  private readonly footer = inject(kit.ISpinStopFooter);
 
-  constructor(private readonly controller: IBonusGameController) {}
+  constructor(private readonly controller: kit.IBonusGameController) {}
 
   async processBonusAsync(token: CancellationToken) {
     if (token.isCancellationRequested) return;
-    this.eventAggregator.sendMessage(new SlotLockMessage());
+    this.eventAggregator.sendMessage(new kit.SlotLockMessage());
     this.footer.toBusySpin();
     try {
       await this.controller.processBonusAsync(token);
     } finally {
-      this.eventAggregator.sendMessage(new SlotUnlockMessage());
+      this.eventAggregator.sendMessage(new kit.SlotUnlockMessage());
       this.eventAggregator.sendMessage(new BonusDoneMessage());
       if (!token.isCancellationRequested) this.footer.toIdleSpin();
     }

@@ -17,7 +17,7 @@ const scatters = scatterGame(
     { freeSpins: 8, wilds: 2 },
     { freeSpins: 5, wilds: 3 },
   ],
-  { isOpen: true, extraSpins: 45 },
+  { isOpen: true },
 );
 
 /** In free spins each wild has a line, on which it walks one reel to the left with every spin. */
@@ -42,7 +42,6 @@ const sizeAt = (betValue: number) => (betValue < 100 ? 10 : betValue < 1000 ? 9 
 /** Each wild leaves a footprint, and the last of so many spins turns all of them wild. Every bet has its own. */
 const footprints: Rule = {
   name: 'footprints',
-  extraSpins: 1.4,
   start(table, answer) {
     answer.features = [progressByBet(table)];
   },

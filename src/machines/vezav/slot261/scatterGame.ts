@@ -3,12 +3,7 @@ import { Popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
-import { callInState } from '../../framework/core/states/stateControllers';
-import { SpinResponseFeatureExtensions } from '../../framework/net/features/SpinResponseFeatureExtensions';
-import { ScatterGameControllerBase } from '../common/scatterGame';
-import { Slot261RandomWalkingIconsDataProvider } from '../common/walkingIcons/walkingIconsData';
+import * as kit from '../../kit';
 import { freeSpinsChoiceScene } from './Slot261.scene';
 
 export class Slot261ScatterItem {
@@ -19,10 +14,10 @@ export class Slot261ScatterItem {
 }
 
 export class Slot261ScatterItemsProvider {
-  private readonly responseProvider = inject(IResponseProvider);
+  private readonly responseProvider = inject(kit.IResponseProvider);
 
   getData() {
-    return SpinResponseFeatureExtensions.getMiniGameFreeSpinsFeature(this.responseProvider.current).map(
+    return kit.SpinResponseFeatureExtensions.getMiniGameFreeSpinsFeature(this.responseProvider.current).map(
       ({ freeSpinsAmount, wildsAmount }) => new Slot261ScatterItem(freeSpinsAmount, wildsAmount),
     );
   }
@@ -54,9 +49,9 @@ export class Slot261ChoicePopupController extends Popup<Slot261ChoicePopup> {
 }
 
 /** The player chooses between many free spins and many walking wilds. */
-export class Slot261ScatterGameController extends ScatterGameControllerBase {
+export class Slot261ScatterGameController extends kit.ScatterGameControllerBase {
   private readonly itemsProvider = inject(Slot261ScatterItemsProvider);
-  private readonly wonWilds = inject(Slot261RandomWalkingIconsDataProvider);
+  private readonly wonWilds = inject(kit.Slot261RandomWalkingIconsDataProvider);
 
   protected async chooseAsync(token: CancellationToken) {
     const items = this.itemsProvider.getData();
@@ -68,8 +63,8 @@ export class Slot261ScatterGameController extends ScatterGameControllerBase {
 }
 export { Slot261ScatterGameController as ISlot261ScatterGameController };
 
-export class Slot261ScatterStateController extends callInState(
-  GameStateMachineStates.SCATTER,
+export class Slot261ScatterStateController extends kit.callInState(
+  kit.GameStateMachineStates.SCATTER,
   Slot261ScatterGameController,
   (controller, token) => controller.playAsync(token),
 ) {}

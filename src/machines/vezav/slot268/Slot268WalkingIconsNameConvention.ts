@@ -1,7 +1,7 @@
-import type { IWalkingIconsNameConvention } from '../../framework/components/featureItems/walkingIcons';
+import type * as kit from '../../kit';
 
 /** Its states are called alike for all kinds of icons. */
-export class Slot268WalkingIconsNameConvention implements IWalkingIconsNameConvention {
+export class Slot268WalkingIconsNameConvention implements kit.IWalkingIconsNameConvention {
   readonly iconsHolderId: string;
   readonly iconSoundId: string;
   readonly iconPattern = 'icon_{0}';

@@ -3,34 +3,28 @@ import { service } from '#core/di/service';
 import { Random } from '#core/Random';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import type { ExclusiveState } from '#engine/scene/states/ExclusiveState';
-import { ConditionConstants } from '../../framework/components/conditions/ConditionConstants';
-import { IConditionProvider } from '../../framework/components/conditions/ConditionProvider';
-import { conditionRegistrar } from '../../framework/components/conditions/conditionRegistrars';
-import { IsReSpins } from '../../framework/components/conditions/conditions';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
-import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
-import { StateMachineStateControllerBase } from '../../framework/core/states/stateControllers';
-import { StateMachineBehaviorBase } from '../../framework/core/states/StateMachineBehaviorBase';
-import type { StateMachineBuilder } from '../../framework/core/states/StateMachineBuilder';
-import { AnyResponseTransition, ConditionTransition } from '../../framework/core/states/transitions';
+import * as kit from '../../kit';
 
-const { GOOD_FORTUNE, MAKE_REQUEST, STOP } = GameStateMachineStates;
+const { GOOD_FORTUNE, MAKE_REQUEST, STOP } = kit.GameStateMachineStates;
 
 /** A spin that has won much, or what will win more. Spins of a series are not announced. */
-export class Slot268ConditionRegistrar extends conditionRegistrar({
+export class Slot268ConditionRegistrar extends kit.conditionRegistrar({
   GoodFortune: (response, previous) => {
     const isInSeries = !!previous && (previous.reSpinCount > 0 || previous.freeSpins.count > 0);
     const totalBet = response.bet.value * response.linesCount;
     const isGood = response.isScatter || response.reSpinCount > 0 || response.winAmount > 10 * totalBet;
     return !isInSeries && isGood;
   },
-  [ConditionConstants.IS_WALKING_ICONS]: new IsReSpins(),
-  [ConditionConstants.IS_WALKING_ICONS_STICK]: new IsReSpins(),
+  [kit.ConditionConstants.IS_WALKING_ICONS]: new kit.IsReSpins(),
+  [kit.ConditionConstants.IS_WALKING_ICONS_STICK]: new kit.IsReSpins(),
 }) {}
 
 export class Slot268GoodFortuneUiControl {
-  private readonly node = requiredNode(inject(ISlotSceneProvider).slotScene, ControlNode, 'good_fortune_animation');
+  private readonly node = kit.requiredNode(
+    inject(kit.ISlotSceneProvider).slotScene,
+    ControlNode,
+    'good_fortune_animation',
+  );
 
   getShowAction() {
     return this.node.postStateMachineEventAndWait('show');
@@ -45,7 +39,7 @@ export class Slot268GoodFortuneController {
   }
 }
 
-export class Slot268GoodFortuneStateController extends StateMachineStateControllerBase {
+export class Slot268GoodFortuneStateController extends kit.StateMachineStateControllerBase {
   readonly stateName = GOOD_FORTUNE;
   private readonly fortuneController = inject(Slot268GoodFortuneController);
 
@@ -62,7 +56,7 @@ export interface IGoodFortuneFeature {
 export const IGoodFortuneFeature = service<IGoodFortuneFeature>('IGoodFortuneFeature');
 
 export class Slot268GoodFortuneFeature implements IGoodFortuneFeature {
-  private readonly conditions = inject(IConditionProvider);
+  private readonly conditions = inject(kit.IConditionProvider);
   private readonly random = new Random();
 
   constructor(
@@ -79,21 +73,21 @@ export class Slot268GoodFortuneFeature implements IGoodFortuneFeature {
 }
 
 /** Announces a good spin while the reels still turn. */
-export class Slot268GoodFortuneStateMachineBehavior extends StateMachineBehaviorBase {
+export class Slot268GoodFortuneStateMachineBehavior extends kit.StateMachineBehaviorBase {
   private readonly feature = inject(IGoodFortuneFeature);
 
-  override configureStates(builder: StateMachineBuilder, root: ExclusiveState) {
+  override configureStates(builder: kit.StateMachineBuilder, root: ExclusiveState) {
     builder.addResponseState(GOOD_FORTUNE).subscribeOnEntered(() => this.sendResponseEvent(root));
   }
-  override configureTransitions(builder: StateMachineBuilder) {
+  override configureTransitions(builder: kit.StateMachineBuilder) {
     builder
       .from(MAKE_REQUEST)
       .makeTransitionTo(
-        ConditionTransition,
+        kit.ConditionTransition,
         GOOD_FORTUNE,
         (source, target) =>
-          new ConditionTransition(source, target, this.responseHolder, () => this.feature.isFeatureActive),
+          new kit.ConditionTransition(source, target, this.responseHolder, () => this.feature.isFeatureActive),
       );
-    builder.from(GOOD_FORTUNE).makeTransitionTo(AnyResponseTransition, STOP);
+    builder.from(GOOD_FORTUNE).makeTransitionTo(kit.AnyResponseTransition, STOP);
   }
 }

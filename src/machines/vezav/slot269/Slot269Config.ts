@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
 import { int, json } from '#core/records/fields';
-import type { ILandingIconsConfig, LandingIcons } from '../../framework/components/landing/landingIcons';
+import type * as kit from '../../kit';
 
 export interface IChipsConfig {
   /** By icon id, how many times a firework adds the value of each chip around it. With 0 it only makes a noise. */
@@ -29,6 +29,6 @@ export class RegularEngineIndexConfig {
   regularEngineIndex = int();
 }
 
-export class LandingIconsConfig implements ILandingIconsConfig {
-  landingIcons = json() as LandingIcons;
+export class LandingIconsConfig implements kit.ILandingIconsConfig {
+  landingIcons = json() as kit.LandingIcons;
 }

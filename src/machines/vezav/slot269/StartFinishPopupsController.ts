@@ -2,13 +2,10 @@ import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { EndRespinsPopup, ReSpinsStartPopupView } from '../../framework/components/reSpins/reSpinsViews';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
-import { SlotPopupController } from '../../framework/screen/popups/SlotPopupController';
+import * as kit from '../../kit';
 import { reSpinsFinishScene } from './Slot269.scene';
 
-export class ReSpinsFinishPopup extends ui(EndRespinsPopup, reSpinsFinishScene) {
+export class ReSpinsFinishPopup extends ui(kit.EndRespinsPopup, reSpinsFinishScene) {
   override init(winAmount: number, isInFreeSpins = false) {
     super.init(winAmount);
     if (isInFreeSpins && winAmount > 0) this.showCustomState('free_spins');
@@ -22,13 +19,13 @@ export interface IStartFinishPopupsController {
 export const IStartFinishPopupsController = service<IStartFinishPopupsController>('IStartFinishPopupsController');
 
 export class StartFinishPopupsController implements IStartFinishPopupsController {
-  private readonly responseProvider = inject(IResponseProvider);
-  private readonly popupController = inject(SlotPopupController);
-  private readonly controls = inject(ISlotUiControlFactory);
+  private readonly responseProvider = inject(kit.IResponseProvider);
+  private readonly popupController = inject(kit.SlotPopupController);
+  private readonly controls = inject(kit.ISlotUiControlFactory);
 
   async showStartPopupAsync(token: CancellationToken) {
     const { reSpinCount } = this.responseProvider.current;
-    using popup = await this.controls.createAndInitializeAsync(ReSpinsStartPopupView, { token });
+    using popup = await this.controls.createAndInitializeAsync(kit.ReSpinsStartPopupView, { token });
     popup.init(reSpinCount, reSpinCount);
     await this.popupController.showAsyncV3(popup);
   }

@@ -6,9 +6,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
-import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
+import * as kit from '../../kit';
 import { CellPositions } from './chipServices';
 import { fireworkScene, greenChipScene, redChipScene } from './Slot269.scene';
 import { jackpotNames } from './Slot269Config';
@@ -59,13 +57,13 @@ interface Cell {
 
 /** Has a green chip, a red one and a firework ready over each cell. The raised bet plays for the red chips. */
 export class StickyChipsControl implements IStickyChipsControl {
-  private readonly controls = inject(ISlotUiControlFactory);
-  private readonly scenes = inject(ISlotSceneProvider);
+  private readonly controls = inject(kit.ISlotUiControlFactory);
+  private readonly scenes = inject(kit.ISlotSceneProvider);
   private readonly positions = inject(CellPositions);
   private cells: readonly Cell[] = [];
 
   async initializeAsync(token: CancellationToken) {
-    const parent = requiredNode(this.scenes.slotScene, ContainerNode, 'sticky_holder');
+    const parent = kit.requiredNode(this.scenes.slotScene, ContainerNode, 'sticky_holder');
     const create = async (position: number): Promise<Cell> => {
       const place = { parent, token };
       const [green, red, firework] = await Promise.all([

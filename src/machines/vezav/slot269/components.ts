@@ -2,22 +2,17 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { FeatureBetValue } from '#framework/api/slots/betRecords';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { ReSpinsControllerBase } from '../../framework/components/reSpins/ReSpinsControllerBase';
-import { GameFeatureType } from '../../framework/core/answers/StartGameResponse';
-import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
-import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
-import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
+import * as kit from '../../kit';
 import { CellPositions, IconsModifier } from './chipServices';
 import { FooterWinController } from './footerWin';
 import { EmptyPositionLightsController } from './lastPosition';
 import { StickyChipsControl } from './StickyChipsControl';
 import { StickyChipsController } from './StickyChipsController';
 
-const { RESPINS, RESPINS_RECOVERY } = GameStateMachineStates;
+const { RESPINS, RESPINS_RECOVERY } = kit.GameStateMachineStates;
 
 /** Lays the chips over the reels when these have stopped, and takes them away before the spin after the re-spins. */
-export class StickyChipsComponent extends SlotComponentBase implements IRunnableSlotComponent {
+export class StickyChipsComponent extends kit.SlotComponentBase implements kit.IRunnableSlotComponent {
   private readonly chips = inject(StickyChipsController);
   private readonly control = inject(StickyChipsControl);
   private readonly cells = inject(CellPositions);
@@ -52,7 +47,7 @@ export class StickyChipsComponent extends SlotComponentBase implements IRunnable
 }
 
 /** Counts the chips into the footer before the popup tells their sum. */
-export class Slot269ReSpinsController extends ReSpinsControllerBase {
+export class Slot269ReSpinsController extends kit.ReSpinsControllerBase {
   private readonly chips = inject(StickyChipsController);
   private readonly footerWin = inject(FooterWinController);
 
@@ -64,16 +59,16 @@ export class Slot269ReSpinsController extends ReSpinsControllerBase {
 }
 
 /** A press raises the bet, and then the chips are red. */
-export class FeatureBetComponent extends SlotComponentBase {
+export class FeatureBetComponent extends kit.SlotComponentBase {
   override initialize() {
     const { betManager, slotScene } = this.machineEnvironment;
     const { gameFeatures, spinResponse } = this.startGameResponse;
-    const offered = gameFeatures.filter(({ type }) => type === GameFeatureType.BetMultiplier);
+    const offered = gameFeatures.filter(({ type }) => type === kit.GameFeatureType.BetMultiplier);
     const values = [{ id: 0, value: 1 }, ...offered];
     betManager.featureBetValues = values.map(({ id, value }) =>
       Object.assign(new FeatureBetValue(), { betId: id, betValue: value }),
     );
-    const button = requiredNode(slotScene, ButtonNode, 'feature_bet_btn');
+    const button = kit.requiredNode(slotScene, ButtonNode, 'feature_bet_btn');
     const choose = (id: number) => {
       betManager.featureBetId = id;
       button.postStateMachineEvent(betManager.isDefaultFeatureBet ? 'default' : 'raised');

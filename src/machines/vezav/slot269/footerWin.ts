@@ -2,8 +2,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { IFooterTotalWin } from '../../framework/screen/footer/footerFacets';
+import * as kit from '../../kit';
 
 export class TotalWinMessage {
   constructor(
@@ -14,7 +13,7 @@ export class TotalWinMessage {
 
 /** Lets animations that are built ahead show their totals in order. */
 export class QueuedFooterWinController {
-  private readonly footer = inject(IFooterTotalWin);
+  private readonly footer = inject(kit.IFooterTotalWin);
   private winAmount = 0;
   private totals: number[] = [];
 
@@ -35,9 +34,9 @@ export class QueuedFooterWinController {
 }
 
 export class FooterWinController {
-  private readonly footer = inject(IFooterTotalWin);
+  private readonly footer = inject(kit.IFooterTotalWin);
   private readonly publisher = inject(IEventAggregator);
-  private readonly response = inject(IResponseProvider);
+  private readonly response = inject(kit.IResponseProvider);
 
   updateWin() {
     const amount = this.getCurrentWinAmount();

@@ -9,19 +9,10 @@ import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { ExclusiveState } from '#engine/scene/states/ExclusiveState';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
-import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
-import { StateMachineBehaviorBase } from '../../framework/core/states/StateMachineBehaviorBase';
-import type { StateMachineBuilder } from '../../framework/core/states/StateMachineBuilder';
-import { callOnTransition, TransitionControllerBase } from '../../framework/core/states/transitionControllers';
-import { TransitionIndex } from '../../framework/core/states/TransitionIndex';
-import { AnyResponseTransition, partTransition } from '../../framework/core/states/transitions';
-import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
-import { ISlotActionProvider } from '../../framework/wins/spins/ISlotActionProvider';
+import * as kit from '../../kit';
 import { goodFortuneScene } from './Slot269.scene';
 
-const { MAKE_REQUEST, STOP } = GameStateMachineStates;
+const { MAKE_REQUEST, STOP } = kit.GameStateMachineStates;
 const GOOD_FORTUNE = 'GoodFortune';
 
 export interface IGoodFortuneController {
@@ -31,18 +22,18 @@ export interface IGoodFortuneController {
 export const IGoodFortuneController = service<IGoodFortuneController>('IGoodFortuneController');
 
 /** The answer starts re-spins. */
-export class RequestToGoodFortune extends partTransition(
+export class RequestToGoodFortune extends kit.partTransition(
   ({ reSpinCount }, { previousResponse }) => reSpinCount > 0 && !previousResponse?.reSpinCount,
 ) {}
 
 /** Puts a state between such an answer and the stop of the reels. */
-export class Slot269StateMachineBehavior extends StateMachineBehaviorBase {
-  override configureStates(builder: StateMachineBuilder, root: ExclusiveState) {
+export class Slot269StateMachineBehavior extends kit.StateMachineBehaviorBase {
+  override configureStates(builder: kit.StateMachineBuilder, root: ExclusiveState) {
     builder.addResponseState(GOOD_FORTUNE).subscribeOnEntered(() => this.sendResponseEvent(root));
   }
-  override configureTransitions(builder: StateMachineBuilder) {
+  override configureTransitions(builder: kit.StateMachineBuilder) {
     builder.from(MAKE_REQUEST).makeTransitionTo(RequestToGoodFortune, GOOD_FORTUNE);
-    builder.from(GOOD_FORTUNE).makeTransitionTo(AnyResponseTransition, STOP);
+    builder.from(GOOD_FORTUNE).makeTransitionTo(kit.AnyResponseTransition, STOP);
   }
 }
 
@@ -50,12 +41,12 @@ export class GoodFortuneUiControl extends ui(SceneUiControlBase, goodFortuneScen
 
 /** Announces the re-spins over the turning reels. Its scene is loaded when it is first needed. */
 export class GoodFortuneController implements IGoodFortuneController {
-  private readonly controls = inject(ISlotUiControlFactory);
-  private readonly scenes = inject(ISlotSceneProvider);
+  private readonly controls = inject(kit.ISlotUiControlFactory);
+  private readonly scenes = inject(kit.ISlotSceneProvider);
   private control: GoodFortuneUiControl | undefined;
 
   async loadAsync(token: CancellationToken) {
-    const parent = requiredNode(this.scenes.slotScene, ContainerNode, 'good_fortune_holder');
+    const parent = kit.requiredNode(this.scenes.slotScene, ContainerNode, 'good_fortune_holder');
     this.control ??= await this.controls.createAndInitializeAsync(GoodFortuneUiControl, { parent, token });
   }
   getAnimationActions(): AbstractAction {
@@ -66,7 +57,7 @@ export class GoodFortuneController implements IGoodFortuneController {
   }
 }
 
-export class GoodFortuneLoadTransitionController extends callOnTransition(
+export class GoodFortuneLoadTransitionController extends kit.callOnTransition(
   MAKE_REQUEST,
   GOOD_FORTUNE,
   RequestToGoodFortune,
@@ -74,12 +65,12 @@ export class GoodFortuneLoadTransitionController extends callOnTransition(
   (controller, token) => controller.loadAsync(token),
 ) {}
 
-export class GoodFortuneStopTransitionController extends TransitionControllerBase {
+export class GoodFortuneStopTransitionController extends kit.TransitionControllerBase {
   private readonly controller = inject(IGoodFortuneController);
-  private readonly actionProviders = inject.all(ISlotActionProvider);
+  private readonly actionProviders = inject.all(kit.ISlotActionProvider);
 
   getTransitionIndex() {
-    return TransitionIndex.create(GOOD_FORTUNE, STOP, AnyResponseTransition);
+    return kit.TransitionIndex.create(GOOD_FORTUNE, STOP, kit.AnyResponseTransition);
   }
   buildTransitionAction() {
     const stops = new SequenceInterval(this.actionProviders.map((provider) => provider.getAction()));

@@ -1,13 +1,11 @@
 import { inject } from '#core/di/inject';
 import { ControlNode } from '#engine/nodes/ControlNode';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
+import * as kit from '../../kit';
 import { CellPositions } from './chipServices';
 
 /** Finds the positions that re-spins can still fill. */
 export class NonStickyPositionsProvider {
-  private readonly response = inject(IResponseProvider);
+  private readonly response = inject(kit.IResponseProvider);
 
   get viewReels() {
     return this.response.current.viewReels;
@@ -23,7 +21,7 @@ export class NonStickyPositionsProvider {
 }
 
 export class LightsControl {
-  private readonly scenes = inject(ISlotSceneProvider);
+  private readonly scenes = inject(kit.ISlotSceneProvider);
   private readonly cells = inject(CellPositions);
 
   showLights(position: number) {
@@ -36,7 +34,7 @@ export class LightsControl {
   }
 
   private get node() {
-    return requiredNode(this.scenes.slotScene, ControlNode, 'last_position_light');
+    return kit.requiredNode(this.scenes.slotScene, ControlNode, 'last_position_light');
   }
 }
 export { LightsControl as ILightsControl };

@@ -1,44 +1,7 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { SeriesAction } from '#engine/scene/actions/SequenceInterval';
-import { DefaultCashIconsController, ICashIconsController } from '../../framework/components/cash/CashIconsController';
-import { CashIconsValueComponent } from '../../framework/components/cash/CashIconsValueComponent';
-import { DefaultReelEngineAndIconsSelector } from '../../framework/components/engines/multiEnginePieces';
-import { JackpotPanelModule } from '../../framework/components/jackpots/JackpotPanelModule';
-import {
-  IconAnimationsComponent,
-  LandingAnimatorsComponent,
-} from '../../framework/components/landing/landingComponents';
-import {
-  ILandingIconsConfig,
-  LandingIconType,
-  registerLandingIcons,
-} from '../../framework/components/landing/landingIcons';
-import { FreeSpinsStartPopupComponent } from '../../framework/components/popups/FreeSpinsStartPopupComponent';
-import { StartPopupComponent } from '../../framework/components/popups/startSlot';
-import { ReSpinsModule } from '../../framework/components/reSpins/reSpinsModules';
-import {
-  IEndReSpinPopupController,
-  IStartReSpinPopupController,
-} from '../../framework/components/reSpins/reSpinsPopups';
-import { ReSpinsWinMessageComponent } from '../../framework/components/reSpins/ReSpinsWinMessageComponent';
-import { BackgroundSwitchComponent } from '../../framework/components/switchers/backgroundSwitchers';
-import { InfoTooltipComponent } from '../../framework/components/tooltips/tooltipComponents';
-import type { Machine } from '../../framework/core/game/Machine';
-import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
-import { callOnTransition, ITransitionController } from '../../framework/core/states/transitionControllers';
-import { StopToReSpin } from '../../framework/core/states/transitions';
-import { ReelEngineComponentBase } from '../../framework/reels/components/ReelEngineComponentBase';
-import { AspectRatioScaleComponent } from '../../framework/screen/scene/AspectRatioScaleComponent';
-import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
-import { FreeSpinsComponent } from '../../framework/wins/spins/FreeSpinsComponent';
-import { ISlotActionProvider } from '../../framework/wins/spins/ISlotActionProvider';
-import { SlotStopActionProvider } from '../../framework/wins/spins/spinActionProviders';
-import { WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
-import { WildActivatorComponent } from '../../framework/wins/wilds/WildActivatorComponent';
-import { SlotComponentsExtensions } from '../common/assembly/SlotComponentsExtensions';
-import { ClassicSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
-import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
+import * as kit from '../../kit';
 import * as chips from './chipServices';
 import { FeatureBetComponent, Slot269ReSpinsController, StickyChipsComponent } from './components';
 import {
@@ -60,18 +23,18 @@ import { IStartFinishPopupsController, StartFinishPopupsController } from './Sta
 import { IStickyChipsControl, StickyChipsControl } from './StickyChipsControl';
 import { IFireworksController, StickyChipsController } from './StickyChipsController';
 
-const { STOP, BEGIN_RESPINS, RESPINS } = GameStateMachineStates;
+const { STOP, BEGIN_RESPINS, RESPINS } = kit.GameStateMachineStates;
 
-export class FireworksTransitionController extends callOnTransition(
+export class FireworksTransitionController extends kit.callOnTransition(
   STOP,
   RESPINS,
-  StopToReSpin,
+  kit.StopToReSpin,
   IFireworksController,
   (fireworks, token) => fireworks.showExplosionsAsync(token),
 ) {}
 
 /** The spin that starts the re-spins may also win on lines, which are shown before any firework. */
-export class Slot269FreeSpinsComponent extends FreeSpinsComponent {
+export class Slot269FreeSpinsComponent extends kit.FreeSpinsComponent {
   private readonly fireworks = inject(FireworksTransitionController);
 
   override initialize() {
@@ -83,37 +46,37 @@ export class Slot269FreeSpinsComponent extends FreeSpinsComponent {
   }
 }
 
-export class Slot269Module extends StandardSlotModule {
+export class Slot269Module extends kit.StandardSlotModule {
   protected override registerConfiguration(builder: ContainerBuilder) {
     this.section(builder, RegularEngineIndexConfig);
-    this.section(builder, LandingIconsConfig, ILandingIconsConfig);
+    this.section(builder, LandingIconsConfig, kit.ILandingIconsConfig);
     builder.registerType(ChipsConfig).as(IChipsConfig);
   }
 
   protected override registerStateMachine(builder: ContainerBuilder) {
     this.behaviors(builder, Slot269StateMachineBehavior);
     builder.registerType(GoodFortuneController).as(IGoodFortuneController);
-    builder.registerType(SlotStopActionProvider).as(ISlotActionProvider);
-    builder.registerType(GoodFortuneLoadTransitionController).as(ITransitionController);
-    builder.registerType(GoodFortuneStopTransitionController).as(ITransitionController);
-    builder.registerType(FireworksTransitionController).asSelf().as(ITransitionController);
+    builder.registerType(kit.SlotStopActionProvider).as(kit.ISlotActionProvider);
+    builder.registerType(GoodFortuneLoadTransitionController).as(kit.ITransitionController);
+    builder.registerType(GoodFortuneStopTransitionController).as(kit.ITransitionController);
+    builder.registerType(FireworksTransitionController).asSelf().as(kit.ITransitionController);
   }
 
   protected override registerJackpots(builder: ContainerBuilder) {
-    builder.registerModule(new JackpotPanelModule(jackpotNames));
+    builder.registerModule(new kit.JackpotPanelModule(jackpotNames));
   }
 
   protected override registerAnimationComponents(builder: ContainerBuilder) {
-    builder.registerType(Slot269FreeSpinsComponent).as(FreeSpinsComponent);
+    builder.registerType(Slot269FreeSpinsComponent).as(kit.FreeSpinsComponent);
   }
 
   protected override buildLandingAnimation(builder: ContainerBuilder) {
-    registerLandingIcons(builder, [LandingIconType.Scatter, LandingIconType.CashIcons]);
+    kit.registerLandingIcons(builder, [kit.LandingIconType.Scatter, kit.LandingIconType.CashIcons]);
   }
 
   protected override registerCashIcons(builder: ContainerBuilder) {
-    builder.registerType(DefaultCashIconsController).as(ICashIconsController);
-    builder.registerType(CashIconsValueComponent, cashIcons);
+    builder.registerType(kit.DefaultCashIconsController).as(kit.ICashIconsController);
+    builder.registerType(kit.CashIconsValueComponent, cashIcons);
     builder.registerType(chips.CellPositions).asSelf().as(chips.IChipPositionCalculator);
     builder.registerType(chips.ChipValuesProvider).as(chips.IChipValuesProvider);
     builder.registerType(chips.IconsModifier).asSelf().as(chips.IIconsModifier);
@@ -122,36 +85,36 @@ export class Slot269Module extends StandardSlotModule {
   }
 
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
-    builder.registerModule(new ReSpinsModule(Slot269ReSpinsController));
+    builder.registerModule(new kit.ReSpinsModule(Slot269ReSpinsController));
     builder.registerType(StartFinishPopupsController).as(IStartFinishPopupsController);
-    builder.register(IStartReSpinPopupController, (scope) => {
+    builder.register(kit.IStartReSpinPopupController, (scope) => {
       const popups = scope.resolve(IStartFinishPopupsController);
       return { showPopupAsync: (token) => popups.showStartPopupAsync(token) };
     });
-    builder.register(IEndReSpinPopupController, (scope) => {
+    builder.register(kit.IEndReSpinPopupController, (scope) => {
       const popups = scope.resolve(IStartFinishPopupsController);
       return { showPopupAsync: (token) => popups.showFinishPopupAsync(token) };
     });
-    builder.registerType(ReSpinsWinMessageComponent).as(WinMessageComponent);
+    builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
   }
 }
 
-export class Slot269Bootstrapper extends ClassicSlotBootstrapper {
+export class Slot269Bootstrapper extends kit.ClassicSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
     this.bootstrapper
-      .removeComponent(WildActivatorComponent)
-      .insertAfter(IconAnimationsComponent, AspectRatioScaleComponent)
-      .insertAfter(StartPopupComponent, FreeSpinsStartPopupComponent)
-      .insertAfter(LandingAnimatorsComponent, IconAnimationsComponent)
-      .insertAfter(DefaultReelEngineAndIconsSelector, ReelEngineComponentBase)
-      .addComponents(CashIconsValueComponent, FeatureBetComponent, StickyChipsComponent);
-    SlotComponentsExtensions.addDefaultJackpotComponents(this.bootstrapper).addComponents(
-      BackgroundSwitchComponent,
-      RandomWinSoundComponent,
-      InfoTooltipComponent,
+      .removeComponent(kit.WildActivatorComponent)
+      .insertAfter(kit.IconAnimationsComponent, kit.AspectRatioScaleComponent)
+      .insertAfter(kit.StartPopupComponent, kit.FreeSpinsStartPopupComponent)
+      .insertAfter(kit.LandingAnimatorsComponent, kit.IconAnimationsComponent)
+      .insertAfter(kit.DefaultReelEngineAndIconsSelector, kit.ReelEngineComponentBase)
+      .addComponents(kit.CashIconsValueComponent, FeatureBetComponent, StickyChipsComponent);
+    kit.SlotComponentsExtensions.addDefaultJackpotComponents(this.bootstrapper).addComponents(
+      kit.BackgroundSwitchComponent,
+      kit.RandomWinSoundComponent,
+      kit.InfoTooltipComponent,
     );
   }
 }
 
-export const machine: Machine = { module: Slot269Module, bootstrapper: Slot269Bootstrapper };
+export const machine: kit.Machine = { module: Slot269Module, bootstrapper: Slot269Bootstrapper };

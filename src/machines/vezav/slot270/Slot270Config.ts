@@ -1,9 +1,7 @@
 import { enumTools } from '#core/records/enumTools';
 import { int, json, list, record } from '#core/records/fields';
 import { UserStatus } from '#framework/api/account/userInfo';
-import type { ILandingIconsConfig, LandingIcons } from '../../framework/components/landing/landingIcons';
-import { WatermarkItem } from '../../framework/components/watermarks/watermarkData';
-import { ProgressiveState } from '../../framework/core/answers/SpinResponse';
+import * as kit from '../../kit';
 
 export const watermarkIcons = [33, 34, 35, 36, 37];
 export const substituteIcons = [43, 44, 45, 46, 47];
@@ -12,7 +10,7 @@ export const PROGRESS_ID = 1;
 export const BOOK_FEATURE = 'BOOK';
 export const cardsOnPage = 5;
 
-export class Slot270WaterItem extends WatermarkItem {}
+export class Slot270WaterItem extends kit.WatermarkItem {}
 
 export enum BookPrizeDetailsType {
   Coins,
@@ -53,7 +51,7 @@ export class Slot270CollectItemsResponse {
   freeSpinsMultiplier = int();
   averageBetId = int();
   picks = int();
-  progressiveStates = list(ProgressiveState);
+  progressiveStates = list(kit.ProgressiveState);
   userStatus = record(UserStatus);
 }
 
@@ -82,8 +80,8 @@ export class SwapConfig {
   swapThresholds = list(Number, [0]);
 }
 
-export class Slot270LandingIconsConfig implements ILandingIconsConfig {
-  landingIcons = (json() ?? { MultiplierIcons: watermarkIcons, SubstituteIcons: substituteIcons }) as LandingIcons;
+export class Slot270LandingIconsConfig implements kit.ILandingIconsConfig {
+  landingIcons = (json() ?? { MultiplierIcons: watermarkIcons, SubstituteIcons: substituteIcons }) as kit.LandingIcons;
 }
 
 export class WatermarkIconsConfig {

@@ -85,7 +85,6 @@ const prizeBook: Rule = {
   every: 32,
   trigger: { icon: book, count: 3 },
   share: 0.06,
-  extraSpins: 7,
   settle(spin, isDue) {
     if (!isDue) return;
     const state = bookOf(spin);

@@ -4,14 +4,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { ControlNode } from '#engine/nodes/ControlNode';
-import { DefaultPopupIds } from '../../framework/components/DefaultPopupIds';
-import {
-  type PopupViewClass,
-  UntypedPopupLayout,
-  featureShowing,
-} from '../../framework/components/popups/FeaturePopupLayout';
-import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
-import { SlotPopupController } from '../../framework/screen/popups/SlotPopupController';
+import * as kit from '../../kit';
 import { albumScene, bookFreeSpinsScene, bookWinScene, pageCompletedScene } from './Slot270.scene';
 
 type ItemState = 'enable' | 'disable' | 'unlocked' | 'opened' | 'selected';
@@ -31,7 +24,7 @@ export class Slot270AlbumPopup extends ui(PopupV3Layout<unknown>, albumScene, {
 
   initializeNavigateButtons(pageIndex: number, lastPageIndex: number) {
     const { nextPageBtn, previousPageBtn } = this.nodes;
-    const { ENABLE_STATE_ID, DISABLE_STATE_ID } = DefaultPopupIds;
+    const { ENABLE_STATE_ID, DISABLE_STATE_ID } = kit.DefaultPopupIds;
     const isLast = pageIndex >= lastPageIndex;
     if (lastPageIndex > 0) nextPageBtn.postStateMachineEvent(isLast ? DISABLE_STATE_ID : ENABLE_STATE_ID);
     previousPageBtn.postStateMachineEvent(pageIndex === 0 ? DISABLE_STATE_ID : ENABLE_STATE_ID);
@@ -39,7 +32,7 @@ export class Slot270AlbumPopup extends ui(PopupV3Layout<unknown>, albumScene, {
   initializePageState(pageIndex: number, itemState: ItemState, unlocked: boolean) {
     for (const choose of this.nodes.chooseButtons) choose.postStateMachineEvent(itemState);
     const { pages } = this.nodes;
-    pages.postStateMachineEvent(DefaultPopupIds.PAGE_PATTERN.replace('{0}', `${pageIndex}`) as 'page_0');
+    pages.postStateMachineEvent(kit.DefaultPopupIds.PAGE_PATTERN.replace('{0}', `${pageIndex}`) as 'page_0');
     if (unlocked)
       pages
         .findAllById(ControlNode, 'item')
@@ -48,14 +41,14 @@ export class Slot270AlbumPopup extends ui(PopupV3Layout<unknown>, albumScene, {
   }
 }
 
-export class Slot270FreeSpinsPopup extends ui(UntypedPopupLayout, bookFreeSpinsScene) {
+export class Slot270FreeSpinsPopup extends ui(kit.UntypedPopupLayout, bookFreeSpinsScene) {
   init(count: number, multiplier: number) {
     this.setNumber('countTxt', count);
     this.setNumber('multiplier_txt', multiplier);
   }
 }
 export class Slot270PageCompletedPopup extends ui(Slot270FreeSpinsPopup, pageCompletedScene) {}
-export class Slot270BookWinPopup extends ui(UntypedPopupLayout, bookWinScene) {
+export class Slot270BookWinPopup extends ui(kit.UntypedPopupLayout, bookWinScene) {
   init(amount: number) {
     this.setWin(amount);
   }
@@ -63,23 +56,23 @@ export class Slot270BookWinPopup extends ui(UntypedPopupLayout, bookWinScene) {
 
 /** Announces the free spins of a card. */
 export class Slot270ModalPopupController {
-  private readonly uiControlFactory = inject(ISlotUiControlFactory);
+  private readonly uiControlFactory = inject(kit.ISlotUiControlFactory);
   private readonly stageHolder = inject(IStageHolder);
 
   async showPopupAsync(first: number, second: number) {
     const { stageCancellationToken: token, screen } = this.stageHolder.currentStage;
     using popup = await this.uiControlFactory.createAndInitializeAsync(Slot270FreeSpinsPopup, { token });
     popup.init(first, second);
-    await screen!.showModalPopupV3Async(popup, token, featureShowing(popup));
+    await screen!.showModalPopupV3Async(popup, token, kit.featureShowing(popup));
   }
 }
 
 abstract class BookPopupOpener<Values extends number[]> {
-  private readonly popupController = inject(SlotPopupController);
-  private readonly controls = inject(ISlotUiControlFactory);
+  private readonly popupController = inject(kit.SlotPopupController);
+  private readonly controls = inject(kit.ISlotUiControlFactory);
   private readonly stageHolder = inject(IStageHolder);
 
-  constructor(private readonly view: PopupViewClass<UntypedPopupLayout & { init(...values: Values): void }>) {}
+  constructor(private readonly view: kit.PopupViewClass<kit.UntypedPopupLayout & { init(...values: Values): void }>) {}
 
   async showPopupAsync(...values: Values) {
     const { stageCancellationToken: token } = this.stageHolder.currentStage;

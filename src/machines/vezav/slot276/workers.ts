@@ -1,8 +1,7 @@
-import { WinLinesWorker } from '../../framework/components/workers/actionWorkers';
-import { WinLineActionType } from '../../framework/wins/presentation/WinLineActionFactory';
+import * as kit from '../../kit';
 
-export class Slot276WinLineFreeSpinsWorker extends WinLinesWorker {
+export class Slot276WinLineFreeSpinsWorker extends kit.WinLinesWorker {
   constructor() {
-    super(WinLineActionType.FreeSpin);
+    super(kit.WinLineActionType.FreeSpin);
   }
 }

@@ -1,11 +1,9 @@
-import { SafeWinLinesWorker } from '../../framework/components/workers/actionWorkers';
-import { ProgressUpdateWorker } from '../../framework/components/workers/forwardingWorkers';
-import { WinLineActionType } from '../../framework/wins/presentation/WinLineActionFactory';
+import * as kit from '../../kit';
 
-export class Slot277FreeSpinWinLinesWorker extends SafeWinLinesWorker {
+export class Slot277FreeSpinWinLinesWorker extends kit.SafeWinLinesWorker {
   constructor() {
-    super(WinLineActionType.FreeSpin);
+    super(kit.WinLineActionType.FreeSpin);
   }
 }
 
-export class Slot277ProgressUpdateWorker extends ProgressUpdateWorker {}
+export class Slot277ProgressUpdateWorker extends kit.ProgressUpdateWorker {}

@@ -1,11 +1,9 @@
-import { ClearingWinLinesWorker } from '../../framework/components/workers/actionWorkers';
-import { ProgressUpdateWorker } from '../../framework/components/workers/forwardingWorkers';
-import { WinLineActionType } from '../../framework/wins/presentation/WinLineActionFactory';
+import * as kit from '../../kit';
 
-export class Slot278FreeSpinWinLinesWorker extends ClearingWinLinesWorker {
+export class Slot278FreeSpinWinLinesWorker extends kit.ClearingWinLinesWorker {
   constructor() {
-    super(WinLineActionType.FreeSpin);
+    super(kit.WinLineActionType.FreeSpin);
   }
 }
 
-export class Slot278ProgressUpdateWorker extends ProgressUpdateWorker {}
+export class Slot278ProgressUpdateWorker extends kit.ProgressUpdateWorker {}

@@ -1,6 +1,5 @@
 import { int, list, record } from '#core/records/fields';
-import { ReSpinPanelConfig } from '../../framework/components/counters/counterNames';
-import type { RowIcons } from '../../framework/core/answers/iconMatrices';
+import * as kit from '../../kit';
 
 /** In this order the slot configurations stand. */
 export enum Slot280GameMode {
@@ -68,7 +67,7 @@ export class Slot280RespinConfig {
   readonly respinWinboxUpdateDelay = 1500;
 }
 
-export class Slot280RespinCounterNameConvention extends ReSpinPanelConfig {
+export class Slot280RespinCounterNameConvention extends kit.ReSpinPanelConfig {
   override panelName = 'respin_panel_3';
   override panelShowState = 'show';
 }
@@ -96,11 +95,11 @@ export class Slot280EngineIconsConfig {
 
 /** The strips that spin past on one engine. The smart ones show more of the icon `to`. */
 export class Slot280EngineFakeReels {
-  readonly smartFakeReels: RowIcons;
+  readonly smartFakeReels: kit.RowIcons;
 
   constructor(
     public engineIndex = 0,
-    public regularFakeReels: RowIcons = [],
+    public regularFakeReels: kit.RowIcons = [],
     { from, to } = { from: 0, to: 0 },
   ) {
     this.smartFakeReels = regularFakeReels.map((reel) => reel.map((icon) => (icon === from ? to : icon)));

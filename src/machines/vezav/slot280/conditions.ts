@@ -1,8 +1,6 @@
 import { inject } from '#core/di/inject';
 import { Random } from '#core/Random';
-import { ResponseFuncCondition, type ResponseTest } from '../../framework/components/conditions/conditions';
-import type { IConditionRegistrar, IConditionRegistry } from '../../framework/core/states/ICondition';
-import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManager';
+import * as kit from '../../kit';
 import { IGoodFortuneConfig, Slot280GameMode } from './Slot280Config';
 import { freeSpinsModeHolder, reSpinsModeHolder } from './slotModes';
 
@@ -20,16 +18,16 @@ export const Slot280ConditionConstants = {
   IS_GOOD_FORTUNE: 'IS_GOOD_FORTUNE',
 } as const;
 
-export class Slot280ConditionRegistrar implements IConditionRegistrar {
+export class Slot280ConditionRegistrar implements kit.IConditionRegistrar {
   private readonly goodFortuneConfig = inject(IGoodFortuneConfig);
-  private readonly bets = inject(GameFeatureManager);
+  private readonly bets = inject(kit.GameFeatureManager);
   private readonly random = new Random();
 
-  registerConditions(registry: IConditionRegistry) {
-    const isSuper: ResponseTest = (response) =>
+  registerConditions(registry: kit.IConditionRegistry) {
+    const isSuper: kit.ResponseTest = (response) =>
       freeSpinsModeHolder.getModeFromServerResponse(response) === Slot280GameMode.FreeSpinsMode3;
-    const isActive: ResponseTest = ({ freeSpins, currentFreeSpins }) => freeSpins.count > 0 || currentFreeSpins > 0;
-    const tests: Record<keyof typeof Slot280ConditionConstants, ResponseTest> = {
+    const isActive: kit.ResponseTest = ({ freeSpins, currentFreeSpins }) => freeSpins.count > 0 || currentFreeSpins > 0;
+    const tests: Record<keyof typeof Slot280ConditionConstants, kit.ResponseTest> = {
       IS_FREE_SPINS_ACTIVE: isActive,
       IS_SUPER_FREE_SPINS_ACTIVE: (...all) => isActive(...all) && isSuper(...all),
       IS_SUPER_FREE_SPINS_START: (...all) => all[0].freeSpins.count > 0 && isSuper(...all),
@@ -40,10 +38,11 @@ export class Slot280ConditionRegistrar implements IConditionRegistrar {
       IS_FRAME_AVAILABLE: ({ gameStage, currentFreeSpins }) => gameStage !== undefined && currentFreeSpins > 0,
       IS_GOOD_FORTUNE: (response, previous) => this.isGoodFortune(response, previous),
     };
-    for (const [key, test] of Object.entries(tests)) registry.registerCondition(key, new ResponseFuncCondition(test));
+    for (const [key, test] of Object.entries(tests))
+      registry.registerCondition(key, new kit.ResponseFuncCondition(test));
   }
 
-  private isGoodFortune: ResponseTest = ({ winAmount, freeSpins, reSpinCount, isBonus }, previous) => {
+  private isGoodFortune: kit.ResponseTest = ({ winAmount, freeSpins, reSpinCount, isBonus }, previous) => {
     if (previous?.freeSpins.count || previous?.reSpinCount) return false;
     const { probability, minimalWinMultiplier } = this.goodFortuneConfig;
     const isGood = winAmount > minimalWinMultiplier * this.bets.totalFeatureValue;

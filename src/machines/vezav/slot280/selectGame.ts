@@ -6,16 +6,7 @@ import { inject } from '#core/di/inject';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
-import { IConditionProvider } from '../../framework/components/conditions/ConditionProvider';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
-import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
-import { lockForPopup } from '../../framework/core/messages/lockForPopup';
-import type { IWorker } from '../../framework/core/states/IWorker';
-import { IGameService } from '../../framework/net/api/GameService';
-import { UnhandledSlotErrorEvent } from '../../framework/net/routes/UnhandledErrorHandler';
-import { ISlotFooterComponent, ISpinStopFooter } from '../../framework/screen/footer/footerFacets';
-import { ISlotPopupManager } from '../../framework/screen/popups/ISlotPopupManager';
+import * as kit from '../../kit';
 import { Slot280ConditionConstants } from './conditions';
 import { selectGameScene } from './Slot280.scene';
 import { Slot280GameMode } from './Slot280Config';
@@ -47,14 +38,14 @@ export class Slot280SelectGameResponse {
 
 /** Lets the player change the base game. */
 export class Slot280SelectGameController {
-  private readonly scenes = inject(ISlotSceneProvider);
-  private readonly popups = inject(ISlotPopupManager);
-  private readonly gameService = inject(IGameService);
+  private readonly scenes = inject(kit.ISlotSceneProvider);
+  private readonly popups = inject(kit.ISlotPopupManager);
+  private readonly gameService = inject(kit.IGameService);
   private readonly slotId = inject(ISlotIdStorage).currentSlotId;
   private readonly switcher = inject(Slot280SlotSwitcher);
 
   get button() {
-    return requiredNode(this.scenes.slotScene, ButtonNode, 'btn_select_game');
+    return kit.requiredNode(this.scenes.slotScene, ButtonNode, 'btn_select_game');
   }
   setSelectGameButtonVisible(isVisible: boolean) {
     this.button.visible = isVisible;
@@ -74,9 +65,9 @@ export class Slot280SelectGameController {
   }
 }
 
-export class Slot280SelectGameComponent extends SlotComponentBase {
+export class Slot280SelectGameComponent extends kit.SlotComponentBase {
   private readonly controller = inject(Slot280SelectGameController);
-  private readonly footer = inject(ISlotFooterComponent);
+  private readonly footer = inject(kit.ISlotFooterComponent);
 
   override subscribe() {
     this.controller.button.clicked.add(this.selectAsync, this, 'Could not change the game');
@@ -87,23 +78,23 @@ export class Slot280SelectGameComponent extends SlotComponentBase {
     const { eventAggregator, cancellationTokenSource, slotState } = this.machineEnvironment;
     if (!this.footer.canSpin || slotState.isAutospins) return;
     // No spin may begin before the server knows the choice.
-    using _ = lockForPopup(eventAggregator);
+    using _ = kit.lockForPopup(eventAggregator);
     try {
       await this.controller.selectGameAsync(cancellationTokenSource.token);
     } catch (error) {
       // The server may have changed the game all the same, so the machine has to be opened anew.
-      if (!isCanceled(error)) eventAggregator.sendMessage(new UnhandledSlotErrorEvent());
+      if (!isCanceled(error)) eventAggregator.sendMessage(new kit.UnhandledSlotErrorEvent());
       throw error;
     }
   }
 }
 
-export class Slot280SelectGameWorker implements IWorker {
-  private readonly footer = inject(ISpinStopFooter);
+export class Slot280SelectGameWorker implements kit.IWorker {
+  private readonly footer = inject(kit.ISpinStopFooter);
   private readonly selectGameController = inject(Slot280SelectGameController);
   private readonly isFirstTimeOpened;
 
-  constructor(conditionProvider = inject(IConditionProvider)) {
+  constructor(conditionProvider = inject(kit.IConditionProvider)) {
     this.isFirstTimeOpened = conditionProvider.getCondition(Slot280ConditionConstants.IS_FIRST_TIME_OPENED);
   }
 

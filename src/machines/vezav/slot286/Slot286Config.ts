@@ -1,5 +1,5 @@
 import { int, list, map, record } from '#core/records/fields';
-import { Slot286SwitcherConfig } from '../common/slot286Pieces';
+import * as kit from '../../kit';
 
 export class Slot286NudgingConfig {
   engineIndex = int();
@@ -21,7 +21,7 @@ export class Slot286ExtraConfig {
 export class Slot286Config {
   nudging = record(Slot286NudgingConfig, new Slot286NudgingConfig());
   cashIcons = record(Slot286CashIconsConfig, new Slot286CashIconsConfig());
-  switcher = record(Slot286SwitcherConfig, new Slot286SwitcherConfig());
+  switcher = record(kit.Slot286SwitcherConfig, new kit.Slot286SwitcherConfig());
   extra = record(Slot286ExtraConfig, new Slot286ExtraConfig());
 }
 

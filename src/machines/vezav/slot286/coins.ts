@@ -1,22 +1,13 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { CashIconsValueComponent } from '../../framework/components/cash/CashIconsValueComponent';
-import { ConditionConstants } from '../../framework/components/conditions/ConditionConstants';
-import { IConditionProvider } from '../../framework/components/conditions/ConditionProvider';
-import { workerOn } from '../../framework/components/workers/workerOn';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import type { IWorker } from '../../framework/core/states/IWorker';
-import { SpinResponseFeatureExtensions } from '../../framework/net/features/SpinResponseFeatureExtensions';
-import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManager';
-import { ISpinStopFooter, ITotalWinAnimator } from '../../framework/screen/footer/footerFacets';
-import { TotalWinComponent } from '../../framework/screen/footer/totalWinComponents';
+import * as kit from '../../kit';
 import { Slot286CashIconsConfig } from './Slot286Config';
 import { Slot286StickyIconFactory } from './stickyIcons';
 import { Slot286IconSwitcher } from './switchers';
 
 /** Its prices stand in the machine's configuration. */
-export class Slot286CashIconsValueComponent extends CashIconsValueComponent {
+export class Slot286CashIconsValueComponent extends kit.CashIconsValueComponent {
   constructor(private readonly cashIconsConfig = inject(Slot286CashIconsConfig)) {
     super(cashIconsConfig.cashIcons, [...cashIconsConfig.enginesMapping.keys()]);
   }
@@ -28,8 +19,8 @@ export class Slot286CashIconsValueComponent extends CashIconsValueComponent {
 }
 
 /** In free spins the coins and the lines count the total up, so it has no turn of its own. */
-export class Slot286FooterDigitComponent extends TotalWinComponent implements ITotalWinAnimator {
-  private readonly isFreeSpinsMode = inject(IConditionProvider).getCondition(ConditionConstants.IS_FREE_SPINS);
+export class Slot286FooterDigitComponent extends kit.TotalWinComponent implements kit.ITotalWinAnimator {
+  private readonly isFreeSpinsMode = inject(kit.IConditionProvider).getCondition(kit.ConditionConstants.IS_FREE_SPINS);
 
   override run(token: CancellationToken) {
     if (!this.isFreeSpinsMode.isSatisfied()) return super.run(token);
@@ -41,8 +32,8 @@ export class Slot286FooterDigitComponent extends TotalWinComponent implements IT
 
 /** Adds up what one free spin pays piece by piece. */
 export class TotalWinUpdater {
-  private readonly totalWinAnimator = inject(ITotalWinAnimator);
-  private readonly responses = inject(IResponseProvider);
+  private readonly totalWinAnimator = inject(kit.ITotalWinAnimator);
+  private readonly responses = inject(kit.IResponseProvider);
   private currentWin = 0;
 
   updateTotalWin(amount: number) {
@@ -56,15 +47,15 @@ export class TotalWinUpdater {
 
 /** Pays the coins of a free spin one after another. */
 export class Slot286CoinsCollector {
-  private readonly responses = inject(IResponseProvider);
+  private readonly responses = inject(kit.IResponseProvider);
   private readonly prices = inject(Slot286CashIconsValueComponent);
-  private readonly bets = inject(GameFeatureManager);
+  private readonly bets = inject(kit.GameFeatureManager);
   private readonly totalWin = inject(TotalWinUpdater);
   private readonly stickyIcons = inject(Slot286StickyIconFactory);
 
   async collectAsync(token: CancellationToken) {
     const { viewReels } = this.responses.current;
-    for (const { reel, line } of SpinResponseFeatureExtensions.getDynamicIconIndexes(this.responses.current)) {
+    for (const { reel, line } of kit.SpinResponseFeatureExtensions.getDynamicIconIndexes(this.responses.current)) {
       const price = this.prices.getIconPrice(viewReels[reel]![line]!);
       if (!price) continue;
       using coin = await this.stickyIcons.createCoinAsync({ x: reel, y: line }, token);
@@ -73,7 +64,7 @@ export class Slot286CoinsCollector {
     }
   }
 }
-export class Slot286CollectCoinsWorker extends workerOn(Slot286CoinsCollector, (coins, token) =>
+export class Slot286CollectCoinsWorker extends kit.workerOn(Slot286CoinsCollector, (coins, token) =>
   coins.collectAsync(token),
 ) {}
 
@@ -86,19 +77,19 @@ export const ISubstituteIconsCombineProvider = service<ISubstituteIconsCombinePr
 );
 
 export class Slot286SubstituteIconsCombineProvider implements ISubstituteIconsCombineProvider {
-  private readonly responses = inject(IResponseProvider);
+  private readonly responses = inject(kit.IResponseProvider);
   private readonly createSwitcher = inject.factory(Slot286IconSwitcher);
 
   async setSubstituteIconsAsync(token: CancellationToken) {
-    const icons = SpinResponseFeatureExtensions.getDynamicIconIndexes(this.responses.current);
+    const icons = kit.SpinResponseFeatureExtensions.getDynamicIconIndexes(this.responses.current);
     await Promise.all(icons.map((icon) => this.createSwitcher().switchAsync(icon, token)));
   }
 }
 
-export class Slot286SubstituteIconsWorker implements IWorker {
+export class Slot286SubstituteIconsWorker implements kit.IWorker {
   private readonly combineProvider = inject(ISubstituteIconsCombineProvider);
   private readonly footerTotalWinCalculator = inject(TotalWinUpdater);
-  private readonly footer = inject(ISpinStopFooter);
+  private readonly footer = inject(kit.ISpinStopFooter);
 
   async doWorkAsync(token: CancellationToken) {
     this.footer.toBusySpin();

@@ -4,56 +4,44 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
-import {
-  IFreeSpinsCounterController,
-  type IFreeSpinsCounterObjectProvider,
-} from '../../framework/components/freeSpins/freeSpinsCounter';
-import { IFreeSpinsCalculator } from '../../framework/components/freeSpins/freeSpinsData';
-import { FreeSpinsStartPopupWorker } from '../../framework/components/freeSpins/freeSpinsWorkers';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { ISceneSwitcher } from '../../framework/components/switchers/backgroundSwitchers';
-import { inSequence, onCondition, type WorkerReference } from '../../framework/components/workers/compositeWorkers';
-import { workerOn } from '../../framework/components/workers/workerOn';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
-import { Slot286FreeSpinsCounterController, Slot286SwitcherConfig } from '../common/slot286Pieces';
+import * as kit from '../../kit';
 import { IS_MODE_EXTRA_SPINS } from './conditions';
 import { Slot286ExtraConfig, Slot286FreeSpinsDelayConfig } from './Slot286Config';
 import { Slot286SlotSwitcher } from './switchers';
 
-export class Slot286FreeSpinsCounterObjectProvider implements IFreeSpinsCounterObjectProvider {
-  private readonly slotSceneProvider = inject(ISlotSceneProvider);
+export class Slot286FreeSpinsCounterObjectProvider implements kit.IFreeSpinsCounterObjectProvider {
+  private readonly slotSceneProvider = inject(kit.ISlotSceneProvider);
 
   getCounterObject() {
-    return requiredNode(this.slotSceneProvider.slotScene, ControlNode, 'fs_count');
+    return kit.requiredNode(this.slotSceneProvider.slotScene, ControlNode, 'fs_count');
   }
 }
 
 /** Shows by how much the free spins multiply the wins of their lines. */
 export class Slot286MultiplierController {
-  private readonly scenes = inject(ISlotSceneProvider);
-  private readonly responses = inject(IResponseProvider);
+  private readonly scenes = inject(kit.ISlotSceneProvider);
+  private readonly responses = inject(kit.IResponseProvider);
 
   showBadge() {
     const multiplier = this.responses.current.increasingFreeSpinMultiplier;
     if (multiplier <= 1) return;
-    requiredNode(this.badge, TextRendererNode, 'multiplier_txt').text = `X${multiplier}`;
+    kit.requiredNode(this.badge, TextRendererNode, 'multiplier_txt').text = `X${multiplier}`;
     this.badge.postStateMachineEvent('show');
   }
   hideBadge() {
     this.badge.postStateMachineEvent('hide');
   }
   private get badge() {
-    return requiredNode(this.scenes.slotScene, ControlNode, 'multiplier_badge');
+    return kit.requiredNode(this.scenes.slotScene, ControlNode, 'multiplier_badge');
   }
 }
 
 /** Moves the machine to the reels of its free spins, and back. */
 export class Slot286FreeSpinsController {
   private readonly slotSwitcher = inject(Slot286SlotSwitcher);
-  private readonly switcherConfig = inject(Slot286SwitcherConfig);
-  private readonly sceneSwitcher = inject(ISceneSwitcher);
-  private readonly counter = inject(IFreeSpinsCounterController);
+  private readonly switcherConfig = inject(kit.Slot286SwitcherConfig);
+  private readonly sceneSwitcher = inject(kit.ISceneSwitcher);
+  private readonly counter = inject(kit.IFreeSpinsCounterController);
   private readonly multiplier = inject(Slot286MultiplierController);
   private readonly delays = inject(Slot286FreeSpinsDelayConfig);
   private readonly pulse = inject(IFramePulse);
@@ -77,34 +65,36 @@ export class Slot286FreeSpinsController {
 /** Tells how many spins the running free spins have won. */
 export class Slot286ExtraFreeSpinsController {
   private readonly config = inject(Slot286ExtraConfig);
-  private readonly scenes = inject(ISlotSceneProvider);
-  private readonly calculator = inject(IFreeSpinsCalculator);
+  private readonly scenes = inject(kit.ISlotSceneProvider);
+  private readonly calculator = inject(kit.IFreeSpinsCalculator);
 
   async showExtraSpinsAsync(token: CancellationToken) {
-    const banner = requiredNode(this.scenes.slotScene, ControlNode, this.config.bannerId);
+    const banner = kit.requiredNode(this.scenes.slotScene, ControlNode, this.config.bannerId);
     const count = Math.max(1, this.calculator.getFreeSpinsQuantity());
-    requiredNode(banner, TextRendererNode, this.config.counterId).text = `+${count}`;
+    kit.requiredNode(banner, TextRendererNode, this.config.counterId).text = `+${count}`;
     await banner.postStateMachineEventAsync('show', token);
     banner.postStateMachineEvent('default');
   }
 }
 
-const unlessExtraSpins = (worker: WorkerReference) => onCondition(IS_MODE_EXTRA_SPINS, inSequence(), worker);
+const unlessExtraSpins = (worker: kit.WorkerReference) =>
+  kit.onCondition(IS_MODE_EXTRA_SPINS, kit.inSequence(), worker);
 
-export class Slot286FreeSpinsStartPopupWorker extends unlessExtraSpins(FreeSpinsStartPopupWorker) {}
+export class Slot286FreeSpinsStartPopupWorker extends unlessExtraSpins(kit.FreeSpinsStartPopupWorker) {}
 export class Slot286BeginFreeSpinsWorker extends unlessExtraSpins(
-  workerOn(Slot286FreeSpinsController, (freeSpins, token) => freeSpins.beginFreeSpinsAsync(token)),
+  kit.workerOn(Slot286FreeSpinsController, (freeSpins, token) => freeSpins.beginFreeSpinsAsync(token)),
 ) {}
-export class Slot286ExtraFreeSpinsWorker extends onCondition(
+export class Slot286ExtraFreeSpinsWorker extends kit.onCondition(
   IS_MODE_EXTRA_SPINS,
-  workerOn(Slot286ExtraFreeSpinsController, (extra, token) => extra.showExtraSpinsAsync(token)),
+  kit.workerOn(Slot286ExtraFreeSpinsController, (extra, token) => extra.showExtraSpinsAsync(token)),
 ) {}
-export class Slot286EndFreeSpinsWorker extends workerOn(Slot286FreeSpinsController, (freeSpins, token) =>
+export class Slot286EndFreeSpinsWorker extends kit.workerOn(Slot286FreeSpinsController, (freeSpins, token) =>
   freeSpins.endFreeSpinsAsync(token),
 ) {}
-export class Slot286UpdateFreeSpinsCounterWorker extends workerOn(Slot286FreeSpinsCounterController, (counter) =>
-  counter.updateCurrentFreeSpins(),
+export class Slot286UpdateFreeSpinsCounterWorker extends kit.workerOn(
+  kit.Slot286FreeSpinsCounterController,
+  (counter) => counter.updateCurrentFreeSpins(),
 ) {}
-export class Slot286HideMultiplierBadgeWorker extends workerOn(Slot286MultiplierController, (multiplier) =>
+export class Slot286HideMultiplierBadgeWorker extends kit.workerOn(Slot286MultiplierController, (multiplier) =>
   multiplier.hideBadge(),
 ) {}

@@ -23,7 +23,6 @@ const chestsIn = ({ features }: SpinResult) =>
 const jackpotChests: Rule = {
   name: 'jackpotChests',
   share: 0.18,
-  extraSpins: 0.85,
   land(spin) {
     if (spin.kind !== 'free' || spin.result.freeSpinModeId !== chestMode) return;
     const { random } = spin;
@@ -56,7 +55,6 @@ const jackpotChests: Rule = {
 const wildCoins: Rule = {
   name: 'wildCoins',
   share: 0.085,
-  extraSpins: 0.1,
   land(spin) {
     if (spin.kind !== 'free') return;
     spin.addWin(cashInSight(spin, coins));
@@ -67,7 +65,6 @@ const wildCoins: Rule = {
 /** The other kind of free spins doubles the wins of its lines. */
 const doubledLines: Rule = {
   name: 'doubledLines',
-  extraSpins: 0.1,
   settle(spin) {
     const { kind, result } = spin;
     if (result.freeSpinModeId !== doubleMode) return;

@@ -1,7 +1,5 @@
 import { int, json, list, map } from '#core/records/fields';
-import type { ICashIconsConfig } from '../../framework/components/cash/CashIconsValueComponent';
-import type { ILandingIconsConfig, LandingIcons } from '../../framework/components/landing/landingIcons';
-import type { IWatermarkIconsConfig } from '../../framework/components/watermarks/watermarkData';
+import type * as kit from '../../kit';
 
 export const watermarkIcons = [13, 14];
 export const temporaryWild = 12;
@@ -9,11 +7,11 @@ export const wild = 2;
 /** So many watermarks can wait for the next free spins. */
 export const maxWatermarks = 3;
 
-export class Slot292Config implements ICashIconsConfig, ILandingIconsConfig {
+export class Slot292Config implements kit.ICashIconsConfig, kit.ILandingIconsConfig {
   /** The id of the progressive state that counts the watermarks. */
   bonusProgressId = int(13);
   readonly cashIconIds: readonly number[] = list(Number, []);
-  readonly landingIcons = (json() ?? { Scatter: [1], Bonus: watermarkIcons }) as LandingIcons;
+  readonly landingIcons = (json() ?? { Scatter: [1], Bonus: watermarkIcons }) as kit.LandingIcons;
 }
 
 export class Slot292SubstituteIconsConfig {
@@ -26,7 +24,7 @@ export class Slot292TemporaryStickyIconsConfig {
   temporaryIconIds = list(Number);
 }
 
-export class Slot292WatermarkIconsConfig implements IWatermarkIconsConfig {
+export class Slot292WatermarkIconsConfig implements kit.IWatermarkIconsConfig {
   readonly watermarkIcons: readonly number[] = list(Number, watermarkIcons);
   watermarkIconsMapDictionary = map(Number, list.of(Number), new Map());
   /** What sticks as one of these plays its transition with each new one. */

@@ -1,31 +1,26 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
-import { ConditionConstants } from '../../framework/components/conditions/ConditionConstants';
-import { FuncCondition, ResponseFuncCondition } from '../../framework/components/conditions/conditions';
-import { IResponseProvider, IStartGameResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { ISlotStateProvider } from '../../framework/core/game/SlotStateProvider';
-import type { IConditionRegistrar, IConditionRegistry } from '../../framework/core/states/ICondition';
-import { IGameStateMachine } from '../../framework/core/states/ResponseGameStateMachine';
+import * as kit from '../../kit';
 
 export const IS_SUPER_FREE_SPINS_MODE = 'IS_SUPER_FREE_SPINS_MODE';
 
 /** The player has left the machine in a bonus game, and no spin has followed. */
-export class Slot292BonusRecoveryConditionRegistrar implements IConditionRegistrar {
-  private readonly responseProvider = inject(IResponseProvider);
-  private readonly startGameResponseProvider = inject(IStartGameResponseProvider);
+export class Slot292BonusRecoveryConditionRegistrar implements kit.IConditionRegistrar {
+  private readonly responseProvider = inject(kit.IResponseProvider);
+  private readonly startGameResponseProvider = inject(kit.IStartGameResponseProvider);
 
-  registerConditions(registry: IConditionRegistry) {
+  registerConditions(registry: kit.IConditionRegistry) {
     const isRecovery = () => !this.responseProvider.previous && this.startGameResponseProvider.response.hasBonus;
-    registry.registerCondition(ConditionConstants.IS_BONUS_RECOVERY, new FuncCondition(isRecovery));
+    registry.registerCondition(kit.ConditionConstants.IS_BONUS_RECOVERY, new kit.FuncCondition(isRecovery));
   }
 }
 
-export class Slot292SuperFreeSpinsConditionRegistrar implements IConditionRegistrar {
-  private readonly responseProvider = inject(IResponseProvider);
+export class Slot292SuperFreeSpinsConditionRegistrar implements kit.IConditionRegistrar {
+  private readonly responseProvider = inject(kit.IResponseProvider);
 
-  registerConditions(registry: IConditionRegistry) {
+  registerConditions(registry: kit.IConditionRegistry) {
     const isSuper = () => this.responseProvider.current.freeSpinModeId >= 0;
-    registry.registerCondition(IS_SUPER_FREE_SPINS_MODE, new ResponseFuncCondition(isSuper));
+    registry.registerCondition(IS_SUPER_FREE_SPINS_MODE, new kit.ResponseFuncCondition(isSuper));
   }
 }
 
@@ -36,9 +31,9 @@ export interface IBookStateProvider {
 export const IBookStateProvider = service<IBookStateProvider>('IBookStateProvider');
 
 export class Slot292BookStateProvider implements IBookStateProvider {
-  private readonly slotStateProvider = inject(ISlotStateProvider);
-  private readonly stateMachine = inject(IGameStateMachine);
-  private readonly responseProvider = inject(IResponseProvider);
+  private readonly slotStateProvider = inject(kit.ISlotStateProvider);
+  private readonly stateMachine = inject(kit.IGameStateMachine);
+  private readonly responseProvider = inject(kit.IResponseProvider);
 
   get isFeatureEnabled() {
     return this.stateMachine.idle.isActive && !this.slotStateProvider.isAutospins;

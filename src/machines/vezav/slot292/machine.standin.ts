@@ -18,7 +18,6 @@ const keptOf = (table: Table) => table.state(flames, () => ({ waiting: 0, stuck:
 const flames: Rule = {
   name: 'flames',
   every: 12,
-  extraSpins: 12,
   land(spin, isDue) {
     const kept = keptOf(spin);
     const { kind, last, random } = spin;

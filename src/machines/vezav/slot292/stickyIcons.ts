@@ -5,23 +5,7 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
-import { ConditionConstants } from '../../framework/components/conditions/ConditionConstants';
-import { IConditionProvider } from '../../framework/components/conditions/ConditionProvider';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
-import { IGameStateMachine } from '../../framework/core/states/ResponseGameStateMachine';
-import { SpinResponseFeatureExtensions } from '../../framework/net/features/SpinResponseFeatureExtensions';
-import type { IconIndex } from '../../framework/reels/data/cells';
-import { IMultiReelEngine } from '../../framework/reels/engine/IReelEngine';
-import { StickyWildEntityManager } from '../../framework/reels/icons/StickyWildEntityManager';
-import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
-import { iconsOnReels } from '../../framework/wins/presentation/winCells';
-import { IIconsPositionProvider, Slot270IconsPositionProvider } from '../common/Slot270IconsPositionProvider';
-import {
-  IIconPositionIndexProvider,
-  Slot292IconPositionIndexProvider,
-} from '../common/Slot292IconPositionIndexProvider';
+import * as kit from '../../kit';
 import { stickyIconScene } from './Slot292.scene';
 import { Slot292TemporaryStickyIconsConfig, Slot292WatermarkIconsConfig } from './Slot292Config';
 
@@ -44,9 +28,9 @@ export interface IStickyIconLoader {
 export const IStickyIconLoader = service<IStickyIconLoader>('IStickyIconLoader');
 
 export class StickyIconLoader implements IStickyIconLoader {
-  private readonly controls = inject(ISlotUiControlFactory);
-  private readonly scenes = inject(ISlotSceneProvider);
-  private readonly engines = inject(IMultiReelEngine);
+  private readonly controls = inject(kit.ISlotUiControlFactory);
+  private readonly scenes = inject(kit.ISlotSceneProvider);
+  private readonly engines = inject(kit.IMultiReelEngine);
 
   constructor(
     private readonly holderName: string,
@@ -55,7 +39,7 @@ export class StickyIconLoader implements IStickyIconLoader {
 
   async loadAsync(positions: readonly number[], token: CancellationToken) {
     const place = {
-      parent: requiredNode(this.scenes.slotScene, ContainerNode, this.holderName),
+      parent: kit.requiredNode(this.scenes.slotScene, ContainerNode, this.holderName),
       token,
       pathValues: [`${this.namePrefix}${stickyIcon}`],
     };
@@ -64,7 +48,7 @@ export class StickyIconLoader implements IStickyIconLoader {
     const load = async (position: number) => {
       const control = await this.controls.createAndInitializeAsync(Slot292StickyIconControl, place);
       const cell = { x: position % reelCount, y: Math.floor(position / reelCount) };
-      control.rootNode.transformModel.position = StickyWildEntityManager.getIconPositionOnReels(engine!, cell);
+      control.rootNode.transformModel.position = kit.StickyWildEntityManager.getIconPositionOnReels(engine!, cell);
       return [position, control] as const;
     };
     return new Map(await Promise.all(positions.map(load)));
@@ -73,18 +57,20 @@ export class StickyIconLoader implements IStickyIconLoader {
 
 /** Keeps wilds over the reels during free spins. */
 export class StickyWildsController {
-  private readonly stateMachine = inject(IGameStateMachine);
-  private readonly responseProvider = inject(IResponseProvider);
-  private readonly multiReelEngine = inject(IMultiReelEngine);
+  private readonly stateMachine = inject(kit.IGameStateMachine);
+  private readonly responseProvider = inject(kit.IResponseProvider);
+  private readonly multiReelEngine = inject(kit.IMultiReelEngine);
   private readonly stickyIconLoader = inject(IStickyIconLoader);
-  private readonly positionIndexProvider = inject(IIconPositionIndexProvider);
+  private readonly positionIndexProvider = inject(kit.IIconPositionIndexProvider);
   private readonly watermarkIconsConfig = inject(Slot292WatermarkIconsConfig);
   private readonly temporaryStickyIconsConfig = inject(Slot292TemporaryStickyIconsConfig);
-  private readonly slotSceneProvider = inject(ISlotSceneProvider);
-  private readonly _freeSpinsCondition = inject(IConditionProvider).getCondition(ConditionConstants.IS_FREE_SPINS);
+  private readonly slotSceneProvider = inject(kit.ISlotSceneProvider);
+  private readonly _freeSpinsCondition = inject(kit.IConditionProvider).getCondition(
+    kit.ConditionConstants.IS_FREE_SPINS,
+  );
   private readonly _stickyIconsByPosition = new Map<number, Slot292StickyIconControl>();
   private _hidedStickyIconPositions: number[] = [];
-  private _wildIcons: IconIndex[] = [];
+  private _wildIcons: kit.IconIndex[] = [];
 
   /** Called once, when the reels are there. */
   listen() {
@@ -97,7 +83,7 @@ export class StickyWildsController {
     // The last free spin has none left, but is one too.
     if (!this._freeSpinsCondition.isSatisfied() && !current.currentFreeSpins) return;
     if (reelIndex === 0)
-      this._wildIcons = iconsOnReels(current.viewReels, this.temporaryStickyIconsConfig.temporaryIconIds ?? []);
+      this._wildIcons = kit.iconsOnReels(current.viewReels, this.temporaryStickyIconsConfig.temporaryIconIds ?? []);
     if (!this._wildIcons.length || !this._stickyIconsByPosition.size) return;
     this.hideStickyIcons(this._wildIcons.filter(({ reel }) => reel === reelIndex));
   }
@@ -119,7 +105,7 @@ export class StickyWildsController {
       if (sequentalAnimatedIcons.includes(id)) this._stickyIconsByPosition.get(position)?.setState(stateName);
   }
 
-  hideStickyIcons(icons: readonly IconIndex[]) {
+  hideStickyIcons(icons: readonly kit.IconIndex[]) {
     const { reelCount } = this.multiReelEngine.reelEngines[0]!.reelConfig;
     for (const { reel, line } of icons) {
       const position = this.positionIndexProvider.getIconPositionIndex(reel, line, reelCount);
@@ -147,7 +133,7 @@ export class StickyWildsController {
   }
 
   private get dynamicIcons() {
-    return SpinResponseFeatureExtensions.getAllDynamicIcons(this.responseProvider.current);
+    return kit.SpinResponseFeatureExtensions.getAllDynamicIcons(this.responseProvider.current);
   }
   /** Resolves with whether the answer has icons that stick. */
   private async loadNewIconsAsync(token: CancellationToken) {
@@ -162,8 +148,8 @@ export class StickyWildsController {
 export class Slot292StickyIconsModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(StickyWildsController);
-    builder.registerType(Slot270IconsPositionProvider).as(IIconsPositionProvider);
-    builder.registerType(Slot292IconPositionIndexProvider).as(IIconPositionIndexProvider);
+    builder.registerType(kit.Slot270IconsPositionProvider).as(kit.IIconsPositionProvider);
+    builder.registerType(kit.Slot292IconPositionIndexProvider).as(kit.IIconPositionIndexProvider);
     builder.registerType(StickyIconLoader, 'StickyHolder', 'sticky_icons_').as(IStickyIconLoader);
   }
 }

@@ -56,7 +56,6 @@ const megaJackpot: Rule = {
 /** Each free spin that wins on its lines raises the multiplier of the next ones. */
 const growingMultiplier: Rule = {
   name: 'growingMultiplier',
-  extraSpins: 0.2,
   settle(spin) {
     const { kind, last, result } = spin;
     if (kind !== 'free') return;

@@ -15,7 +15,6 @@ const coinPrizes = [3, 4, 5, 8, 15];
 const safe: Rule = {
   ...freeSpins(scatter, { every: 20, reTriggers: false }),
   share: 7 / 3 / 20,
-  extraSpins: 6,
   settle(spin, isDue) {
     if (!isDue) return;
     const { random, totalBet, result } = spin;
@@ -39,7 +38,6 @@ function addSuperSpins(spin: Parameters<NonNullable<Rule['settle']>>[0]) {
 /** In super free spins the small reel is wild. */
 const wildReel: Rule = {
   name: 'wildReel',
-  extraSpins: 0.4,
   land(spin) {
     if (spin.kind === 'free' && spin.result.freeSpinModeId === 1)
       for (const cell of spin.cellsOn(2)) spin.setIcon(cell, wild);
@@ -71,7 +69,6 @@ export default slotGame({
     progress(chest, {
       every: 40,
       size: 8,
-      extraSpins: 12,
       onFull(spin) {
         addSuperSpins(spin);
         return CheckpointWinTypes.START_FREE_SPINS;

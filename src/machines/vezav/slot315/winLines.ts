@@ -1,21 +1,16 @@
-import type { SpinResponse, WinLine } from '../../framework/core/answers/SpinResponse';
-import type { IReelsSoundModel } from '../../framework/reels/sounds/ReelsSoundModel';
-import { IconBatchSoundAction, SingleWinLineAction } from '../../framework/wins/presentation/singleLineActions';
-import { WinLinesAnimationBuilder } from '../../framework/wins/presentation/WinLinesAnimationBuilder';
-import { RegularSpinComponent } from '../../framework/wins/spins/RegularSpinComponent';
-import { valuesOf } from '../../framework/wins/spins/SpinComponentBase';
+import * as kit from '../../kit';
 
-export class Slot315BlinkLinesAnimation extends SingleWinLineAction {}
-export class Slot315SoundBlinkLinesAnimation extends IconBatchSoundAction {}
+export class Slot315BlinkLinesAnimation extends kit.SingleWinLineAction {}
+export class Slot315SoundBlinkLinesAnimation extends kit.IconBatchSoundAction {}
 
 /** After the whole win, each line blinks in its turn. */
-class Slot315WinLinesAnimation extends WinLinesAnimationBuilder {
-  protected override getSingleLineWithoutSoundAction(line: WinLine) {
+class Slot315WinLinesAnimation extends kit.WinLinesAnimationBuilder {
+  protected override getSingleLineWithoutSoundAction(line: kit.WinLine) {
     const { engine, winLines, lineModel, lineRenderer, config, animation } = this;
     const item = this.getAnimationItem(line);
     return new Slot315BlinkLinesAnimation(engine, winLines, lineModel, lineRenderer, config, animation, item);
   }
-  protected override getSingleLineWithSoundAction(line: WinLine) {
+  protected override getSingleLineWithSoundAction(line: kit.WinLine) {
     const { engine, winLines, lineModel, lineRenderer, config, animation, wildIndexes } = this;
     return new Slot315SoundBlinkLinesAnimation(
       engine,
@@ -31,12 +26,12 @@ class Slot315WinLinesAnimation extends WinLinesAnimationBuilder {
   }
 }
 
-export class Slot315RegularSpinComponent extends RegularSpinComponent {
-  protected override createLineAnimation(response: SpinResponse, sounds: IReelsSoundModel) {
+export class Slot315RegularSpinComponent extends kit.RegularSpinComponent {
+  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
     const icons = [this.wildIconIds, this.bonusIconIds, this.scatterIconIds] as const;
     return this.overWins(
       response,
-      (win) => new Slot315WinLinesAnimation(...valuesOf(win), ...icons, sounds.getWinSound()),
+      (win) => new Slot315WinLinesAnimation(...kit.valuesOf(win), ...icons, sounds.getWinSound()),
     );
   }
 }

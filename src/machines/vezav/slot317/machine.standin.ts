@@ -22,7 +22,6 @@ const holdScatter: Rule = {
   name: 'holdScatter',
   every: 15,
   share: 0.03,
-  extraSpins: 1.5,
   land(spin, isDue) {
     const { kind, last, random, game, result } = spin;
     const isHolding = kind === 'reSpin' && last.reSpinModeId === 1;

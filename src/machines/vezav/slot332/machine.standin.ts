@@ -24,7 +24,6 @@ const progressOf = (table: Table) =>
 const risingWilds: Rule = {
   name: 'risingWilds',
   every: 18,
-  extraSpins: 23,
   start(table, answer) {
     answer.progressionByBetPayloads = progressOf(table);
   },

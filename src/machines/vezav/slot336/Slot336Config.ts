@@ -1,12 +1,8 @@
 import { inject } from '#core/di/inject';
 import { int, list, record } from '#core/records/fields';
-import type { ICashIconsConfig } from '../../framework/components/cash/CashIconsValueComponent';
-import { ReSpinCounterPayload, ScatterUpgradePayload } from '../../framework/net/maas/payloads';
-import { IWritableResponseProvider } from '../../framework/net/routes/WritableResponseProvider';
-import { AccumulatedFreeSpinsDto } from '../common/accumulatedWins';
-import { ScatStartGameDto } from '../common/chips';
+import * as kit from '../../kit';
 
-export class Slot336IconsConfig implements ICashIconsConfig {
+export class Slot336IconsConfig implements kit.ICashIconsConfig {
   readonly cashIconIds = [16, 17, 18, 19, 20];
   readonly wildIconId = 2;
 }
@@ -27,23 +23,23 @@ export class ClosedGameField {
 }
 
 export class ReSpinScattersUpdateModel {
-  scattersUpdateModels = list(ScatterUpgradePayload, []);
+  scattersUpdateModels = list(kit.ScatterUpgradePayload, []);
 }
 
-export class Slot336MaasSpinModel extends AccumulatedFreeSpinsDto {
-  reSpinCounters = list(ReSpinCounterPayload, []);
+export class Slot336MaasSpinModel extends kit.AccumulatedFreeSpinsDto {
+  reSpinCounters = list(kit.ReSpinCounterPayload, []);
   closedGameFields = list(ClosedGameField, []);
   reSpinScattersUpdateModel = record(ReSpinScattersUpdateModel);
 }
 
-export class Slot336MaasStartGameModel extends ScatStartGameDto {
+export class Slot336MaasStartGameModel extends kit.ScatStartGameDto {
   accumulatedWin = 0;
-  reSpinCounters = list(ReSpinCounterPayload, []);
+  reSpinCounters = list(kit.ReSpinCounterPayload, []);
   closedGameFields = list(ClosedGameField, []);
 }
 
 export class Slot336MaasStartGameRouteProvider {
-  private readonly answers = inject(IWritableResponseProvider(Slot336MaasStartGameModel));
+  private readonly answers = inject(kit.IWritableResponseProvider(Slot336MaasStartGameModel));
 
   get startGame() {
     return this.answers.current!;
@@ -53,7 +49,7 @@ export class Slot336MaasStartGameRouteProvider {
 /** What the service has told last, be it with a spin or when the machine was opened. */
 export class Slot336DuelProvider {
   private readonly start = inject(Slot336MaasStartGameRouteProvider);
-  private readonly spins = inject(IWritableResponseProvider(Slot336MaasSpinModel));
+  private readonly spins = inject(kit.IWritableResponseProvider(Slot336MaasSpinModel));
 
   get duel(): Pick<Slot336MaasSpinModel, 'reSpinCounters' | 'closedGameFields'> {
     return this.spins.current ?? this.start.startGame;

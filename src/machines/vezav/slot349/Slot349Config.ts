@@ -1,7 +1,6 @@
 import { inject } from '#core/di/inject';
 import { list } from '#core/records/fields';
-import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
-import { MaasSpinResponseDto, MaasStartGameResponseDto } from '../../framework/net/api/maasRecords';
+import * as kit from '../../kit';
 
 export class Slot349IconsConfig {
   readonly emptyIconId: number = 11;
@@ -22,11 +21,11 @@ export class Slot349Config {
 }
 export { Slot349Config as IRespinsCashSlotConfig };
 
-export class Slot349MaasSpinModel extends MaasSpinResponseDto {
+export class Slot349MaasSpinModel extends kit.MaasSpinResponseDto {
   /** The cells whose peppers fly to the bottles, with names like "P_2_1". */
   peppers = list(String, []);
 }
-export class Slot349MaasStartGameModel extends MaasStartGameResponseDto {}
+export class Slot349MaasStartGameModel extends kit.MaasStartGameResponseDto {}
 
-export const featureValuesOf = ({ features }: SpinResponse, type: 'DIAL' | 'SCATTER_VALUES') =>
+export const featureValuesOf = ({ features }: kit.SpinResponse, type: 'DIAL' | 'SCATTER_VALUES') =>
   features.find(({ triggerType }) => triggerType === type)?.values as number[] | undefined;

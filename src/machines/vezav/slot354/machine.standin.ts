@@ -58,7 +58,6 @@ const topWheel: Rule = {
 /** Half of the free spins begin with a shower of scatters, which bring more of them. */
 const scatterShower: Rule = {
   name: 'scatterShower',
-  extraSpins: 0.07,
   settle(spin) {
     const { kind, result, random, beside } = spin;
     if (kind !== 'paid' || !result.scatter || random.next(2)) return;
@@ -72,7 +71,6 @@ const mystery: Rule = {
   name: 'mystery',
   every: 15,
   comesInFreeSpins: true,
-  extraSpins: 3.9,
   stripIcons: [mysteryIcon],
   land(spin, isDue) {
     if (spin.kind === 'reSpin') return;

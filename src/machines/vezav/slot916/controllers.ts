@@ -1,45 +1,27 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
-import { CounterPanelControllerBase } from '../../framework/components/counters/counterPanels';
-import { FeatureInfoPanel } from '../../framework/components/counters/FeatureInfoPanel';
-import type { StartFreeSpinsPopupDto } from '../../framework/components/freeSpins/freeSpinsData';
-import { StartFreeSpinsPopupControllerBase } from '../../framework/components/freeSpins/freeSpinsPopups';
-import { AverageBetSuperFreeSpinsPopup } from '../../framework/components/freeSpins/freeSpinsViews';
-import { DynamicIconsTransitionActionProvider } from '../../framework/components/substitutes/DynamicIconsTransitionActionProvider';
-import { WildCellsController } from '../../framework/components/wilds/WildCellsController';
-import type {
-  IAverageBetController,
-  IIconSubstitutionController,
-  IMovingIconsController,
-  IMultiplierDisplayController,
-} from '../../framework/components/workers/forwardingWorkers';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
-import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
-import { MachineEnvironment } from '../../framework/core/MachineEnvironment';
-import { ISpinStopFooter } from '../../framework/screen/footer/footerFacets';
-import { settleDynamicIcons } from '../common/dynamicIcons';
+import * as kit from '../../kit';
 
 /** Tells the bet by which the free spins are played. */
-export class Slot916StartPopupController extends StartFreeSpinsPopupControllerBase<AverageBetSuperFreeSpinsPopup> {
-  private readonly responses = inject(IResponseProvider);
+export class Slot916StartPopupController extends kit.StartFreeSpinsPopupControllerBase<kit.AverageBetSuperFreeSpinsPopup> {
+  private readonly responses = inject(kit.IResponseProvider);
 
-  constructor(data: StartFreeSpinsPopupDto) {
-    super(data, AverageBetSuperFreeSpinsPopup);
+  constructor(data: kit.StartFreeSpinsPopupDto) {
+    super(data, kit.AverageBetSuperFreeSpinsPopup);
   }
 
-  protected override customizePopup(popup: AverageBetSuperFreeSpinsPopup) {
+  protected override customizePopup(popup: kit.AverageBetSuperFreeSpinsPopup) {
     super.customizePopup(popup);
     popup.setAverageBet(this.responses.current.averageBet);
   }
 }
 
 /** Shows in the footer by which bet the next spin is played. */
-export class Slot916AverageBetController implements IAverageBetController {
-  private readonly responses = inject(IResponseProvider);
-  private readonly environment = inject(MachineEnvironment);
-  private readonly footer = inject(ISpinStopFooter);
+export class Slot916AverageBetController implements kit.IAverageBetController {
+  private readonly responses = inject(kit.IResponseProvider);
+  private readonly environment = inject(kit.MachineEnvironment);
+  private readonly footer = inject(kit.ISpinStopFooter);
 
   setAverageBet() {
     const { freeSpins, averageBet } = this.responses.current;
@@ -47,7 +29,7 @@ export class Slot916AverageBetController implements IAverageBetController {
   }
 }
 
-export class Slot916MultiplierPanel extends CounterPanelControllerBase implements IMultiplierDisplayController {
+export class Slot916MultiplierPanel extends kit.CounterPanelControllerBase implements kit.IMultiplierDisplayController {
   constructor() {
     super('multiplier_panel', 'multiplier_txt');
   }
@@ -61,8 +43,8 @@ export class Slot916MultiplierPanel extends CounterPanelControllerBase implement
 }
 
 /** Turns jokers into wilds. Those that have changed in a former visit are wilds when the machine opens. */
-export class Slot916IconSubstitution extends SlotComponentBase implements IIconSubstitutionController {
-  private readonly transition = inject(DynamicIconsTransitionActionProvider);
+export class Slot916IconSubstitution extends kit.SlotComponentBase implements kit.IIconSubstitutionController {
+  private readonly transition = inject(kit.DynamicIconsTransitionActionProvider);
 
   override initialize() {
     this.settle();
@@ -74,14 +56,14 @@ export class Slot916IconSubstitution extends SlotComponentBase implements IIconS
   }
 
   private settle() {
-    settleDynamicIcons(this.machineEnvironment.reelEngine, this.currentResponse);
+    kit.settleDynamicIcons(this.machineEnvironment.reelEngine, this.currentResponse);
   }
 }
 
 /** Lights up the wilds that stay for the next free spin. */
-export class Slot916StickyWildsLight implements IMovingIconsController {
-  private readonly responses = inject(IResponseProvider);
-  private readonly cells = new WildCellsController(inject(ISlotSceneProvider).slotScene);
+export class Slot916StickyWildsLight implements kit.IMovingIconsController {
+  private readonly responses = inject(kit.IResponseProvider);
+  private readonly cells = new kit.WildCellsController(inject(kit.ISlotSceneProvider).slotScene);
 
   async prepareIconsForMovingAsync(token: CancellationToken) {
     const stuck = this.responses.current.stickyIndexes.map((position) => ({ position }));
@@ -90,9 +72,9 @@ export class Slot916StickyWildsLight implements IMovingIconsController {
 }
 
 /** Tells below the reels of one feature after the other. */
-export class Slot916InfoComponent extends SlotComponentBase {
+export class Slot916InfoComponent extends kit.SlotComponentBase {
   override initialize() {
-    const panel = new FeatureInfoPanel(this.machineEnvironment.slotScene, 'feature_info');
+    const panel = new kit.FeatureInfoPanel(this.machineEnvironment.slotScene, 'feature_info');
     let isBonusNext = true;
     panel.showFreespinInfo();
     this.gameStateMachine.makeRequest.entering.add(() => {

@@ -1,48 +1,36 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
-import { JackpotDigitBufferConfig } from '../../framework/components/jackpots/elements/elementConfig';
-import { JackpotElementsComponent } from '../../framework/components/jackpots/elements/elementUpdaters';
-import {
-  JackpotDataSource,
-  JackpotPanelCommonModule,
-  JackpotUpdateBehavior,
-} from '../../framework/components/jackpots/elements/JackpotPanelCommonModule';
-import { JackpotPanelModule } from '../../framework/components/jackpots/JackpotPanelModule';
-import { JackpotItemStructureType, NamedJackpot } from '../../framework/components/jackpots/NamedJackpot';
-import { JackpotWinComponent } from '../../framework/components/jackpots/panelComponents';
-import {
-  PuzzleProgressModule,
-  PuzzleProgressPanelComponent,
-} from '../../framework/components/puzzle/PuzzleProgressPanelComponent';
-import type { Machine } from '../../framework/core/game/Machine';
-import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
-import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
+import * as kit from '../../kit';
 import { slot919Jackpots } from './Slot919.scene';
 
-export class Slot919Module extends StandardSlotModule {
+export class Slot919Module extends kit.StandardSlotModule {
   protected override registerJackpots(builder: ContainerBuilder) {
-    this.section(builder, JackpotDigitBufferConfig);
-    builder.registerModule(new JackpotPanelModule(slot919Jackpots));
-    for (const type of [NamedJackpot.Mini, NamedJackpot.Minor, NamedJackpot.Major, NamedJackpot.Mega])
+    this.section(builder, kit.JackpotDigitBufferConfig);
+    builder.registerModule(new kit.JackpotPanelModule(slot919Jackpots));
+    for (const type of [kit.NamedJackpot.Mini, kit.NamedJackpot.Minor, kit.NamedJackpot.Major, kit.NamedJackpot.Mega])
       builder.registerModule(
-        new JackpotPanelCommonModule(
+        new kit.JackpotPanelCommonModule(
           type,
-          JackpotItemStructureType.Counting,
-          JackpotDataSource.FeatureMessage,
-          JackpotUpdateBehavior.FakeCounting,
+          kit.JackpotItemStructureType.Counting,
+          kit.JackpotDataSource.FeatureMessage,
+          kit.JackpotUpdateBehavior.FakeCounting,
         ),
       );
   }
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
-    builder.registerModule(new PuzzleProgressModule());
+    builder.registerModule(new kit.PuzzleProgressModule());
   }
 }
 
-export class Slot919Bootstrapper extends StandardSlotBootstrapper {
+export class Slot919Bootstrapper extends kit.StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
-    this.withCommonEdits().addComponents(PuzzleProgressPanelComponent, JackpotWinComponent, JackpotElementsComponent);
+    this.withCommonEdits().addComponents(
+      kit.PuzzleProgressPanelComponent,
+      kit.JackpotWinComponent,
+      kit.JackpotElementsComponent,
+    );
   }
 }
 
 /** A demo machine with a puzzle of limited time, and with pots that count digit by digit. */
-export const machine: Machine = { module: Slot919Module, bootstrapper: Slot919Bootstrapper };
+export const machine: kit.Machine = { module: Slot919Module, bootstrapper: Slot919Bootstrapper };

@@ -18,7 +18,6 @@ const marketOf = (table: Table) =>
 /** Drops land in half of the paid spins. They are what the market takes. */
 const drops: Rule = {
   name: 'drops',
-  extraSpins: -0.03,
   custom: { pigPrice, dropsPerIcon },
   land(spin) {
     if (spin.kind === 'paid' && spin.random.next(2))

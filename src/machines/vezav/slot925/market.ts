@@ -10,46 +10,28 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { BonusStateControllerBase } from '../../bonus/common/BonusStateControllerBase';
-import { GiftFlyAnimationBuilder } from '../../framework/components/bonus/flights';
-import type { IInGameProcessor } from '../../framework/components/bonus/inGameBonus';
-import {
-  FeatureAmountView,
-  FeatureCountView,
-  FeatureShopItem,
-  FeatureShopModel,
-  FeatureShopState,
-  FeatureShopTransitions,
-  FeatureUpdateActionBuilder,
-} from '../../framework/components/featureItems/featureShop';
-import { WalkingFeatureSounds } from '../../framework/components/featureItems/walkingIcons';
-import { requiredNode } from '../../framework/components/requiredNode';
-import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
-import { MachineEnvironment } from '../../framework/core/MachineEnvironment';
-import { BonusLevelResponse } from '../../framework/net/api/bonusRecords';
-import { ISlotUiControlFactory } from '../../framework/screen/controls/ISlotUiControlFactory';
-import { ITotalWinController } from '../../framework/screen/footer/footerFacets';
-import { FarmCardItemView, FarmCropItemView, FarmCurrencyCounters, FarmCurrencyType } from '../common/farmViews';
+import * as kit from '../../kit';
 import { dropsIn } from './harvest';
 import { marketScene } from './Slot925.scene';
 
 /** What each card grows, in the order of the cards. */
-const crops = [FarmCurrencyType.Eggplant, FarmCurrencyType.Corn, FarmCurrencyType.Tomato];
+const crops = [kit.FarmCurrencyType.Eggplant, kit.FarmCurrencyType.Corn, kit.FarmCurrencyType.Tomato];
 const flightTimePerPixel = 1.2;
 
 export class Slot925MarketControl extends ui(SceneUiControlBase, marketScene) {
   readonly cardClicked = new Signal<[id: number]>();
   private readonly cards = this.rootNode
     .findAllByPattern('card_{0}', ButtonNode)
-    .map((node) => new FarmCardItemView(node));
-  private readonly basket = new FarmCropItemView(requiredNode(this.rootNode, ControlNode, 'basket'));
-  private readonly stock = new FarmCurrencyCounters(requiredNode(this.rootNode, ContainerNode, 'header'));
-  private readonly drops = new FeatureCountView(requiredNode(this.rootNode, ControlNode, 'drops'));
-  private readonly total = new FeatureAmountView(requiredNode(this.rootNode, ControlNode, 'fly_target'));
-  private readonly gifts = new GiftFlyAnimationBuilder(this.rootNode, this.game, {
+    .map((node) => new kit.FarmCardItemView(node));
+  private readonly basket = new kit.FarmCropItemView(kit.requiredNode(this.rootNode, ControlNode, 'basket'));
+  private readonly stock = new kit.FarmCurrencyCounters(kit.requiredNode(this.rootNode, ContainerNode, 'header'));
+  private readonly drops = new kit.FeatureCountView(kit.requiredNode(this.rootNode, ControlNode, 'drops'));
+  private readonly total = new kit.FeatureAmountView(kit.requiredNode(this.rootNode, ControlNode, 'fly_target'));
+  private readonly gifts = new kit.GiftFlyAnimationBuilder(this.rootNode, this.game, {
     freeSpins: { giftFlyingSpeedMultiplier: flightTimePerPixel },
   });
-  private readonly updates = new FeatureUpdateActionBuilder();
-  private readonly shop = new FeatureShopState();
+  private readonly updates = new kit.FeatureUpdateActionBuilder();
+  private readonly shop = new kit.FeatureShopState();
 
   override initializeComponents() {
     this.nodes.gift.visible = false;
@@ -58,13 +40,13 @@ export class Slot925MarketControl extends ui(SceneUiControlBase, marketScene) {
   }
 
   /** Shows the shop as it is, without a motion. */
-  show(model: FeatureShopModel, total: number) {
+  show(model: kit.FeatureShopModel, total: number) {
     this.total.setFeatureAmount(total);
     this.update(model);
   }
   /** What was bought since lands in the basket, and its money flies to the total. */
-  async showPurchaseAsync(model: FeatureShopModel, total: number, token: CancellationToken) {
-    const transitions = new FeatureShopTransitions<FeatureShopItem>();
+  async showPurchaseAsync(model: kit.FeatureShopModel, total: number, token: CancellationToken) {
+    const transitions = new kit.FeatureShopTransitions<kit.FeatureShopItem>();
     transitions.landingModels = model.featureModels.filter(
       ({ id }) => !this.shop.featureModels.some((one) => one.id === id),
     );
@@ -90,7 +72,7 @@ export class Slot925MarketControl extends ui(SceneUiControlBase, marketScene) {
     for (const { itemScene } of this.cards) (itemScene as ButtonNode).disabled = true;
   }
 
-  private update(model: FeatureShopModel) {
+  private update(model: kit.FeatureShopModel) {
     this.shop.update(model);
     const { currentCurrencyValue, featureModels } = this.shop;
     this.drops.setCount(currentCurrencyValue);
@@ -110,12 +92,12 @@ export class Slot925MarketControl extends ui(SceneUiControlBase, marketScene) {
 }
 
 class Slot925MarketStateController extends BonusStateControllerBase {
-  protected readonly answerType = BonusLevelResponse;
+  protected readonly answerType = kit.BonusLevelResponse;
 
   get shop() {
     const { values, userChoices, levelAmount } = this.response;
-    const items = values.map((price, id) => new FeatureShopItem(price, crops[id], id));
-    return Object.assign(new FeatureShopModel(), {
+    const items = values.map((price, id) => new kit.FeatureShopItem(price, crops[id], id));
+    return Object.assign(new kit.FeatureShopModel(), {
       currencyValue: levelAmount,
       cardModels: items.filter(({ id }) => !userChoices.includes(id)),
       featureModels: items.filter(({ id }) => userChoices.includes(id)),
@@ -124,20 +106,20 @@ class Slot925MarketStateController extends BonusStateControllerBase {
 }
 
 /** Sells cards until the drops are spent or the basket is full. */
-export class Slot925MarketProcessor implements IInGameProcessor {
-  private readonly environment = inject(MachineEnvironment);
-  private readonly controls = inject(ISlotUiControlFactory);
+export class Slot925MarketProcessor implements kit.IInGameProcessor {
+  private readonly environment = inject(kit.MachineEnvironment);
+  private readonly controls = inject(kit.ISlotUiControlFactory);
   private readonly state = inject(Slot925MarketStateController);
-  private readonly responses = inject(IResponseProvider);
-  private readonly winBox = inject(ITotalWinController);
+  private readonly responses = inject(kit.IResponseProvider);
+  private readonly winBox = inject(kit.ITotalWinController);
   private readonly token = this.environment.cancellationTokenSource.token;
-  private readonly sounds = new WalkingFeatureSounds(this.environment.slotScene);
+  private readonly sounds = new kit.WalkingFeatureSounds(this.environment.slotScene);
   private market!: Slot925MarketControl;
 
   async startAsync() {
     const { controls, environment, state, token } = this;
     await state.startAsync(token);
-    const parent = requiredNode(environment.slotScene, ContainerNode, 'market_holder');
+    const parent = kit.requiredNode(environment.slotScene, ContainerNode, 'market_holder');
     this.market = await controls.createAndInitializeAsync(Slot925MarketControl, { parent, token });
     this.market.show(state.shop, state.bonusWinSum);
     this.sounds.playFeatureStartSound();

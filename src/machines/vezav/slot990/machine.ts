@@ -26,11 +26,7 @@ import {
   WheelPickBonusGame,
 } from '../../bonus/minigame/games/wheels/wheelGames';
 import { ProgressiveBonusComponent, registerMiniGames } from '../../bonus/minigame/ProgressiveBonusComponent';
-import { InGameBonusComponent } from '../../framework/components/bonus/InGameBonusComponent';
-import { StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
-import type { Machine } from '../../framework/core/game/Machine';
-import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
-import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
+import * as kit from '../../kit';
 
 /** They stand in the order of the stand-in's games. `MiniGame1901` takes its level from its places, 18 and 19. */
 export const slot990Games = [
@@ -58,11 +54,11 @@ export const slot990Games = [
   MiniGame166BonusGame,
 ];
 
-export class Slot990SlotParams extends StandardSlotParams {
+export class Slot990SlotParams extends kit.StandardSlotParams {
   override showFooterInMiniGame = true;
 }
 
-export class Slot990Module extends StandardSlotModule {
+export class Slot990Module extends kit.StandardSlotModule {
   protected override readonly slotParams = Slot990SlotParams;
 
   protected override registerBonus(builder: ContainerBuilder) {
@@ -70,12 +66,12 @@ export class Slot990Module extends StandardSlotModule {
   }
 }
 
-export class Slot990Bootstrapper extends StandardSlotBootstrapper {
+export class Slot990Bootstrapper extends kit.StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
-    this.withCommonEdits().replaceComponent(InGameBonusComponent, ProgressiveBonusComponent);
+    this.withCommonEdits().replaceComponent(kit.InGameBonusComponent, ProgressiveBonusComponent);
   }
 }
 
 /** The second demo machine, whose bonus is each of the mini-games in turn. */
-export const machine: Machine = { module: Slot990Module, bootstrapper: Slot990Bootstrapper };
+export const machine: kit.Machine = { module: Slot990Module, bootstrapper: Slot990Bootstrapper };

@@ -10,10 +10,7 @@ import { bonus290 } from '../../bonus/further/bonus290';
 import { bonus311 } from '../../bonus/further/bonus311';
 import { bonus333 } from '../../bonus/further/bonus333';
 import { bonus343 } from '../../bonus/further/bonus343';
-import { StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
-import type { Machine } from '../../framework/core/game/Machine';
-import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
-import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
+import * as kit from '../../kit';
 
 /** They stand in the order of the stand-in's games. */
 export const slot991Games = [
@@ -34,15 +31,15 @@ export const slot991Games = [
   ...corbelotMaasBonuses,
 ];
 
-export class Slot991Module extends StandardSlotModule {
-  protected override readonly slotParams = StandardSlotParams;
+export class Slot991Module extends kit.StandardSlotModule {
+  protected override readonly slotParams = kit.StandardSlotParams;
 
   protected override registerBonus(builder: ContainerBuilder) {
     registerExternalBonusGames(builder, ...slot991Games);
   }
 }
 
-export class Slot991Bootstrapper extends StandardSlotBootstrapper {
+export class Slot991Bootstrapper extends kit.StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
     this.withCommonEdits();
@@ -50,4 +47,4 @@ export class Slot991Bootstrapper extends StandardSlotBootstrapper {
 }
 
 /** A demo machine whose bonus is each of the external bonus games in turn. */
-export const machine: Machine = { module: Slot991Module, bootstrapper: Slot991Bootstrapper };
+export const machine: kit.Machine = { module: Slot991Module, bootstrapper: Slot991Bootstrapper };

@@ -1,11 +1,10 @@
-import { SlotConfiguration } from '../../framework/core/config/SlotConfiguration';
-import type { Machine } from '../../framework/core/game/Machine';
+import * as kit from '../../kit';
 import { DovidoRorediConfigurationModule, Slot336Bootstrapper } from '../slot336/machine';
 
 export class DerEdavSlotConfigurationModule extends DovidoRorediConfigurationModule {}
 
-export const machine: Machine = {
+export const machine: kit.Machine = {
   module: DerEdavSlotConfigurationModule,
   bootstrapper: Slot336Bootstrapper,
-  configuration: new SlotConfiguration(908, DerEdavSlotConfigurationModule),
+  configuration: new kit.SlotConfiguration(908, DerEdavSlotConfigurationModule),
 };

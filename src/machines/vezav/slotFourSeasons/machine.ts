@@ -1,5 +1,5 @@
 import { bonus333 } from '../../bonus/further/bonus333';
-import type { Machine } from '../../framework/core/game/Machine';
+import type * as kit from '../../kit';
 import { Slot280BootstrapperBase, Slot280Module } from '../slot280/machine';
 
 export class Slot315SecondModule extends Slot280Module {
@@ -7,4 +7,4 @@ export class Slot315SecondModule extends Slot280Module {
 }
 export class Slot315SecondBootstrapper extends Slot280BootstrapperBase {}
 
-export const machine: Machine = { module: Slot315SecondModule, bootstrapper: Slot315SecondBootstrapper };
+export const machine: kit.Machine = { module: Slot315SecondModule, bootstrapper: Slot315SecondBootstrapper };

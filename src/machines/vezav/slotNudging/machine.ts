@@ -1,46 +1,37 @@
 import { type ContainerBuilder } from '#core/di/ContainerBuilder';
 import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
-import { NudgingComponent, registerNudgingReels } from '../../framework/components/nudging/NudgingComponent';
-import { FreeSpinsStartPopupComponent } from '../../framework/components/popups/FreeSpinsStartPopupComponent';
-import type { Machine } from '../../framework/core/game/Machine';
-import { IconsDrawOrderComponent } from '../../framework/reels/components/IconsDrawOrderComponent';
-import { FreeSpinsFooterController } from '../../framework/screen/footer/FreeSpinsFooterController';
-import { TotalWinComponent } from '../../framework/screen/footer/totalWinComponents';
-import { FreeSpinSoundSwitcher } from '../../framework/wins/sounds/soundSwitchers';
-import { SlotStartSoundComponent } from '../../framework/wins/sounds/startSounds';
-import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
-import { FreeSpinsComponent } from '../../framework/wins/spins/FreeSpinsComponent';
-import { RegularSpinComponent } from '../../framework/wins/spins/RegularSpinComponent';
-import { LateWinMessageComponent, WinMessageComponent } from '../../framework/wins/spins/WinMessageComponent';
-import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
-import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
-import { NudgingMachineRegularSpinComponent } from '../common/NudgingMachineRegularSpinComponent';
+import * as kit from '../../kit';
 
-export class NudgingMachineFreeSpinsComponent extends FreeSpinsComponent {
+export class NudgingMachineFreeSpinsComponent extends kit.FreeSpinsComponent {
   protected override getBeginFreeSpinsEnterAction() {
     return new EmptyIntervalAction();
   }
 }
 
-export class NudgingMachineModule extends StandardSlotModule {
+export class NudgingMachineModule extends kit.StandardSlotModule {
   protected override registerAnimationComponents(builder: ContainerBuilder) {
-    builder.registerType(NudgingMachineRegularSpinComponent).as(RegularSpinComponent);
-    builder.registerType(NudgingMachineFreeSpinsComponent).as(FreeSpinsComponent);
+    builder.registerType(kit.NudgingMachineRegularSpinComponent).as(kit.RegularSpinComponent);
+    builder.registerType(NudgingMachineFreeSpinsComponent).as(kit.FreeSpinsComponent);
   }
   protected override registerNudging(builder: ContainerBuilder) {
-    registerNudgingReels(builder);
-    builder.registerType(LateWinMessageComponent).as(WinMessageComponent);
+    kit.registerNudgingReels(builder);
+    builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }
 }
 
-export class NudgingMachineBootstrapper extends StandardSlotBootstrapper {
+export class NudgingMachineBootstrapper extends kit.StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
     this.withCommonEdits()
-      .insertBefore(NudgingComponent, FreeSpinsFooterController)
-      .insertAfter(IconsDrawOrderComponent, FreeSpinsStartPopupComponent)
-      .addComponents(RandomWinSoundComponent, FreeSpinSoundSwitcher, TotalWinComponent, SlotStartSoundComponent);
+      .insertBefore(kit.NudgingComponent, kit.FreeSpinsFooterController)
+      .insertAfter(kit.IconsDrawOrderComponent, kit.FreeSpinsStartPopupComponent)
+      .addComponents(
+        kit.RandomWinSoundComponent,
+        kit.FreeSpinSoundSwitcher,
+        kit.TotalWinComponent,
+        kit.SlotStartSoundComponent,
+      );
   }
 }
 
-export const machine: Machine = { module: NudgingMachineModule, bootstrapper: NudgingMachineBootstrapper };
+export const machine: kit.Machine = { module: NudgingMachineModule, bootstrapper: NudgingMachineBootstrapper };

@@ -1,54 +1,42 @@
 import { type ContainerBuilder } from '#core/di/ContainerBuilder';
 import { PickBonusGame } from '../../bonus/minigame/games/pick/PickBonusGame';
 import { ProgressiveBonusComponent, registerMiniGames } from '../../bonus/minigame/ProgressiveBonusComponent';
-import { GoodFortuneAnimationComponent } from '../../framework/components/goodFortune/GoodFortuneAnimationComponent';
-import { ISlotComponent } from '../../framework/core/components/ISlotComponent';
-import { IconDescr, StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
-import type { Machine } from '../../framework/core/game/Machine';
-import { FooterEventsComponent } from '../../framework/screen/footer/FooterEventsComponent';
-import { TotalWinComponent } from '../../framework/screen/footer/totalWinComponents';
-import { FreeSpinsSceneSwitcher } from '../../framework/wins/mystery/sceneSwitchers';
-import { FreeSpinSoundSwitcher } from '../../framework/wins/sounds/soundSwitchers';
-import { SlotStartSoundComponent } from '../../framework/wins/sounds/startSounds';
-import { RandomWinSoundComponent } from '../../framework/wins/sounds/winSounds';
-import { WildActivatorComponent } from '../../framework/wins/wilds/WildActivatorComponent';
-import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
-import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
+import * as kit from '../../kit';
 
-export class SmallMachineSlotParams extends StandardSlotParams {
-  override bonusIcons = [new IconDescr(10)];
+export class SmallMachineSlotParams extends kit.StandardSlotParams {
+  override bonusIcons = [new kit.IconDescr(10)];
 }
 
 /** The mouse announces every good spin. */
-export class SmallMachineFeatureComponent extends GoodFortuneAnimationComponent {
+export class SmallMachineFeatureComponent extends kit.GoodFortuneAnimationComponent {
   constructor() {
     super(100);
   }
 }
 
-export class SmallMachineModule extends StandardSlotModule {
+export class SmallMachineModule extends kit.StandardSlotModule {
   protected override readonly slotParams = SmallMachineSlotParams;
 
   protected override registerBonus(builder: ContainerBuilder) {
     registerMiniGames(builder, PickBonusGame);
-    builder.registerType(ProgressiveBonusComponent).as(ISlotComponent);
+    builder.registerType(ProgressiveBonusComponent).as(kit.ISlotComponent);
   }
 }
 
-export class SmallMachineBootstrapper extends StandardSlotBootstrapper {
+export class SmallMachineBootstrapper extends kit.StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
     this.bootstrapper
-      .removeComponent(WildActivatorComponent)
-      .insertBefore(SmallMachineFeatureComponent, FooterEventsComponent)
+      .removeComponent(kit.WildActivatorComponent)
+      .insertBefore(SmallMachineFeatureComponent, kit.FooterEventsComponent)
       .addComponents(
-        RandomWinSoundComponent,
-        SlotStartSoundComponent,
-        TotalWinComponent,
-        FreeSpinsSceneSwitcher,
-        FreeSpinSoundSwitcher,
+        kit.RandomWinSoundComponent,
+        kit.SlotStartSoundComponent,
+        kit.TotalWinComponent,
+        kit.FreeSpinsSceneSwitcher,
+        kit.FreeSpinSoundSwitcher,
       );
   }
 }
 
-export const machine: Machine = { module: SmallMachineModule, bootstrapper: SmallMachineBootstrapper };
+export const machine: kit.Machine = { module: SmallMachineModule, bootstrapper: SmallMachineBootstrapper };

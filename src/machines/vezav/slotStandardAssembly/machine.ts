@@ -1,26 +1,23 @@
 import { type ContainerBuilder } from '#core/di/ContainerBuilder';
-import { FreeSpinsModule } from '../../framework/components/freeSpins/freeSpinsModules';
-import { FreeSpinsStartPopupComponent } from '../../framework/components/popups/FreeSpinsStartPopupComponent';
-import type { Machine } from '../../framework/core/game/Machine';
-import { FreeSpinSoundSwitcher } from '../../framework/wins/sounds/soundSwitchers';
-import { WildActivatorComponent } from '../../framework/wins/wilds/WildActivatorComponent';
-import { StandardSlotBootstrapper } from '../common/assembly/StandardSlotBootstrapper';
-import { StandardSlotModule } from '../common/assembly/StandardSlotModule';
+import * as kit from '../../kit';
 
-export class StandardAssemblyMachineModule extends StandardSlotModule {
+export class StandardAssemblyMachineModule extends kit.StandardSlotModule {
   protected override registerWorkers(builder: ContainerBuilder) {
-    builder.registerModule(new FreeSpinsModule());
+    builder.registerModule(new kit.FreeSpinsModule());
   }
 }
 
-export class StandardAssemblyBootstrapper extends StandardSlotBootstrapper {
+export class StandardAssemblyBootstrapper extends kit.StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
     this.bootstrapper
-      .removeComponent(WildActivatorComponent)
-      .removeComponent(FreeSpinsStartPopupComponent)
-      .addComponent(FreeSpinSoundSwitcher);
+      .removeComponent(kit.WildActivatorComponent)
+      .removeComponent(kit.FreeSpinsStartPopupComponent)
+      .addComponent(kit.FreeSpinSoundSwitcher);
   }
 }
 
-export const machine: Machine = { module: StandardAssemblyMachineModule, bootstrapper: StandardAssemblyBootstrapper };
+export const machine: kit.Machine = {
+  module: StandardAssemblyMachineModule,
+  bootstrapper: StandardAssemblyBootstrapper,
+};
