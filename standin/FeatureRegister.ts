@@ -1,8 +1,8 @@
-import { type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import type { Unit } from '#framework/api/rewards/BundlesApi.standin';
 import type { SkuData } from '#framework/api/rewards/SkuUnit';
-import { type SkuId } from '#framework/enums/SkuId';
-import { type Playable, type Spin } from './features';
-import { type Player } from './Player';
+import type { SkuId } from '#framework/enums/SkuId';
+import type { Playable, Spin } from './features';
+import type { Player } from './Player';
 
 interface News {
   spin: [spin: Spin];

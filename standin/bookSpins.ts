@@ -1,5 +1,5 @@
-import { type Spin } from './features';
-import { type Player } from './Player';
+import type { Spin } from './features';
+import type { Player } from './Player';
 
 /** Books spins without a machine, with their coins and experience, and tells the client of the outcome. */
 export function bookSpins(player: Player, count: number, { totalBet = 1000, win = 0 }: Partial<Spin> = {}) {

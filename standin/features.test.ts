@@ -4,7 +4,7 @@ import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { testServer } from '#test/serverClient';
-import { type Playable } from './features';
+import type { Playable } from './features';
 import { keeps, onLevelUp, onPurchase, onSpin, playable } from './features';
 
 const { Maze, DragonRun, Cheaters } = FeatureType;

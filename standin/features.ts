@@ -1,9 +1,9 @@
-import { type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import type { Unit } from '#framework/api/rewards/BundlesApi.standin';
 import type { SkuData } from '#framework/api/rewards/SkuUnit';
-import { type FeatureType } from '#framework/enums/FeatureType';
-import { type SkuId } from '#framework/enums/SkuId';
-import { type StandInPart } from './answers';
-import { type Player } from './Player';
+import type { FeatureType } from '#framework/enums/FeatureType';
+import type { SkuId } from '#framework/enums/SkuId';
+import type { StandInPart } from './answers';
+import type { Player } from './Player';
 
 // What a feature tells the stand-in of itself. Its `*.standin.ts` lists these lines in its default export, beside its
 // answers. The listeners of a file that has a `playable` are silent for a player for whom that is off.

@@ -1,6 +1,6 @@
-import { type Playable } from './features';
-import { type Player } from './Player';
-import { type StandInServer } from './StandInServer';
+import type { Playable } from './features';
+import type { Player } from './Player';
+import type { StandInServer } from './StandInServer';
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, (one) => `&#${one.charCodeAt(0)};`);
 

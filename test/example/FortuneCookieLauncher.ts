@@ -1,9 +1,9 @@
-import { type ILobbyButtonController } from '#app/lobby/hosted/lobbyFeatures';
+import type { ILobbyButtonController } from '#app/lobby/hosted/lobbyFeatures';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FortuneCookieExceptionHandler } from './FortuneCookieExceptionHandler';

@@ -1,10 +1,10 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { fortuneCookiePopup } from './FortuneCookie.scene';
-import { type CookieJar, type Fortune } from './FortuneCookieApi';
+import type { CookieJar, Fortune } from './FortuneCookieApi';
 
 const clicks = { crackClicked: 'openBtn', collectClicked: 'collectBtn', closeClicked: 'closeBtn' } as const;
 

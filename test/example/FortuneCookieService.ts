@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { PlayerState } from '#features/common/PlayerState';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { CookieJar, type Fortune, FortuneCookieApi } from './FortuneCookieApi';

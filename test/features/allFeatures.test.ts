@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import { type AssetServer } from '#engine/platform/HeadlessPlatform';
-import { type SceneContract } from '#engine/scene/contract';
+import type { AssetServer } from '#engine/platform/HeadlessPlatform';
+import type { SceneContract } from '#engine/scene/contract';
 import { featureModules } from '#features/featureModules';
 import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import { fitsFolder } from '#standin/art/contracts';

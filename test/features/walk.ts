@@ -1,10 +1,10 @@
 import { FeatureType } from '#framework/enums/FeatureType';
-import { type ControlChoice } from '#shell/uitest/ScreenReader';
+import type { ControlChoice } from '#shell/uitest/ScreenReader';
 import { bookSpins } from '#standin/bookSpins';
-import { type Playable } from '#standin/features';
+import type { Playable } from '#standin/features';
 import type { Step } from '#standin/features';
-import { type Player } from '#standin/Player';
-import { type StandInServer } from '#standin/StandInServer';
+import type { Player } from '#standin/Player';
+import type { StandInServer } from '#standin/StandInServer';
 
 /** The eyes and hands of a player, in the browser or without one. Each method waits until it can do its part, or fails. */
 export interface Walker {

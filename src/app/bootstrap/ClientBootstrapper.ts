@@ -1,7 +1,7 @@
-import { type DynamicConfig } from '#core/config/DynamicConfig';
+import type { DynamicConfig } from '#core/config/DynamicConfig';
 import { IDynamicConfig } from '#core/config/IDynamicConfig';
 import { CoreModule } from '#core/CoreModule';
-import { type ContainerBuilder, type Module } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { LifetimeScope } from '#core/di/LifetimeScope';
 import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { Logger } from '#core/logging/Logger';
@@ -29,8 +29,8 @@ import { ILifetimeScopeFactory } from '../ui/controllers/ILifetimeScopeFactory';
 import { ScreenManager } from '../ui/screen/ScreenManager';
 import { UiModule } from '../ui/UiModule';
 import { DynamicConfigController } from './DynamicConfigController';
-import { type EarlyBootstrapper } from './EarlyBootstrapper';
-import { type IGame } from './IGame';
+import type { EarlyBootstrapper } from './EarlyBootstrapper';
+import type { IGame } from './IGame';
 import { LoadingStep, LoadingStepTimer } from './LoadingStepTimer';
 
 /** Turns what the host offers into the container of the client. A build adds its own steps to the common ones. */

@@ -10,7 +10,7 @@ import { HttpClient } from '#net/http/HttpClient';
 import { HttpRequest } from '#net/http/HttpRequest';
 import { TextContentResolver } from '#net/http/resolvers';
 import { repeatWhileFailsAsync } from '../requests/repeatWhileFails';
-import { type EarlyBootstrapper } from './EarlyBootstrapper';
+import type { EarlyBootstrapper } from './EarlyBootstrapper';
 
 const cacheKey = 'DynamicConfig';
 const timeout = 10 * SECOND;

@@ -1,8 +1,8 @@
 import { ExternalApi } from '#core/host/ExternalApi';
-import { type IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
+import type { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { type IDeviceStorage, openDeviceStorage } from '#core/storage/IDeviceStorage';
 import { VarnicaDeviceInfo } from '#framework/services/device/VarnicaDeviceInfo';
-import { type HttpBackend } from '#net/http/HttpBackend';
+import type { HttpBackend } from '#net/http/HttpBackend';
 import { createHttpBackend } from '#net/http/HttpClientModule';
 import { type IFileStorage, MemoryFileStorage } from '#net/resources/IFileStorage';
 import { DesktopDeviceInfo } from '../services/DesktopDeviceInfo';

@@ -1,5 +1,5 @@
 import { ConfigConstants } from '#core/config/ConfigConstants';
-import { type ContainerBuilder, type Module } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { PlatformType } from '#core/host/PlatformType';
 import { ContentModule } from '#engine/content/ContentModule';
 import { Game } from '#engine/scene/Game';
@@ -16,7 +16,7 @@ import { NotificationsModule } from '../services/notifications/NotificationsModu
 import { PwaModule } from '../services/PwaModule';
 import { WebGildmarkBridge } from '../services/WebGildmarkBridge';
 import { ClientBootstrapper } from './ClientBootstrapper';
-import { type EarlyBootstrapper } from './EarlyBootstrapper';
+import type { EarlyBootstrapper } from './EarlyBootstrapper';
 import { IGame } from './IGame';
 import { PhoneModule } from './PhoneModule';
 

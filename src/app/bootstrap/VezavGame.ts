@@ -1,5 +1,5 @@
 import { IEventAggregator } from '#core/bus/IEventAggregator';
-import { type LifetimeScope } from '#core/di/LifetimeScope';
+import type { LifetimeScope } from '#core/di/LifetimeScope';
 import { DisposableStore } from '#core/DisposableStore';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { PlatformType } from '#core/host/PlatformType';
@@ -25,8 +25,8 @@ import { IStageManager } from '../stages/IStageManager';
 import { AspectMode, getViewPort } from '../ui/screen/AspectMode';
 import { INavigationStackService } from '../ui/screen/INavigationStackService';
 import { ScreenManager } from '../ui/screen/ScreenManager';
-import { type ClientBootstrapper } from './ClientBootstrapper';
-import { type IGame } from './IGame';
+import type { ClientBootstrapper } from './ClientBootstrapper';
+import type { IGame } from './IGame';
 
 /** The game object of this client: it owns the container and the screen, and starts the first stage. */
 export class VezavGame extends Game implements IGame {

@@ -8,7 +8,7 @@ import { backButtonEvent } from '#engine/input/KeyEvent';
 import { HeadlessPlatform } from '#engine/platform/HeadlessPlatform';
 import { FetchHttpBackend } from '#net/http/FetchHttpBackend';
 import { routes } from '#standin/answers';
-import { type StandInServer } from '#standin/StandInServer';
+import type { StandInServer } from '#standin/StandInServer';
 import { headlessClient } from '#test/headlessClient';
 import { testServer } from '#test/serverClient';
 import { testOrigin } from '#test/serverModules';

@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
 import { map } from '#core/records/fields';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { type AssetKey, IDynamicAssetsService } from '#framework/assets/dynamic/DynamicAssetsService';
 
 const userPathArt = 'UserPathArt';

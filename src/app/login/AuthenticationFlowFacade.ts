@@ -2,11 +2,11 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { runAndForget, withCancellation } from '#core/tasks/tasks';
 import { AuthenticationResultResponse } from '#framework/api/account/AuthenticationResultResponse';
 import { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
-import { type CredentialType } from '#framework/enums/CredentialType';
+import type { CredentialType } from '#framework/enums/CredentialType';
 import { ISessionValidationController } from '#framework/services/connection/SessionValidationController';
 import {
   type AuthenticationState,
@@ -15,13 +15,13 @@ import {
 } from '#framework/services/session/sessionEvents';
 import { SessionManager } from '#framework/services/session/SessionManager';
 import { UserSettings } from '#framework/services/settings/UserSettings';
-import { type Authenticator } from '#net/accounts/authenticators';
+import type { Authenticator } from '#net/accounts/authenticators';
 import { IAuthorizationContextProvider } from '#net/accounts/AuthorizationContextProvider';
 import { ISocialService } from '#net/accounts/social/SocialService';
 import { IUserServiceFacade } from '#net/accounts/UserServiceFacade';
 import { IWeavepass } from '#net/accounts/weavepass';
 import { AuthenticationUserContext } from './AuthenticationUserContext';
-import { type IAuthenticationFlowFacade } from './IAuthenticationFlowFacade';
+import type { IAuthenticationFlowFacade } from './IAuthenticationFlowFacade';
 import { ILoginTracker } from './loginTrackers';
 
 export class AuthenticationFlowFacade implements IAuthenticationFlowFacade {

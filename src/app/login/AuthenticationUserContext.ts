@@ -2,11 +2,11 @@ import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { Exception } from '#core/errors';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
 import { CredentialType } from '#framework/enums/CredentialType';
-import { type StoredUserInfo } from '#framework/services/settings/UserSettings';
-import { type Authenticator } from '#net/accounts/authenticators';
+import type { StoredUserInfo } from '#framework/services/settings/UserSettings';
+import type { Authenticator } from '#net/accounts/authenticators';
 
 /** What the sign-in at an account provider has brought. */
 export interface AccountUserInfo {

@@ -1,12 +1,12 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { StoredUserInfo } from '#framework/services/settings/UserSettings';
 import { FacebookAccessTokenAuthenticator } from '#net/accounts/authenticators';
 import { Permissions } from '#net/accounts/social/facebookRecords';
 import { WrapperFacebook } from '#net/accounts/social/WrapperFacebook';
-import { type AccountUserInfo, type IAccountSignIn } from './AuthenticationUserContext';
+import type { AccountUserInfo, IAccountSignIn } from './AuthenticationUserContext';
 
 export class FacebookSignIn implements IAccountSignIn {
   private readonly facebook = inject(WrapperFacebook);

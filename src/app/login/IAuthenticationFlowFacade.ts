@@ -1,8 +1,8 @@
 import { service } from '#core/di/service';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type AuthenticationResultResponse } from '#framework/api/account/AuthenticationResultResponse';
-import { type CredentialType } from '#framework/enums/CredentialType';
-import { type Authenticator } from '#net/accounts/authenticators';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { AuthenticationResultResponse } from '#framework/api/account/AuthenticationResultResponse';
+import type { CredentialType } from '#framework/enums/CredentialType';
+import type { Authenticator } from '#net/accounts/authenticators';
 
 /** The one place where a sign-in becomes a session, and where it ends. */
 export interface IAuthenticationFlowFacade {

@@ -1,5 +1,5 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { withCancellation } from '#core/tasks/tasks';
 import { Animator } from '#engine/scene/actions/Animator';
@@ -7,7 +7,7 @@ import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { ISoundManager } from '../services/ISoundManager';
 import { ScreenUiControlBase } from '../ui/controls/ScreenUiControlBase';
 import { ui } from '../ui/controls/ui';
-import { type LoadingTextModel } from './loadingTexts';
+import type { LoadingTextModel } from './loadingTexts';
 import { loginScreen } from './LoginScreen.scene';
 
 export class LoginScreen extends ui(ScreenUiControlBase, loginScreen) {

@@ -7,7 +7,7 @@ import { runAndForget, withCancellation } from '#core/tasks/tasks';
 import { PageListeners } from '#engine/platform/web/PageListeners';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { IAuthorizationContextProvider } from '#net/accounts/AuthorizationContextProvider';
-import { type AccountType, type SignIn } from './SignIn';
+import type { AccountType, SignIn } from './SignIn';
 
 type Choice = AccountType | CredentialType.Standalone;
 

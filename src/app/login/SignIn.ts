@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
-import { type AuthenticationResultResponse } from '#framework/api/account/AuthenticationResultResponse';
+import type { AuthenticationResultResponse } from '#framework/api/account/AuthenticationResultResponse';
 import { CredentialType, CredentialTypeTools } from '#framework/enums/CredentialType';
 import { ISessionValidationController } from '#framework/services/connection/SessionValidationController';
 import { UserSettings } from '#framework/services/settings/UserSettings';

@@ -1,12 +1,12 @@
 import { inject } from '#core/di/inject';
 import { ExternalApi } from '#core/host/ExternalApi';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { StoredUserInfo } from '#framework/services/settings/UserSettings';
 import { ExternalUserAuthenticator } from '#net/accounts/authenticators';
 import { WeavepassException } from '#net/accounts/weavepass';
-import { type AccountUserInfo, type IAccountSignIn } from './AuthenticationUserContext';
+import type { AccountUserInfo, IAccountSignIn } from './AuthenticationUserContext';
 
 interface PageAnswer {
   readonly access_token: string;

@@ -1,4 +1,4 @@
-import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { TrackLoginStrategy } from '#net/accounts/TrackLoginStrategy';
 import { UserInfoProvider } from '#net/accounts/UserInfoProvider';
 import { UserServiceWirelockModule } from '#net/accounts/UserServiceWirelockModule';

@@ -1,5 +1,5 @@
 import { ConfigConstants } from '#core/config/ConfigConstants';
-import { type IDynamicConfig } from '#core/config/IDynamicConfig';
+import type { IDynamicConfig } from '#core/config/IDynamicConfig';
 import { SECOND } from '#core/dates';
 import { int, list, string } from '#core/records/fields';
 

@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { redact } from '#core/logging/redact';
-import { type ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
+import type { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
 import { IEventStream } from '#net/eventstream/IEventStream';

@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
 import { AppException } from '#core/errors';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { IViewContext } from '../ui/showing/IViewContext';
 
 export type SafeCallResult<T> =

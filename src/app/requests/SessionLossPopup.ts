@@ -1,5 +1,5 @@
 import { inject } from '#core/di/inject';
-import { type GenericPopup } from '../ui/popups/system/GenericPopup';
+import type { GenericPopup } from '../ui/popups/system/GenericPopup';
 import { IScreenFactory } from '../ui/popups/system/ScreenFactory';
 
 /** Tells the player once that the session is lost, however many calls and connections find it out. */

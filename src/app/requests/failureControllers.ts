@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { IViewContext } from '../ui/showing/IViewContext';
 
 /** A feature that knows some refusals of the servers, and has a screen of its own for them. */

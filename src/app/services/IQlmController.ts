@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
-import { type Signal } from '#core/signals/Signal';
-import { type QlmStatusType } from '#framework/enums/QlmStatusType';
+import type { Signal } from '#core/signals/Signal';
+import type { QlmStatusType } from '#framework/enums/QlmStatusType';
 
 /** The loyalty programme. It initialises itself once in each session; `app` injects it as optional. */
 export interface IQlmController {

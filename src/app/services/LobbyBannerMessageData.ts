@@ -1,4 +1,4 @@
-import { type LobbyItem } from '#framework/api/account/userInfo';
+import type { LobbyItem } from '#framework/api/account/userInfo';
 import { UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { MessageType } from '#framework/enums/MessageType';

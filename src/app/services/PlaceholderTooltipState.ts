@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { IUiControlFactory, type UiControlClass } from '../ui/controls/IUiControlFactory';
-import { type SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
 import { CloseTooltipType, TooltipStateBase } from '../ui/tooltips/TooltipStateBase';
 
 /** Content of a tooltip that is one control, put into a placeholder of another scene. */

@@ -1,6 +1,6 @@
 import { ConfigConstants } from '#core/config/ConfigConstants';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { WeavepassBonusApi } from '#framework/api/weavepass/WeavepassBonusApi';
 import { ISegmentationClientController } from '#framework/services/switches/SegmentationClientController';
 

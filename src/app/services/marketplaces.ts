@@ -5,7 +5,7 @@ import {
   ApplicationErrorsEventStreamBase,
   ApplicationErrorsEventType,
 } from '#framework/services/eventstream/reporters/ApplicationErrorsEventStreamBase';
-import { type IApplicationMarketplace } from './IApplicationMarketplace';
+import type { IApplicationMarketplace } from './IApplicationMarketplace';
 import { WebApplicationMarketplace } from './WebApplicationMarketplace';
 
 export class Win32FakeApplicationMarketplace extends WebApplicationMarketplace {}

@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
 import { HttpContentManager } from '#engine/content/HttpContentManager';
-import { type IContentManager } from '#engine/content/IContentManager';
+import type { IContentManager } from '#engine/content/IContentManager';
 import { SoundNode } from '#engine/nodes/media/SoundNode';
 import { SoundSceneObject } from '#engine/nodes/media/SoundSceneObject';
 import { ComponentLifeMode } from '#engine/nodes/nodeEnums';

@@ -1,4 +1,4 @@
-import { type ISoundManager } from '../services/ISoundManager';
+import type { ISoundManager } from '../services/ISoundManager';
 
 /** What holds for the whole run and is read where no container is at hand. */
 export class AppGlobals {

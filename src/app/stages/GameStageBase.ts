@@ -3,10 +3,10 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
-import { type Handle } from '#core/tasks/Handle';
+import type { Handle } from '#core/tasks/Handle';
 import { runAndForget, withTimeout } from '#core/tasks/tasks';
 import { Game } from '#engine/scene/Game';
-import { type GameSubType } from '#framework/api/lobby/GameSubType';
+import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { ApiResponseConstants } from '#framework/api/pipeline/apiErrors';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -20,7 +20,7 @@ import { IRequestFacade } from '../requests/IRequestFacade';
 import { SessionLossPopup } from '../requests/SessionLossPopup';
 import { IOverlayController } from '../ui/overlay/IOverlayController';
 import { IPopupQueue } from '../ui/popups/IPopupQueue';
-import { type GenericPopup } from '../ui/popups/system/GenericPopup';
+import type { GenericPopup } from '../ui/popups/system/GenericPopup';
 import { IScreenFactory } from '../ui/popups/system/ScreenFactory';
 import { IComponentManager } from '../ui/screen/IComponentManager';
 import { IStageManager } from './IStageManager';
@@ -28,7 +28,7 @@ import { IMachineUnlockedManager, ISlotGameFactory, IZuviZezoravavFeatureInfo } 
 import { LevelUpContext } from './params/LevelUpContext';
 import { PreLobbyMode, ReloginTarget } from './params/PreLobbyMode';
 import { SlotStageParams } from './params/SlotStageParams';
-import { type StageParams } from './params/StageParams';
+import type { StageParams } from './params/StageParams';
 import { OpenSlotStageResult, PreLobbyStageResult } from './params/stageResults';
 import {
   DownloadableSlotIconState,

@@ -1,9 +1,9 @@
 import { service } from '#core/di/service';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { UserBonus } from '#framework/api/bonus/timeBonusRecords';
 import type { BonusWithSkuDataResponse } from '#framework/api/bonus/userBonusRecords';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
-import { type GameInfoData } from '#framework/services/lobby/GameInfoData';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { GameInfoData } from '#framework/services/lobby/GameInfoData';
 
 /** Reads, behind the login screen, what the next stage starts with. */
 export interface IPreloader {

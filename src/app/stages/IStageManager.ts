@@ -1,15 +1,15 @@
 import { type ClassOf, service } from '#core/di/service';
-import { type Signal } from '#core/signals/Signal';
-import { type SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
+import type { Signal } from '#core/signals/Signal';
+import type { SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
 import type { IStage } from './IStage';
-import { type IStageHolder } from './IStageHolder';
-import { type FeatureStageParams } from './params/FeatureStageParams';
-import { type LobbyStageParams } from './params/LobbyStageParams';
-import { type PreLobbyParams } from './params/PreLobbyParams';
-import { type SecretStoreStageParams } from './params/SecretStoreStageParams';
-import { type SlotStageParams } from './params/SlotStageParams';
-import { type BackToLobbySlotStageResult, type PreLobbyLoginStageResult } from './params/stageResults';
-import { type StageTarget } from './params/targets';
+import type { IStageHolder } from './IStageHolder';
+import type { FeatureStageParams } from './params/FeatureStageParams';
+import type { LobbyStageParams } from './params/LobbyStageParams';
+import type { PreLobbyParams } from './params/PreLobbyParams';
+import type { SecretStoreStageParams } from './params/SecretStoreStageParams';
+import type { SlotStageParams } from './params/SlotStageParams';
+import type { BackToLobbySlotStageResult, PreLobbyLoginStageResult } from './params/stageResults';
+import type { StageTarget } from './params/targets';
 import type { StageOpener } from './stageOpeners';
 
 /** Shows one stage at a time. Each way to a stage ends when that stage is current, before it has run. */

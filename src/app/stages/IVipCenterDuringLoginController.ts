@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 
 /** The news feed of the VIP centre, which is prepared while the player signs in. */
 export interface IVipCenterDuringLoginController {

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { RootEventAggregator } from '#core/bus/EventAggregator';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
-import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { OperationCanceledException } from '#core/tasks/CancellationToken';
 import { delay, runAndForget } from '#core/tasks/tasks';
 import { GameSubType } from '#framework/api/lobby/GameSubType';

@@ -7,7 +7,7 @@ import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
-import { type Handle } from '#core/tasks/Handle';
+import type { Handle } from '#core/tasks/Handle';
 import { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
 import { startTimer } from '#core/tasks/startTimer';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
@@ -22,7 +22,7 @@ import { PreLobbyLoginStage } from '../login/PreLobbyLoginStage';
 import { IRequestFacade } from '../requests/IRequestFacade';
 import { repeatDelay } from '../requests/repeatWhileFails';
 import { BackgroundSoundDisabler } from '../ui/backgroundSound';
-import { type SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
 import { IOverlayController } from '../ui/overlay/IOverlayController';
 import { OverlaySettings } from '../ui/overlay/OverlaySettings';
 import { IPlatformUiFeatures } from '../ui/platform/IPlatformUiFeatures';
@@ -31,8 +31,8 @@ import { EmptyStage } from './EmptyStage';
 import { ILobbyPreloader, ISecretStorePreloader } from './IPreloader';
 import type { IStage } from './IStage';
 import { IStageFactory } from './IStageFactory';
-import { type IStageManager } from './IStageManager';
-import { type FeatureStageParams } from './params/FeatureStageParams';
+import type { IStageManager } from './IStageManager';
+import type { FeatureStageParams } from './params/FeatureStageParams';
 import { LobbyStageParams } from './params/LobbyStageParams';
 import {
   toFeatureStageParams,
@@ -43,9 +43,9 @@ import {
 import { PreLobbyMode, ReloginTarget } from './params/PreLobbyMode';
 import { PreLobbyParams } from './params/PreLobbyParams';
 import { RoomName } from './params/RoomName';
-import { type SecretStoreStageParams } from './params/SecretStoreStageParams';
-import { type SlotStageParams } from './params/SlotStageParams';
-import { type StageParams } from './params/StageParams';
+import type { SecretStoreStageParams } from './params/SecretStoreStageParams';
+import type { SlotStageParams } from './params/SlotStageParams';
+import type { StageParams } from './params/StageParams';
 import {
   BackToLobbySlotStageResult,
   OpenSlotStageResult,

@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
-import { type GameSubType } from '#framework/api/lobby/GameSubType';
-import { type LevelUpContext } from './params/LevelUpContext';
+import type { GameSubType } from '#framework/api/lobby/GameSubType';
+import type { LevelUpContext } from './params/LevelUpContext';
 
 // What the game stages ask of the machines and their features. Each is optional.
 

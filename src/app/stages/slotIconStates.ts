@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
-import { type GameSubType } from '#framework/api/lobby/GameSubType';
+import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { INetworkStatusMonitor, NetworkConnection } from '#framework/services/connection/NetworkStatusMonitor';
-import { type IVezavManager } from '#framework/services/lobby/VezavManager';
+import type { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IApplicationMarketplace } from '../services/IApplicationMarketplace';
 import { IScreenFactory } from '../ui/popups/system/ScreenFactory';
 import type { IStage } from './IStage';

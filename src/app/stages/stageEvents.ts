@@ -1,4 +1,4 @@
-import { type CredentialType } from '#framework/enums/CredentialType';
+import type { CredentialType } from '#framework/enums/CredentialType';
 import type { IStage } from './IStage';
 
 /** Asks the current stage to open that machine. */

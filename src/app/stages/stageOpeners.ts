@@ -1,9 +1,9 @@
 import { service } from '#core/di/service';
 import type { IStage } from './IStage';
-import { type IStageFactory } from './IStageFactory';
-import { type FeatureStageParams } from './params/FeatureStageParams';
-import { type SecretStoreStageParams } from './params/SecretStoreStageParams';
-import { type SlotStageParams } from './params/SlotStageParams';
+import type { IStageFactory } from './IStageFactory';
+import type { FeatureStageParams } from './params/FeatureStageParams';
+import type { SecretStoreStageParams } from './params/SecretStoreStageParams';
+import type { SlotStageParams } from './params/SlotStageParams';
 
 /** Imports the class of a stage that stands in a higher layer, and hands it to the factory. */
 export type StageOpener<P> = (stages: IStageFactory, parameters: P) => Promise<IStage<P>>;

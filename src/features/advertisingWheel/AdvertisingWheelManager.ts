@@ -5,7 +5,7 @@ import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync, runAndForget } from '#core/tasks/tasks';
+import { runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -99,6 +99,5 @@ export class AdvertisingWheelManager implements IAdvertisingWheelManager {
     const parameters = new AdvertisingWheelParams(tranKey, AdvertisingStrategy.Wheel);
     await this.popups.openAsync({ token, overlay: true }, AdvertisingWheelController, parameters);
     this.watchedKey = undefined;
-    await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
   }
 }

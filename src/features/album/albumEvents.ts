@@ -1,8 +1,8 @@
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type CollectiblesSetInfo, type PowerItemInfo } from '#framework/api/album/albumRecords';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { CollectiblesSetInfo, PowerItemInfo } from '#framework/api/album/albumRecords';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
-import { type AlbumPage } from '../common/album/albumMessages';
+import type { AlbumPage } from '../common/album/albumMessages';
 import type { BingoBoardDataModel } from './albumHooks';
 
 // Messages on the bus that only the album's own classes send and hear.

@@ -1,7 +1,7 @@
-import { type UiController } from '#app/ui/controllers/UiController';
+import type { UiController } from '#app/ui/controllers/UiController';
 import { service } from '#core/di/service';
-import { type Signal } from '#core/signals/Signal';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 
 // What the star store and the bingo board add to the album. Each is optional.
 

@@ -1,5 +1,5 @@
 import { DAY, MINUTE } from '#core/dates';
-import { type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import type { Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';

@@ -12,7 +12,7 @@ import {
   UserBoostState,
   UserBoostStatus,
 } from '../common/boost/boostRecords';
-import { type IBoostProvider } from '../common/boost/IBoostProvider';
+import type { IBoostProvider } from '../common/boost/IBoostProvider';
 import { PlayerState } from '../common/PlayerState';
 import { type ActiveBoostDto, BoostApi, type BoostInfoResponse } from './BoostApi';
 

@@ -1,10 +1,10 @@
-import { type IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
+import type { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { SidePanelTabButtonUiControl } from '../common/boost/SidePanelTabButtonUiControl';
-import { type BuyProductResultBase } from '../common/payments/pages/purchaseRecords';
+import type { BuyProductResultBase } from '../common/payments/pages/purchaseRecords';
 import * as scenes from './Boost.scene';
 
 export class BoostIconUiControl extends ui(SceneUiControlBase, scenes.boostIcon) {}

@@ -6,7 +6,7 @@ import { RuleEngineGoalSubscriber } from '#app/services/goals/RuleEngineGoalSubs
 import { SoundBgNodeFactory, SoundBgSceneObjectFactory } from '#app/services/soundBgFactories';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { DynamicContentModule } from '#framework/assets/preloading/DynamicContentModule';
-import { type MessageListenerBase } from '#framework/services/messaging/MessageListenerBase';
+import type { MessageListenerBase } from '#framework/services/messaging/MessageListenerBase';
 import { BundlesService } from './bundles/BundlesService';
 import { BundleBenefitProvider, MissionRewardBenefitProvider } from './bundles/MissionRewardBenefitProvider';
 import { DynamicContentStarter } from './DynamicContentStarter';

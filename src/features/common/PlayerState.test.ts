@@ -3,7 +3,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { MINUTE } from '#core/dates';
 import { CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
-import { type ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
+import type { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
 import { ResponseCacheTimeOut } from '#framework/enums/ResponseCacheTimeOut';
 import { AuthenticationSessionChangedEvent, UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { serverClient } from '#test/serverClient';

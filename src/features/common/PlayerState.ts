@@ -3,7 +3,7 @@ import { MINUTE } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { COMPLETED_TASK, withCancellation } from '#core/tasks/tasks';

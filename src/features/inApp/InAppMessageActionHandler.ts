@@ -10,8 +10,8 @@ import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
-import { type UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
 import { MessageActionUtils } from '#framework/api/inapp/MessageActionUtils';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BuyShowingType } from '#framework/enums/BuyShowingType';
@@ -40,7 +40,7 @@ import {
   IRollingOfferInAppMessageActionHandler,
 } from '../common/inApp/inAppServices';
 import { EsWritersFactory } from '../common/payments/analytics/EsWritersFactory';
-import { type PaymentsWriter } from '../common/payments/analytics/PaymentsWriter';
+import type { PaymentsWriter } from '../common/payments/analytics/PaymentsWriter';
 import { BuyCoinsLauncher } from '../common/payments/buyCoins/BuyCoinsLauncher';
 import { GenericPaymentPageHost } from '../common/payments/generic/GenericPaymentPageHost';
 

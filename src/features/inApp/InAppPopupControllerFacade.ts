@@ -1,10 +1,10 @@
 import { IMcaGroupController, McaGroup } from '#app/lobby/hosted/IMcaGroupController';
-import { type IInAppPopupController } from '#app/lobby/hosted/lobbyFlows';
+import type { IInAppPopupController } from '#app/lobby/hosted/lobbyFlows';
 import { InAppsBannerReceivedEvent } from '#app/lobby/lobbyEvents';
 import { IStageManager } from '#app/stages/IStageManager';
 import { getCurrentViewContext } from '#app/stages/topStage';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { listens, on } from '#core/bus/handles';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';

@@ -7,7 +7,7 @@ import { ApplicationEvent } from '#framework/services/ApplicationEventsAggregato
 import { IInAppDataProvider } from '#framework/services/inapp/InAppDataProvider';
 import { IInAppStoreBannerDataProvider } from '#framework/services/inapp/InAppStoreBannerDataProvider';
 import { InAppUtils } from '#framework/services/inapp/InAppUtils';
-import { type IInAppTriggerAction } from '../common/inApp/inAppServices';
+import type { IInAppTriggerAction } from '../common/inApp/inAppServices';
 import { InAppPopupControllerFacade } from './InAppPopupControllerFacade';
 
 const eventsOfMoments: Partial<Record<ApplicationEventType, InAppEvents>> = {

@@ -1,5 +1,5 @@
 import { DAY } from '#core/dates';
-import { type UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
+import type { UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
 import { inAppMessages } from '#framework/api/inapp/InAppsApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { InAppEvents } from '#framework/enums/InAppEvents';
@@ -7,7 +7,7 @@ import { MessageAction } from '#framework/enums/MessageAction';
 import { MessageType } from '#framework/enums/MessageType';
 import { type Partly, playerState } from '#standin/answers';
 import { intoMachine, onSpin, playable } from '#standin/features';
-import { type Player } from '#standin/Player';
+import type { Player } from '#standin/Player';
 
 const { Login, OnClick } = InAppEvents;
 const spins = playerState('inAppSpins', () => ({ count: 0 }));

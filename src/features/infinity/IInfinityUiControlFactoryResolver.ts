@@ -1,6 +1,6 @@
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { service } from '#core/di/service';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 
 export interface IInfinityUiControlFactory {
   createInfinityChallengeTutorialItemAsync(

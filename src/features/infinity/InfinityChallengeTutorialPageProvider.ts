@@ -1,7 +1,7 @@
-import { type IPageProvider } from '#app/ui/controls/IPageProvider';
-import { type UiControlClass, type ValuesOf } from '#app/ui/controls/IUiControlFactory';
+import type { IPageProvider } from '#app/ui/controls/IPageProvider';
+import type { UiControlClass, ValuesOf } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { IInfinityUiControlFactoryResolver } from './IInfinityUiControlFactoryResolver';
 
 export class InfinityChallengeTutorialPageProvider implements IPageProvider {

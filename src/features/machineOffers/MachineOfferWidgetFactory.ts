@@ -1,11 +1,11 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
-import { type IOfferWidgetFactory } from '../common/personalOffers/offerSources';
+import type { IOfferWidgetFactory } from '../common/personalOffers/offerSources';
 
 type Spins = MachineSkuBenefitInfo & { readonly spinAmount?: number };
 

@@ -1,5 +1,5 @@
 import { LobbyStageRunEvent } from '#app/lobby/lobbyEvents';
-import { type IPersonalOffersFacade, type PersonalOfferDisplayMode } from '#app/services/IPersonalOffersFacade';
+import type { IPersonalOffersFacade, PersonalOfferDisplayMode } from '#app/services/IPersonalOffersFacade';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
@@ -8,11 +8,11 @@ import { Signal } from '#core/signals/Signal';
 import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BuyActionSource } from '#framework/enums/BuyActionSource';
-import { type BuyShowingType } from '#framework/enums/BuyShowingType';
+import type { BuyShowingType } from '#framework/enums/BuyShowingType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { TriggerType } from '#framework/enums/TriggerType';
@@ -21,7 +21,7 @@ import { AuthenticationSessionChangedEvent } from '#framework/services/session/s
 import { CheckActiveOfferEvent } from '../common/personalOffers/offerMessages';
 import { MultipleOffersController, type OffersController, SingleOfferController } from './offersControllers';
 import { IOfferTriggersController } from './OfferTriggersController';
-import { type PersonalOfferSubStageInitializer, type OfferShowing } from './purchase/PersonalOfferSubStageInitializer';
+import type { PersonalOfferSubStageInitializer, OfferShowing } from './purchase/PersonalOfferSubStageInitializer';
 
 const never = new Date(0);
 

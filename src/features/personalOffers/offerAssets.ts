@@ -1,9 +1,9 @@
-import { type IPersonalOffersAssetsProvider } from '#app/topPanel/topPanelFeatures';
+import type { IPersonalOffersAssetsProvider } from '#app/topPanel/topPanelFeatures';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { type EnumTools, enumTools } from '#core/records/enumTools';
 import { Handle } from '#core/tasks/Handle';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { DynamicAssetsHolder } from '#framework/assets/dynamic/DynamicAssetsHolder';
 
 export enum PersonalOfferDealAssetsAssetName {

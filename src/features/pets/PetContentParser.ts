@@ -1,4 +1,4 @@
-import { type IDynamicAssetContentParser } from '#framework/assets/preloading/IDynamicAssetContentParser';
+import type { IDynamicAssetContentParser } from '#framework/assets/preloading/IDynamicAssetContentParser';
 import { DynamicAssetStructureType } from '#framework/enums/DynamicAssetStructureType';
 
 /** Nothing of the pets' pack is fetched ahead. */

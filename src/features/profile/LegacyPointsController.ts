@@ -38,11 +38,8 @@ export class LegacyPointsController implements ILegacyPointsController {
   }
   /** The server has booked the coins, so the balance follows whether the popup could be shown or not. */
   private async showAsync({ medalUrl = '', rewards }: LegacyMedalsDto) {
-    try {
-      using popup = await this.newMedal.newMedalPopup(medalUrl, rewards);
-      await getCurrentViewContext(this.stages)?.showModalPopupV3Async(popup);
-    } finally {
-      await this.balance.synchronizeUserBalanceAsync();
-    }
+    using _ = this.balance.holdBalance();
+    using popup = await this.newMedal.newMedalPopup(medalUrl, rewards);
+    await getCurrentViewContext(this.stages)?.showModalPopupV3Async(popup);
   }
 }

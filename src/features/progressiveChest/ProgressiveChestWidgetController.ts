@@ -6,7 +6,7 @@ import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { type ProgressiveChestConfigResponse } from '#framework/api/album/ProgressiveChestApi';
+import type { ProgressiveChestConfigResponse } from '#framework/api/album/ProgressiveChestApi';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FeatureType } from '#framework/enums/FeatureType';

@@ -1,7 +1,7 @@
 import { IStageHolder } from '#app/stages/IStageHolder';
 import { getCurrentViewContext } from '#app/stages/topStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
-import { type UiController } from '#app/ui/controllers/UiController';
+import type { UiController } from '#app/ui/controllers/UiController';
 import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
@@ -13,8 +13,8 @@ import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { delay, guardAsync, runAndForget } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -164,8 +164,6 @@ export class QuestPopupsManager {
         await (first ?? this.gatherPushesAsync)(token);
         await this.showWaitingQuestsAsync(token);
         await this.showMilestoneRewardPopupListAsync(token);
-        // Coins that a lost answer or an earlier read left out of line are set right.
-        await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
       }
       this.showPending();
     };

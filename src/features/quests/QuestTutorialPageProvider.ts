@@ -1,4 +1,4 @@
-import { type IPageProvider } from '#app/ui/controls/IPageProvider';
+import type { IPageProvider } from '#app/ui/controls/IPageProvider';
 import { IUiControlFactory, type UiControlClass, type ValuesOf } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
 import { FeatureType } from '#framework/enums/FeatureType';

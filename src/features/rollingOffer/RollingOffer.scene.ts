@@ -13,7 +13,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { type Looks } from '#engine/scene/looks';
+import type { Looks } from '#engine/scene/looks';
 import { amount, thing } from '#engine/scene/pieces';
 
 const clear = (width: number, height: number) => holder(width, height).with({ look: 'none' });

@@ -11,7 +11,7 @@ import { InvalidOperationException } from '#core/errors';
 import { Signal } from '#core/signals/Signal';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { IPersonalOffersV3Service } from '#framework/api/offers/PersonalOffersV3Api';
 import { readAs } from '#framework/api/rewards/readAs';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
@@ -194,7 +194,6 @@ export class RollingOffer3Controller extends UiController<boolean> {
       if (!isSuccessful) return isGivenUp ? RollingOfferBuyStatus.UserCanceled : RollingOfferBuyStatus.UnSuccess;
     } else {
       await this.api.claimFreeStepAsync(this.parameters.offer.offerId ?? '', option.optionId);
-      await this.balance.synchronizeUserBalanceAsync();
     }
     const bought = new PurchaseSuccessfulParams(option.quantityWithDiscount, option.cost, goodsOf(sent));
     await guardAsync(this, 'Could not show the purchase', () =>

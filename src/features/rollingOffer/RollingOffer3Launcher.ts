@@ -3,14 +3,14 @@ import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { IPersonalOffersV3Service } from '#framework/api/offers/PersonalOffersV3Api';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { PersonalOfferType } from '#framework/enums/PersonalOfferType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
-import { type IRollingOfferInAppMessageActionHandler } from '../common/inApp/inAppServices';
+import type { IRollingOfferInAppMessageActionHandler } from '../common/inApp/inAppServices';
 import { CheckActiveOfferEvent, RollingOffer3ReopenRequestedMessage } from '../common/personalOffers/offerMessages';
 import { RollingOfferStageController } from './RollingOfferStageController';
 

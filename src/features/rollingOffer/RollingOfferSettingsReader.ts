@@ -2,7 +2,7 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { messageOf } from '#core/errors';
 import { DynamicAssetsHolder } from '#framework/assets/dynamic/DynamicAssetsHolder';
-import { type AssetKey } from '#framework/assets/dynamic/DynamicAssetsService';
+import type { AssetKey } from '#framework/assets/dynamic/DynamicAssetsService';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import {

@@ -3,7 +3,7 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { PackageGroupReady } from '#framework/assets/assetEvents';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';

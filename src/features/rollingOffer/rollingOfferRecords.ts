@@ -1,8 +1,8 @@
 import { enumTools } from '#core/records/enumTools';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
-import { type BenefitIconStateBase } from '../common/benefits/benefitStates';
-import { type PaymentPageModel } from '../common/payments/pages/PaymentPageModel';
+import type { BenefitIconStateBase } from '../common/benefits/benefitStates';
+import type { PaymentPageModel } from '../common/payments/pages/PaymentPageModel';
 
 export enum LayoutType {
   NoValue,

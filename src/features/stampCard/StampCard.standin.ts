@@ -12,7 +12,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { onLevelUp, onPurchase, playable } from '#standin/features';
-import { type Player } from '#standin/Player';
+import type { Player } from '#standin/Player';
 import { pageIdOf } from '../common/payments/pages/PaymentPageApi.standin';
 
 /** A stamp is worth this share of the coins that were bought. */

@@ -1,8 +1,8 @@
 import { inject } from '#core/di/inject';
-import { type FeatureType } from '#framework/enums/FeatureType';
+import type { FeatureType } from '#framework/enums/FeatureType';
 import { StampCardType } from '#framework/enums/StampCardType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
-import { type IStampCardBenefitProvider } from '../common/personalOffers/offerSources';
+import type { IStampCardBenefitProvider } from '../common/personalOffers/offerSources';
 import { IStampCardService } from '../common/stampCard/IStampCardService';
 
 /** Tells other pages whether they may promise a stamp. */

@@ -3,7 +3,7 @@ import { Logger } from '#core/logging/Logger';
 import { IStampCardApi } from '#framework/api/stampCard/StampCardApi';
 import { IDynamicAssetsVideoUrlProvider } from '#framework/assets/dynamic/DynamicAssetsVideoUrlProvider';
 import { type StampCardType, StampCardTypeTools } from '#framework/enums/StampCardType';
-import { type IStampCardService } from '../common/stampCard/IStampCardService';
+import type { IStampCardService } from '../common/stampCard/IStampCardService';
 
 export class StampCardService implements IStampCardService {
   private readonly stampCardApi = inject(IStampCardApi);

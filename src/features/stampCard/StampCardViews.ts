@@ -1,13 +1,13 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { StampCardType } from '#framework/enums/StampCardType';
 import { UserSettingsFileKeyValueStorage } from '#framework/services/settings/UserSettingsFileKeyValueStorage';
 import { IStampCardService, type StampCardInfo } from '../common/stampCard/IStampCardService';
-import { type IStampCardViews } from '../common/stampCard/IStampCardViews';
+import type { IStampCardViews } from '../common/stampCard/IStampCardViews';
 
 const SHOWN_STAMP_KEY = 'ShownStamp';
 

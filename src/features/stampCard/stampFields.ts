@@ -1,6 +1,6 @@
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { DAY } from '#core/dates';
-import { type ControlNode } from '#engine/nodes/ControlNode';
+import type { ControlNode } from '#engine/nodes/ControlNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 
 interface Text {

@@ -6,7 +6,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PersonalOfferType } from '#framework/enums/PersonalOfferType';
 import { SkuId } from '#framework/enums/SkuId';
-import { type Player } from '#standin/answers';
+import type { Player } from '#standin/answers';
 import { playable } from '#standin/features';
 import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted, validCoupons } from '../common/store/storeDeals.standin';

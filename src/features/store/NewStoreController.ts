@@ -6,8 +6,8 @@ import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import { CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';
@@ -27,7 +27,7 @@ import { NewStoreEventStream } from './NewStoreEventStream';
 import { NewStoreExceptionHandler } from './NewStoreExceptionHandler';
 import { NewStoreIndicatorsController } from './NewStoreIndicatorsController';
 import { NewStoreUpgradePreviewController } from './NewStoreUpgradePreviewController';
-import { type INewStoreOptionController } from './options/NewStoreOptionControllerBase';
+import type { INewStoreOptionController } from './options/NewStoreOptionControllerBase';
 import { NewStoreOrderingManager as Ordering } from './options/NewStoreOrderingManager';
 import {
   NewStoreEventStreamType as EventType,

@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { IDynamicAssetsService } from '#framework/assets/dynamic/DynamicAssetsService';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
-import { type INewStoreDynamicResourceProvider } from '../common/store/INewStoreDynamicResourceProvider';
+import type { INewStoreDynamicResourceProvider } from '../common/store/INewStoreDynamicResourceProvider';
 
 export class NewStoreDynamicResourceProvider implements INewStoreDynamicResourceProvider {
   private readonly assets = inject(IDynamicAssetsService);

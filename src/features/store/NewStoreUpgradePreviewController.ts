@@ -1,9 +1,9 @@
 import { whenAll } from '#core/tasks/tasks';
-import { type NewStoreBannerController } from './banner/NewStoreBannerController';
-import { type NewStorePageConfig } from './flows/NewStoreLppcFlow';
-import { type NewStoreCoinsOptionController } from './options/NewStoreCoinsOptionController';
+import type { NewStoreBannerController } from './banner/NewStoreBannerController';
+import type { NewStorePageConfig } from './flows/NewStoreLppcFlow';
+import type { NewStoreCoinsOptionController } from './options/NewStoreCoinsOptionController';
 import { NewStoreUpgradeType } from './storeRecords';
-import { type NewStoreMainScreen } from './storeViews';
+import type { NewStoreMainScreen } from './storeViews';
 
 export interface NewStoreUpgradePreviewArgs {
   readonly optionControllers: readonly NewStoreCoinsOptionController[];

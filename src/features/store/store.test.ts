@@ -3,8 +3,8 @@ import { DeepLinkNavigationEvent, DeepLinkPlace } from '#app/services/deepLinks/
 import { LivingControls } from '#app/ui/controls/LivingControls';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY } from '#core/dates';
-import { type Module } from '#core/di/ContainerBuilder';
-import { type ButtonNode } from '#engine/nodes/ButtonNode';
+import type { Module } from '#core/di/ContainerBuilder';
+import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { BenefitIconsContainerUiControl } from '../common/benefits/benefitViews';

@@ -1,10 +1,10 @@
 import { StageParams } from '#app/stages/params/StageParams';
 import { StageResultBase } from '#app/stages/params/StageResultBase';
 import { Exception } from '#core/errors';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
-import { type CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { TransactionSource } from '#framework/enums/TransactionSource';
-import { type PaymentPageOption } from '../common/payments/pages/PaymentPageModel';
+import type { PaymentPageOption } from '../common/payments/pages/PaymentPageModel';
 
 export enum NewStoreUpgradeType {
   Default,

@@ -4,7 +4,7 @@ import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { Signal } from '#core/signals/Signal';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { placeImage } from '../common/store/placeImage';
 import * as scenes from './NewStore.scene';
 import { type NewStoreResult, NewStoreUpgradeType } from './storeRecords';

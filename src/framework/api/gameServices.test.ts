@@ -13,7 +13,7 @@ import { GdprService } from './account/GdprService';
 import { BoardGameChallengesApi } from './challenges/BoardGameChallengesApi';
 import { ChallengesGroup } from './challenges/ChallengesGroup';
 import { BoardGameChallengesService, CustomChallengesService } from './challenges/challengesServices';
-import { type IAvailableChallengesService } from './challenges/IAvailableChallengesService';
+import type { IAvailableChallengesService } from './challenges/IAvailableChallengesService';
 import { IContestRewardBundlesApi } from './contests/ContestRewardBundlesApi';
 import { GameServicesModule } from './GameServicesModule';
 import { ICurrencyRenderingStrategy } from './payments/CurrencyRenderingStrategy';

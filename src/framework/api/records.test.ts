@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MINUTE, SECOND } from '#core/dates';
 import { fieldsOf, list, type RecordClass } from '#core/records/fields';
 import { mapper } from '#core/records/mapper';
-import { type Partly } from '#standin/answers';
+import type { Partly } from '#standin/answers';
 import { BoosterIndicatorType } from '../enums/BoosterIndicatorType';
 import { PaymentPageType } from '../enums/PaymentPageType';
 import { SkuId } from '../enums/SkuId';

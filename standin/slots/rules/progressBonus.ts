@@ -1,7 +1,7 @@
 import { CheckpointWinTypes } from '#machines/framework/components/progress/ProgressiveStateExtensions';
 import type { MiniGame } from '../miniGames/MiniGame';
 import type { Rule } from '../Rule';
-import { type Spin } from '../Table';
+import type { Spin } from '../Table';
 import { miniGames } from './miniGames';
 import { progress, type ProgressiveStateOnWire, type ProgressOptions } from './progress';
 

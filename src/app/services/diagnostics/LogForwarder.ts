@@ -1,4 +1,4 @@
-import { type Logger } from '#core/logging/Logger';
+import type { Logger } from '#core/logging/Logger';
 
 export type LibraryLogLevel = 'trace' | 'debug' | 'info' | 'warning' | 'error' | 'critical';
 

@@ -18,8 +18,8 @@ import {
   SubscriptionRestoredEvent,
 } from './gamePassEvents';
 import { GamePassService } from './GamePassService';
-import { type GamePassUserStateModel } from './GamePassUserStateModel';
-import { type IGamePassService } from './IGamePassService';
+import type { GamePassUserStateModel } from './GamePassUserStateModel';
+import type { IGamePassService } from './IGamePassService';
 
 interface Entry {
   readonly version: string;

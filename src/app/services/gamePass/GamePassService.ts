@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { guardAsync } from '#core/tasks/tasks';
 import { IGamePassApi } from '#framework/api/gamePass/GamePassApi';
 import { GamePassUserStateModel } from './GamePassUserStateModel';
-import { type IGamePassService } from './IGamePassService';
+import type { IGamePassService } from './IGamePassService';
 
 export class GamePassService implements IGamePassService {
   private readonly api = inject(IGamePassApi);

@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { type GamePassUserStateModel } from './GamePassUserStateModel';
+import type { GamePassUserStateModel } from './GamePassUserStateModel';
 
 export interface IGamePassService {
   /** `gameId` is the text of a `GamePassGameType`. A read that fails is logged and returns nothing. */

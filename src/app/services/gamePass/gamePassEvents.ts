@@ -1,7 +1,7 @@
-import { type RewardBundleEntry } from '#framework/api/rewards/rewardBundles';
-import { type GamePassGameType } from '#framework/enums/GamePassGameType';
-import { type SkuId } from '#framework/enums/SkuId';
-import { type GamePassSubscriptionModel } from './GamePassUserStateModel';
+import type { RewardBundleEntry } from '#framework/api/rewards/rewardBundles';
+import type { GamePassGameType } from '#framework/enums/GamePassGameType';
+import type { SkuId } from '#framework/enums/SkuId';
+import type { GamePassSubscriptionModel } from './GamePassUserStateModel';
 
 export class GamePassUserStateExpiredEvent {
   constructor(readonly gameType: GamePassGameType) {}

@@ -1,4 +1,4 @@
-import { type GoalProgressDto } from '#framework/api/milestones/goalRecords';
+import type { GoalProgressDto } from '#framework/api/milestones/goalRecords';
 import { GoalProgressedPackageId } from '#framework/enums/GoalProgressedPackageId';
 
 /** A player has advanced on a rule of the rule engine: a quest, a mission, a challenge. */

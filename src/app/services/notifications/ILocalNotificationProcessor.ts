@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { type ScheduledNotification } from '#framework/services/notifications/ScheduledNotification';
+import type { ScheduledNotification } from '#framework/services/notifications/ScheduledNotification';
 
 export interface ILocalNotificationProcessor {
   cancelNotifications(): void;

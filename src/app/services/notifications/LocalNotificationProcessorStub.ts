@@ -1,6 +1,6 @@
 import { Logger } from '#core/logging/Logger';
-import { type ScheduledNotification } from '#framework/services/notifications/ScheduledNotification';
-import { type ILocalNotificationProcessor } from './ILocalNotificationProcessor';
+import type { ScheduledNotification } from '#framework/services/notifications/ScheduledNotification';
+import type { ILocalNotificationProcessor } from './ILocalNotificationProcessor';
 
 /** For hosts without notifications. */
 export class LocalNotificationProcessorStub implements ILocalNotificationProcessor {

@@ -1,8 +1,8 @@
 import { Signal } from '#core/signals/Signal';
 import { CancellationToken } from '#core/tasks/CancellationToken';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type GameSubType } from '#framework/api/lobby/GameSubType';
-import { type IRequestFacade } from '../../requests/IRequestFacade';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { GameSubType } from '#framework/api/lobby/GameSubType';
+import type { IRequestFacade } from '../../requests/IRequestFacade';
 
 /** Where and how the popups of a level-up are shown in the current stage. */
 export class LevelUpContext {

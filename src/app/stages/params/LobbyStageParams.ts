@@ -1,10 +1,10 @@
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
-import { type GetGamesInfoResponse } from '#framework/api/lobby/GetGamesInfoResponse';
-import { type ILobbyPreloader } from '../IPreloader';
-import { type IVipCenterDuringLoginController } from '../IVipCenterDuringLoginController';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { GetGamesInfoResponse } from '#framework/api/lobby/GetGamesInfoResponse';
+import type { ILobbyPreloader } from '../IPreloader';
+import type { IVipCenterDuringLoginController } from '../IVipCenterDuringLoginController';
 import { RoomName } from './RoomName';
 import { StageParams } from './StageParams';
-import { type BackToLobbySlotStageResult } from './stageResults';
+import type { BackToLobbySlotStageResult } from './stageResults';
 
 /** Where the lobby is scrolled to when it opens. */
 export enum LobbyPositionSelector {

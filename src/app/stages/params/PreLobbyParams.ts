@@ -1,6 +1,6 @@
-import { type SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
 import type { IPreloader } from '../IPreloader';
-import { type PreLobbyMode } from './PreLobbyMode';
+import type { PreLobbyMode } from './PreLobbyMode';
 import { StageParams } from './StageParams';
 import { LobbyTarget, type StageTarget } from './targets';
 

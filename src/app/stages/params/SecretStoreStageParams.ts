@@ -1,4 +1,4 @@
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { StageParams } from './StageParams';
 
 export class SecretStoreStageParams extends StageParams {

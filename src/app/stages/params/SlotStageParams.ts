@@ -1,4 +1,4 @@
-import { type GameSubType } from '#framework/api/lobby/GameSubType';
+import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { StageParams } from './StageParams';
 
 export class SlotStageParams extends StageParams {

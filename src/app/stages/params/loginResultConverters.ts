@@ -1,11 +1,11 @@
-import { type GameSubType } from '#framework/api/lobby/GameSubType';
-import { type ILobbyPreloader, type ISecretStorePreloader } from '../IPreloader';
+import type { GameSubType } from '#framework/api/lobby/GameSubType';
+import type { ILobbyPreloader, ISecretStorePreloader } from '../IPreloader';
 import { FeatureStageParams } from './FeatureStageParams';
 import { LobbyPositionSelector, LobbyStageParams } from './LobbyStageParams';
 import { RoomName } from './RoomName';
 import { SecretStoreStageParams } from './SecretStoreStageParams';
 import { SlotStageParams } from './SlotStageParams';
-import { type PreLobbyLoginStageResult } from './stageResults';
+import type { PreLobbyLoginStageResult } from './stageResults';
 
 // From what the login stage has found out to the parameters of the next stage.
 

@@ -1,11 +1,11 @@
 import type { IPreloader } from '../IPreloader';
-import { type IVipCenterDuringLoginController } from '../IVipCenterDuringLoginController';
-import { type StandaloneFeature } from './FeatureStageParams';
+import type { IVipCenterDuringLoginController } from '../IVipCenterDuringLoginController';
+import type { StandaloneFeature } from './FeatureStageParams';
 import { PreLobbyMode, ReloginTarget } from './PreLobbyMode';
 import { RoomName } from './RoomName';
-import { type SlotStageParams } from './SlotStageParams';
+import type { SlotStageParams } from './SlotStageParams';
 import { StageResultBase } from './StageResultBase';
-import { type StageTarget } from './targets';
+import type { StageTarget } from './targets';
 
 // What a stage completes with tells the stage manager where to go.
 

@@ -1,4 +1,4 @@
-import { type GameSubType } from '#framework/api/lobby/GameSubType';
+import type { GameSubType } from '#framework/api/lobby/GameSubType';
 
 /** Where the player goes after the sign-in. */
 export abstract class StageTarget {}

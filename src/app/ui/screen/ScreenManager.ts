@@ -10,7 +10,7 @@ import { RasterizerContextDescription } from '#engine/graphics/states/Rasterizer
 import { ViewPort } from '#engine/graphics/ViewPort';
 import type { Game } from '#engine/scene/Game';
 import { GameOrientation } from '#framework/util/GameOrientation';
-import { type AspectMode, type GetViewPort } from './AspectMode';
+import type { AspectMode, GetViewPort } from './AspectMode';
 import { ChangeOrientationEvent } from './ChangeOrientationEvent';
 import type { IScreenManager } from './IScreenManager';
 

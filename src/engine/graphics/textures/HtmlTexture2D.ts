@@ -1,5 +1,5 @@
 import { SurfaceFormat } from '../enums';
-import { type ISize } from '../math/Size';
+import type { ISize } from '../math/Size';
 import { MipmapArray } from './MipmapArray';
 import { Texture2D } from './Texture2D';
 

@@ -9,8 +9,8 @@ import { BingoBoardShownEvent, BingoRewardUpgradedEvent } from '../albumEvents';
 import { AlbumPart } from '../cards/AlbumCards';
 import { coinsText } from '../cards/cardControls';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
-import { type BingoDaubResult } from '../data/miniGameModels';
-import { type BingoBoardConfig } from './BingoBoardApi';
+import type { BingoDaubResult } from '../data/miniGameModels';
+import type { BingoBoardConfig } from './BingoBoardApi';
 import {
   VudavEzozodBingoBoardMainUiControl,
   BingoBoardCellsManager,

@@ -1,21 +1,21 @@
 import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerCommand';
-import { type UiController } from '#app/ui/controllers/UiController';
+import type { UiController } from '#app/ui/controllers/UiController';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { colorOf } from '#engine/scene/palette';
-import { type BingoCardCell } from '#framework/api/album/albumRecords';
+import type { BingoCardCell } from '#framework/api/album/albumRecords';
 import { AlbumPart } from '../cards/AlbumCards';
 import { CollectiblesTooltipController } from '../cards/CollectiblesTooltipController';
 import { countAsync } from '../cards/countAsync';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
-import { type BingoDaubResult } from '../data/miniGameModels';
+import type { BingoDaubResult } from '../data/miniGameModels';
 import { bingoBoard, bingoCell, bingoCellTooltip } from './Bingo.scene';
-import { type BingoBoardConfig } from './BingoBoardApi';
+import type { BingoBoardConfig } from './BingoBoardApi';
 import { BingoBoardDataProvider, BingoBoardException } from './BingoBoardDataProvider';
 import {
   BingoCellHorizontalAlignment,

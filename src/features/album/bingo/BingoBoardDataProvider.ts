@@ -1,8 +1,8 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type BingoCardCell } from '#framework/api/album/albumRecords';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { BingoCardCell } from '#framework/api/album/albumRecords';
 import { PlayerState } from '../../common/PlayerState';
-import { type IBingoBoardDataProvider } from '../albumHooks';
+import type { IBingoBoardDataProvider } from '../albumHooks';
 import { BingoDaubResult } from '../data/miniGameModels';
 import { BingoBoardApi } from './BingoBoardApi';
 

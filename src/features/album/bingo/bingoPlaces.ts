@@ -1,4 +1,4 @@
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 
 export enum BingoCellHorizontalAlignment {
   Left,

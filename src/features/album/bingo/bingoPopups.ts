@@ -2,12 +2,12 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { whenAll } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type BingoBoardDataModel } from '../albumHooks';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { BingoBoardDataModel } from '../albumHooks';
 import { AlbumPopup } from '../cards/AlbumCards';
 import { coinsText } from '../cards/cardControls';
 import { CollectiblesTooltipController } from '../cards/CollectiblesTooltipController';
-import { type BingoDaubResult } from '../data/miniGameModels';
+import type { BingoDaubResult } from '../data/miniGameModels';
 import { LessonsController } from '../screen/LessonsController';
 import {
   bingoInfoPopup,

@@ -7,16 +7,16 @@ import {
   type UiControlClass,
   type ValuesOf,
 } from '#app/ui/controls/IUiControlFactory';
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { Popup } from '#app/ui/popups/Popup';
-import { type PopupLayoutBase } from '#app/ui/popups/PopupLayoutBase';
+import type { PopupLayoutBase } from '#app/ui/popups/PopupLayoutBase';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import type { IPoint } from '#engine/graphics/math/Vector2D';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
 import { CollectiblesAssetItemGroup } from '#framework/enums/CollectiblesAssetItemGroup';
 import { CollectiblesAssetItemType } from '#framework/enums/CollectiblesAssetItemType';
 import { CollectiblesAssetItemNames } from '../../common/album/albumServices';

@@ -1,5 +1,5 @@
-import { type UiControlClass } from '#app/ui/controls/IUiControlFactory';
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { UiControlClass } from '#app/ui/controls/IUiControlFactory';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { TooltipControllerBase } from '#app/ui/tooltips/TooltipControllerBase';
 import { inject } from '#core/di/inject';
 import { ICollectiblesControlFactory } from './AlbumCards';

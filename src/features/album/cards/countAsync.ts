@@ -1,5 +1,5 @@
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Animator } from '#engine/scene/actions/Animator';
 
 /** Runs a number from one value to another, with the frames of the view. */

@@ -2,10 +2,10 @@ import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl'
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
-import { type ChestsHistory } from '#framework/api/album/CollectiblesApi';
-import { type StarsAddedDto } from '#framework/api/album/starRecords';
+import type { ChestsHistory } from '#framework/api/album/CollectiblesApi';
+import type { StarsAddedDto } from '#framework/api/album/starRecords';
 import { ChestInfo } from '#framework/api/rewards/describedRewards';
 import { historyElement, lineElement, recentChests } from '../Album.scene';
 import { AlbumPopup } from '../cards/AlbumCards';

@@ -1,5 +1,5 @@
 import { inject } from '#core/di/inject';
-import { type CollectiblesAlbum } from '#framework/api/album/CollectiblesApi';
+import type { CollectiblesAlbum } from '#framework/api/album/CollectiblesApi';
 import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
 import { FeatureAssetsReadyControllerBase } from '#framework/assets/FeatureAssetsReadyControllerBase';
 import { AlbumVideoType } from '#framework/enums/AlbumVideoType';
@@ -7,7 +7,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSettings } from '#framework/services/settings/GameSettings';
-import { type ICollectiblesAlbumSettingsController } from '../../common/album/albumServices';
+import type { ICollectiblesAlbumSettingsController } from '../../common/album/albumServices';
 
 export enum CardLayoutTemplate {
   Common11Pegasus1Group,

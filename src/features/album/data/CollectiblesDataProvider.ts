@@ -3,7 +3,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { type CardPackageTypeInfo, type CollectiblesSet, ICollectiblesApi } from '#framework/api/album/CollectiblesApi';
@@ -13,7 +13,7 @@ import {
   PotReceivedEvent,
   PotReceivedEventWithoutRefreshPreviousStarBalanceIfZero,
 } from '../../common/album/albumMessages';
-import { type ICollectiblesDataProvider } from '../../common/album/albumServices';
+import type { ICollectiblesDataProvider } from '../../common/album/albumServices';
 import { PlayerState } from '../../common/PlayerState';
 import {
   CollectedCardInfo,

@@ -1,5 +1,5 @@
 import { inject } from '#core/di/inject';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { featureArt, optional, texts } from '#framework/assets/FeatureArt';
 import { ImageCache } from '#framework/assets/images/ImageCache';
 import { CollectiblesAssetItemGroup as Group } from '#framework/enums/CollectiblesAssetItemGroup';

@@ -1,5 +1,5 @@
 import { StageParams } from '#app/stages/params/StageParams';
-import { type CollectiblesSetInfo } from '#framework/api/album/albumRecords';
+import type { CollectiblesSetInfo } from '#framework/api/album/albumRecords';
 import { type CardPackageTypeInfo, CardType, type CollectiblesCard } from '#framework/api/album/CollectiblesApi';
 import { AlbumButtonBadge } from '#framework/enums/AlbumButtonBadge';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';

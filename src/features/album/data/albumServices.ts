@@ -15,7 +15,7 @@ import { IGameSession } from '#framework/services/session/IGameSession';
 import { IVarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
 import { IEventStream } from '#net/eventstream/IEventStream';
 import { PlayerState } from '../../common/PlayerState';
-import { type ChestMessage } from '../albumEvents';
+import type { ChestMessage } from '../albumEvents';
 import { IStarStoreModelProvider, StarStoreBalance } from '../albumHooks';
 import {
   ChestFullInfo,

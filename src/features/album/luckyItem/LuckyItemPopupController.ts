@@ -25,9 +25,9 @@ import {
 } from '../../common/album/albumMessages';
 import { IStarStoreModelProvider } from '../albumHooks';
 import { AlbumCards } from '../cards/AlbumCards';
-import { type AlbumCardUiControl } from '../cards/cardControls';
+import type { AlbumCardUiControl } from '../cards/cardControls';
 import { countAsync } from '../cards/countAsync';
-import { type CollectedCardInfo } from '../data/albumModels';
+import type { CollectedCardInfo } from '../data/albumModels';
 import { LessonsController } from '../screen/LessonsController';
 import { showLargeCard } from './AlbumLuckyItemPopupController';
 import { luckyItemWalkthrough, luckyItemPopup } from './LuckyItem.scene';

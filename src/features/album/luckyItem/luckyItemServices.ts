@@ -3,7 +3,7 @@ import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { runAndForget, whenAll, withCancellation } from '#core/tasks/tasks';
 import { PackageGroupReady } from '#framework/assets/assetEvents';
 import { FeatureType } from '#framework/enums/FeatureType';

@@ -9,11 +9,11 @@ import { Logger } from '#core/logging/Logger';
 import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
-import { type CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
+import type { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { AlbumPage, AlbumPopupEndedEvent, OpenAlbumPageEvent } from '../../common/album/albumMessages';
-import { type IChestPopupController } from '../../common/album/albumServices';
+import type { IChestPopupController } from '../../common/album/albumServices';
 import {
   LuckyItemCardMessage,
   AlbumShowAlbumCompletedEvent,

@@ -5,10 +5,10 @@ import { CollectiblesAssetItemGroup } from '#framework/enums/CollectiblesAssetIt
 import { CollectiblesAssetItemType } from '#framework/enums/CollectiblesAssetItemType';
 import { CollectiblesAssetItemNames } from '../../common/album/albumServices';
 import { albumCompletePopup, groupCompletePopup, recompletionPopup } from '../Album.scene';
-import { type AlbumCompletedMessage } from '../albumEvents';
+import type { AlbumCompletedMessage } from '../albumEvents';
 import { AlbumPopup } from '../cards/AlbumCards';
 import { coinsText } from '../cards/cardControls';
-import { type AlbumSetCompletedArgs } from '../data/albumModels';
+import type { AlbumSetCompletedArgs } from '../data/albumModels';
 import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 
 export class GroupCompletePopup extends ui(PopupV3Layout<boolean>, groupCompletePopup) {}

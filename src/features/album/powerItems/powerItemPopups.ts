@@ -2,7 +2,7 @@ import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { walkthrough } from '#app/ui/walkthrough/WalkthroughController';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { type PowerItemInfo, PowerItemStatusType } from '#framework/api/album/albumRecords';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';

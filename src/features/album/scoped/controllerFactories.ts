@@ -1,5 +1,5 @@
 import { VudavEzozodPotPopupController } from '../chests/potPopup';
-import { type ICollectiblesControllerFactory } from '../screen/CollectiblesScreenManager';
+import type { ICollectiblesControllerFactory } from '../screen/CollectiblesScreenManager';
 import { VarnicaAscensionAlbumMainPageController, VudavEzozodAlbumMainPageController } from '../screen/mainPage';
 import {
   VarnicaAscensionAlbumTopPanelController,

@@ -24,14 +24,14 @@ import {
   TutorialEvent,
 } from '../albumEvents';
 import { type IAlbumExtraPage, IBingoBoardPage, IStarStorePage } from '../albumHooks';
-import { type AlbumPotPopupControllerBase } from '../chests/potPopup';
-import { type AlbumStageParams } from '../data/albumModels';
+import type { AlbumPotPopupControllerBase } from '../chests/potPopup';
+import type { AlbumStageParams } from '../data/albumModels';
 import { AlbumExceptionHandler } from '../data/albumServices';
 import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
 import { AlbumGroupPageController } from './AlbumGroupPageController';
-import { type AlbumMainPageControllerBase } from './mainPage';
-import { type AlbumTopPanelControllerBase1 } from './topPanelControllers';
+import type { AlbumMainPageControllerBase } from './mainPage';
+import type { AlbumTopPanelControllerBase1 } from './topPanelControllers';
 
 /** What differs between the themes of the album. */
 export interface ICollectiblesControllerFactory {

@@ -1,6 +1,6 @@
-import { type ViewSettings } from '#app/ui/controllers/ViewController';
-import { type PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { type Signal } from '#core/signals/Signal';
+import type { ViewSettings } from '#app/ui/controllers/ViewController';
+import type { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import type { Signal } from '#core/signals/Signal';
 import { AlbumPopup } from '../cards/AlbumCards';
 
 export interface LessonsView extends PopupV3Layout<boolean> {

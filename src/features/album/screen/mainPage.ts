@@ -17,7 +17,7 @@ import { AlbumShownEvent, ShowBingoBoardEvent, ShowGroupEvent, ShowStarStorePage
 import { IBingoBoardPage, IStarStorePage } from '../albumHooks';
 import { AlbumCards } from '../cards/AlbumCards';
 import { CollectiblesTooltipController } from '../cards/CollectiblesTooltipController';
-import { type CollectiblesGroupInfo } from '../data/albumModels';
+import type { CollectiblesGroupInfo } from '../data/albumModels';
 import { AlbumExceptionHandler, JokerChestService } from '../data/albumServices';
 import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';

@@ -1,6 +1,6 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { topPanel } from '../Album.scene';
 import { coinsText } from '../cards/cardControls';

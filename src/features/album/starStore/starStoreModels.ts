@@ -1,7 +1,7 @@
-import { type LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type StarStoreInfo } from '#framework/api/album/starRecords';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { StarStoreInfo } from '#framework/api/album/starRecords';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 
 export class StarStoreItemModel {
   constructor(

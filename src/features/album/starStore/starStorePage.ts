@@ -19,7 +19,7 @@ import { DisableCollectiblesAggregationEvent, CollectiblesTriggerMessage } from 
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { injectIconBuilder, IPlainIconFactory } from '../../common/rewards/icons/iconKinds';
 import { StarStorePageShownEvent } from '../albumEvents';
-import { type StarStoreBalance } from '../albumHooks';
+import type { StarStoreBalance } from '../albumHooks';
 import { AlbumPopup, AlbumPart } from '../cards/AlbumCards';
 import { coinsText } from '../cards/cardControls';
 import { starStorePage, starShopInfo, starStoreItem } from './StarStore.scene';

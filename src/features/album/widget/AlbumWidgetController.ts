@@ -1,11 +1,11 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { handles, on } from '#core/bus/handles';
-import { type ILifetimeScope } from '#core/di/ILifetimeScope';
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { WidgetState } from '#framework/enums/WidgetState';
 import {

@@ -1,5 +1,5 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
 import { FeatureType } from '#framework/enums/FeatureType';

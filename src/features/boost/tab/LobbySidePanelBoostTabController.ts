@@ -7,8 +7,8 @@ import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { BoostableFeatureControllerBase } from '../../common/boost/BoostableFeatureControllerBase';
 import { BoostFeatureStatus, BoostType, type UserBoostState, UserBoostStatus } from '../../common/boost/boostRecords';
-import { type ILobbySidePanelBoostTabController } from '../../common/boost/IBoostTab';
-import { type SidePanelTabButtonUiControl } from '../../common/boost/SidePanelTabButtonUiControl';
+import type { ILobbySidePanelBoostTabController } from '../../common/boost/IBoostTab';
+import type { SidePanelTabButtonUiControl } from '../../common/boost/SidePanelTabButtonUiControl';
 import { eachSecond } from '../../common/time/eachSecond';
 import { BuyBoostControllerParams } from '../BoostLauncher';
 

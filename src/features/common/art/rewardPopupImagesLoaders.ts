@@ -1,7 +1,7 @@
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 
 /** Makes a loader from the name of the holder for each address. */
 const popupImagesLoader = <Address extends string, const Holder extends string>(places: Record<Address, Holder>) =>

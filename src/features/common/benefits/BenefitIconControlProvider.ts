@@ -6,7 +6,7 @@ import { runAndForget } from '#core/tasks/tasks';
 import type { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
-import { type StampCardInfo } from '../stampCard/IStampCardService';
+import type { StampCardInfo } from '../stampCard/IStampCardService';
 import { IBenefitIconsUiControlFactory, chestIconType } from './BenefitIconsUiControlFactory';
 import type { PromotionWheelBenefitInfo } from './benefitInfos';
 import type { PaymentPageIconUiControl } from './iconControls';

@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { type BoostFeatureStatus, type UserBoostersSettings } from './boostRecords';
+import type { BoostFeatureStatus, UserBoostersSettings } from './boostRecords';
 
 export interface IBoostProvider {
   getBoostFeatureStatus(): BoostFeatureStatus;

@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
-import { type Signal } from '#core/signals/Signal';
-import { type SidePanelTabButtonUiControl } from './SidePanelTabButtonUiControl';
+import type { Signal } from '#core/signals/Signal';
+import type { SidePanelTabButtonUiControl } from './SidePanelTabButtonUiControl';
 
 export interface ILobbySidePanelBoostTabController {
   /** The player has reached the level at which the tab is revealed. */

@@ -1,7 +1,7 @@
 import { service } from '#core/di/service';
-import { type IndicatorInfoModel } from '#framework/api/boosters/boosterRecords';
-import { type BoosterIndicatorType } from '#framework/enums/BoosterIndicatorType';
-import { type PurchaseOutcome } from '../payments/pages/PurchaseGoods';
+import type { IndicatorInfoModel } from '#framework/api/boosters/boosterRecords';
+import type { BoosterIndicatorType } from '#framework/enums/BoosterIndicatorType';
+import type { PurchaseOutcome } from '../payments/pages/PurchaseGoods';
 
 export class BoosterExpiredEvent {
   constructor(readonly type: BoosterIndicatorType) {}

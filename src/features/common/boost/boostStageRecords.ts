@@ -1,9 +1,9 @@
 import { StageParams } from '#app/stages/params/StageParams';
 import { StageResultBase } from '#app/stages/params/StageResultBase';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
-import { type IGameSession } from '#framework/services/session/IGameSession';
+import type { IGameSession } from '#framework/services/session/IGameSession';
 import { BuyBoosterResult } from '../payments/BuyBoosterResult';
 import { BoostType } from './boostRecords';
 

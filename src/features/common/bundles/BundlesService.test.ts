@@ -3,7 +3,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { recordLog } from '#core/logging/testing';
 import { BundlesApi } from '#framework/api/rewards/BundlesApi';
 import { bundles, coins } from '#framework/api/rewards/BundlesApi.standin';
-import { type AmountSkuData } from '#framework/api/rewards/skuData';
+import type { AmountSkuData } from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers } from '#standin/answers';

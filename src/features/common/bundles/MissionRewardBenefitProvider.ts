@@ -1,5 +1,5 @@
 import { inject } from '#core/di/inject';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IBundlesService } from './BundlesService';
 
 /** Describes the reward that a bundle holds. */

@@ -1,5 +1,5 @@
-import { type BenefitInfo } from '#framework/api/rewards/SkuReward';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { BenefitInfo } from '#framework/api/rewards/SkuReward';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 
 /** A named list of SKU units, whose `skuData` are typed records. All readers share it, so nobody changes it. */
 export class BundleModel {

@@ -1,4 +1,4 @@
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 
 export class InAppsShowedEvent {
   constructor(readonly id: number) {}

@@ -1,9 +1,9 @@
 import { service } from '#core/di/service';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
-import { type InAppEvents } from '#framework/enums/InAppEvents';
-import { type RemoteAssetsSilentMode } from '#framework/enums/RemoteAssetsSilentMode';
-import { type PaymentsWriter } from '../payments/analytics/PaymentsWriter';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppEvents } from '#framework/enums/InAppEvents';
+import type { RemoteAssetsSilentMode } from '#framework/enums/RemoteAssetsSilentMode';
+import type { PaymentsWriter } from '../payments/analytics/PaymentsWriter';
 
 /** Carries out what a tap on an in-app message does, and reports the tap. */
 export interface IInAppMessageActionHandler {

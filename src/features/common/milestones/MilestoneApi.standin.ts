@@ -1,4 +1,4 @@
-import { type LaneType, type MilestoneDto } from '#framework/api/milestones/milestoneRecords';
+import type { LaneType, MilestoneDto } from '#framework/api/milestones/milestoneRecords';
 import { type Partly, answers } from '#standin/answers';
 import { playerState } from '#standin/Player';
 import { MilestoneApi } from './MilestoneApi';

@@ -1,5 +1,5 @@
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
-import { type PurchaseGoods } from './pages/PurchaseGoods';
+import type { PurchaseGoods } from './pages/PurchaseGoods';
 
 export class BuyBoosterResult {
   /** Stands for a popup that was closed without a purchase. */

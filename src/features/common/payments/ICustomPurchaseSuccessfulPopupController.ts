@@ -1,7 +1,7 @@
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { service } from '#core/di/service';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type PurchaseSuccessfulParams } from './pages/PurchaseGoods';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { PurchaseSuccessfulParams } from './pages/PurchaseGoods';
 
 export interface ICustomPurchaseSuccessfulPopupController {
   /** Shows what was bought, and resolves when the popup is closed. */

@@ -1,7 +1,7 @@
 import { service } from '#core/di/service';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type TransactionStatusWithTicketResponse } from '#framework/api/payments/transactions';
-import { type StoreData } from './IUpdateTransactionRequestProvider';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { TransactionStatusWithTicketResponse } from '#framework/api/payments/transactions';
+import type { StoreData } from './IUpdateTransactionRequestProvider';
 
 /** The server's side of a purchase in a store. */
 export interface IPaymentTransactionApi {

@@ -1,6 +1,6 @@
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { service } from '#core/di/service';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 
 /** What a feature shows after its pass was bought. */
 export interface IPostPaymentFlow {

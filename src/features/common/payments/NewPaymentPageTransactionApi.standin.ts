@@ -8,8 +8,8 @@ import {
 } from '#framework/api/payments/InternalPurchaseApi.standin';
 import { TransactionStatus } from '#framework/api/payments/transactions';
 import { answers, ErrorCodes, type Player, refuse, routes } from '#standin/answers';
-import { type World } from '#standin/Player';
-import { type Asked } from '#standin/Router';
+import type { World } from '#standin/Player';
+import type { Asked } from '#standin/Router';
 import { readProof, type StoreReceipt } from '#standin/stores/proofs';
 import { NewPaymentPageTransactionApi } from './NewPaymentPageTransactionApi';
 

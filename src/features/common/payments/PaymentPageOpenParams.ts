@@ -1,6 +1,6 @@
-import { type IViewContext } from '#app/ui/showing/IViewContext';
-import { type PaymentType } from '#framework/enums/PaymentType';
-import { type TransactionSource } from '#framework/enums/TransactionSource';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
+import type { PaymentType } from '#framework/enums/PaymentType';
+import type { TransactionSource } from '#framework/enums/TransactionSource';
 
 export class PaymentPageOpenParams {
   constructor(

@@ -5,7 +5,7 @@ import { IBalanceRefillProcessorFactory } from '#app/topPanel/topPanelFeatures';
 import { BoughtXpMultiplier } from '#app/topPanel/xpBar/BoughtXpMultiplier';
 import { IXpMultiplierStore } from '#app/topPanel/xpBar/IXpMultiplierStore';
 import { XpMode } from '#app/topPanel/xpBar/XpMode';
-import { type Module } from '#core/di/ContainerBuilder';
+import type { Module } from '#core/di/ContainerBuilder';
 import { mapper } from '#core/records/mapper';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import {

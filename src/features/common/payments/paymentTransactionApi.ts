@@ -1,9 +1,9 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { PaymentServerCommunicator, TransactionStatusWithTicketResponse } from '#framework/api/payments/transactions';
 import { post, restApi } from '#framework/api/pipeline/restApi';
-import { type ServerType } from '#framework/enums/ServerType';
-import { type IPaymentTransactionApi } from './IPaymentTransactionApi';
+import type { ServerType } from '#framework/enums/ServerType';
+import type { IPaymentTransactionApi } from './IPaymentTransactionApi';
 import { IUpdateTransactionRequestProvider, type StoreData } from './IUpdateTransactionRequestProvider';
 
 const calls = {

@@ -1,11 +1,11 @@
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { service } from '#core/di/service';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
-import { type BaseGameSkuBenefitInfo } from '#framework/api/rewards/describedRewards';
-import { type FeatureType } from '#framework/enums/FeatureType';
-import { type BoostType } from '../boost/boostRecords';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
+import type { BaseGameSkuBenefitInfo } from '#framework/api/rewards/describedRewards';
+import type { FeatureType } from '#framework/enums/FeatureType';
+import type { BoostType } from '../boost/boostRecords';
 
 // What other features add to a personal offer. It is shown without any of them.
 

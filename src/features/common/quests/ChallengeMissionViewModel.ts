@@ -1,6 +1,6 @@
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { type ChallengeMission } from '#framework/api/challenges/Challenge';
-import { type ChallengeType } from '#framework/enums/ChallengeType';
+import type { ChallengeMission } from '#framework/api/challenges/Challenge';
+import type { ChallengeType } from '#framework/enums/ChallengeType';
 
 /** What the views read of a challenge. */
 export interface ChallengeRecord {

@@ -1,6 +1,6 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { arrangeInRow } from '../rewards/icons/placeInRow';
 import { Challenges2Formatter } from './Challenges2Formatter';
 import { type QuestModel, QuestStatusTypes } from './questModels';

@@ -14,7 +14,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { type Looks } from '#engine/scene/looks';
+import type { Looks } from '#engine/scene/looks';
 import { thing } from '#engine/scene/pieces';
 
 /** Its frame is the goal's type. */

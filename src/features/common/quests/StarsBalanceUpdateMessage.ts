@@ -1,5 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
-import { type StarStoreStateResponse } from '#framework/api/album/starRecords';
+import type { StarStoreStateResponse } from '#framework/api/album/starRecords';
 
 export enum BalanceUpdateEventType {
   Undefined,

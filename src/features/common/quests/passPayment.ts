@@ -1,9 +1,9 @@
 import { UiController } from '#app/ui/controllers/UiController';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
-import { type OperationResult } from '#core/tasks/OperationResult';
+import type { OperationResult } from '#core/tasks/OperationResult';
 import { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
-import { type GamePassActivationSkuData } from '#framework/api/rewards/skuData';
+import type { GamePassActivationSkuData } from '#framework/api/rewards/skuData';
 import { GamePassGameType, GamePassGameTypeTools } from '#framework/enums/GamePassGameType';
 import { GamePassSource, GamePassSourceTools } from '#framework/enums/GamePassSource';
 import { IPostPaymentFlow } from '../payments/IPostPaymentFlow';

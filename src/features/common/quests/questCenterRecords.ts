@@ -1,4 +1,4 @@
-import { type Challenges2BarModel } from './questModels';
+import type { Challenges2BarModel } from './questModels';
 
 export enum QuestCenterTab {
   Binge,

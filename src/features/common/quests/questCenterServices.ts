@@ -5,7 +5,7 @@ import { EventStreamEventFactory } from '#framework/services/eventstream/EventSt
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IEventStream } from '#net/eventstream/IEventStream';
 import { QuestCenterTab } from './questCenterRecords';
-import { type QuestModel } from './questModels';
+import type { QuestModel } from './questModels';
 
 const tabSwitches = {
   [QuestCenterTab.Binge]: FeatureType.QuestCenterBingeTab,

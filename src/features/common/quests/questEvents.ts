@@ -1,5 +1,5 @@
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { type Challenges2MilestoneRewardsModel, type QuestModel } from './questModels';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { Challenges2MilestoneRewardsModel, QuestModel } from './questModels';
 
 abstract class QuestEventBase {
   constructor(readonly quest: QuestModel) {}

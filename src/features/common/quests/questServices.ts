@@ -1,9 +1,9 @@
-import { type GamePassUserStateModel } from '#app/services/gamePass/GamePassUserStateModel';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { GamePassUserStateModel } from '#app/services/gamePass/GamePassUserStateModel';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { service } from '#core/di/service';
-import { type Signal } from '#core/signals/Signal';
+import type { Signal } from '#core/signals/Signal';
 import { Handle } from '#core/tasks/Handle';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import type {
   Challenges2BarModel,
   Challenges2QuestsModel,

@@ -1,4 +1,4 @@
-import { type NodeKinds } from '#engine/nodes/nodeKinds';
+import type { NodeKinds } from '#engine/nodes/nodeKinds';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 
 type AmountNodes = Readonly<Record<'amountGained' | 'amountRequired' | 'amountPercent', NodeKinds['text']>>;

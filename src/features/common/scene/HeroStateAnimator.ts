@@ -1,5 +1,5 @@
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type ControlNode } from '#engine/nodes/ControlNode';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ControlNode } from '#engine/nodes/ControlNode';
 
 /** Plays a hero's upgrade, then lets the hero idle. */
 export class HeroStateAnimator<State extends string = string> {

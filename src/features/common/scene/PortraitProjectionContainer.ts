@@ -1,12 +1,12 @@
-import { type IScreenManager } from '#app/ui/screen/IScreenManager';
+import type { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { RectangleF } from '#engine/graphics/math/RectangleF';
-import { type ModelCollection } from '#engine/graphics/models/AbstractModel';
-import { type TransformModel } from '#engine/graphics/models/TransformModel';
+import type { ModelCollection } from '#engine/graphics/models/AbstractModel';
+import type { TransformModel } from '#engine/graphics/models/TransformModel';
 import { ProjectionState } from '#engine/graphics/states/ProjectionState';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
-import { type ComponentLifeMode } from '#engine/nodes/nodeEnums';
-import { type Game } from '#engine/scene/Game';
-import { type GameTime } from '#engine/scene/GameTime';
+import type { ComponentLifeMode } from '#engine/nodes/nodeEnums';
+import type { Game } from '#engine/scene/Game';
+import type { GameTime } from '#engine/scene/GameTime';
 
 /** While the screen stands upright, its children are updated with the projection's width and height exchanged. */
 export class PortraitProjectionContainer extends ContainerNode {

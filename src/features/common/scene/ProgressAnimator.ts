@@ -1,5 +1,5 @@
 import { Animator } from '#engine/scene/actions/Animator';
-import { type IFramePulse } from '#engine/scene/IFramePulse';
+import type { IFramePulse } from '#engine/scene/IFramePulse';
 
 const duration = 500;
 

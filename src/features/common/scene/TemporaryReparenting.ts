@@ -1,4 +1,4 @@
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { Handle } from '#core/tasks/Handle';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 

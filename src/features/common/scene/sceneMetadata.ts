@@ -1,4 +1,4 @@
-import { type ControlClass } from '#app/ui/controls/ui';
+import type { ControlClass } from '#app/ui/controls/ui';
 import { IResourceMetadataUtils, type ResourceMetadata } from '#app/ui/resources/IResourceMetadataUtils';
 import { inject } from '#core/di/inject';
 import { enumTools } from '#core/records/enumTools';

@@ -1,6 +1,6 @@
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
-import { type Token } from '#core/di/service';
+import type { Token } from '#core/di/service';
 
 export class ComponentContextResolver {
   private readonly scope = inject(ILifetimeScope);

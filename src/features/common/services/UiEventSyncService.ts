@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
-import { type BlockingActionOrderingType } from '#framework/enums/BlockingActionOrderingType';
+import type { BlockingActionOrderingType } from '#framework/enums/BlockingActionOrderingType';
 import { IToastBlockingQueue } from '#framework/services/blocking/ToastBlockingQueue';
 
 /** Lets flows on the screen wait for each other. It is a single instance, as it ends the queue that all features share. */

@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import type { IWidgetController } from './IWidgetParams';
 
 export interface IPersonalOfferWidget extends IWidgetController {

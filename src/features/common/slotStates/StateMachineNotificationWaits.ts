@@ -1,6 +1,6 @@
 import { waitForAsync } from '#core/signals/waitFor';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type StateNotificationListenerBase } from './slotStmStateListeners';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { StateNotificationListenerBase } from './slotStmStateListeners';
 
 type Listener = StateNotificationListenerBase;
 

@@ -1,7 +1,7 @@
 import { handles, on } from '#core/bus/handles';
-import { type IEventAggregator } from '#core/bus/IEventAggregator';
+import type { IEventAggregator } from '#core/bus/IEventAggregator';
 import { Signal } from '#core/signals/Signal';
-import { type Handle } from '#core/tasks/Handle';
+import type { Handle } from '#core/tasks/Handle';
 import { StateStatus } from '#engine/scene/states/BaseState';
 import { StateMachineStatus } from '#machines/framework/core/states/StateMachineStatus';
 

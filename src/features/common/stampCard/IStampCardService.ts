@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
-import { type StampCardInfoResponse } from '#framework/api/stampCard/StampCardApi';
-import { type StampCardType } from '#framework/enums/StampCardType';
+import type { StampCardInfoResponse } from '#framework/api/stampCard/StampCardApi';
+import type { StampCardType } from '#framework/enums/StampCardType';
 
 export type StampCardInfo = Readonly<StampCardInfoResponse>;
 

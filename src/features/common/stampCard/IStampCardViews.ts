@@ -1,9 +1,9 @@
-import { type UiController } from '#app/ui/controllers/UiController';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { UiController } from '#app/ui/controllers/UiController';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { service } from '#core/di/service';
-import { type Signal } from '#core/signals/Signal';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 
 export interface INewStoreStampCardTooltipController extends UiController {
   readonly tooltipShowedEvent: Signal;

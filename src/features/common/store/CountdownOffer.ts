@@ -1,5 +1,5 @@
 import { Signal } from '#core/signals/Signal';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 
 /** Tells when an offer ends. Make it with `inject.factory(CountdownOffer)`. */

@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 
 /** The names in the store's art package. "{0}" stands for the name of an upgrade tier. */
 export enum NewStoreAssetsName {

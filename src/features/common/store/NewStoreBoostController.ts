@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
-import { type NewStoreBoostSwitchUiControl } from './NewStoreBoostSwitchUiControl';
+import type { NewStoreBoostSwitchUiControl } from './NewStoreBoostSwitchUiControl';
 
 /** Drives the boost switch of a page that sells coins. */
 export class NewStoreBoostController {

@@ -1,5 +1,5 @@
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
-import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { readAs } from '#framework/api/rewards/readAs';
 import { CoinsSkuData } from '#framework/api/rewards/skuData';
 import { SkuId } from '#framework/enums/SkuId';

@@ -1,5 +1,5 @@
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { arrangeInRow } from '../rewards/icons/placeInRow';
 
 /** Makes the image the holder's only child, fitted into it. Returns false when either of them is gone. */

@@ -1,4 +1,4 @@
-import { type Handle } from '#core/tasks/Handle';
+import type { Handle } from '#core/tasks/Handle';
 import { startTimer } from '#core/tasks/startTimer';
 import { run, runAndForget } from '#core/tasks/tasks';
 

@@ -1,4 +1,4 @@
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 
 export type StepAction = (token: CancellationToken) => unknown;
 

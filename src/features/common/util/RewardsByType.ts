@@ -1,4 +1,4 @@
-import { type ClassOf } from '#core/di/service';
+import type { ClassOf } from '#core/di/service';
 
 export class RewardsByType {
   static readonly EMPTY = new RewardsByType([]);

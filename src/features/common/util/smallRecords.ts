@@ -1,5 +1,5 @@
-import { type FrameTimeData } from '#app/services/diagnostics/PerformanceMetricsReport';
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { FrameTimeData } from '#app/services/diagnostics/PerformanceMetricsReport';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { string } from '#core/records/fields';
 import { ValueRecord } from '#core/records/ValueRecord';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';

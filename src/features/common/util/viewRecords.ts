@@ -1,6 +1,6 @@
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 
 /** Tells where an item of a list lets its coins fly, and how many. */
 export class CoinsAnimationArgs {

@@ -4,11 +4,11 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { RegularVideoPlayerController } from './players/RegularVideoPlayerController';
-import { type VideoPlayerControllerBase } from './players/VideoPlayerControllerBase';
+import type { VideoPlayerControllerBase } from './players/VideoPlayerControllerBase';
 import { videoContent } from './VideoContent.scene';
 import { IVideoViewFactory } from './VideoViewFactory';
 

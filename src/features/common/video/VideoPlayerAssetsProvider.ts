@@ -1,5 +1,5 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import { IDynamicConfigProvider } from '#framework/assets/dynamic/IDynamicConfigProvider';
 

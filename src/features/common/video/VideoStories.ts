@@ -1,5 +1,5 @@
 import { string } from '#core/records/fields';
-import { type StoryInfoDto } from '#framework/api/vip/videoRecords';
+import type { StoryInfoDto } from '#framework/api/vip/videoRecords';
 
 export class VideoStoryItem {
   id = 0;

@@ -1,6 +1,6 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
 import { type VideoStreamingInfo, VideoStreamingPopupType } from './VideoStreamingInfo';
 

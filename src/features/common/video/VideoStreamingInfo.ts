@@ -1,4 +1,4 @@
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 
 export enum VideoStreamingPopupType {
   /** It offers a replay at the end, and stays until the player closes it. */

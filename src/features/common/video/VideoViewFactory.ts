@@ -1,10 +1,10 @@
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { Game } from '#engine/scene/Game';
 import { IVideoPlayerProvider } from '#engine/video/IVideoPlayerProvider';
-import { type VideoPlayerControllerBase } from './players/VideoPlayerControllerBase';
+import type { VideoPlayerControllerBase } from './players/VideoPlayerControllerBase';
 import { VideoPlayerAssetsProvider } from './VideoPlayerAssetsProvider';
 
 export class VideoViewFactory {

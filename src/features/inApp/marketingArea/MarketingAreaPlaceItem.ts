@@ -1,4 +1,4 @@
-import { type IMarketingAreaItem } from '#app/lobby/hosted/IMcaGroupController';
+import type { IMarketingAreaItem } from '#app/lobby/hosted/IMcaGroupController';
 import { ILobbyIconModelFactory } from '#app/lobby/icons/LobbyIconModelFactory';
 import { IconModel } from '#app/lobby/icons/SlotModel';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
@@ -11,7 +11,7 @@ import { Signal } from '#core/signals/Signal';
 import { waitForAsync } from '#core/signals/waitFor';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { runAndForget } from '#core/tasks/tasks';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { MessageActionUtils } from '#framework/api/inapp/MessageActionUtils';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { MessageAction } from '#framework/enums/MessageAction';

@@ -1,8 +1,4 @@
-import {
-  type IMarketingAreaItem,
-  type IMcaCoinsPurchase,
-  type IMcaGroupController,
-} from '#app/lobby/hosted/IMcaGroupController';
+import type { IMarketingAreaItem, IMcaCoinsPurchase, IMcaGroupController } from '#app/lobby/hosted/IMcaGroupController';
 import { IStageManager } from '#app/stages/IStageManager';
 import { getCurrentViewContext } from '#app/stages/topStage';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
@@ -12,11 +8,11 @@ import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
-import { type CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';

@@ -1,6 +1,6 @@
 import { IconOverlay } from '#app/lobby/icons/IconOverlay';
-import { type ILobbySlotIcon } from '#app/lobby/icons/ILobbySlotIcon';
-import { type IconModel } from '#app/lobby/icons/SlotModel';
+import type { ILobbySlotIcon } from '#app/lobby/icons/ILobbySlotIcon';
+import type { IconModel } from '#app/lobby/icons/SlotModel';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { DisposableStore } from '#core/DisposableStore';

@@ -3,7 +3,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
 import { Game } from '#engine/scene/Game';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { IWebImageLoader } from '#framework/assets/images/WebImageLoader';
 import { WebImageNode } from '#framework/assets/images/WebImageNode';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';

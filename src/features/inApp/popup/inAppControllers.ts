@@ -1,18 +1,18 @@
 import { IQlmController } from '#app/services/IQlmController';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { MessageActionUtils } from '#framework/api/inapp/MessageActionUtils';
-import { type WebImageNode } from '#framework/assets/images/WebImageNode';
+import type { WebImageNode } from '#framework/assets/images/WebImageNode';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { InAppUtils } from '#framework/services/inapp/InAppUtils';
 import { InAppsShowedEvent } from '../../common/inApp/inAppMessages';
 import { IInAppMessageActionHandler } from '../../common/inApp/inAppServices';
-import { type PaymentsWriter } from '../../common/payments/analytics/PaymentsWriter';
+import type { PaymentsWriter } from '../../common/payments/analytics/PaymentsWriter';
 import { InAppImageHolder, InAppPopupLayout } from './InAppPopupLayout';
 
 /** Shows one message. */

@@ -1,7 +1,7 @@
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { InAppUtils } from '#framework/services/inapp/InAppUtils';

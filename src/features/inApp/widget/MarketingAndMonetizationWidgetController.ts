@@ -3,7 +3,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { InAppWidgetUpdatedEvent, InAppsShowedEvent } from '../../common/inApp/inAppMessages';

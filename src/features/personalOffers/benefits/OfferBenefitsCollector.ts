@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
-import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { BaseGameSkuBenefitInfo, MachineFreeSpinsBenefitInfo } from '#framework/api/rewards/describedRewards';
 import { readAs } from '#framework/api/rewards/readAs';
 import * as sku from '#framework/api/rewards/skuData';

@@ -1,4 +1,4 @@
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { Signal } from '#core/signals/Signal';
 import { type BenefitIconStateBase, StampCardBenefitIconState } from '../../common/benefits/benefitStates';
 import type * as states from '../../common/benefits/benefitStates';

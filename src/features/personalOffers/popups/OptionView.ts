@@ -1,11 +1,11 @@
-import { type NodesOf } from '#app/ui/controls/ui';
+import type { NodesOf } from '#app/ui/controls/ui';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { SkuId } from '#framework/enums/SkuId';
-import { type BenefitTooltipController, type BenefitsController } from '../../common/benefits/benefitControllers';
+import type { BenefitTooltipController, BenefitsController } from '../../common/benefits/benefitControllers';
 import { BoostType } from '../../common/boost/boostRecords';
 import { itemOf } from '../../common/payments/pages/PurchaseGoods';
-import { type BoostOfferBenefit, type IOfferBenefitsProvider } from '../benefits/offerBenefits';
+import type { BoostOfferBenefit, IOfferBenefitsProvider } from '../benefits/offerBenefits';
 import type { basicOffer } from './PersonalOffer.scene';
 
 type OptionNodes = Pick<

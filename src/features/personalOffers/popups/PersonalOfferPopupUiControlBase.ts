@@ -1,24 +1,24 @@
 import { PersonalOfferDisplayMode } from '#app/services/IPersonalOffersFacade';
-import { type NodesOf } from '#app/ui/controls/ui';
+import type { NodesOf } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { Signal } from '#core/signals/Signal';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { runAndForget, whenAll } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
-import { type MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
-import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
-import { type BaseGameSkuBenefitInfo } from '#framework/api/rewards/describedRewards';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
+import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import type { BaseGameSkuBenefitInfo } from '#framework/api/rewards/describedRewards';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { type BenefitTooltipController, type BenefitsController } from '../../common/benefits/benefitControllers';
+import type { BenefitTooltipController, BenefitsController } from '../../common/benefits/benefitControllers';
 import {
   BaseGameSkuBenefitIconState,
   type BenefitIconStateBase,
   MachineFeatureBenefitIconState,
 } from '../../common/benefits/benefitStates';
-import { type IOfferWidgetFactory } from '../../common/personalOffers/offerSources';
+import type { IOfferWidgetFactory } from '../../common/personalOffers/offerSources';
 import { arrangeInRow } from '../../common/rewards/icons/placeInRow';
 import { PaymentPageOptionsTools } from '../../common/store/PaymentPageOptionsTools';
 import { everySecond } from '../../common/time/everySecond';

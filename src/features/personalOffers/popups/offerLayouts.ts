@@ -1,13 +1,13 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { Signal } from '#core/signals/Signal';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
-import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { readAs } from '#framework/api/rewards/readAs';
 import { XpMultiplierSkuData } from '#framework/api/rewards/skuData';
 import { SkuId } from '#framework/enums/SkuId';
@@ -32,7 +32,7 @@ import {
   rollingOffer,
 } from './PersonalOffer.scene';
 import { PersonalOfferPopupUiControlBase } from './PersonalOfferPopupUiControlBase';
-import { type PersonalOfferRollingAssets } from './popupAssets';
+import type { PersonalOfferRollingAssets } from './popupAssets';
 
 type Gift = 'Chest' | 'ExtraPicks' | 'SkipMissionCard' | 'TreatPet';
 

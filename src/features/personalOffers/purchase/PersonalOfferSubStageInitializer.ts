@@ -1,4 +1,4 @@
-import { type PersonalOfferDisplayMode } from '#app/services/IPersonalOffersFacade';
+import type { PersonalOfferDisplayMode } from '#app/services/IPersonalOffersFacade';
 import { IStageFactory } from '#app/stages/IStageFactory';
 import { IStageManager } from '#app/stages/IStageManager';
 import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
@@ -6,21 +6,21 @@ import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
-import { type BlockingActionSource } from '#framework/enums/BlockingActionSource';
-import { type BuyActionSource } from '#framework/enums/BuyActionSource';
+import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import type { BuyActionSource } from '#framework/enums/BuyActionSource';
 import { BuyShowingType } from '#framework/enums/BuyShowingType';
 import { SkuId } from '#framework/enums/SkuId';
-import { type TransactionSource } from '#framework/enums/TransactionSource';
+import type { TransactionSource } from '#framework/enums/TransactionSource';
 import { itemOf } from '../../common/payments/pages/PurchaseGoods';
 import { PaymentPageOptionsTools } from '../../common/store/PaymentPageOptionsTools';
 import { OfferBenefitsProvider } from '../benefits/offerBenefits';
 import { OfferBenefitsCollector } from '../benefits/OfferBenefitsCollector';
-import { type OffersController } from '../offersControllers';
+import type { OffersController } from '../offersControllers';
 import { PersonalOfferPopupFactory } from '../popups/PersonalOfferPopupFactory';
-import { type PersonalOfferPopupUiControlBase } from '../popups/PersonalOfferPopupUiControlBase';
+import type { PersonalOfferPopupUiControlBase } from '../popups/PersonalOfferPopupUiControlBase';
 import { PersonalOffers2PurchaseParams, PersonalOffers2PurchaseSubStage } from './PersonalOffers2PurchaseController';
 
 export interface OfferShowing {

@@ -6,21 +6,21 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, withCancellation } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
-import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { BuyShowingType } from '#framework/enums/BuyShowingType';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
 import { SkuId } from '#framework/enums/SkuId';
-import { type TransactionSource } from '#framework/enums/TransactionSource';
+import type { TransactionSource } from '#framework/enums/TransactionSource';
 import { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { CollectiblesTriggerMessage, DisableCollectiblesAggregationEvent } from '../../common/album/albumMessages';
 import { EsWritersFactory } from '../../common/payments/analytics/EsWritersFactory';
-import { type PersonalOffer2Info } from '../../common/payments/analytics/PaymentsWriter';
+import type { PersonalOffer2Info } from '../../common/payments/analytics/PaymentsWriter';
 import { ICustomPurchaseSuccessfulPopupController } from '../../common/payments/ICustomPurchaseSuccessfulPopupController';
 import { PaymentFlow } from '../../common/payments/pages/PaymentFlow';
 import { PurchaseSuccessfulParams, itemOf } from '../../common/payments/pages/PurchaseGoods';
@@ -31,7 +31,7 @@ import {
   VipCenterPoContentItemExpiredEvent,
 } from '../../common/personalOffers/offerMessages';
 import { PaymentPageOptionsTools } from '../../common/store/PaymentPageOptionsTools';
-import { type PersonalOfferPopupUiControlBase } from '../popups/PersonalOfferPopupUiControlBase';
+import type { PersonalOfferPopupUiControlBase } from '../popups/PersonalOfferPopupUiControlBase';
 
 export class PersonalOffers2PurchaseParams {
   constructor(

@@ -2,9 +2,9 @@ import { ISecretStorePreloader } from '#app/stages/IPreloader';
 import { ISecretStoreStage } from '#app/stages/stageOpeners';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { InAppEvents } from '#framework/enums/InAppEvents';
 import { IInAppDataProvider } from '#framework/services/inapp/InAppDataProvider';
 

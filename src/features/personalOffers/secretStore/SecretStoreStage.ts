@@ -1,6 +1,6 @@
 import { GameStageBase } from '#app/stages/GameStageBase';
 import { ReloginTarget } from '#app/stages/params/PreLobbyMode';
-import { type SecretStoreStageParams } from '#app/stages/params/SecretStoreStageParams';
+import type { SecretStoreStageParams } from '#app/stages/params/SecretStoreStageParams';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';

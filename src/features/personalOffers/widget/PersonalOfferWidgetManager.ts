@@ -1,11 +1,11 @@
-import { type Controller } from '#core/controllers/Controller';
+import type { Controller } from '#core/controllers/Controller';
 import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
-import {
-  type IPersonalOfferWidget,
-  type IPersonalOfferWidgetManager,
+import type {
+  IPersonalOfferWidget,
+  IPersonalOfferWidgetManager,
 } from '../../common/sidebar/IPersonalOfferWidgetManager';
 import { widgetFactory } from '../../common/sidebar/WidgetControllerFactory';
 import { widgetEnabledChecker } from '../../common/sidebar/WidgetEnabledChecker';

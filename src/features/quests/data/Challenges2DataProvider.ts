@@ -1,5 +1,5 @@
 import { IGamePassService } from '#app/services/gamePass/IGamePassService';
-import { type GoalProgressedEvent } from '#app/services/goals/goalEvents';
+import type { GoalProgressedEvent } from '#app/services/goals/goalEvents';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR, SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
@@ -9,7 +9,7 @@ import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
 import { Challenges2BarDataResponse } from '#framework/api/quests/Challenges2BarDataResponse';
 import { ISpecialQuestApi } from '#framework/api/quests/SpecialQuestApi';
 import { readAs } from '#framework/api/rewards/readAs';
-import { type SkuReward } from '#framework/api/rewards/SkuReward';
+import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
@@ -35,7 +35,7 @@ import {
   QuestTarget,
   SpecialQuestsModel,
 } from '../../common/quests/questModels';
-import { type IChallenges2DataProviderReader } from '../../common/quests/questServices';
+import type { IChallenges2DataProviderReader } from '../../common/quests/questServices';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
 import {
   type Challenges2ClaimResponse,

@@ -1,5 +1,5 @@
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { featureArt, optional, texts } from '#framework/assets/FeatureArt';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 

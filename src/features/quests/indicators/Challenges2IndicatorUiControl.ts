@@ -3,7 +3,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { Signal } from '#core/signals/Signal';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import { SwipeDirection, SwipeEvent } from '#engine/nodes/events';
 import { GameTimer } from '#engine/scene/timers/GameTimer';

@@ -3,7 +3,7 @@ import { SECOND } from '#core/dates';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
 import { ExpandButtonUiControl } from './indicatorControls';
-import { type IQuestSidePanel } from './questIndicatorRecords';
+import type { IQuestSidePanel } from './questIndicatorRecords';
 
 const swipeTooltipTime = 5 * SECOND;
 

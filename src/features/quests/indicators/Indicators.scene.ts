@@ -13,7 +13,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { type Looks } from '#engine/scene/looks';
+import type { Looks } from '#engine/scene/looks';
 import { thing } from '#engine/scene/pieces';
 import { amountTexts, goalPicture } from '../../common/quests/Quests.scene';
 

@@ -7,7 +7,7 @@ import { CancellationTokenSource, isCanceled, type CancellationToken } from '#co
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { withCancellation } from '#core/tasks/tasks';
 import { SwipeDirection, type SwipeEvent } from '#engine/nodes/events';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import {
@@ -26,8 +26,8 @@ import { type QuestModel, QuestModelExtensions } from '../../common/quests/quest
 import { Challenges2FeatureController } from '../Challenges2FeatureController';
 import { QuestIndicatorDynamicAssetsProvider } from '../data/questArt';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
-import { type QuestIndicatorUiControlBase, type ToasterKind } from './indicatorControls';
-import { type QuestDataComponentBase } from './questDataComponents';
+import type { QuestIndicatorUiControlBase, ToasterKind } from './indicatorControls';
+import type { QuestDataComponentBase } from './questDataComponents';
 import { IQuestIndicatorMessageQueue, IQuestIndicatorProgressQueue } from './QuestIndicatorMessageQueue';
 import { QuestIndicatorRewardPopupManager } from './questIndicatorPopups';
 import {

@@ -1,8 +1,8 @@
 import { Logger } from '#core/logging/Logger';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { whenAll } from '#core/tasks/tasks';
-import { type QuestIndicatorUiControlBase } from './indicatorControls';
+import type { QuestIndicatorUiControlBase } from './indicatorControls';
 import { sideIndicatorHeight } from './Indicators.scene';
 import { SidePanelNodeType } from './questIndicatorRecords';
 

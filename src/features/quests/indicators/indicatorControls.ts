@@ -4,14 +4,14 @@ import { type NodesOf, ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
 import { SwipeEvent } from '#engine/nodes/events';
 import { Animator } from '#engine/scene/actions/Animator';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { Challenges2Formatter } from '../../common/quests/Challenges2Formatter';
-import { type QuestModel, type QuestTarget } from '../../common/quests/questModels';
+import type { QuestModel, QuestTarget } from '../../common/quests/questModels';
 import { writeAmounts } from '../../common/quests/writeAmounts';
 import { bonusIndicator, chaseIndicator, dailyIndicator, expandButton } from './Indicators.scene';
 

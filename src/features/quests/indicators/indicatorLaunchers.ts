@@ -1,13 +1,13 @@
-import { type ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
-import { type IStage } from '#app/stages/IStage';
+import type { ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
+import type { IStage } from '#app/stages/IStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ILifetimeScopeFactory, type ModuleClass } from '#app/ui/controllers/ILifetimeScopeFactory';
-import { type UiController } from '#app/ui/controllers/UiController';
+import type { UiController } from '#app/ui/controllers/UiController';
 import { stopAndDispose } from '#core/controllers/Controller';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import {

@@ -2,11 +2,11 @@ import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactor
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { eventStreamFactory } from '#framework/services/eventstream/FeatureEventStream';
-import { type QuestModel } from '../../common/quests/questModels';
+import type { QuestModel } from '../../common/quests/questModels';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
 import { QuestPopupsManager } from '../QuestPopupsManager';
 

@@ -1,8 +1,8 @@
 import { SECOND } from '#core/dates';
-import { type Handle } from '#core/tasks/Handle';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type QuestIndicatorUiControlBase } from './indicatorControls';
-import { type QuestSidePanelSorting } from './QuestSidePanelSorting';
+import type { Handle } from '#core/tasks/Handle';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { QuestIndicatorUiControlBase } from './indicatorControls';
+import type { QuestSidePanelSorting } from './QuestSidePanelSorting';
 
 /** The places of a side panel, in their order. */
 export enum SidePanelNodeType {

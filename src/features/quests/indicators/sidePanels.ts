@@ -17,7 +17,7 @@ import {
 } from '../../common/slotStates/slotStmStateListeners';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
 import { ExpandButtonController, ExpandButtonControllerParams } from './ExpandButtonController';
-import { type QuestIndicatorUiControlBase } from './indicatorControls';
+import type { QuestIndicatorUiControlBase } from './indicatorControls';
 import { QuestIndicatorControllerBase } from './QuestIndicatorControllerBase';
 import {
   type IQuestSidePanel,

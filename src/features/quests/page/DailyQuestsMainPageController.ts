@@ -11,7 +11,7 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { GamePassGameType } from '#framework/enums/GamePassGameType';
 import { InAppEvents } from '#framework/enums/InAppEvents';

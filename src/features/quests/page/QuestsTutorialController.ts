@@ -2,7 +2,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { tutorialPopup } from '#app/ui/popups/TutorialPopup';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { QuestTutorialPageProvider } from '../QuestTutorialPageProvider';
 import { questsTutorial, questsTutorialPage } from './Page.scene';
 

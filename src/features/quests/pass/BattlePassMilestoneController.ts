@@ -9,7 +9,7 @@ import { CustomSortingBehaviour } from '#framework/api/rewards/sortingBehaviours
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { SkuId } from '#framework/enums/SkuId';
-import { type MilestoneSkuRewards } from '../../common/quests/questModels';
+import type { MilestoneSkuRewards } from '../../common/quests/questModels';
 import { REWARD_PRIORITY_LIST } from '../../common/quests/rewardPriority';
 import { commaForm } from '../../common/rewards/texts/rewardTexts';
 import { injectSmallIcons } from '../page/cardIcons';

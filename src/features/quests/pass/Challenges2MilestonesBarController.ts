@@ -11,7 +11,7 @@ import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToke
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { GamePassGameType } from '#framework/enums/GamePassGameType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';

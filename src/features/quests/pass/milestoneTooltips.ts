@@ -3,7 +3,7 @@ import { ui } from '#app/ui/controls/ui';
 import { AutoCloseTooltipController } from '#app/ui/tooltips/AutoCloseTooltipController';
 import { SECOND } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { injectSmallIcons } from '../page/cardIcons';
 import { milestoneTooltip, passExpirationTooltip, primePassTooltip } from './Pass.scene';

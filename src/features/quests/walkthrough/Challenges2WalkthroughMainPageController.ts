@@ -5,13 +5,13 @@ import { shortTime } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { walkthrough } from '#app/ui/walkthrough/WalkthroughController';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { QuestItemUiControl } from '../../common/quests/QuestItemUiControl';
-import { type QuestModel } from '../../common/quests/questModels';
+import type { QuestModel } from '../../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../../common/quests/questServices';
 import { injectSmallIcons, rewardsOnCard } from '../page/cardIcons';
 import {

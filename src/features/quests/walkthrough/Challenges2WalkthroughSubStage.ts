@@ -1,6 +1,6 @@
 import { SubStageBase } from '#app/stages/SubStageBase';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
-import { type UiController } from '#app/ui/controllers/UiController';
+import type { UiController } from '#app/ui/controllers/UiController';
 import { inject } from '#core/di/inject';
 import { Challenges2WalkthroughMainPageController } from './Challenges2WalkthroughMainPageController';
 import { Challenges2WalkthroughSubStageController } from './Challenges2WalkthroughSubStageController';

@@ -1,7 +1,7 @@
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { type QuestModel } from '../../common/quests/questModels';
-import { type Challenges2IndicatorController } from '../indicators/Challenges2IndicatorController';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { QuestModel } from '../../common/quests/questModels';
+import type { Challenges2IndicatorController } from '../indicators/Challenges2IndicatorController';
 
 export const questsTutorialName = 'Challenges2';
 

@@ -1,9 +1,9 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { Animator } from '#engine/scene/actions/Animator';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import * as scenes from '../StampCard.scene';

@@ -2,7 +2,7 @@ import { DAY } from '#core/dates';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers } from '#standin/answers';
 import { onLevelUp, onPurchase, playable } from '#standin/features';
-import { type Player } from '#standin/Player';
+import type { Player } from '#standin/Player';
 import { type Coupon, storeCoupons, validCoupons } from '../../common/store/storeDeals.standin';
 import { StoreCouponsApi } from './StoreCouponsApi';
 

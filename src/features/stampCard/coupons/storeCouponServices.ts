@@ -1,11 +1,11 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
-import { type IStoreCouponComponent } from '../../common/store/storeGuests';
+import type { IStoreCouponComponent } from '../../common/store/storeGuests';
 import { type StoreCoupon, StoreCouponsApi, StoreCouponStatus, StoreCouponUserStatus } from './StoreCouponsApi';
 
 export class StoreCouponExceptionHandler extends exceptionHandler({

@@ -12,7 +12,7 @@ import { StampCardType } from '#framework/enums/StampCardType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { IStampCardService, type StampCardInfo } from '../../common/stampCard/IStampCardService';
-import { type INewStoreStampCardTooltipController } from '../../common/stampCard/IStampCardViews';
+import type { INewStoreStampCardTooltipController } from '../../common/stampCard/IStampCardViews';
 import {
   INewStoreDynamicResourceProvider,
   NewStoreAssetsName as Name,

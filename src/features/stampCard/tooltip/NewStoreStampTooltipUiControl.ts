@@ -1,8 +1,8 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { Signal } from '#core/signals/Signal';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { placeImage } from '../../common/store/placeImage';
 import { stampTooltip } from '../StampCard.scene';

@@ -6,9 +6,9 @@ import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { InAppActionType } from '#framework/api/inapp/InAppActionChoices';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
 import {
   IInAppStoreBannerDataProvider,

@@ -7,13 +7,13 @@ import { readAs } from '#framework/api/rewards/readAs';
 import { IDynamicConfigProvider } from '#framework/assets/dynamic/IDynamicConfigProvider';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
-import { type SkuId } from '#framework/enums/SkuId';
+import type { SkuId } from '#framework/enums/SkuId';
 import { PaymentFlow } from '../../common/payments/pages/PaymentFlow';
-import { type PaymentPageModel } from '../../common/payments/pages/PaymentPageModel';
+import type { PaymentPageModel } from '../../common/payments/pages/PaymentPageModel';
 import { NewStoreAssetsName } from '../../common/store/INewStoreDynamicResourceProvider';
 import { NewStoreBoostController } from '../../common/store/NewStoreBoostController';
-import { type NewStoreBoostSwitchUiControl } from '../../common/store/NewStoreBoostSwitchUiControl';
-import { type NewStoreEventStreamHelper } from '../NewStoreEventStream';
+import type { NewStoreBoostSwitchUiControl } from '../../common/store/NewStoreBoostSwitchUiControl';
+import type { NewStoreEventStreamHelper } from '../NewStoreEventStream';
 import { NewStoreCoinsOptionController } from '../options/NewStoreCoinsOptionController';
 import {
   getOptionMultiplier,
@@ -24,7 +24,7 @@ import {
   type StoreOption,
 } from '../storeRecords';
 import { NewStorePaymentProviderBase } from './NewStorePaymentProviderBase';
-import { type NewStorePurchaser } from './NewStorePurchaser';
+import type { NewStorePurchaser } from './NewStorePurchaser';
 import { parseWholeNumber } from './parseWholeNumber';
 
 export type NewStoreLppcPaymentModel = PaymentPageModel<CoinsCurrencyInfo>;

@@ -3,11 +3,11 @@ import { UiController } from '#app/ui/controllers/UiController';
 import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
-import { type CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
-import { type PaymentFlow } from '../../common/payments/pages/PaymentFlow';
+import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import type { PaymentFlow } from '../../common/payments/pages/PaymentFlow';
 import { NewStoreExceptionHandler } from '../NewStoreExceptionHandler';
-import { type INewStoreOptionController } from '../options/NewStoreOptionControllerBase';
-import { type NewStorePurchaser } from './NewStorePurchaser';
+import type { INewStoreOptionController } from '../options/NewStoreOptionControllerBase';
+import type { NewStorePurchaser } from './NewStorePurchaser';
 
 /** Contributes options to the store, owns their controllers and has them bought. */
 export abstract class NewStorePaymentProviderBase<Option extends INewStoreOptionController> extends UiController {

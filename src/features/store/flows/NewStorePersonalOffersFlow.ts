@@ -2,7 +2,7 @@ import { IPersonalOffersFacade } from '#app/services/IPersonalOffersFacade';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { delay, guardAsync, whenAny } from '#core/tasks/tasks';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { IPersonalOffersV3Service } from '#framework/api/offers/PersonalOffersV3Api';
 import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { PersonalOfferType } from '#framework/enums/PersonalOfferType';

@@ -1,19 +1,19 @@
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
-import { type CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
-import { type TransactionSource } from '#framework/enums/TransactionSource';
+import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import type { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { EsWritersFactory } from '../../common/payments/analytics/EsWritersFactory';
 import { ICustomPurchaseSuccessfulPopupController } from '../../common/payments/ICustomPurchaseSuccessfulPopupController';
-import { type PaymentFlow } from '../../common/payments/pages/PaymentFlow';
+import type { PaymentFlow } from '../../common/payments/pages/PaymentFlow';
 import { PurchaseSuccessfulParams } from '../../common/payments/pages/PurchaseGoods';
 import { IStampCardViews } from '../../common/stampCard/IStampCardViews';
-import { type NewStoreEventStream } from '../NewStoreEventStream';
-import { type INewStoreOptionController } from '../options/NewStoreOptionControllerBase';
+import type { NewStoreEventStream } from '../NewStoreEventStream';
+import type { INewStoreOptionController } from '../options/NewStoreOptionControllerBase';
 import { NewStoreEventStreamType, NewStorePaymentType } from '../storeRecords';
 
 export interface StoreVisit {

@@ -1,10 +1,10 @@
 import { CancellationTokenSource, type CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { Animator } from '#engine/scene/actions/Animator';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { type SkuId } from '#framework/enums/SkuId';
+import type { SkuId } from '#framework/enums/SkuId';
 import { NewStoreAssetsName as Name } from '../../common/store/INewStoreDynamicResourceProvider';
 import { NewStoreBoostState, NewStorePaymentType, NewStoreUpgradeType, type StoreOption } from '../storeRecords';
 import { NewStoreOptionControllerBase } from './NewStoreOptionControllerBase';

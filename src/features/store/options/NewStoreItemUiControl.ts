@@ -1,9 +1,9 @@
 import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { type CountdownWrapper } from '#framework/util/CountdownWrapper';
+import type { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { placeImage } from '../../common/store/placeImage';
 import { storeItem, storeOfferTimer } from './StoreItem.scene';
 

@@ -5,7 +5,7 @@ import {
 } from '../../common/store/INewStoreDynamicResourceProvider';
 import { placeImage } from '../../common/store/placeImage';
 import { NewStorePaymentType } from '../storeRecords';
-import { type NewStoreItemUiControl } from './NewStoreItemUiControl';
+import type { NewStoreItemUiControl } from './NewStoreItemUiControl';
 
 /** Dresses an item with the store's art. An item keeps its own look where an image is missing. */
 export class NewStoreOptionAppearanceUpdater {

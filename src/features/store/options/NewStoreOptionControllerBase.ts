@@ -11,9 +11,9 @@ import { MachineFreeSpinsBenefitInfo } from '#framework/api/rewards/describedRew
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
 import { IBenefitIconsController } from '../../common/benefits/BenefitIconsController';
-import { type BenefitIconStateBase } from '../../common/benefits/benefitStates';
+import type { BenefitIconStateBase } from '../../common/benefits/benefitStates';
 import { NewStoreExceptionHandler } from '../NewStoreExceptionHandler';
-import { type NewStorePaymentType, type StoreOption } from '../storeRecords';
+import type { NewStorePaymentType, StoreOption } from '../storeRecords';
 import { NewStoreItemUiControl } from './NewStoreItemUiControl';
 import { NewStoreOptionAppearanceUpdater } from './NewStoreOptionAppearanceUpdater';
 

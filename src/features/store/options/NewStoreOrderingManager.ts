@@ -1,6 +1,6 @@
 import { getOptionMultiplier, NewStoreProductMultiplierType, NO_POSITION } from '../storeRecords';
-import { type NewStoreCoinsOptionController } from './NewStoreCoinsOptionController';
-import { type NewStorePersonalOfferOptionController } from './NewStorePersonalOfferOptionController';
+import type { NewStoreCoinsOptionController } from './NewStoreCoinsOptionController';
+import type { NewStorePersonalOfferOptionController } from './NewStorePersonalOfferOptionController';
 
 type Package = Pick<NewStoreCoinsOptionController, 'currentOption'>;
 type Offer = Pick<NewStorePersonalOfferOptionController, 'orderingIndex' | 'optionParams'>;

@@ -1,5 +1,5 @@
 import { TypeExtensions, TypeExtensionsRoundingMode } from '#engine/text/TypeExtensions';
-import { type PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import { placeImage } from '../../common/store/placeImage';

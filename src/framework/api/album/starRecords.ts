@@ -1,6 +1,6 @@
-import { type JsonObject } from '#core/records/FieldPathTools';
+import type { JsonObject } from '#core/records/FieldPathTools';
 import { date, list, map, nullable, record, string } from '#core/records/fields';
-import { type Mapper } from '#core/records/mapper';
+import type { Mapper } from '#core/records/mapper';
 
 export class StarsAddedDto {
   static readonly KEY = 'Collectibles.StarsAdded';

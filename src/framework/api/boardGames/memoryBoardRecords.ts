@@ -2,7 +2,7 @@ import { enumTools } from '#core/records/enumTools';
 import { enumOf, int, list, record, transient } from '#core/records/fields';
 import { ExtraPickBalance } from '../extraPicks/ExtraPickBalance';
 import { SkuReward } from '../rewards/SkuReward';
-import { type SkuRewards } from '../rewards/SkuRewards';
+import type { SkuRewards } from '../rewards/SkuRewards';
 
 export enum MemoryGameItemState {
   CLOSED,

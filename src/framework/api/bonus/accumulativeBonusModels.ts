@@ -1,13 +1,13 @@
 import { SECOND } from '#core/dates';
-import { type AccumulativeBonusType } from '../../enums/AccumulativeBonusType';
-import { type SkuRewards } from '../rewards/SkuRewards';
+import type { AccumulativeBonusType } from '../../enums/AccumulativeBonusType';
+import type { SkuRewards } from '../rewards/SkuRewards';
 import {
   type AccumulativeBonusClaimResponse,
   AccumulativeBonusData,
   AccumulativeBonusIntervalData,
   AccumulativeBonusTimerData,
 } from './accumulativeBonusRecords';
-import { type IntervalMultiplier } from './timeBonusRecords';
+import type { IntervalMultiplier } from './timeBonusRecords';
 
 export class AccumulativeBonusRewardInfo {
   constructor(

@@ -1,5 +1,5 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ServerType } from '../../enums/ServerType';
 import { IGameSession } from '../../services/session/IGameSession';
 import { sessionInfoOf } from '../../services/session/sessionInfoOf';

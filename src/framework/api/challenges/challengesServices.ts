@@ -1,9 +1,9 @@
 import { inject } from '#core/di/inject';
 import { IBoardGameChallengesApi } from './BoardGameChallengesApi';
 import { type Challenge, ChallengesList } from './Challenge';
-import { type ChallengesGroup } from './ChallengesGroup';
+import type { ChallengesGroup } from './ChallengesGroup';
 import { ICustomChallengesApi } from './CustomChallengesApi';
-import { type IAvailableChallengesService } from './IAvailableChallengesService';
+import type { IAvailableChallengesService } from './IAvailableChallengesService';
 
 /** Over a server that offers one challenge at a time, whichever group is asked for. */
 abstract class SingleChallengeService implements IAvailableChallengesService {

@@ -1,7 +1,7 @@
 import { enumTools } from '#core/records/enumTools';
 import { enumOf, string, transient } from '#core/records/fields';
 import { BaseResponse } from '../pipeline/BaseResponse';
-import { type SkuRewards } from '../rewards/SkuRewards';
+import type { SkuRewards } from '../rewards/SkuRewards';
 
 /** What a spot of the infinity board holds. */
 export enum InfinityChallengeSpinOption {

@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type PaymentPageType } from '../../enums/PaymentPageType';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { PaymentPageType } from '../../enums/PaymentPageType';
 import { IDepositBoxPaymentsApi } from './DepositBoxPaymentsApi';
 
 const PAGE_VERSION = '3.0';

@@ -1,4 +1,4 @@
-import { type PaymentPageType } from '../../enums/PaymentPageType';
+import type { PaymentPageType } from '../../enums/PaymentPageType';
 import { PaymentPageResponse } from '../payments/paymentPages';
 import { get, restApi } from '../pipeline/restApi';
 

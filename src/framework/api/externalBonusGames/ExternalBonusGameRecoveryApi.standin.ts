@@ -1,5 +1,5 @@
 import { answers, playerState } from '#standin/answers';
-import { type ExternalBonusGameType } from '../../enums/ExternalBonusGameType';
+import type { ExternalBonusGameType } from '../../enums/ExternalBonusGameType';
 import { ExternalBonusGameRecoveryApi } from './ExternalBonusGameRecoveryApi';
 
 export const unfinishedBonusGames = playerState('unfinishedBonusGames', (): ExternalBonusGameType[] => []);

@@ -1,5 +1,5 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { type ExtraPicksGameType, ExtraPicksGameTypeTools } from '../../enums/ExtraPicksGameType';
 import { IExtraPickApi } from './ExtraPickApi';
 

@@ -1,7 +1,7 @@
 import { enumTools } from '#core/records/enumTools';
 import { enumOf, int, json, list, nullable, record, string, transient } from '#core/records/fields';
 import { StepRewardBundle } from '../rewards/rewardRecords';
-import { type SkuReward } from '../rewards/SkuReward';
+import type { SkuReward } from '../rewards/SkuReward';
 import { SkuRewards } from '../rewards/SkuRewards';
 
 export enum LaneType {

@@ -1,5 +1,5 @@
 import { enumOf, int, json, list, record, string } from '#core/records/fields';
-import { type PaymentPageType } from '../../enums/PaymentPageType';
+import type { PaymentPageType } from '../../enums/PaymentPageType';
 import { SkuId, SkuIdTools } from '../../enums/SkuId';
 import { readAs } from '../rewards/readAs';
 

@@ -1,5 +1,5 @@
 import { answers, type Player } from '#standin/answers';
-import { type SkuId } from '../../enums/SkuId';
+import type { SkuId } from '../../enums/SkuId';
 import { lastBoughtCoins } from '../payments/InternalPurchaseApi.standin';
 import { ExtraPrizeApi } from './ExtraPrizeApi';
 

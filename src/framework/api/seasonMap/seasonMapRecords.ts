@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 import { enumOf, int, list, record, string } from '#core/records/fields';
-import { type SkuRewards } from '../rewards/SkuRewards';
+import type { SkuRewards } from '../rewards/SkuRewards';
 
 export enum DozaZovavMilestoneType {
   ToasterMilestone,

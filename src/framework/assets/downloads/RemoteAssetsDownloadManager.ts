@@ -15,7 +15,7 @@ import { AssetsSizeViewController } from './AssetsSizeViewController';
 import { ContentManagerAssistant } from './ContentManagerAssistant';
 import { PackagesPrioritization } from './PackagesPrioritization';
 import { RemoteAssetsAttemptSettings } from './RemoteAssetsAttemptSettings';
-import { type RemoteAssetsBundle, type RemoteAssetsPackage } from './RemoteAssetsCatalog';
+import type { RemoteAssetsBundle, RemoteAssetsPackage } from './RemoteAssetsCatalog';
 import { RemoteAssetsEvents } from './RemoteAssetsEvents';
 import { RemoteAssetsFeatureChecker } from './RemoteAssetsFeatureChecker';
 

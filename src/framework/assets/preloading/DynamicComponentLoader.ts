@@ -10,7 +10,7 @@ import { DynamicAssetTypeTools } from '../../enums/DynamicAssetType';
 import { DynamicComponentLoadingStatus } from '../../enums/DynamicComponentLoadingStatus';
 import { DynamicAssetsLoadingFinishedEvent } from '../assetEvents';
 import { IDynamicAssetsInfoProvider } from '../dynamic/dynamicAssetsInfo';
-import { type IDynamicComponentLoader } from '../IDynamicComponentLoader';
+import type { IDynamicComponentLoader } from '../IDynamicComponentLoader';
 import { DynamicAssetContentCache } from './DynamicAssetContentCache';
 
 /** Reads the packs that the info provider of the same name describes. Without such a provider there is nothing to wait for. */

@@ -1,7 +1,7 @@
 import { service } from '#core/di/service';
-import { type DynamicAssetPackDto } from '../../api/assets/DynamicAssetPackDto';
-import { type DynamicAssetPreloadingType } from '../../enums/DynamicAssetPreloadingType';
-import { type DynamicAssetStructureType } from '../../enums/DynamicAssetStructureType';
+import type { DynamicAssetPackDto } from '../../api/assets/DynamicAssetPackDto';
+import type { DynamicAssetPreloadingType } from '../../enums/DynamicAssetPreloadingType';
+import type { DynamicAssetStructureType } from '../../enums/DynamicAssetStructureType';
 
 /** One file to fetch ahead of its use. */
 export class DynamicAssetPreloadItem {

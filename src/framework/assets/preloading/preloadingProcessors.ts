@@ -5,7 +5,7 @@ import { DynamicAssetPreloadingType } from '../../enums/DynamicAssetPreloadingTy
 import { IAssetDataProvider } from '../dynamic/CachedAssetDownloader';
 import { MaxParallelTaskCountProvider } from '../dynamic/limits';
 import { ILoadImageHelper } from '../images/ILoadImageHelper';
-import { type DynamicAssetPreloadItem } from './IDynamicAssetContentParser';
+import type { DynamicAssetPreloadItem } from './IDynamicAssetContentParser';
 
 type Items = readonly DynamicAssetPreloadItem[];
 

@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import { ArgumentNullException, Exception } from '#core/errors';
 import { list } from '#core/records/fields';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { type AssetKey, IDynamicAssetsService } from '../dynamic/DynamicAssetsService';
 
 /** A configuration table. The n-th text of a row is the value of the n-th key. */

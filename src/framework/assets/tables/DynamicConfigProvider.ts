@@ -1,11 +1,11 @@
 import { inject } from '#core/di/inject';
 import { type RecordClass, list } from '#core/records/fields';
 import { JsonConvert } from '#core/records/JsonConvert';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { SlotFastSpinConfiguration, SupportedBonusGames } from '../../api/assets/machineItems';
 import { DynamicAssetKey } from '../../enums/DynamicAssetKey';
 import { type AssetKey, IDynamicAssetsService } from '../dynamic/DynamicAssetsService';
-import { type IDynamicConfigProvider } from '../dynamic/IDynamicConfigProvider';
+import type { IDynamicConfigProvider } from '../dynamic/IDynamicConfigProvider';
 import {
   IDynamicAssetConfigDtoCreator,
   IDynamicAssetConfigDtoParser,

@@ -1,7 +1,7 @@
-import { type EnumTools } from '#core/records/enumTools';
+import type { EnumTools } from '#core/records/enumTools';
 import { map } from '#core/records/fields';
 import { BoosterTriggerTypeTools } from '../../api/boosters/BoosterTriggerType';
-import { type GameSettingsByNameResponse } from '../../api/gameSettings/GameSettingsApi';
+import type { GameSettingsByNameResponse } from '../../api/gameSettings/GameSettingsApi';
 import { DynamicAssetTypeTools } from '../../enums/DynamicAssetType';
 import { readSetting } from './GameSettings';
 

@@ -1,4 +1,4 @@
-import { type ReelIcons, type RowIcons } from '../../framework/core/answers/iconMatrices';
+import type { ReelIcons, RowIcons } from '../../framework/core/answers/iconMatrices';
 import type { StartGameResponse } from '../../framework/core/answers/StartGameResponse';
 import type { StartGameResponseDto } from '../../framework/net/api/gameRecords';
 import { DefaultStartGameResponseConverter } from '../../framework/net/conversion/converters';

@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
-import { type SpinResponse } from '../../framework/core/answers/SpinResponse';
+import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
 import { MachineEnvironment } from '../../framework/core/MachineEnvironment';
 import { type SpinBet, SpinFacade } from '../../framework/net/spin/SpinFacade';
 

@@ -1,4 +1,4 @@
-import { type AbstractAction } from '#engine/scene/actions/AbstractAction';
+import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import * as kit from '../../kit';
 
 export class VavidIriIconEnumerator extends kit.SymbolEnumerator {}

@@ -1,4 +1,4 @@
-import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import * as kit from '../../kit';
 import { Slot109ZeusComponent } from './Slot109ZeusComponent';

@@ -1,6 +1,6 @@
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { RandomUtils } from '#engine/RandomUtils';

@@ -1,7 +1,7 @@
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { int } from '#core/records/fields';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { ProgressBarNode } from '#engine/nodes/controls/ProgressBarNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';

@@ -1,4 +1,4 @@
-import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { PickBonusGame } from '../../bonus/minigame/games/pick/PickBonusGame';
 import { ProgressiveBonusComponent, registerMiniGames } from '../../bonus/minigame/ProgressiveBonusComponent';
 import { ProgressiveBonus } from '../../bonus/minigame/startParams';

@@ -7,7 +7,7 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { progressBonus } from '#standin/slots/rules/progressBonus';
 import { slotGame } from '#standin/slots/slotGame';
-import { type Spin, type Table } from '#standin/slots/Table';
+import type { Spin, Table } from '#standin/slots/Table';
 
 const keyProgressiveId = 1;
 const keysOf = (table: Table) => table.state(keys, () => ({ count: 0 }));

@@ -1,6 +1,6 @@
-import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import {
   MiniGame237Round0,

@@ -1,4 +1,4 @@
-import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { ArenaTablesBonusGame } from '../../bonus/minigame/games/levels/ArenaTablesBonusGame';

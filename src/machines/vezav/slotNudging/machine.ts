@@ -1,4 +1,4 @@
-import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import * as kit from '../../kit';
 

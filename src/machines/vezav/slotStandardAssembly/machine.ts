@@ -1,4 +1,4 @@
-import { type ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import * as kit from '../../kit';
 
 export class StandardAssemblyMachineModule extends kit.StandardSlotModule {

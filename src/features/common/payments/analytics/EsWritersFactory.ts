@@ -1,4 +1,4 @@
-import { type IEsWritersFactory } from '#app/topPanel/topPanelFeatures';
+import type { IEsWritersFactory } from '#app/topPanel/topPanelFeatures';
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import { IEventStream } from '#net/eventstream/IEventStream';

@@ -1,12 +1,12 @@
-import { type ApplicationState, type IPaymentsWriter } from '#app/topPanel/topPanelFeatures';
-import { type IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
-import { type InAppMessage } from '#framework/api/inapp/InAppMessage';
-import { type CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
+import type { ApplicationState, IPaymentsWriter } from '#app/topPanel/topPanelFeatures';
+import type { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
+import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
+import type { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import { BuyActionSource } from '#framework/enums/BuyActionSource';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentError } from '#framework/enums/PaymentError';
 import { EventStreamEventFactory as Events } from '#framework/services/eventstream/EventStreamEventFactory';
-import { type IEventStream } from '#net/eventstream/IEventStream';
+import type { IEventStream } from '#net/eventstream/IEventStream';
 import { type Payment, PaymentError as StorePaymentError, VerifyStatus } from '../core/Payment';
 import { type PaymentsResult, PaymentStatusV2 } from '../core/PaymentsResult';
 

@@ -1,9 +1,9 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { NewStoreBoostController } from '../../store/NewStoreBoostController';
 import { NewStoreBoostSwitchUiControl } from '../../store/NewStoreBoostSwitchUiControl';
-import { type BuyCoinsPopupController } from './page/BuyCoinsPopupController';
+import type { BuyCoinsPopupController } from './page/BuyCoinsPopupController';
 
 /** The boost switch of the buy-coins page. While it is on, each line sells its boosted option. */
 export class BoostToggleController {

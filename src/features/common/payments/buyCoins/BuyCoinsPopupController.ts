@@ -21,10 +21,10 @@ import { paymentPagePopup } from '../pages/PaymentPagePopupControllerBase';
 import { allGoods, goodsOf, type PurchaseOutcome } from '../pages/PurchaseGoods';
 import { BuyCoinsResult } from '../pages/purchaseRecords';
 import { BoostToggleController } from './BoostToggleController';
-import { type BuyCoinsParams } from './buyCoinsParams';
+import type { BuyCoinsParams } from './buyCoinsParams';
 import { BuyCoinsPopupController as PageController } from './page/BuyCoinsPopupController';
 import { BuyCoinsPopupUiControl } from './page/buyCoinsViews';
-import { type LineData } from './page/lineBenefits';
+import type { LineData } from './page/lineBenefits';
 
 type Option = PaymentPageOption<CoinsCurrencyInfo>;
 const LINES = CurrencyCostConstants.CURRENCY_COST_COUNT;

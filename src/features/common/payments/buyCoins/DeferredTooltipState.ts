@@ -1,6 +1,6 @@
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { CloseTooltipType, TooltipStateBase } from '#app/ui/tooltips/TooltipStateBase';
-import { type ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 
 export interface IShowsTooltip extends SceneUiControlBase {
   showTooltip(): void;

@@ -1,5 +1,5 @@
 import { BuyShowingType } from '#framework/enums/BuyShowingType';
-import { type TransactionSource } from '#framework/enums/TransactionSource';
+import type { TransactionSource } from '#framework/enums/TransactionSource';
 
 export class BuyCoinsParams {
   constructor(

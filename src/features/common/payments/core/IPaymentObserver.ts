@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { type Payment } from './Payment';
+import type { Payment } from './Payment';
 
 /** Watches the main flow. */
 export interface IPaymentObserver {

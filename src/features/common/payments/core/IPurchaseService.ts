@@ -1,7 +1,7 @@
 import { service } from '#core/di/service';
 import { Signal } from '#core/signals/Signal';
-import { type PaymentExtra } from './Payment';
-import { type Purchase, type SkuType } from './Purchase';
+import type { PaymentExtra } from './Payment';
+import type { Purchase, SkuType } from './Purchase';
 
 /** One billing store. */
 export interface IPurchaseService<P extends Purchase = Purchase> {

@@ -1,7 +1,7 @@
 import { NotImplementedException, toException } from '#core/errors';
 import { redact } from '#core/logging/redact';
 import { enumTools } from '#core/records/enumTools';
-import { type Purchase } from './Purchase';
+import type { Purchase } from './Purchase';
 
 /** Why a payment cannot go on. The result of a purchase has an enumeration of the same name in `framework/enums`. */
 export enum PaymentError {

@@ -3,7 +3,7 @@ import { DisposableStore } from '#core/DisposableStore';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withTimeout } from '#core/tasks/tasks';
 import { IPaymentObserver } from './IPaymentObserver';
 import { IPurchaseService } from './IPurchaseService';

@@ -4,7 +4,7 @@ import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { ExponentialRetryPolicy } from '#core/tasks/ExponentialRetryPolicy';
 import { Retrier } from '#core/tasks/Retrier';
-import { type CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
+import type { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import { TransactionStatus } from '#framework/api/payments/transactions';
 import { PaymentError } from '#framework/enums/PaymentError';
 import { IGameSession } from '#framework/services/session/IGameSession';

@@ -1,8 +1,8 @@
 import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { XpMultiplierCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { PaymentType } from '#framework/enums/PaymentType';
-import { type TransactionSource } from '#framework/enums/TransactionSource';
-import { type BuyXpMultiplierResult } from '../pages/purchaseRecords';
+import type { TransactionSource } from '#framework/enums/TransactionSource';
+import type { BuyXpMultiplierResult } from '../pages/purchaseRecords';
 import { OneOptionPageController, XpMultiplierPageUiControl } from './OneOptionPageController';
 
 export interface BuyXpMultiplierParams {

@@ -1,6 +1,6 @@
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { inject } from '#core/di/inject';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 
 /** Opens the page that in-app messages lead to. It does not queue, since the message's own popup holds the queue. */
 export class GenericPaymentPageHost {

@@ -1,13 +1,13 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
-import { type CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
+import type { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { IAlbumSpecialItemBadgeController, SpecialItemBadgeSize } from '../../album/albumServices';
 import { IBenefitIconsController } from '../../benefits/BenefitIconsController';
 import { placeInRow } from '../../rewards/icons/placeInRow';
-import { type PaymentPageOption } from '../pages/PaymentPageModel';
+import type { PaymentPageOption } from '../pages/PaymentPageModel';
 import { PaymentPagePopupControllerBase, type PurchaseSettings } from '../pages/PaymentPagePopupControllerBase';
 import { allGoods } from '../pages/PurchaseGoods';
 import { BuyProductResultBase } from '../pages/purchaseRecords';

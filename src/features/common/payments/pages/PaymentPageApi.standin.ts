@@ -7,10 +7,10 @@ import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, ErrorCodes, type Player, refuse, routes, type StandInPart } from '#standin/answers';
-import { type World } from '#standin/Player';
+import type { World } from '#standin/Player';
 import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted } from '../../store/storeDeals.standin';
 import { nameOfPage, PaymentPageApi } from './PaymentPageApi';
-import { type PageKey } from './PaymentPageModel';
+import type { PageKey } from './PaymentPageModel';
 
 type Rows = [cost: number, ...goods: Unit[]][];
 interface PageExtras {

@@ -1,7 +1,7 @@
 import { listens, on } from '#core/bus/handles';
-import { type PaymentType } from '#framework/enums/PaymentType';
+import type { PaymentType } from '#framework/enums/PaymentType';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
-import { type PaymentPageModel } from './PaymentPageModel';
+import type { PaymentPageModel } from './PaymentPageModel';
 
 export class PaymentPageCache {
   private readonly pages = new Map<PaymentType, PaymentPageModel>();

@@ -1,4 +1,4 @@
-import { type CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
+import type { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import {
   DepositBoxCurrencyInfo,
   PachinkoReplayCurrencyInfo,
@@ -6,7 +6,7 @@ import {
   UnlockMachineCurrencyInfo,
   ZirirUvireSecretSafeCurrencyInfo,
 } from '#framework/api/payments/currencyInfos';
-import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { readAs } from '#framework/api/rewards/readAs';
 import { CoinsSkuData } from '#framework/api/rewards/skuData';
 import { CashbackCategoryTypes } from '#framework/enums/CashbackCategoryTypes';

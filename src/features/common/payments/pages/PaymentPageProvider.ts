@@ -1,16 +1,12 @@
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
-import { type CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
+import type { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
-import {
-  type PaymentOptionDto,
-  type PaymentPageDto,
-  type PaymentPageResponse,
-} from '#framework/api/payments/paymentPages';
+import type { PaymentOptionDto, PaymentPageDto, PaymentPageResponse } from '#framework/api/payments/paymentPages';
 import { SkuId } from '#framework/enums/SkuId';
 import { IRewardsReader } from '../../rewards/IRewardsReader';
 import { IPaymentPageApi } from './PaymentPageApi';

@@ -1,4 +1,4 @@
-import { type PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { readAs } from '#framework/api/rewards/readAs';
 import * as sku from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';

@@ -1,5 +1,5 @@
 import { int, string } from '#core/records/fields';
-import { type CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 
 export class BuyProductResultBase {
   constructor(public successfulPurchase = false) {}

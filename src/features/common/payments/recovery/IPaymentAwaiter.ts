@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { type Handle } from '#core/tasks/Handle';
+import type { Handle } from '#core/tasks/Handle';
 
 /** The screen behind which the player waits for the store and the server. */
 export interface IPaymentAwaiter {

@@ -2,7 +2,7 @@ import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { Handle } from '#core/tasks/Handle';
-import { type IPaymentAwaiter } from './IPaymentAwaiter';
+import type { IPaymentAwaiter } from './IPaymentAwaiter';
 import {
   PaymentRecoveryAwaiterAssetsProvider,
   PaymentRecoveryAwaiterConfig,

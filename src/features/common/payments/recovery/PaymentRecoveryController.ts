@@ -5,9 +5,9 @@ import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
-import { type Payment } from '../core/Payment';
+import type { Payment } from '../core/Payment';
 import { PaymentService } from '../core/PaymentService';
-import { type Purchase } from '../core/Purchase';
+import type { Purchase } from '../core/Purchase';
 import { IPaymentAwaiter } from './IPaymentAwaiter';
 
 /** Tells the player of each purchase that was completed later. */

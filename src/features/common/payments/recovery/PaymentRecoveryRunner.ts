@@ -1,4 +1,4 @@
-import { type IPaymentRecoveryRunner } from '#app/lobby/hosted/lobbyFlows';
+import type { IPaymentRecoveryRunner } from '#app/lobby/hosted/lobbyFlows';
 import { inject } from '#core/di/inject';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { delay, runAndForget } from '#core/tasks/tasks';

@@ -4,7 +4,7 @@ import { IPurchaseService } from '../core/IPurchaseService';
 import { PaymentContext, VarnicaPaymentFactory } from '../core/Payment';
 import { PaymentService } from '../core/PaymentService';
 import { PaymentVerifier } from '../core/PaymentVerifier';
-import { type Purchase } from '../core/Purchase';
+import type { Purchase } from '../core/Purchase';
 import { VarnicaPaymentStorage } from '../core/VarnicaPaymentStorage';
 import { IPaymentExtraPreparer } from '../IPaymentExtraPreparer';
 import { IPaymentTransactionApi } from '../IPaymentTransactionApi';

@@ -9,7 +9,7 @@ import { type IPurchaseService, PurchaseServiceBase } from '../core/IPurchaseSer
 import { PaymentExtra } from '../core/Payment';
 import { type Purchase, PurchaseStatus, SkuType } from '../core/Purchase';
 import { TolvPurchaseService } from '../stores/TolvPurchaseService';
-import { type TolvPurchase } from '../stores/tolvRecords';
+import type { TolvPurchase } from '../stores/tolvRecords';
 import {
   PendingPurchaseException,
   ProductType,

@@ -1,10 +1,10 @@
 import { ArgumentException, ArgumentNullException, Exception, messageOf } from '#core/errors';
-import { type Type, type ValueOf } from '#core/records/fields';
-import { type IDtoFormatter } from '#core/records/IDtoFormatter';
+import type { Type, ValueOf } from '#core/records/fields';
+import type { IDtoFormatter } from '#core/records/IDtoFormatter';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { NoResponseException } from '#net/http/httpErrors';
-import { type HttpContentResponse } from '#net/http/HttpResponse';
-import { type IHttpService } from '#net/http/IHttpService';
+import type { HttpContentResponse } from '#net/http/HttpResponse';
+import type { IHttpService } from '#net/http/IHttpService';
 
 type Response = Pick<HttpContentResponse<string>, 'status' | 'content'>;
 

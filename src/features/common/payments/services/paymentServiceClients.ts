@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
-import { type Type } from '#core/records/fields';
+import type { Type } from '#core/records/fields';
 import { IDtoFormatter } from '#core/records/IDtoFormatter';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ExponentialRetryPolicy } from '#core/tasks/ExponentialRetryPolicy';
 import { Retrier } from '#core/tasks/Retrier';
 import { PaymentPageDto } from '#framework/api/payments/paymentPages';
@@ -12,10 +12,10 @@ import { NoResponseException } from '#net/http/httpErrors';
 import { HttpRequest, MediaTypes } from '#net/http/HttpRequest';
 import { IHttpService } from '#net/http/IHttpService';
 import { encodeFields, withQuery } from '#net/http/urls';
-import { type IPaymentTransactionApi } from '../IPaymentTransactionApi';
+import type { IPaymentTransactionApi } from '../IPaymentTransactionApi';
 import { IUpdateTransactionRequestProvider, type StoreData } from '../IUpdateTransactionRequestProvider';
 import { type IPaymentPageApi, nameOfPage } from '../pages/PaymentPageApi';
-import { type PageKey } from '../pages/PaymentPageModel';
+import type { PageKey } from '../pages/PaymentPageModel';
 import { PaymentFlowExtra } from './paymentFlowRecords';
 import { PaymentServiceUrls, ServiceClientBase, ServiceResponseException } from './ServiceClientBase';
 

@@ -4,7 +4,7 @@ import { Logger } from '#core/logging/Logger';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import { withTimeout } from '#core/tasks/tasks';
 import { type IPurchaseService, PurchaseServiceBase } from '../core/IPurchaseService';
-import { type PaymentExtra } from '../core/Payment';
+import type { PaymentExtra } from '../core/Payment';
 import { Purchase, purchaseOf, PurchaseStatus, PurchaseType, SkuType } from '../core/Purchase';
 import { type AmazonReceipt, BillingHost } from './billingPlugins';
 

@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { type IPurchaseService, PurchaseServiceBase } from '../core/IPurchaseService';
-import { type PaymentExtra } from '../core/Payment';
+import type { PaymentExtra } from '../core/Payment';
 import { Purchase, purchaseOf, PurchaseStatus, PurchaseType, SkuType, statusOfState } from '../core/Purchase';
 import { BillingHost, type WebPurchase } from './billingPlugins';
 

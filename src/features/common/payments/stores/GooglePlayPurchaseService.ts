@@ -1,7 +1,7 @@
 import { Exception } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import { type IPurchaseService, PurchaseServiceBase } from '../core/IPurchaseService';
-import { type PaymentExtra } from '../core/Payment';
+import type { PaymentExtra } from '../core/Payment';
 import {
   Purchase,
   PurchaseError,

@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { Logger } from '#core/logging/Logger';
 import { type IPurchaseService, PurchaseServiceBase } from '../core/IPurchaseService';
-import { type PaymentExtra } from '../core/Payment';
+import type { PaymentExtra } from '../core/Payment';
 import { Purchase, purchaseOf, PurchaseStatus, PurchaseType, SkuType } from '../core/Purchase';
 import { StoreKitErrorCode } from './billingPlugins';
 import {

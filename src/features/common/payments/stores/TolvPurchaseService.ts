@@ -4,7 +4,7 @@ import { Logger } from '#core/logging/Logger';
 import { ISessionTokenApi } from '#framework/api/payments/SessionTokenApi';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { type IPurchaseService, PurchaseServiceBase } from '../core/IPurchaseService';
-import { type PaymentExtra } from '../core/Payment';
+import type { PaymentExtra } from '../core/Payment';
 import { purchaseOf, PurchaseStatus, SkuType, statusOfState } from '../core/Purchase';
 import { BillingHost, type SignedPurchase, type TolvBillingService } from './billingPlugins';
 import { TolvBuyExtrasBundleProvider, TolvPurchase, TolvPurchaseData, TolvSkuDetail } from './tolvRecords';

@@ -1,14 +1,14 @@
 import { IQlmController } from '#app/services/IQlmController';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
-import { type IViewContext } from '#app/ui/showing/IViewContext';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { ArgumentNullException } from '#core/errors';
 import { mapper } from '#core/records/mapper';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { type ExternalBonusGameSkuData, type ScratchCardSkuData } from '#framework/api/rewards/skuData';
+import type { ExternalBonusGameSkuData, ScratchCardSkuData } from '#framework/api/rewards/skuData';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { ExternalBonusGameType, ExternalBonusGameTypeTools } from '#framework/enums/ExternalBonusGameType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -19,7 +19,7 @@ import {
 } from '../../benefits/benefitSources';
 import { injectIconBuilder, IPurchasePopupIconFactory } from '../../rewards/icons/iconKinds';
 import { IRewardsReader } from '../../rewards/IRewardsReader';
-import { type ICustomPurchaseSuccessfulPopupController } from '../ICustomPurchaseSuccessfulPopupController';
+import type { ICustomPurchaseSuccessfulPopupController } from '../ICustomPurchaseSuccessfulPopupController';
 import { allGoods, goodsKinds, type PurchaseSuccessfulParams } from '../pages/PurchaseGoods';
 
 const SHORTEST_NAME = 2;

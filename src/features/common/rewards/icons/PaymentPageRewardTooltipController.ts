@@ -3,7 +3,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { AutoCloseTooltipController } from '#app/ui/tooltips/AutoCloseTooltipController';
 import { SECOND } from '#core/dates';
-import { type SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { ITooltipContentFactory, injectIconBuilder } from './iconKinds';
 import {

@@ -4,11 +4,11 @@ import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToke
 import { startTimer } from '#core/tasks/startTimer';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { withCancellation } from '#core/tasks/tasks';
-import { type ModelCollection } from '#engine/graphics/models/AbstractModel';
-import { type TransformModel } from '#engine/graphics/models/TransformModel';
+import type { ModelCollection } from '#engine/graphics/models/AbstractModel';
+import type { TransformModel } from '#engine/graphics/models/TransformModel';
 import { VideoPlayerNode } from '#engine/nodes/media/VideoPlayerNode';
-import { type GameTime } from '#engine/scene/GameTime';
-import { type AbstractVideoPlayer } from '#engine/video/AbstractVideoPlayer';
+import type { GameTime } from '#engine/scene/GameTime';
+import type { AbstractVideoPlayer } from '#engine/video/AbstractVideoPlayer';
 import { VideoPlayerDataSourceProvider } from '#engine/video/VideoPlayerDataSourceProvider';
 import { type VideoPlayerError, VideoPlayerErrorTools } from '#engine/video/VideoPlayerError';
 import { VideoPlayerControllerBase } from './VideoPlayerControllerBase';

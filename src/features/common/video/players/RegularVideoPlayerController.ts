@@ -1,6 +1,6 @@
 import { SECOND } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
 import { StreamingVideoNode } from '#engine/nodes/media/StreamingVideoNode';

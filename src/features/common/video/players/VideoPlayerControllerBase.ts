@@ -4,15 +4,15 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
-import { type CancellationToken } from '#core/tasks/CancellationToken';
-import { type Handle } from '#core/tasks/Handle';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { Handle } from '#core/tasks/Handle';
 import { type ISize, Size } from '#engine/graphics/math/Size';
-import { type ModelCollection } from '#engine/graphics/models/AbstractModel';
-import { type TransformModel } from '#engine/graphics/models/TransformModel';
-import { type AbstractNode } from '#engine/nodes/AbstractNode';
+import type { ModelCollection } from '#engine/graphics/models/AbstractModel';
+import type { TransformModel } from '#engine/graphics/models/TransformModel';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { Game } from '#engine/scene/Game';
-import { type GameTime } from '#engine/scene/GameTime';
+import type { GameTime } from '#engine/scene/GameTime';
 import { IVideoPlayerEventStream } from '../VideoPlayerEventStream';
 
 /** Plays one clip in the middle of its bounding rectangle. The stage's music is off from the first `play` until it is disposed. */

@@ -1,5 +1,5 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
-import { type Class } from '#core/di/service';
+import type { Class } from '#core/di/service';
 import { QuestIndicatorDynamicAssetsProvider } from '../../data/questArt';
 import { BonusQuestDataComponent, ChaseQuestDataComponent, DailyQuestDataComponent } from '../questDataComponents';
 import {

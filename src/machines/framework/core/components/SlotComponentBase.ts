@@ -1,4 +1,4 @@
-import { type IListener } from '#core/bus/handles';
+import type { IListener } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';

@@ -3,7 +3,7 @@ import { get, ofCaller, post, restApi } from '#framework/api/pipeline/restApi';
 import { GameFeature } from '#framework/api/slots/betRecords';
 import type { SpinRequest } from '#framework/api/slots/SpinRequest';
 import { ServerType } from '#framework/enums/ServerType';
-import { type BonusActionRequest, type CollectRequest } from './bonusRecords';
+import type { BonusActionRequest, CollectRequest } from './bonusRecords';
 import { SpinResponseDto, StartGameResponseDto } from './gameRecords';
 
 export interface ExtendedSpinRequest {

@@ -9,7 +9,7 @@ import { AnticipationConfig, type IAnticipationConfig, type ISpinConfig } from '
 import type { IReelEngine } from '../engine/IReelEngine';
 import type { IReelsSoundModel } from '../sounds/ReelsSoundModel';
 import type { ILandingCalculator, ILandingCalculatorFactory } from './ILandingCalculatorFactory';
-import { type ReelStopParams } from './reelStopActions';
+import type { ReelStopParams } from './reelStopActions';
 import { type Activators, SlotStopAction } from './SlotStopAction';
 
 /** Also has the landing animators play on each reel that has stopped. */

@@ -1,6 +1,6 @@
 import { GameStageBase } from '#app/stages/GameStageBase';
 import { RoomName } from '#app/stages/params/RoomName';
-import { type SlotStageParams } from '#app/stages/params/SlotStageParams';
+import type { SlotStageParams } from '#app/stages/params/SlotStageParams';
 import { BackToLobbySlotStageResult, SlotStageResult } from '#app/stages/params/stageResults';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { ScreenUiControlBase } from '#app/ui/controls/ScreenUiControlBase';

@@ -1,5 +1,5 @@
 import { int, list } from '#core/records/fields';
-import { type RowIcons } from '../../../framework/core/answers/iconMatrices';
+import type { RowIcons } from '../../../framework/core/answers/iconMatrices';
 import type { SpinResponse } from '../../../framework/core/answers/SpinResponse';
 import { SpinResponseTools } from '../../../framework/net/features/SpinResponseTools';
 

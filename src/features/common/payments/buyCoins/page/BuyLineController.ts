@@ -1,5 +1,5 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { Animator } from '#engine/scene/actions/Animator';
@@ -12,7 +12,7 @@ import { placeInRow } from '../../../rewards/icons/placeInRow';
 import { CurrencyCostConstants } from '../../pages/PaymentPageModel';
 import { goodsOf } from '../../pages/PurchaseGoods';
 import { BuyLineUiControl } from './buyCoinsViews';
-import { type GiftsTooltipUiControl } from './GiftsTooltipUiControl';
+import type { GiftsTooltipUiControl } from './GiftsTooltipUiControl';
 import { benefitsOfLine, BIG_GROUP, type LineBenefit, type LineData, SMALL_GROUP } from './lineBenefits';
 
 const TOOLTIP_ROWS = 5;

@@ -7,7 +7,7 @@ import { Logger } from '#core/logging/Logger';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { IBenefitIconsUiControlFactory } from '../../../benefits/BenefitIconsUiControlFactory';
-import { type ChestBenefitInfo, type PromotionWheelBenefitInfo } from '../../../benefits/benefitInfos';
+import type { ChestBenefitInfo, PromotionWheelBenefitInfo } from '../../../benefits/benefitInfos';
 import { placeInRow } from '../../../rewards/icons/placeInRow';
 import { giftsTooltip, tooltipContent } from './BuyCoins.scene';
 

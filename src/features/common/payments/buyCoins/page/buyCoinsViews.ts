@@ -2,8 +2,8 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { type QlmState } from '#framework/util/QlmStatusToStateConverter';
-import { type BuyCoinsResult } from '../../pages/purchaseRecords';
+import type { QlmState } from '#framework/util/QlmStatusToStateConverter';
+import type { BuyCoinsResult } from '../../pages/purchaseRecords';
 import { buyCoinsPopup, buyLine } from './BuyCoins.scene';
 
 export class BuyCoinsPopupUiControl extends ui(PopupV3Layout<BuyCoinsResult>, buyCoinsPopup, {

@@ -1,17 +1,13 @@
-import { type SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
-import { type PalaceBoxDto } from '#framework/api/palace/palaceRecords';
-import { type CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import type { PalaceBoxDto } from '#framework/api/palace/palaceRecords';
+import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
-import { type BenefitIconControlProvider } from '../../../benefits/BenefitIconControlProvider';
-import {
-  type BoxBenefitInfo,
-  type ChestBenefitInfo,
-  type PromotionWheelBenefitInfo,
-} from '../../../benefits/benefitInfos';
-import { type PaymentPageOption } from '../../pages/PaymentPageModel';
+import type { BenefitIconControlProvider } from '../../../benefits/BenefitIconControlProvider';
+import type { BoxBenefitInfo, ChestBenefitInfo, PromotionWheelBenefitInfo } from '../../../benefits/benefitInfos';
+import type { PaymentPageOption } from '../../pages/PaymentPageModel';
 import { goodsOf } from '../../pages/PurchaseGoods';
-import { type BenefitTemplateItem } from './BenefitIconTemplate';
-import { type GiftsTooltipUiControl } from './GiftsTooltipUiControl';
+import type { BenefitTemplateItem } from './BenefitIconTemplate';
+import type { GiftsTooltipUiControl } from './GiftsTooltipUiControl';
 
 /** An option, with what other features know of its extras. */
 export interface LineData {
