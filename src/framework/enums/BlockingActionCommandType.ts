@@ -82,5 +82,7 @@ export enum BlockingActionCommandType {
   PersonalOffer_Popup,
   InApp_Popup,
   LobbySidePanel_AdvertisingWheel,
+  SnapsAlbum_SubStage,
+  SnapsPictureReward_SubStage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

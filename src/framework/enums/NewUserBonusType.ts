@@ -20,5 +20,6 @@ export enum NewUserBonusType {
   SpecialBonus,
   WelcomeBonus,
   PalaceTimeBonus,
+  SnapsPhoto,
 }
 export const NewUserBonusTypeTools = enumTools('NewUserBonusType', NewUserBonusType);

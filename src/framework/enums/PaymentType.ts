@@ -14,5 +14,6 @@ export enum PaymentType {
   ExtraPicks,
   QuestGamePass,
   Boost,
+  SnapsBoosters,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

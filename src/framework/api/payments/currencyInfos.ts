@@ -1,6 +1,7 @@
 import { enumOf, record } from '#core/records/fields';
 import { PaymentType, PaymentTypeTools } from '../../enums/PaymentType';
 import {
+  AmountSkuData,
   CollectiblesSkuData,
   CraftingSkuData,
   ExtraPicksSkuData,
@@ -106,3 +107,7 @@ export class PachinkoReplayCurrencyInfo extends CurrencyInfo {
 }
 
 export class GenericPaymentPageCurrencyInfo extends CoinsCurrencyInfo {}
+
+export class SnapsBoostersCurrencyInfo extends CurrencyInfo {
+  snapsBoostersSkuData = record(AmountSkuData);
+}

@@ -1,5 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
-import { list, string } from '#core/records/fields';
+import { list, map, record, string } from '#core/records/fields';
 import { BetRangeDto } from '../lobby/jackpotRecords';
 import { SkuReward } from '../rewards/SkuReward';
 
@@ -35,14 +35,48 @@ export class SnapsAlbumDto {
 export class SnapsTrailItemDto {
   /** At which it is reached. */
   progress = 0;
+  /** "RegularMilestone", where the player chooses a way, or "SpecialMilestone", the end of footprints. */
   type = string();
-  rewards = list(SkuReward);
+  rewards = list(SkuReward, []);
+  /** Until footprints fade. */
+  remainingMillis = 0;
 }
 
-export class SnapsTrailLaneDto {
+export class SnapsTrailInfoBaseDto {
   laneId = string();
   barSize = 0;
   betRanges = list(BetRangeDto);
-  trailItems = list(SnapsTrailItemDto);
+  trailItems = list(SnapsTrailItemDto, []);
+}
+
+export class SnapsTrailLaneDto extends SnapsTrailInfoBaseDto {
   startPosition = 0;
+}
+
+export class SnapsStateDto {
+  speedId = 0;
+  /** The character's position on the trail. It only ever grows. */
+  progress = 0;
+  boosters = 0;
+  /** The spins for which the character still runs. */
+  sprintSpins = 0;
+}
+
+export class SnapsRewardGroupDto {
+  rewards = list(SkuReward, []);
+}
+
+/** What a milestone has given. The server has booked it, unless a bonus waits for the player to collect it. */
+export class SnapsMilestoneRewardDto {
+  /** 0 when there was no photo. */
+  photoId = 0;
+  /** By the name of a `SnapsRewardKind`. */
+  rewards = map(String, SnapsRewardGroupDto);
+}
+
+export class SnapsPickDto {
+  itemReward = record(SnapsMilestoneRewardDto);
+  nextTrailInfo = record(SnapsTrailInfoBaseDto);
+  speedId = 0;
+  toPosition = 0;
 }
