@@ -1,17 +1,11 @@
 import { answers, ErrorCodes, type Player, playerState } from '#standin/answers';
+import { personOf } from '#standin/rivals';
 import { InternalSocialService } from './InternalSocialService';
 
-const people = `Ada Moreno ES, Ben Okafor GB, Cleo Tanaka JP, Dev Larsen SE, Eva Novak PL, Finn Rossi IT, Gus Hale US,
-  Hana Koval UA, Ivo Santos BR, Juno Weber DE, Kim Martin FR, Lou Carter CA`
-  .split(/,\s+/)
-  .map((line, index) => ({
-    userId: index + 1,
-    fullName: line.slice(0, -3),
-    countryCode: line.slice(-2),
-    avatarId: index + 1,
-    level: 12 + ((index * 37) % 140),
-    contactToken: `contact-${index + 1}`,
-  }));
+const people = Array.from({ length: 12 }, (_none, index) => ({
+  ...personOf(index + 1),
+  contactToken: `contact-${index + 1}`,
+}));
 
 export const friendships = playerState('friendships', () => ({
   friends: [1, 2, 3, 4, 5, 6],
