@@ -7,6 +7,7 @@ import { ColorTools } from '#engine/graphics/math/ColorTools';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
+import { shownIcons } from '#test/machines/MachineWatcher';
 import type { TapeOf } from '#test/machines/tapes';
 import { DEMO_MACHINE, lineWin, machineClient, playMachine, scatterWin } from '#test/playMachine';
 import { SlotBootstrapperBase } from '../../vezav/common/assembly/SlotBootstrapperBase';
@@ -18,7 +19,7 @@ import type { ComponentClass } from '../core/components/SlotBootstrapper';
 import type { Machine } from '../core/game/Machine';
 import type { SlotGame } from '../core/game/SlotGame';
 import { ReelsEventsDecelerate } from '../core/messages/slotMessages';
-import { ISpinMappingModifier } from '../net/conversion/modifiers';
+import { ISpinMappingModifier, IStartGameMappingModifier } from '../net/conversion/modifiers';
 import { IconsDrawOrderComponent, StickyIconsComparerComponent } from '../reels/components/IconsDrawOrderComponent';
 import { StickyWildEntityManager } from '../reels/icons/StickyWildEntityManager';
 import { BetEventsLinesChanged } from '../screen/bets/betMessages';
@@ -214,15 +215,21 @@ test('a big win counts up to its amount and closes by itself', async () => {
   client.expectInOrder();
 });
 
-test("a machine's modifier corrects each spin answer", async () => {
+test("a machine's modifiers correct each spin answer, and the icons with which it opens", async () => {
   const machine = demoWith((builder) => {
     builder.registerModule(new ResponseModifiersModule());
     builder
       .registerInstance<ISpinMappingModifier>({ modify: ({ viewReels }) => void viewReels[0]!.fill(9) })
       .as(ISpinMappingModifier);
+    builder
+      .registerInstance<IStartGameMappingModifier>({ modify: ({ initialReels }) => void initialReels?.[1]!.fill(8) })
+      .as(IStartGameMappingModifier);
   });
-  const { slot } = await playMachine(machine, [{}]);
-  expect([0, 1, 2].map((line) => slot().gameEnvironment.reelEngine.getStopedIconIndex(0, line))).toEqual([9, 9, 9]);
+  const client = await playMachine(machine, [{}]);
+  const shown = () => shownIcons(client.slot())[0]!;
+  expect(shown()[0]).toEqual([9, 9, 9]);
+  await client.open();
+  expect(shown().map(([, middle]) => middle)).toEqual([8, 8, 8, 8, 8]);
 });
 
 test('a win sound needs more than the bet, no popup and no re-spins left', async () => {

@@ -1,6 +1,7 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { Random } from '#core/Random';
+import { toRows } from '../../core/answers/iconMatrices';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import type { StartGameResponse } from '../../core/answers/StartGameResponse';
 
@@ -41,8 +42,11 @@ export class DefaultStartGameResponseModifier implements IStartGameMappingModifi
 export class StartGameSpinResponseModifier implements IStartGameMappingModifier {
   private readonly spinResponseModifier = inject(ISpinMappingModifier);
 
-  modify({ spinResponse }: StartGameResponse) {
-    if (spinResponse) this.spinResponseModifier.modify(spinResponse);
+  modify(startGame: StartGameResponse) {
+    const { spinResponse } = startGame;
+    if (!spinResponse) return;
+    this.spinResponseModifier.modify(spinResponse);
+    startGame.initialReels = toRows(spinResponse.viewReels);
   }
 }
 
@@ -56,6 +60,8 @@ export class IconCappingStartGameModifier extends StartGameSpinResponseModifier 
     for (const icons of [spinResponse?.viewReels, spinedReels, initialReels].flatMap((matrix) => matrix ?? [])) {
       icons.forEach((icon, index) => (icons[index] = icon > 11 ? this.random.nextInRange(3, 11) : icon));
     }
-    if (spinResponse) spinResponse.winAmount = spinResponse.freeSpinsAmount;
+    if (!spinResponse) return;
+    spinResponse.winAmount = spinResponse.freeSpinsAmount;
+    startGame.initialReels = toRows(spinResponse.viewReels);
   }
 }

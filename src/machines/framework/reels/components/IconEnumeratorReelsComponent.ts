@@ -41,10 +41,11 @@ export class IconEnumeratorReelsComponent extends SlotComponentBase {
       engine.iconEnumerator.setInitialReels(engine.iconsOf(Object.assign(new SpinResponse(), { viewReels })));
     engine.showInitialIcons();
   }
-  /** Returns nothing on a player's first visit. */
+  /** Returns nothing on a player's first visit. A machine that opens with other icons edits `initialReels`. */
   protected getInitialReels(): ReelIcons | undefined {
     const { spinResponse, initialReels } = this.startGame.response;
-    return spinResponse?.viewReels.length ? spinResponse.viewReels : initialReels && toReels(initialReels);
+    if (initialReels?.length) return toReels(initialReels);
+    return spinResponse?.viewReels.length ? spinResponse.viewReels : undefined;
   }
   protected getSpinedReels(engineIndex: number): RowIcons {
     const { reelEngines, multiGameConfigs, gameConfig } = this.machineEnvironment;
