@@ -13,7 +13,8 @@ import {
   states,
 } from '#engine/scene/contract';
 import { thing, amount, shining } from '#engine/scene/pieces';
-import { type Lesson, lessonPages, nextButton } from '../screen/Lessons.scene';
+import { type Lesson, lessonPages } from '../../common/tutorials/howToPlayScene';
+import { nextButton } from '../screen/Lessons.scene';
 
 const place = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 

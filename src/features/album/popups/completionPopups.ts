@@ -4,6 +4,7 @@ import { inject } from '#core/di/inject';
 import { CollectiblesAssetItemGroup } from '#framework/enums/CollectiblesAssetItemGroup';
 import { CollectiblesAssetItemType } from '#framework/enums/CollectiblesAssetItemType';
 import { CollectiblesAssetItemNames } from '../../common/album/albumServices';
+import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { albumCompletePopup, groupCompletePopup, recompletionPopup } from '../Album.scene';
 import type { AlbumCompletedMessage } from '../albumEvents';
 import { AlbumPopup } from '../cards/AlbumCards';
@@ -27,7 +28,22 @@ export const groupCompletePopupOf = (theme: string) => themedPopups[theme] ?? Gr
 export class AlbumCompletePopup extends ui(PopupV3Layout<boolean>, albumCompletePopup) {}
 export class AlbumRecompletionPopup extends ui(PopupV3Layout, recompletionPopup) {}
 
-export class GroupCompletePopupController extends AlbumPopup<GroupCompletePopup> {
+/** Tells of what is complete, and flies the coins that the server has booked for it. */
+abstract class CompletionPopupController<V extends GroupCompletePopup | AlbumCompletePopup> extends AlbumPopup<V> {
+  private readonly presenter = inject(IRewardsPresenter);
+
+  protected showPrize(coins: number) {
+    const { view } = this;
+    view.nodes.rewardText.text = coinsText(coins);
+    const collectAsync = async () => {
+      await this.presenter.collectCoinsAsync(coins, view.nodes.iconHolder, { isBooked: true, token: this.stopToken });
+      view.close(true);
+    };
+    this.servePresses(view.nodes.collectBtn.clicked, collectAsync, 'Could not collect the prize');
+  }
+}
+
+export class GroupCompletePopupController extends CompletionPopupController<GroupCompletePopup> {
   constructor(
     private readonly completed: AlbumSetCompletedArgs,
     view: typeof GroupCompletePopup,
@@ -40,13 +56,12 @@ export class GroupCompletePopupController extends AlbumPopup<GroupCompletePopup>
     const { id, reward } = completedSet;
     view.nodes.nameText.text = sets.find((one) => one.id === id)?.name ?? '';
     view.nodes.countText.text = `${collectedSetsCount} / ${sets.length} sets`;
-    view.nodes.rewardText.text = coinsText(reward);
-    view.nodes.collectBtn.clicked.add(() => view.close(true), this);
+    this.showPrize(reward);
     await this.cards.assets.setSetIconAsync(id, view.nodes.iconHolder);
   }
 }
 
-export class AlbumCompletePopupController extends AlbumPopup<AlbumCompletePopup> {
+export class AlbumCompletePopupController extends CompletionPopupController<AlbumCompletePopup> {
   private readonly settings = inject(IAlbumSettingsManager);
 
   constructor(private readonly message: AlbumCompletedMessage) {
@@ -56,8 +71,7 @@ export class AlbumCompletePopupController extends AlbumPopup<AlbumCompletePopup>
     const { view } = this;
     view.nodes.nameText.text = this.settings.currentAlbumSettings.name;
     view.nodes.countText.text = 'All sets are complete';
-    view.nodes.rewardText.text = coinsText(this.message.collectedBonus);
-    view.nodes.collectBtn.clicked.add(() => view.close(true), this);
+    this.showPrize(this.message.collectedBonus);
     await this.cards.assets.setAssetImageItemAsync(
       CollectiblesAssetItemType.TopPanel,
       CollectiblesAssetItemGroup.Root,

@@ -3,31 +3,19 @@ import { ui } from '#app/ui/controls/ui';
 import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { tutorialPopup } from '#app/ui/popups/TutorialPopup';
 import { inject } from '#core/di/inject';
+import { howToPlay } from '../../common/tutorials/HowToPlayPopup';
 import { albumMenu, albumTutorial } from '../Album.scene';
 import { CollectiblesHistoryController } from '../chests/recentChests';
 import { AlbumExceptionHandler, AlbumLocalInfoStorage, ICollectiblesEventStream } from '../data/albumServices';
 
-export class AlbumTutorialUiControl extends ui(PopupV3Layout, albumTutorial, {
-  nextClicked: 'nextBtn',
-  closeClicked: 'closeBtn',
-}) {}
+export class AlbumTutorialUiControl extends ui(PopupV3Layout, albumTutorial) {}
 
-export class AlbumTutorialController extends tutorialPopup({ view: AlbumTutorialUiControl, pages: 3 }) {
+export class AlbumTutorialController extends howToPlay({ view: AlbumTutorialUiControl, pages: 3 }) {
   private readonly eventStream = inject(ICollectiblesEventStream);
 
-  protected override async onInitializeAsync() {
-    const { view } = this;
-    view.closeClicked.add(view.dismiss, view);
-    view.nextClicked.add(
-      () => (this.currentPage < this.maxPages ? this.tryChangePageAsync(this.currentPage + 1) : view.dismiss()),
-      this,
-    );
-    this.eventStream.openTutorialPage(1);
-  }
-  protected async changePageAsync(page: number) {
-    this.view.nodes.pages.postStateMachineEvent(`Page${page}`);
+  protected override async changePageAsync(page: number) {
+    await super.changePageAsync(page);
     this.eventStream.openTutorialPage(page);
   }
 }

@@ -1,8 +1,8 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { tutorialPopup } from '#app/ui/popups/TutorialPopup';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { howToPlay } from '../../common/tutorials/HowToPlayPopup';
 import { QuestTutorialPageProvider } from '../QuestTutorialPageProvider';
 import { questsTutorial, questsTutorialPage } from './Page.scene';
 
@@ -28,28 +28,16 @@ export class DailyQuestsTutorialPageItemUiControl extends ui(SceneUiControlBase,
   }
 }
 
-export class QuestsTutorialController extends tutorialPopup({
+export class QuestsTutorialController extends howToPlay({
   view: QuestsTutorialUiControl,
   pages: pageTexts.length,
+  restsAtEnd: true,
 }) {
   private readonly pages = new QuestTutorialPageProvider();
-  private shownPage: DailyQuestsTutorialPageItemUiControl | undefined;
 
-  protected override async onInitializeAsync() {
-    const { backBtn, nextBtn, closeBtn } = this.view.nodes;
-    backBtn.clicked.add(() => this.tryChangePageAsync(this.currentPage - 1), this, 'Could not turn the page');
-    nextBtn.clicked.add(() => this.tryChangePageAsync(this.currentPage + 1), this, 'Could not turn the page');
-    closeBtn.clicked.add(this.view.dismiss, this.view);
-    await this.changePageAsync(1);
-  }
-  protected async changePageAsync(page: number) {
-    const next = this.owns(await this.pages.getPageAsync(DailyQuestsTutorialPageItemUiControl, page));
-    this.disposeToken.throwIfCancellationRequested();
-    const { pageHolder, backBtn, nextBtn } = this.view.nodes;
-    this.shownPage?.dispose();
-    (this.shownPage = next).fill();
-    pageHolder.addChild(next.rootNode);
-    backBtn.postStateMachineEvent(page > 1 ? 'Up' : 'Dis');
-    nextBtn.postStateMachineEvent(page < this.maxPages ? 'Up' : 'Dis');
+  protected override async createPageAsync(number: number) {
+    const page = await this.pages.getPageAsync(DailyQuestsTutorialPageItemUiControl, number);
+    page.fill();
+    return page;
   }
 }
