@@ -2,50 +2,39 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { ICashIconsController } from '../../../framework/components/cash/CashIconsController';
 import { CashIconsValueComponent } from '../../../framework/components/cash/CashIconsValueComponent';
-import { requiredNode } from '../../../framework/components/requiredNode';
 import { JackpotIconsProvider } from '../../../framework/components/reSpins/reSpinsData';
 import { IStickyIconsProcessor } from '../../../framework/components/sticky/StickyIconsComponent';
 import type { ReelIcons } from '../../../framework/core/answers/iconMatrices';
 import type { SpinResponse } from '../../../framework/core/answers/SpinResponse';
-import { MachineEnvironment } from '../../../framework/core/MachineEnvironment';
 import { IconIndex } from '../../../framework/reels/data/cells';
-import { StickyWildEntityManager } from '../../../framework/reels/icons/StickyWildEntityManager';
 import { GameFeatureManager } from '../../../framework/screen/bets/GameFeatureManager';
-import { ISlotUiControlFactory } from '../../../framework/screen/controls/ISlotUiControlFactory';
 import { iconAtPosition } from '../../../framework/wins/presentation/winCells';
+import { Slot290IconHolder } from '../iconHolders';
 import { stickyIconScene } from './StickyIcon.scene';
 
 export class Slot317StickyIconControl extends ui(SceneUiControlBase, stickyIconScene) {}
 
-/** Marks each sticky icon by its tag, in the scene's "sticky_holder". */
+/** Marks each sticky icon by its tag. */
 export class Slot317StickyIconsRenderer {
-  private readonly controls = inject(ISlotUiControlFactory);
-  private readonly environment = inject(MachineEnvironment);
-  private readonly marks = new Map<number, Slot317StickyIconControl>();
+  private readonly marks = new Slot290IconHolder(Slot317StickyIconControl);
 
   constructor(private readonly stickyIconsByTag: ReadonlyMap<string, readonly number[]>) {}
 
   async renderAsync({ viewReels, stickyIndexes }: SpinResponse, token: CancellationToken) {
-    const { slotScene, reelEngine } = this.environment;
-    const parent = requiredNode(slotScene, ContainerNode, 'sticky_holder');
     for (const position of stickyIndexes) {
-      const icon = iconAtPosition(viewReels, position);
-      const [tag] = [...this.stickyIconsByTag].find(([, ids]) => ids.includes(icon.drawableIndex)) ?? [];
-      if (!tag || this.marks.has(position)) continue;
-      const mark = await this.controls.createAndInitializeAsync(Slot317StickyIconControl, { parent, token });
-      mark.rootNode.transformModel.position = StickyWildEntityManager.getIconPositionOnReels(reelEngine, icon);
+      const { drawableIndex, asPoint: cell } = iconAtPosition(viewReels, position);
+      const [tag] = [...this.stickyIconsByTag].find(([, ids]) => ids.includes(drawableIndex)) ?? [];
+      if (!tag || this.marks.exist(cell)) continue;
+      const mark = await this.marks.createIconAsync(cell, { token });
       mark.rootNode.postStateMachineEvent(tag as 'coins');
-      this.marks.set(position, mark);
     }
   }
 
   clear() {
-    for (const mark of this.marks.values()) mark.dispose();
     this.marks.clear();
   }
 }
