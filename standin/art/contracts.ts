@@ -1,5 +1,6 @@
 import { fillPath, type SceneContract } from '#engine/scene/contract';
-import { machineIdIn, machines } from './machines';
+import { explained } from './explanations';
+import { gameOf, machineIdIn, machines } from './machines';
 
 const files = import.meta.glob<Record<string, unknown>>(['../../src/**/*.scene.ts', '../../test/**/*.scene.ts'], {
   eager: true,
@@ -81,6 +82,8 @@ export function scenesIn(folder: string, among = contracts, kinship = kinshipOfS
       scenes.set(name, other?.path === contract.path ? merged(other, contract) : contract);
     }
   }
+  const game = gameOf(machineIdIn(folder));
+  for (const [name, contract] of scenes) scenes.set(name, explained(contract, game));
   return scenes;
 }
 

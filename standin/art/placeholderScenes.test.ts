@@ -320,6 +320,12 @@ describe('folders', () => {
     expect(Object.keys(scenesIn('Shop', shares).get('item.object')!.nodes)).toEqual(['a', 'b']);
   });
 
+  test('the pay table of a machine says what its rules do, and that of a stranger says nothing', () => {
+    const textsOf = (folder: string) => JSON.stringify(scenesIn(`${folder}/slot/popups/paytable`).get('scene.object'));
+    expect(textsOf('game900')).toContain('"Three win 6 free spins');
+    expect(textsOf('game0')).not.toContain('free spins');
+  });
+
   test('have room for all their pictures on one sheet', () => {
     const folders = new Set(contracts.map(({ path }) => contract.fillPath(path).replace(/\/?[^/]*$/, '')));
     for (const folder of folders) expect(() => placeholderPackage(folder, scenesIn(folder)), folder).not.toThrow();

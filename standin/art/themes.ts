@@ -45,6 +45,8 @@ export interface ThemedGame {
   readonly wild?: number;
   isWild?(icon: number): boolean;
   readonly scatter?: number;
+  /** What the pay table says of the game's rules. Without an icon it shows the hero. */
+  readonly explanations?: readonly { readonly icon?: number; readonly says: string }[];
 }
 
 /** A machine that the lobby lists but that has no game yet. It only gives the machine's card its look. */

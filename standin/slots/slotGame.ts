@@ -93,6 +93,9 @@ export class SlotGame {
   get scatter(): number | undefined {
     return this.rules.find(({ name }) => name === 'freeSpins')?.trigger?.icon;
   }
+  get explanations() {
+    return this.rules.flatMap(({ says, shows, trigger }) => (says ? [{ icon: shows ?? trigger?.icon, says }] : []));
+  }
   /** The reels of an ordinary spin. */
   get field(): Field {
     return (this.made.field ??= this.makeField(this.description));

@@ -51,6 +51,7 @@ export function cashIcons(prizes: CashPrizes, options: CashIconsOptions = {}): R
   return {
     ...cashPrices(prizes, options),
     name: 'cashIcons',
+    says: `${count} of them pay what they show`,
     every,
     trigger: { icon: ids[0]!, count },
     share: (count * meanCashPrize(prizes)) / every,
@@ -85,6 +86,7 @@ export function holdAndSpin(prizes: CashPrizes, options: HoldAndSpinOptions = {}
   const rule: Rule = {
     ...base,
     name: 'holdAndSpin',
+    says: `${count} of them stay. Each new one brings all ${reSpins} re-spins back, and all pay at the end`,
     share: (expectedIcons(count, cellCount, reSpins) * meanCashPrize(prizes)) / every,
     fields: (spin) => (engine !== undefined && isRunning(spin) ? [spin.game.engines[engine]!] : undefined),
     land(spin, isDue) {

@@ -39,6 +39,7 @@ export function externalBonus(
   const fresh = (): Kept => ({ opened: 0, choices: [] });
   const rule: Rule = {
     name: 'externalBonus',
+    says: opens ? undefined : `${icon === undefined ? 'Any spin may' : 'Three'} open a bonus game`,
     every,
     trigger: icon === undefined ? undefined : { icon, count: 3 },
     get share() {

@@ -25,6 +25,7 @@ export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens 
   const fresh = (): Kept => ({ opened: 0, choices: [] });
   const rule: Rule = {
     name: 'miniGame',
+    says: opens ? undefined : `${icon === undefined ? 'Any spin may' : 'Three'} open a bonus game`,
     every,
     trigger: icon === undefined ? undefined : { icon, count: 3 },
     get share() {

@@ -39,6 +39,7 @@ export function miniSlots(icon: number, { multipliers, greatestMultiplier }: Jac
 
   const rule: Rule = {
     name: 'miniSlots',
+    says: 'Cells may open as small slots with prizes of their own',
     every,
     share: (meanSlots * meanPrize) / every,
     custom: { miniSlotPrizes, jackpotMaximums },

@@ -46,6 +46,8 @@ export function progress(icon?: number, options: ProgressOptions = {}): Rule {
   const meterOf = (table: Table) => table.state(rule, () => ({ steps: 0, bets: 0 }));
   const rule: Rule = {
     name: id ? `progress${id}` : 'progress',
+    says: 'Each fills the meter a little. The full one brings its prize',
+    shows: icon,
     every,
     share,
     pick,

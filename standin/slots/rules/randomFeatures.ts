@@ -4,6 +4,7 @@ import type { Rule } from '../Rule';
 export function randomFeatures(icon: number, { multipliers = [1, 2, 3, 5], every = 15 } = {}): Rule {
   return {
     name: 'randomFeatures',
+    says: 'A chip falls on it, and pays what it shows',
     every,
     trigger: { icon, count: 1 },
     share: multipliers.reduce((sum, one) => sum + one) / multipliers.length / every,

@@ -14,6 +14,7 @@ export interface ReSpinsOptions {
 }
 
 const chanceOfIcon = 0.3;
+const inWords = (count: number) => ({ 1: 'One', 2: 'Two', 3: 'Three' })[count] ?? String(count);
 
 /** The icons that start the re-spins stay, more may join them, and the last answer pays for all of them. */
 export function reSpins(icon: number, options: ReSpinsOptions = {}): Rule {
@@ -22,6 +23,7 @@ export function reSpins(icon: number, options: ReSpinsOptions = {}): Rule {
   const meanIcons = trigger + (resets ? goesOn / (1 - goesOn) : count * chanceOfIcon);
   const rule: Rule = {
     name: 'reSpins',
+    says: `${inWords(trigger)} stay for ${count} re-spins${resets ? ', and each new one brings them all back' : ''}`,
     every,
     trigger: { icon, count: trigger },
     share: 0.15,

@@ -4,6 +4,7 @@ import { averagePrize, type Rule } from '../Rule';
 export function socialJackpot({ every = 40, jackpotId = 0 } = {}): Rule {
   const rule: Rule = {
     name: 'socialJackpot',
+    says: 'Any spin may win a share of the jackpot that all players fill',
     every,
     share: 0.1,
     settle(spin, isDue) {

@@ -19,6 +19,7 @@ export function wheel(icon: number, options: WheelOptions = {}): Rule {
   const allWeights = worths.reduce((sum, worth) => sum + 1 / worth, 0);
   return {
     name: 'wheel',
+    says: 'Three turn the wheel of prizes',
     every,
     trigger: { icon, count: 3 },
     share: sectors.length / allWeights / every,
