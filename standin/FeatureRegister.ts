@@ -16,10 +16,17 @@ interface Listener {
   readonly owners: readonly Playable[];
 }
 
+interface Keeper {
+  readonly skuId: SkuId;
+  /** The fields by which it knows its goods among those of the same SKU. */
+  readonly kind?: Partial<SkuData>;
+  readonly book: (player: Player, skuData: Partial<SkuData>) => unknown;
+}
+
 /** Holds what the features have told of themselves by the lines of `features.ts`. */
 export class FeatureRegister {
   readonly playables: Playable[] = [];
-  readonly keepers = new Map<SkuId, (player: Player, skuData: Partial<SkuData>) => unknown>();
+  private readonly keepers: Keeper[] = [];
   private readonly listeners: Listener[] = [];
   private ofFile: Playable[] = [];
 
@@ -34,6 +41,16 @@ export class FeatureRegister {
   }
   find(name: string) {
     return this.playables.find((one) => one.name === name);
+  }
+  keep(keeper: Keeper) {
+    this.keepers.push(keeper);
+  }
+  /** A keeper of just this kind of goods comes before one that takes any. */
+  findKeeper(skuId: SkuId, skuData: Partial<SkuData>) {
+    const fits = ({ kind = {} }: Keeper) =>
+      Object.entries(kind).every(([field, value]) => skuData[field as keyof SkuData] === value);
+    const fitting = this.keepers.filter((one) => one.skuId === skuId && fits(one));
+    return fitting.findLast(({ kind }) => kind) ?? fitting.at(-1);
   }
   listen<Kind extends keyof News>(kind: Kind, hear: (player: Player, ...news: News[Kind]) => object | void) {
     this.listeners.push({ kind, hear, owners: this.ofFile });

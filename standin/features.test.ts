@@ -25,7 +25,8 @@ function start() {
   server.add(
     feature('Second', { switches: [DragonRun], rivals: 'test', isOff: true, show: () => void heard.push('shown') }),
     onSpin(() => void heard.push('second')),
-    keeps(SkuId.GamePassActivation, (_player, { amount }) => `kept ${amount}`),
+    keeps(SkuId.Cashback, () => 'of Zazo', { category: 'Zazo' }),
+    keeps(SkuId.Cashback, (_player, { amount }) => `kept ${amount}`),
   );
   server.add(feature('Third', { switches: [Cheaters] }));
   const post = (path: string) => server.fetch(`http://game.test/standin/${path}`, { method: 'POST' });
@@ -41,7 +42,11 @@ test('features hear spins, each level and each purchase once, and keep their goo
   settleTransaction(player, String(transactionTicket));
   expect(added).toMatchObject({ testBalance: 1 });
   expect(heard).toEqual(['first 50', 'level 2', 'level 3', 'bought 1 on 9']);
-  expect(grantUnit(player, { skuId: SkuId.GamePassActivation, skuData: { amount: 2 } })).toBe('kept 2');
+  const cashbacks = [{ category: 'Zazo' }, { category: 'LoseSpin', amount: 2 }];
+  expect(cashbacks.map((skuData) => grantUnit(player, { skuId: SkuId.Cashback, skuData }))).toEqual([
+    'of Zazo',
+    'kept 2',
+  ]);
 });
 
 test('"Show" switches the rival off, but not a switch that another feature needs', async () => {

@@ -76,8 +76,11 @@ export const onPurchase =
   (server) =>
     server.features.listen('purchase', hear);
 
-/** Books such goods wherever they are won or bought, also while the feature is off. It returns their reward result. */
+/**
+ * Books such goods wherever they are won or bought, also while the feature is off. It returns their reward result. Where
+ * features share a SKU, each names its kind: `keeps(SkuId.Cashback, book, { category: 'Leprechaun' })`.
+ */
 export const keeps =
-  (skuId: SkuId, book: (player: Player, skuData: Partial<SkuData>) => unknown): StandInPart =>
+  (skuId: SkuId, book: (player: Player, skuData: Partial<SkuData>) => unknown, kind?: Partial<SkuData>): StandInPart =>
   (server) =>
-    void server.features.keepers.set(skuId, book);
+    server.features.keep({ skuId, book, kind });

@@ -19,8 +19,8 @@ export const unitsOfBundle = (player: Player, id: number): Unit[] =>
 
 /** Books one unit and gives its reward result. Goods that no feature keeps yet are counted under "sku" and their id. */
 export function grantUnit(player: Player, { skuId, skuData }: Unit): unknown {
-  const book = player.world.features.keepers.get(skuId);
-  if (book) return book(player, skuData);
+  const keeper = player.world.features.findKeeper(skuId, skuData);
+  if (keeper) return keeper.book(player, skuData);
   const { amount = 0, packageId } = skuData;
   const drawThree = (kinds: number) => Array.from({ length: 3 }, () => 1 + player.random.next(kinds));
   switch (skuId) {
