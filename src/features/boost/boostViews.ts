@@ -13,10 +13,7 @@ export class BuyBoostPopupUiControl extends ui(PopupV3Layout<BuyProductResultBas
   infoClicked: 'infoBtn',
   closeClicked: 'closeBtn',
 }) {}
-export class BoostModeTutorialUiControl extends ui(PopupV3Layout, scenes.boostModeTutorial, {
-  nextClicked: 'nextBtn',
-  closeClicked: 'closeBtn',
-}) {}
+export class BoostModeTutorialUiControl extends ui(PopupV3Layout, scenes.boostModeTutorial) {}
 export class BoostModeTutorialPage extends ui(SceneUiControlBase, scenes.boostModeTutorialPage) {}
 
 export async function createBoostTabButtonAsync(controls: IUiControlFactory, token: CancellationToken) {

@@ -1,4 +1,4 @@
-import { tutorialPopup } from '#app/ui/popups/TutorialPopup';
+import { howToPlay } from '../../common/tutorials/HowToPlayPopup';
 import { BoostModeTutorialPage, BoostModeTutorialUiControl } from '../boostViews';
 
 const explanations = [
@@ -6,25 +6,14 @@ const explanations = [
   'Each boosted package of the store makes the boost last longer.',
 ];
 
-export class BoostModeTutorialController extends tutorialPopup({
+export class BoostModeTutorialController extends howToPlay({
   view: BoostModeTutorialUiControl,
   pages: explanations.length,
 }) {
-  protected override async onInitializeAsync() {
-    const { view } = this;
-    await this.changePageAsync(1);
-    view.nextClicked.add(
-      () => (this.currentPage < this.maxPages ? this.tryChangePageAsync(this.currentPage + 1) : view.dismiss()),
-      this,
-    );
-    view.closeClicked.add(view.dismiss, view);
-  }
-  protected async changePageAsync(number: number) {
-    const page = await this.controls.createAndInitializeAsync(BoostModeTutorialPage, {
-      pathValues: [String(number)],
-      token: this.disposeToken,
-    });
+  protected override async createPageAsync(number: number) {
+    const place = { pathValues: [String(number)], token: this.disposeToken };
+    const page = await this.controls.createAndInitializeAsync(BoostModeTutorialPage, place);
     page.nodes.explanationText.text = explanations[number - 1]!;
-    this.view.nodes.pageHolder.setSingleChild(page.rootNode);
+    return page;
   }
 }

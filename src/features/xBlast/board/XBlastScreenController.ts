@@ -19,7 +19,6 @@ import { IExtraCurrencyPpProvider } from '../../common/barGames/extraPicks/Extra
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import {
   XBlastBoardCompletedPopupParameters,
-  XBlastChoice,
   XBlastGoAgainPopupController,
   XBlastGoAgainPopupParameters,
   XBlastGoNextBoardPopupController,
@@ -169,11 +168,9 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
       this.lines(Name.GO_NEXT_BOARD_LINE_1, Name.GO_NEXT_BOARD_LINE_2),
     );
     const isRush = this.picksOrientedFlow && this.featuresChecker.isEnabled(FeatureType.RushPaymentPage);
-    const choice = await this.showChildAsync(
-      isRush ? XBlastRushGoNextBoardPopupController : XBlastGoNextBoardPopupController,
-      parameters,
-    );
-    if (choice === XBlastChoice.Buy) await this.buyPicksAsync();
+    if (!isRush) await this.showChildAsync(XBlastGoNextBoardPopupController, parameters);
+    else if ((await this.showChildAsync(XBlastRushGoNextBoardPopupController, parameters)) === 'buyBtn')
+      await this.buyPicksAsync();
   }
   private async showBlastCompletePopup() {
     const lines = this.lines(Name.GO_NEXT_CYCLE_LINE_1, Name.GO_NEXT_CYCLE_LINE_2);
@@ -191,8 +188,8 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
     const lines = this.lines(Name.OUT_OF_PICKS_LINE_1, Name.OUT_OF_PICKS_LINE_2, Name.OUT_OF_PICKS_LINE_3);
     const type = this.picksOrientedFlow ? XBlastPicksLosePopupController : XBlastLosePopupController;
     const choice = await this.showChildAsync(type, new XBlastLosePopupParams(lines));
-    if (choice === XBlastChoice.Buy) await this.buyPicksAsync();
-    else if (choice === XBlastChoice.Spin) this.closeScreen();
+    if (choice === 'buyBtn') await this.buyPicksAsync();
+    else if (choice === 'spinBtn') this.closeScreen();
   }
   private async showLosePopupWithoutPaymentPageAsync() {
     const lines = this.lines(Name.OUT_OF_PICKS_LINE_1_PP, Name.OUT_OF_PICKS_LINE_2_PP, Name.OUT_OF_PICKS_LINE_3);
