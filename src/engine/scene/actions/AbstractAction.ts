@@ -3,22 +3,33 @@ import type { ActionTurn } from './ActionTurn';
 
 const noActions: readonly AbstractAction[] = [];
 
+/**
+ * Holds the time of an action. The script engine allocates each fraction that it reads or writes where objects of many
+ * classes meet, as actions do in `step`, but none in an object whose class is always the same.
+ */
+class ActionClock {
+  time = 0;
+}
+
 /** A piece of animation: it is begun, stepped until it has finished or ended early, and may be begun again. */
 export abstract class AbstractAction {
   isDone = false;
   /** When true, the next step ends the action. */
   skip = false;
-  /** Milliseconds since `begin`. */
-  elapsed = 0;
   /** Counts the calls of `begin`, so that whoever plays the action can see that it was begun anew. */
   run = 0;
   /** Counts the runs that have ended. */
   endedRuns = 0;
   /** The turn that moved the action last; see `ActionTurn`. */
   leader: ActionTurn | undefined;
+  private readonly clock = new ActionClock();
   private beginningSignal: Signal | undefined;
   private doneSignal: Signal | undefined;
 
+  /** Milliseconds since `begin`. */
+  get elapsed(): number {
+    return this.clock.time;
+  }
   get beginning() {
     return (this.beginningSignal ??= new Signal());
   }
@@ -39,14 +50,14 @@ export abstract class AbstractAction {
     // A skip that came after the end was meant for the run before.
     if (this.isDone) this.skip = false;
     this.isDone = false;
-    this.elapsed = 0;
+    this.clock.time = 0;
     this.beginningSignal?.emit();
   }
   /** Advances by `dt` milliseconds. Returns true when the action has finished, now or earlier. */
   step(dt: number): boolean {
     if (this.isDone) return true;
     const { run } = this;
-    this.elapsed += dt;
+    this.clock.time += dt;
     try {
       if ((this.skip || this.update(dt)) && run === this.run) this.end();
     } catch (error) {
