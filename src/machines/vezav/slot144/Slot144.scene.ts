@@ -11,7 +11,7 @@ export const slot144Icons = featureIconsScene({ ids: [1441, 1541] });
 export const hammerIcon = 10;
 export const tileCount = 20;
 const cell = [reelsBox.size[0] / 5, reelsBox.size[1] / 4] as const;
-const chocolate = { of: 'chocolate' } as const;
+const chocolate = { of: 'wood' } as const;
 
 const tile = timed(
   { whole: 0, crack: 250, break: 450, broken: 0 },
@@ -22,7 +22,8 @@ const tile = timed(
         { size: [146, 95], pin: 'center', shownIn: ['whole', 'crack'], motion: 'shake', movesIn: ['crack'] },
         {
           edge: picture('tile', { size: [146, 95], at: [0, 0], tint: chocolate }),
-          top: picture('tile', { size: [122, 71], at: [12, 10], tint: 'black', opacity: 0.35 }),
+          shade: picture('tile', { size: [146, 95], at: [0, 0], tint: 'black', opacity: 0.5 }),
+          top: picture('tile', { size: [122, 71], at: [12, 10], tint: 'black', opacity: 0.45 }),
         },
       ),
       crumbs: sparks({ size: cell, at: [0, 0], shownIn: ['break'] }),

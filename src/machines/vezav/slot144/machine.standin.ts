@@ -17,6 +17,8 @@ const tilesOf = (table: Table) => table.state(brokenTiles, () => ({ broken: [] a
 const brokenTiles: Rule = {
   name: 'brokenTiles',
   every,
+  says: 'Each breaks the tile below it. The last tile of the floor opens the bonus',
+  shows: hammerIcon,
   land(spin, isDue) {
     if (spin.kind !== 'paid') return;
     const { random, seat, result } = spin;
@@ -45,12 +47,10 @@ const brokenTiles: Rule = {
     if (spin.kind === 'paid') state.broken.push(...spin.cellsOf(hammerIcon));
     spin.result.brokenTilesPosition = [...state.broken];
   },
-  start(table, answer) {
-    const { last } = table.seat;
+  start({ seat: { last } }, answer) {
     // A bonus that is over has used the tiles up.
-    const { broken } = tilesOf(table);
-    const brokenTilesPosition = broken.length < tileCount || last?.bonus ? broken : [];
-    if (last) answer.lastSpinResult = { ...last, brokenTilesPosition };
+    if (last && !last.bonus && (last.brokenTilesPosition as number[] | undefined)?.length === tileCount)
+      answer.lastSpinResult = { ...last, brokenTilesPosition: [] };
   },
 };
 
@@ -58,6 +58,7 @@ const isFloorBroken = (spin: Spin) => spin.kind === 'paid' && tilesOf(spin).brok
 /** It is never due by itself, though it pays as often as the floor breaks. */
 const bonus = Object.assign(miniGames([pickGame], { every, opens: (spin) => (isFloorBroken(spin) ? 0 : undefined) }), {
   every: undefined,
+  says: undefined,
 });
 
 export default slotGame({
