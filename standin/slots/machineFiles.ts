@@ -38,6 +38,8 @@ export function filesOf(game: SlotGame) {
     ['lines.json', () => ({ lines: field.lines.map((cells) => ({ cells })) })],
   ]);
   engines.forEach((engine, index) => files.set(references[index]!, () => subConfigOf(game, engine)));
+  // Only the colours count: each way in which the machine pays has one.
+  if (game.paysWays) files.set('colorSheet.json', () => writePolylineSheet(sheetsOf(field).linesData));
   if (description.lines) return files;
   return files
     .set('polylineSheet.json', () => writePolylineSheet(sheetsOf(field).linesData))

@@ -1,5 +1,6 @@
 import { ArgumentException } from '#core/errors';
 import type { PolylineSheet } from '#engine/graphics/math/PolylineSheet';
+import type { WinLine } from '../../core/answers/SpinResponse';
 import { ColoringLine } from './ColoringLine';
 import { Polyline } from './Polyline';
 
@@ -28,6 +29,10 @@ export class LineModel {
   /** Pay line n of an answer has the index n - 1. */
   getLine(index: number) {
     return this.payLines[index] ?? missing(`pay line ${index + 1}`);
+  }
+  /** What is drawn for a win on a pay line. A model for machines that pay in ways draws it by the winning cells. */
+  linesOf({ lineIndex }: WinLine): readonly ColoringLine[] {
+    return [this.getLine(lineIndex - 1)];
   }
   getSymbolBoundLine(positionIndex: number) {
     return this.symbolBounds[positionIndex] ?? missing(`cell ${positionIndex}`);

@@ -30,7 +30,7 @@ export const holdsAnyIcon = (line: WinLine, viewReels: ReelIcons, iconIds: reado
 
 /** Wins that lie on no pay line, such as those of scatters, have the line index 0 and give none. */
 export const payLinesOf = (winLines: readonly WinLine[], lineModel: LineModel) =>
-  winLines.filter(({ lineIndex }) => lineIndex !== 0).map(({ lineIndex }) => lineModel.getLine(lineIndex - 1));
+  winLines.filter(({ lineIndex }) => lineIndex !== 0).flatMap((line) => lineModel.linesOf(line));
 
 export const iconIdsOf = (icons: readonly { readonly iconIndex: number }[]) => icons.map(({ iconIndex }) => iconIndex);
 
