@@ -46,7 +46,7 @@ export default answers(SocialJackpotApi, {
       });
     return {
       jackpots: [jackpot],
-      machineIdsByConfigGroup: { 1: [105, 108, 237, 305, 317, 330, 336, 343, 349, 360, 363, 364, 372, 908] },
+      machineIdsByConfigGroup: { 1: [105, 108, 237, 305, 317, 330, 336, 343, 349, 360, 363, 364, 372, 908, 923] },
     };
   },
 });

@@ -1,0 +1,10 @@
+import { picture, scene } from '#engine/scene/contract';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { socialJackpotNodes } from '../../framework/components/socialJackpot/SocialJackpot.scene';
+
+export const tallSymbolIcons = featureIconsScene({ ids: [1441, 1541] });
+
+export const tallSymbolScene = scene({
+  path: 'slot/scene.object',
+  nodes: { ...socialJackpotNodes, title: picture({ of: 'machine title' }, { size: [400, 64], at: [390, 56] }) },
+});

@@ -1,0 +1,27 @@
+import { theme } from '#standin/art/themes';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { socialJackpot } from '#standin/slots/rules/socialJackpot';
+import { slotGame } from '#standin/slots/slotGame';
+
+const jackpotIcon = 10;
+
+export default slotGame({
+  id: 923,
+  name: 'City Lights',
+  theme: theme('night', 'statue of liberty, night with stars, tokyo tower, ferris wheel, taxi, hot dog', {
+    [jackpotIcon]: 'trophy: JACKPOT',
+  }),
+  rowCount: 4,
+  lineCount: 30,
+  icons: [14, 15, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  heights: { 14: 4, 15: 4 },
+  rules: [
+    freeSpins(1),
+    {
+      ...socialJackpot(),
+      trigger: { icon: jackpotIcon, count: 3 },
+      says: 'Three win a share of the jackpot that all players fill',
+    },
+  ],
+});
