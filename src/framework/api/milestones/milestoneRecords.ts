@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 import { enumOf, int, json, list, nullable, record, string, transient } from '#core/records/fields';
-import { StepRewardBundle } from '../rewards/rewardRecords';
 import type { SkuReward } from '../rewards/SkuReward';
 import { SkuRewards } from '../rewards/SkuRewards';
 
@@ -80,7 +79,8 @@ export class MilestoneProgressInfo {
 
 export class PointsMilestone {
   position = 0;
-  rewardBundle = record(StepRewardBundle);
+  /** The id of the bundle that it gives. */
+  rewardBundle = 0;
 
   get target() {
     return this.position;

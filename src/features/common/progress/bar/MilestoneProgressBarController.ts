@@ -32,8 +32,8 @@ export abstract class MilestoneProgressBarController<
   protected uiControl!: TProgressBarUi;
   protected currentBarInfo!: TBarInfoData;
   private readonly updates = new AsyncSemaphore(1);
-  private needToCreateProgressUi = true;
   private nextBar: TBarInfoData | undefined;
+  private isUiMade = false;
 
   constructor(
     private readonly milestoneType: new (params: MilestoneParams) => TMilestoneController,
@@ -82,14 +82,15 @@ export abstract class MilestoneProgressBarController<
     this.updateMilestonesStates();
     this.uiControl.showProgressWithoutAnimation(this.currentProgress);
   }
+  /** Makes the control, also when what else stood in the canvas has taken the place of the former one. */
   protected async setProgressBarUi() {
-    if (!this.needToCreateProgressUi) return;
+    if (this.isUiMade && !this.uiControl.isDisposed) return;
     this.canvas?.removeAllChildren();
     const place = { parent: this.canvas, token: this.disposeToken, pathValues: this.dynamicSceneParameters };
     this.uiControl = this.owns(
       (await this.controls.createAndInitializeAsync<UiControlClass>(this.barType, place)) as TProgressBarUi,
     );
-    this.needToCreateProgressUi = false;
+    this.isUiMade = true;
   }
   protected async renderMilestonesUi() {
     const { checkPointHolder } = this.uiControl;
