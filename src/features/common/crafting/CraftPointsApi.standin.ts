@@ -4,6 +4,7 @@ import { SkuId } from '#framework/enums/SkuId';
 import { WheelType } from '#framework/enums/WheelType';
 import { answers, type Player, playerState } from '#standin/answers';
 import { keeps } from '#standin/features';
+import { wheelSpin } from '../progress/wheel/WheelService.standin';
 import { CraftPointsType } from './craftPoints';
 import { CraftPointsApi } from './CraftPointsApi';
 
@@ -19,7 +20,7 @@ const bars: Readonly<Record<CraftPointsType, Bar>> = {
   [CraftPointsType.Palace]: [
     [25, coins(100_000)],
     [60, coins(200_000)],
-    [100, { skuId: SkuId.Wheel, skuData: { type: WheelType[WheelType.Palace] } }],
+    [100, wheelSpin(WheelType.Palace)],
   ],
 };
 const bundleOf = (type: CraftPointsType, index: number) => 23_900 + 10 * type + index;

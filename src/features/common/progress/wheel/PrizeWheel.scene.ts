@@ -12,6 +12,7 @@ import {
   sound,
   sprite,
   states,
+  text,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
@@ -64,4 +65,39 @@ export const prizeWheel = scene({
   root: 'popup',
   title: 'Prize Wheel',
   nodes: prizeWheelNodes,
+});
+
+const [outer, inner] = [460, 240];
+const spokesOf = (key: string, length: number) =>
+  series(`${key}_{0}`, 12, sprite('flat', { size: [4, length], at: [0, 0], tint: 'gold' }));
+
+/** The nodes of a wheel of two rings, for a feature's own scene to spread in. */
+export const twoRingWheelNodes = {
+  frame: box(
+    { size: [outer + 40, outer + 40] },
+    {
+      rim: picture({ of: 'yellow circle' }, { size: [outer + 60, outer + 60], pin: 'center' }),
+      outerWheel: container({
+        outerFace: picture({ of: 'purple circle' }, { size: [outer + 28, outer + 28], pin: 'center' }),
+        outerSpokes: spokesOf('outerSpoke', outer / 2 - 10),
+        outerWedges: series('outerWedge_{0}', 12, holder(92, 76).with({ at: [0, 0], look: 'none' })),
+      }).with({ size: [outer, outer], at: [20, 20] }),
+      innerRim: picture({ of: 'yellow circle' }, { size: [inner + 28, inner + 28], pin: 'center' }),
+      innerWheel: container({
+        innerFace: picture({ of: 'blue circle' }, { size: [inner + 14, inner + 14], pin: 'center' }),
+        innerSpokes: spokesOf('innerSpoke', inner / 2 - 6),
+        innerTexts: series('innerText_{0}', 12, text('x10', { size: [54, 30], at: [0, 0], fontSize: 20 })),
+      }).with({ size: [inner, inner], at: [(outer + 40 - inner) / 2, (outer + 40 - inner) / 2] }),
+      hub: picture({ of: 'yellow circle' }, { size: [84, 84], pin: 'center' }),
+      star: thing('star', 54, { pin: 'center' }),
+      pointer: thing('round pushpin', 52, { pin: 'top', at: [0, -14] }),
+    },
+  ),
+  tickSound: sound(),
+};
+
+export const twoRingWheel = scene({
+  path: '{Common}/PrizeWheel/rings.object',
+  size: [outer + 40, outer + 40],
+  nodes: twoRingWheelNodes,
 });

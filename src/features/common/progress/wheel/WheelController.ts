@@ -44,6 +44,7 @@ export class WheelController implements IStepper {
   }
   start() {
     this.dispose();
+    this.angle = withinTurn(this.wheel.transformModel.angle);
     this.game.framePulse.add(this);
   }
   /** Slows the wheel down, so that it stands at `angle` after `timeToStopMs`. */

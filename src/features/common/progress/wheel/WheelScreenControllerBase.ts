@@ -2,6 +2,7 @@ import { UiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory, type UiControlClass } from '#app/ui/controls/IUiControlFactory';
 import { NodeShowingProcessorsBuilder } from '#app/ui/showing/NodeShowingProcessorsBuilder';
 import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
@@ -54,6 +55,9 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   /** Lasts from the request until the coins are shown. If the wheel ends before that, the balance catches up. */
   private hold: BalanceHold | undefined;
   private isGranted = false;
+  /** That of the next spin, also when it is asked for again. */
+  private requestGUID = newGuid();
+  private hasNextSpin = false;
 
   constructor(
     private readonly viewType: UiControlClass<V>,
@@ -172,7 +176,11 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   /** The call takes no token, since the server books the prize whether or not the player waits. */
   protected async requestSpinAsync() {
     this.hold ??= this.balanceController.holdBalance();
-    const { winnerWedge, rewards } = await this.wheelService.spinAsync(this.wheelType, this.wheelInfo.id);
+    const { winnerWedge, rewards } = await this.wheelService.spinAsync(
+      this.wheelType,
+      this.wheelInfo.id,
+      this.requestGUID,
+    );
     if (this.isDisposed) await this.balanceController.synchronizeUserBalanceAsync();
     this.wonRewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
     this.disposeToken.throwIfCancellationRequested();
@@ -215,14 +223,26 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   }
   protected async doCollect() {
     this.view.collect.remove(this.doCollect, this);
+    this.hasNextSpin = false;
     try {
       await this.startCollectingAsync(this.winningBundle);
       await guardAsync(this, 'Could not collect the prize of the wheel', () => this.collectRewardAsync());
       await this.finishCollectingAsync();
-      if (this.nextWheelInfo) await this.teaseNextWheelAsync();
+      if (this.nextWheelInfo && !this.hasNextSpin) await this.teaseNextWheelAsync();
     } finally {
-      this.view.dismiss();
+      if (!this.hasNextSpin) this.view.dismiss();
     }
+  }
+  /** Call it in `finishCollectingAsync` when the player may spin once more: the wheel then stays open for that. */
+  protected spinAgain() {
+    this.hasNextSpin = true;
+    this.isGranted = false;
+    this.requestGUID = newGuid();
+    this.wonRewards = new SkuRewards();
+    this.winningSpinId = 0;
+    this.view.rewardHolder.removeAllChildren();
+    this.view.spin.add(this.spinClicked, this, 'Could not spin the wheel');
+    this.enterSpinState();
   }
   protected async startCollectingAsync(_bundle: BundleWithResultModel | undefined) {}
   /** A wheel that opened on its winner has not asked for the prize yet. */

@@ -15,6 +15,10 @@ const wheelOf = (type: WheelType, configId: number) => ({ type: WheelType[type],
 
 export class WheelService extends restApi(ServerType.Wheel, {
   getWheelAsync: get('wheel', WheelInfoDto, wheelOf),
-  spinAsync: post('spin', WheelSpinResult, wheelOf),
+  /** A repeat with the same GUID gives the same answer. */
+  spinAsync: post('spin', WheelSpinResult, (type: WheelType, configId: number, requestGUID: string) => ({
+    ...wheelOf(type, configId),
+    requestGUID,
+  })),
 }) {}
 export { WheelService as IWheelService };
