@@ -6,7 +6,7 @@ import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
 export class NoRespinWinMessageSender extends ReSpinsWinMessageComponent {
   private readonly reSpins = new ReSpinsActivityEngineDetector();
 
-  protected override sendWinMessage(current: SpinResponse, previous?: SpinResponse) {
-    if (!this.reSpins.isActive(undefined, current, previous)) super.sendWinMessage(current, previous);
+  protected override isSilent(current: SpinResponse, previous?: SpinResponse) {
+    return this.reSpins.isActive(undefined, current, previous);
   }
 }

@@ -9,8 +9,8 @@ const isUntold = (response: kit.SpinResponse, previous: kit.SpinResponse | undef
 
 /** Tells a win when the wilds have opened. */
 export class Slot134WinMessageComponent extends kit.LateWinMessageComponent {
-  protected override sendWinMessage(response: kit.SpinResponse, previous?: kit.SpinResponse) {
-    if (!isUntold(response, previous)) super.sendWinMessage(response, previous);
+  protected override isSilent(response: kit.SpinResponse, previous?: kit.SpinResponse) {
+    return isUntold(response, previous);
   }
 }
 

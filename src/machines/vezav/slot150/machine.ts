@@ -60,9 +60,8 @@ export class Slot150WinMessageComponent extends kit.GameZoneWinMessageComponent 
   protected override subscribeWinAmount() {
     this.subscribeLateWinAmount();
   }
-  protected override sendWinMessage(response: kit.SpinResponse, previous?: kit.SpinResponse) {
-    const iconsCount = Slot150Helper.calculateIconsCount(response.viewReels);
-    if (!Slot150Helper.isJackpotWin(iconsCount)) super.sendWinMessage(response, previous);
+  protected override isSilent({ viewReels }: kit.SpinResponse) {
+    return Slot150Helper.isJackpotWin(Slot150Helper.calculateIconsCount(viewReels));
   }
 }
 

@@ -41,8 +41,8 @@ export class FreeSpinsEndCondition implements ISendMessageConditionProvider {
 export class Slot292WinMessageSender extends kit.WinMessageComponent {
   private readonly sendMessageConditionProvider = inject(ISendMessageConditionProvider);
 
-  protected override sendWinMessage(current: kit.SpinResponse, previous?: kit.SpinResponse) {
-    if (!this.sendMessageConditionProvider.isConditionSatisfied()) super.sendWinMessage(current, previous);
+  protected override isSilent() {
+    return this.sendMessageConditionProvider.isConditionSatisfied();
   }
 }
 

@@ -78,9 +78,8 @@ export class PrizeWheelComponent extends SlotComponentBase {
 
 /** Holds back the win of a spin with a wheel, which would give its prize away. */
 export class WheelWinMessageComponent extends WinMessageComponent {
-  protected override sendWinMessage(response: SpinResponse, previous?: SpinResponse) {
-    if (!SpinResponseFeatureExtensions.getWheelFeature(response).some(({ won }) => won))
-      super.sendWinMessage(response, previous);
+  protected override isSilent(response: SpinResponse) {
+    return SpinResponseFeatureExtensions.getWheelFeature(response).some(({ won }) => won);
   }
 }
 

@@ -9,8 +9,7 @@ export class MysteryWinMessageSender extends WinMessageComponent {
     if (!iconsOnReels(this.currentResponse.viewReels, [MYSTERY_FINAL_ICON, MYSTERY_STICKY_ICON]).length)
       super.sendDecelerateMessage();
   }
-  protected override sendWinMessage(response: SpinResponse, previous?: SpinResponse) {
-    if (!response.progressiveStates?.some(({ checkpoints }) => checkpoints?.length))
-      super.sendWinMessage(response, previous);
+  protected override isSilent({ progressiveStates }: SpinResponse) {
+    return !!progressiveStates?.some(({ checkpoints }) => checkpoints?.length);
   }
 }

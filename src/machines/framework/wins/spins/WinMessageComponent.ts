@@ -34,7 +34,13 @@ export class WinMessageComponent extends SlotComponentBase {
   protected sendDecelerateMessage() {
     this.machineEnvironment.eventAggregator.sendMessage(new ReelsEventsDecelerate());
   }
-  protected sendWinMessage({ winAmount, freeSpinsAmount }: SpinResponse, _previous?: SpinResponse) {
+  /** Whether the win of this answer gets no message, because a popup or the machine itself tells it. */
+  protected isSilent(_current: SpinResponse, _previous?: SpinResponse): boolean {
+    return false;
+  }
+  protected sendWinMessage(current: SpinResponse, previous?: SpinResponse) {
+    if (this.isSilent(current, previous)) return;
+    const { winAmount, freeSpinsAmount } = current;
     this.machineEnvironment.eventAggregator.sendMessage(new SlotEventsWin(winAmount, freeSpinsAmount));
   }
   protected sendUpdateFreeSpinsCount(current: SpinResponse, _previous?: SpinResponse) {
