@@ -78,7 +78,8 @@ const amountText = (id: number, width: number): NodeContracts => ({
     color: 'gold',
   }),
 });
-function digitCells(id: number, width: number): NodeContracts {
+/** A cell for each sign of an amount, in the middle of a plate of this width. */
+export function digitCells(id: number, width: number): NodeContracts {
   const cell = (index: number) =>
     [
       `cell ${index} of jackpot ${id}`,
