@@ -2,7 +2,7 @@ import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
 import { endsHoldAndSpin, holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
-import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { mystery } from '#standin/slots/rules/mystery';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
 
@@ -66,20 +66,6 @@ const scatterShower: Rule = {
   },
 };
 
-/** All mystery icons of a spin turn into the same one. */
-const mystery: Rule = {
-  name: 'mystery',
-  every: 15,
-  comesInFreeSpins: true,
-  stripIcons: [mysteryIcon],
-  land(spin, isDue) {
-    if (spin.kind === 'reSpin') return;
-    if (isDue) for (const cell of drawPlainCells(spin, 5)) spin.setIcon(cell, mysteryIcon);
-    const icon = spin.random.pick(spin.game.icons);
-    for (const cell of spin.cellsOf(mysteryIcon)) spin.changeAfterStop(cell, icon);
-  },
-};
-
 export default slotGame({
   id: 354,
   name: 'Frog Fortune',
@@ -96,6 +82,6 @@ export default slotGame({
     scatterShower,
     holdAndSpin(chips, { every: 22, empty, engine: 1, isPerLine: true }),
     topWheel,
-    mystery,
+    mystery(mysteryIcon),
   ],
 });

@@ -4,14 +4,32 @@ import { InvalidOperationException } from '#core/errors';
 import { Random } from '#core/Random';
 import type { ISize } from '#engine/graphics/math/Size';
 import type { ReelIcons } from '../../core/answers/iconMatrices';
+import { MachineEnvironment } from '../../core/MachineEnvironment';
 import { IConfigReelsPreparer } from '../data/reelStrips';
 import { IIconEnumeratorsProvider } from '../enumerators/IIconEnumerator';
 
 /** Gives the strips that are seen while the reels spin. They have no bearing on where the reels stop. */
 export interface IFakeReelsProvider {
-  getFakeReels(): number[][];
+  /** A machine whose engines have strips of their own gives those of the index. */
+  getFakeReels(engineIndex?: number): number[][];
 }
 export const IFakeReelsProvider = service<IFakeReelsProvider>('IFakeReelsProvider');
+
+export interface IMultiEngineFakeReelsProvider extends IFakeReelsProvider {}
+export const IMultiEngineFakeReelsProvider = service<IMultiEngineFakeReelsProvider>('IMultiEngineFakeReelsProvider');
+
+/** Gives each engine the strips of its own configuration. */
+export class MultiEngineFakeReelsProvider implements IMultiEngineFakeReelsProvider {
+  private readonly environment = inject(MachineEnvironment);
+
+  getFakeReels(engineIndex = 0) {
+    return this.getFakeReelsBaseGame(engineIndex);
+  }
+  getFakeReelsBaseGame(engineIndex: number) {
+    const { spinedReels } = this.environment.multiGameConfigs[engineIndex]!.regularSpinConfig;
+    return spinedReels.map((strip) => [...strip]);
+  }
+}
 
 export interface IFakeReelsController {
   updateFakeReels(): void;
@@ -25,12 +43,12 @@ export class MultiEngineFakeReelsController implements IFakeReelsController {
   private readonly preparer = inject.optional(IConfigReelsPreparer);
 
   updateFakeReels() {
-    this.setFakeReels(() => this.fakeReelsProvider.getFakeReels());
+    this.setFakeReels((engineIndex) => this.fakeReelsProvider.getFakeReels(engineIndex));
   }
 
-  protected setFakeReels(getFakeReels: () => number[][]) {
-    for (const enumerator of this.enumerators.iconEnumerators) {
-      const reels = getFakeReels();
+  protected setFakeReels(getFakeReels: (engineIndex: number) => number[][]) {
+    for (const [index, enumerator] of this.enumerators.iconEnumerators.entries()) {
+      const reels = getFakeReels(index);
       enumerator.setSpinedReels(this.preparer?.prepareReels(reels) ?? reels);
     }
   }
