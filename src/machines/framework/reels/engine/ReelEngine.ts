@@ -15,6 +15,7 @@ import { type IIconEnumerator, NO_ICON } from '../enumerators/IIconEnumerator';
 import type { IIconRenderObject } from '../icons/IconRenderObject';
 import { IconWrapper } from '../icons/IconWrapper';
 import type { IIconModel } from '../icons/IIconModel';
+import type { ILineIcons } from '../icons/ILineIcons';
 import { createEntityComponents, EntityExtensions } from './EntityComponents';
 import { InternalReelsConfig } from './InternalReelsConfig';
 import { ReelEntityFactory } from './ReelEntityFactory';
@@ -60,6 +61,8 @@ export class ReelEngine implements IReelEngineUpdatable {
   readonly entityCache: EntityCache;
   /** The reels that stay where they are when a spin starts. */
   readonly heldReels = new Set<number>();
+  /** What plays in its cells while wins are shown, where these are not its own icons. */
+  lineIcons: ILineIcons | undefined;
   /** When set, just these reels are anticipated in the next stop, each for so many milliseconds more than usual. */
   anticipatedReels: ReadonlyMap<number, number> | undefined = undefined;
   /** Gives this engine's share of an answer's icons. */

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { construct, stub } from '#core/di/testing';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { WinLine } from '../../core/answers/SpinResponse';
 import { StandardSlotParams } from '../../core/config/StandardSlotParams';
 import { MachineEnvironment } from '../../core/MachineEnvironment';
@@ -230,6 +232,20 @@ test('a win that is cut short at any moment leaves no line, light, animation or 
     action.end();
     expect({ time, left: m.shown(), opacity: m.renderer.linesOpacity }).toEqual({ time, left: '', opacity: 1 });
   }
+});
+
+test('what lies over a cell may play with its icon or in its place', () => {
+  const m = machine();
+  const played: string[] = [];
+  const note = (what: string) => new FuncIntervalAction(() => void played.push(what));
+  m.engine.lineIcons = {
+    startAnimationOnIcon: (reel, line, animation, common) =>
+      [common, new SequenceInterval([common, note(`over ${reel},${line}`)]), note(animation)][reel]!,
+  };
+  expect([m.play(m.regular(top)), played]).toEqual([
+    ['200: lit0 lit1 lit2 line1 icons01 win', '300: lit0 lit1 lit2 line1 icons01 icon5'],
+    ['over 1,0', 'anim', 'over 1,0', 'anim'],
+  ]);
 });
 
 test('solid lines are all there at once, whatever their colours', () => {

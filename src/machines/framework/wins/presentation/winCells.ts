@@ -35,11 +35,16 @@ export const payLinesOf = (winLines: readonly WinLine[], lineModel: LineModel) =
 export const iconIdsOf = (icons: readonly { readonly iconIndex: number }[]) => icons.map(({ iconIndex }) => iconIndex);
 
 /** The cell is looked up when the action runs, since the reels may still turn when it is built. */
-export const startOnIcon = (engine: IReelEngine, reel: number, line: number, animation: string): AbstractAction =>
-  new FuncIntervalAction(() => engine.startAnimation(engine.getStopedEntity(reel, line), animation), false);
+export function startOnIcon(engine: IReelEngine, reel: number, line: number, animation: string): AbstractAction {
+  const start = () => engine.startAnimation(engine.getStopedEntity(reel, line), animation);
+  const common = new FuncIntervalAction(start, false);
+  return engine.lineIcons?.startAnimationOnIcon?.(reel, line, animation, common) ?? common;
+}
 
-export const stopOnIcon = (engine: IReelEngine, reel: number, line: number, animation: string): AbstractAction =>
-  new FuncIntervalAction(() => engine.stopAnimation(engine.getStopedEntity(reel, line), animation));
+export function stopOnIcon(engine: IReelEngine, reel: number, line: number, animation: string): AbstractAction {
+  const common = new FuncIntervalAction(() => engine.stopAnimation(engine.getStopedEntity(reel, line), animation));
+  return engine.lineIcons?.stopAnimationOnIcon?.(reel, line, animation, common) ?? common;
+}
 
 export const withSound = (sound: ISoundPlayer | undefined, action: AbstractAction) =>
   new SequenceInterval([new PlaySoundAction(sound), action, new StopSoundAction(sound)]);
