@@ -6,15 +6,9 @@ import { Slot286CashIconsConfig } from './Slot286Config';
 import { Slot286StickyIconFactory } from './stickyIcons';
 import { Slot286IconSwitcher } from './switchers';
 
-/** Its prices stand in the machine's configuration. */
-export class Slot286CashIconsValueComponent extends kit.CashIconsValueComponent {
-  constructor(private readonly cashIconsConfig = inject(Slot286CashIconsConfig)) {
-    super(cashIconsConfig.cashIcons, [...cashIconsConfig.enginesMapping.keys()]);
-  }
-
-  override getIconPrice(iconId: number) {
-    const { cashIcons, multipliers } = this.cashIconsConfig;
-    return multipliers[cashIcons.indexOf(iconId)] ?? 0;
+export class Slot286CashIconsValueComponent extends kit.ConfiguredCashIconsValueComponent {
+  constructor(cashIconsConfig = inject(Slot286CashIconsConfig)) {
+    super(cashIconsConfig, [...cashIconsConfig.enginesMapping.keys()]);
   }
 }
 

@@ -60,6 +60,21 @@ export class CashIconsValueComponent extends ListenerSlotComponent {
   }
 }
 
+/** Its prices stand in the machine's configuration. */
+export class ConfiguredCashIconsValueComponent extends CashIconsValueComponent {
+  constructor(
+    private readonly cashIconsConfig = inject(ICashIconsMultipliersConfig),
+    engineIndexes?: readonly number[],
+  ) {
+    super(cashIconsConfig.cashIcons, engineIndexes);
+  }
+
+  override getIconPrice(iconId: number) {
+    const { cashIcons, multipliers } = this.cashIconsConfig;
+    return multipliers[cashIcons.indexOf(iconId)] ?? 0;
+  }
+}
+
 /** Registers the controller and the component, which then needs no place in the list. */
 export function registerCashIconValues(
   builder: ContainerBuilder,

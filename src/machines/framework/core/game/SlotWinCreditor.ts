@@ -55,6 +55,10 @@ export class SlotWinCreditor {
     this.credited += Math.max(0, due);
     if (this.credited >= winAmount) this.uncredited = undefined;
   }
+  /** Credits a further part of the current answer, at most what is left of its win. */
+  creditPart(amount: number) {
+    this.creditWin(this.credited + amount);
+  }
   /** Asks the server for the balance. During a round it is shown at the round's end. */
   synchronize() {
     if (this.hold) this.mustAskServer = true;
