@@ -11,6 +11,21 @@ export interface Owned {
 const log = new Logger('DisposableStore');
 const leastSweep = 64;
 
+/** Holds an object only for as long as somebody else does. */
+class LooseHold implements Owned {
+  private readonly reference: WeakRef<Owned>;
+
+  constructor(one: Owned) {
+    this.reference = new WeakRef(one);
+  }
+  get isDisposed() {
+    return !this.reference.deref();
+  }
+  dispose() {
+    this.reference.deref()?.dispose();
+  }
+}
+
 /**
  * Holds the objects that end together with their owner, and disposes them in reverse order. An object whose `dispose`
  * throws is logged and the others are still disposed. An object that is added after the store's end is disposed at once.
@@ -48,6 +63,15 @@ export class DisposableStore extends Handle {
 
   addAll(...all: (Owned | undefined)[]) {
     for (const one of all) if (one) this.add(one);
+  }
+
+  /**
+   * For an object that its user has disposed. It no longer stays in memory for the store's sake, but is still disposed
+   * with it if somebody has gone on using it.
+   */
+  loosen(one: Owned) {
+    const index = this.held.lastIndexOf(one);
+    if (index >= 0) this.held[index] = new LooseHold(one);
   }
 
   /** Disposes everything that the store holds and leaves it open for more. */
