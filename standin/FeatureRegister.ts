@@ -8,6 +8,8 @@ interface News {
   spin: [spin: Spin];
   levelUp: [level: number];
   purchase: [units: readonly Unit[], pageId?: number];
+  /** Asks which game's bar the spins fill. */
+  barGame: [];
 }
 interface Listener {
   readonly kind: keyof News;

@@ -5,13 +5,10 @@ import { pickBalanceOf, picksOf, spendPick } from '#framework/api/extraPicks/Ext
 import { type Unit, coins, grantReward } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
-import { PaymentType } from '#framework/enums/PaymentType';
-import { SkuId } from '#framework/enums/SkuId';
 import { answers } from '#standin/answers';
 import { intoMachine, playable } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
-import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { XBlastApi } from './XBlastApi';
 
 const game = 'XBlast';
@@ -26,7 +23,6 @@ interface Uncovered {
 /** `cleared` counts the boards of all cycles. */
 export const xBlastBoard = playerState('xBlastBoard', () => ({ cleared: 0, items: [] as Uncovered[] }));
 const gemPrizeOf = (cleared: number) => coins(gemPrizes[cleared % gemPrizes.length]!);
-const picks = (pickAmount: number): Unit => ({ skuId: SkuId.ExtraPicks, skuData: { gameType: game, pickAmount } });
 
 /** A board's first pick always pays a little; the gem lies under any of the others. */
 function draw(player: Player, cleared: number, uncovered: number): [XBlastGameItemType, Unit[]] {
@@ -100,11 +96,6 @@ export default [
       WIDGET_FULL_LABEL: 'You have picks. Blast for the gem!',
     }),
   }),
-  paymentPage({ sells: PaymentType.ExtraPicks }, [
-    [1.99, coins(100_000), picks(5)],
-    [4.99, coins(300_000), picks(15)],
-    [9.99, coins(750_000), picks(35)],
-  ]),
   fillsBar(game, 5),
   playable({
     name: 'XBlast',

@@ -64,6 +64,17 @@ export class XBlastAssetsProvider extends featureArt(
     this.entries = entries;
     return true;
   }
+  async getWidgetAssetsAsync(assetId: number, token: CancellationToken) {
+    if (!(await this.initializeAsync(assetId, token))) return undefined;
+    const entry = (name: XBlastGameAssetName) => this.getTextAssetByName(name);
+    return {
+      widgetProfileImageUrl: entry(XBlastGameAssetName.LOGO),
+      toasterLogoImageUrl: entry(XBlastGameAssetName.LOGO),
+      mainButtonSmallImageUrl: entry(XBlastGameAssetName.PICK),
+      toasterLabelText: entry(XBlastGameAssetName.WIDGET_LABEL),
+      toasterFullLabelText: entry(XBlastGameAssetName.WIDGET_FULL_LABEL),
+    };
+  }
   getConfigs() {
     return this.config;
   }

@@ -9,6 +9,7 @@ import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { ForceOpenGameProvider } from '../common/barGames/ForceOpenGameProvider';
+import { ProgressWidgetToasterUiControl } from '../common/sidebar/games/gamesWidgetControls';
 import { XBlastGameSheetUiControl } from './board/XBlastGameSheetUiControl';
 import { XBlastProgressionPanelUiControl } from './panel/XBlastProgressionPanelUiControl';
 import { XBlastApi } from './XBlastApi';
@@ -48,6 +49,13 @@ test.each([
   await walk(['SlotFooterView.spinButton']);
   await see(XBlastGameSheetUiControl);
   expect({ ...shown(), isAtRest: scope.resolve(ISlotStateListener).isEmpty }).toEqual({ ...after, isAtRest: true });
+});
+
+test('the widget tells of the picks, and its toaster opens the board', async () => {
+  const { walk, see } = await start();
+  await walk(['GamesWidget.widgetBtn']);
+  expect((await see(ProgressWidgetToasterUiControl)).nodes.labelText.text).toBe('You have picks. Blast for the gem!');
+  await walk(['ProgressWidgetToaster.playBtn', 'XBlastGameSheet.closeBtn']);
 });
 
 test('the bar keeps up with many spins, and ignores the lanes of other games', async () => {

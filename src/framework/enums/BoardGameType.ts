@@ -7,5 +7,6 @@ export enum BoardGameType {
   DragonRun,
   MemoryBoard,
   TreasureHunt,
+  Maze,
 }
 export const BoardGameTypeTools = enumTools('BoardGameType', BoardGameType);

@@ -1,8 +1,12 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Games with extra picks. Each game adds its own member. */
+/** Games with extra picks. Each has the text of its `BoardGameType`. */
 export enum ExtraPicksGameType {
   None,
   XBlast,
+  DragonRun,
+  MemoryBoard,
+  TreasureHunt,
+  Maze,
 }
 export const ExtraPicksGameTypeTools = enumTools('ExtraPicksGameType', ExtraPicksGameType);

@@ -1,6 +1,5 @@
 import { DAY, SECOND } from '#core/dates';
-import { answers, type Player, playerState } from '#standin/answers';
-import { onSpin } from '#standin/features';
+import { answers, type Player, playerState, type StandInPart } from '#standin/answers';
 import { BoardGameProgressStatus, BoardGameProgressStatusTools } from '../../enums/BoardGameProgressStatus';
 import { CAP, picksOf, pushedBalanceOf } from '../extraPicks/ExtraPickApi.standin';
 import { BarAccumulationApi } from './BarAccumulationApi';
@@ -28,28 +27,36 @@ export function barOf(player: Player, type: string) {
 }
 
 /** Lets spins fill a game's bar. A full bar grants picks and starts over; at the cap of picks it stays full. */
-export const fillsBar = (game: string, picksPerBar: number) =>
-  onSpin((player, { totalBet }) => {
-    const { laneId, condition } = barOf(player, game).achievement;
-    const steps = betFroms.filter((bet) => totalBet >= bet).length;
-    if (!steps || condition.barPosition === BAR_SIZE) return;
-    const positions = player.state(barPositions);
-    const progress = (positions[game] = condition.barPosition + steps);
-    if (progress < BAR_SIZE)
-      return player.push('RuleEngine.GoalProgressed', { ruleId: 1, userState: { laneId, progress } });
-    const picks = picksOf(player, game);
-    picks.free = Math.min(picks.free + picksPerBar, CAP);
-    positions[game] = picks.free < CAP ? progress - BAR_SIZE : BAR_SIZE;
-    const { status, achievement } = barOf(player, game);
-    const barStatus = BoardGameProgressStatusTools.toText(status);
-    const barAccumulationActivityDto = {
-      laneId,
-      barStatus,
-      ...achievement.condition,
-      balanceItems: pushedBalanceOf(player, game),
-    };
-    return player.push('BarAccumulation.Completed', { barAccumulationActivityDto });
-  });
+export const fillsBar =
+  (game: string, picksPerBar: number): StandInPart =>
+  ({ features }) => {
+    features.listen('barGame', () => ({ game }));
+    features.listen('spin', (player, { totalBet }) => {
+      const { laneId, condition } = barOf(player, game).achievement;
+      const steps = betFroms.filter((bet) => totalBet >= bet).length;
+      if (!steps || condition.barPosition === BAR_SIZE) return;
+      const positions = player.state(barPositions);
+      const progress = (positions[game] = condition.barPosition + steps);
+      if (progress < BAR_SIZE)
+        return player.push('RuleEngine.GoalProgressed', { ruleId: 1, userState: { laneId, progress } });
+      const picks = picksOf(player, game);
+      picks.free = Math.min(picks.free + picksPerBar, CAP);
+      positions[game] = picks.free < CAP ? progress - BAR_SIZE : BAR_SIZE;
+      const { status, achievement } = barOf(player, game);
+      const barStatus = BoardGameProgressStatusTools.toText(status);
+      const barAccumulationActivityDto = {
+        laneId,
+        barStatus,
+        ...achievement.condition,
+        balanceItems: pushedBalanceOf(player, game),
+      };
+      return player.push('BarAccumulation.Completed', { barAccumulationActivityDto });
+    });
+  };
+
+/** The bar game that is on for the player. */
+export const barGameOf = (player: Player): string | undefined =>
+  (player.world.features.tell('barGame', player) as { game?: string }).game;
 
 /** A bar that has stayed full starts over. Call it when a pick was spent. */
 export function reopenBar(player: Player, game: string) {

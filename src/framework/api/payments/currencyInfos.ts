@@ -36,6 +36,8 @@ export class CollectiblesCoinsCurrencyInfo extends CoinsCurrencyInfo {
 export class ExtraPicksCoinsCurrencyInfo extends CoinsCurrencyInfo {
   oldCost = 0;
   extraPickAmount = 0;
+  /** The text of the `ExtraPicksGameType` for which the picks are. */
+  gameType = '';
 }
 
 export class PaymentTypeCurrencyInfo extends CurrencyInfo {

@@ -14,6 +14,8 @@ export class SlotBoardGameStageParams {
   constructor(
     readonly gameId: number,
     readonly screenController: new (parameters: SlotBoardGameStageParams) => UiController,
+    /** What the game's own panel and services hear when the board has closed, besides `XBlastCloseGameEvent`. */
+    readonly closedMessage?: new () => object,
   ) {}
 }
 
@@ -24,12 +26,17 @@ export class SlotBoardGameStage extends SubStageBase<SlotBoardGameStageParams, b
 
   protected override async onStartAsync() {
     const { parameters } = this;
-    using _ = new Handle(() => this.events.sendMessage(new XBlastCloseGameEvent()));
+    using _ = new Handle(() => this.tellOfEnd());
     await this.controllers
       .createEx(parameters.screenController, parameters)
       .withContext(this.viewContext)
       .runAsync(this.cancellationToken);
     return true;
+  }
+  private tellOfEnd() {
+    const { closedMessage } = this.parameters;
+    this.events.sendMessage(new XBlastCloseGameEvent());
+    if (closedMessage) this.events.sendMessage(new closedMessage());
   }
 }
 

@@ -1,32 +1,38 @@
 import { box, button, column, picture, row, scene, series, states, text } from '#engine/scene/contract';
 import { amount, thing } from '#engine/scene/pieces';
 
-const offer = states(['Show', 'Hide'], {
-  card: column(
-    { look: 'panel', size: [200, 300], gap: 8, padding: 10 },
-    {
-      goods: box(
-        { size: [120, 110] },
-        {
-          halo: picture('circle', { size: [108, 108], tint: 'gold', pin: 'center' }),
-          pick: thing('pick', 80, { pin: 'center' }),
-        },
-      ),
-      picksTexts: text('{0} picks', { fontSize: 32, size: [180, 40] }),
-      bonus: amount('coin', 'coinsTexts', text('+ {0}', { fontSize: 22, color: 'gold', size: [130, 30] })),
-      buyBtns: button()
-        .with({ size: [170, 58], tint: 'go' })
-        .containing({ priceTexts: text('$1.99', { fontSize: 28, size: [140, 36] }) }),
-    },
-  ),
-});
+const offerOf = (of: string, words: string) =>
+  states(['Show', 'Hide'], {
+    card: column(
+      { look: 'panel', size: [200, 300], gap: 8, padding: 10 },
+      {
+        goods: box(
+          { size: [120, 110] },
+          {
+            halo: picture('circle', { size: [108, 108], tint: 'gold', pin: 'center' }),
+            pick: thing(of, 80, { pin: 'center' }),
+          },
+        ),
+        picksTexts: text(`{0} ${words}`, { fontSize: 32, size: [180, 40] }),
+        bonus: amount('coin', 'coinsTexts', text('+ {0}', { fontSize: 22, color: 'gold', size: [130, 30] })),
+        buyBtns: button()
+          .with({ size: [170, 58], tint: 'go' })
+          .containing({ priceTexts: text('$1.99', { fontSize: 28, size: [140, 36] }) }),
+      },
+    ),
+  });
 
-export const extraPicksPopup = scene({
-  path: 'ExtraPicks/PaymentPage/screen.object',
-  root: 'popup',
-  title: 'More picks',
-  nodes: {
-    shelf: row({ gap: 12 }, { offers: series('offer_{0}', 3, offer) }),
-    closeBtn: button(),
-  },
-});
+const shelfOf = (name: string, of: string, words: string) =>
+  scene({
+    path: `ExtraPicks/PaymentPage/${name}.object`,
+    root: 'popup',
+    title: `More ${words}`,
+    nodes: {
+      shelf: row({ gap: 12 }, { offers: series('offer_{0}', 3, offerOf(of, words)) }),
+      closeBtn: button(),
+    },
+  });
+
+export const extraPicksPopup = shelfOf('screen', 'pick', 'picks');
+export const extraKeysPopup = shelfOf('keys', 'key', 'keys');
+export const extraWheelsPopup = shelfOf('wheels', 'ferris wheel', 'wheels');

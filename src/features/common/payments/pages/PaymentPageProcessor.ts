@@ -54,6 +54,7 @@ function valuesOf(option: PaymentOptionDto) {
     skipMissionCard: goods.skipMissionCardData,
     newExtraPicksSkuData: goods.newExtraPicks,
     extraPickAmount: picks?.pickAmount,
+    gameType: picks?.gameType,
     extraWheelAmount: picks?.pickAmount,
     extraBombsAmount: goods.regularBombsData?.amount,
     megaBombsAmount: goods.megaBombData?.amount,
