@@ -87,8 +87,8 @@ export class Slot280StickyModule extends Module {
     builder.registerType(reSpins.Slot280InfoReSpinPopupController).as(kit.IStartReSpinPopupController);
     builder.registerType(reSpins.Slot280EndReSpinPopupDataProvider).as(kit.IEndReSpinPopupDataProvider);
     builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
-    kit.showInState(builder, States.RESPINS, Slot280StopWorker, kit.PlayedReSpinWorker);
-    kit.showInState(builder, States.RESPINS_RECOVERY, kit.ReSpinsPreProcessWorker, kit.ReSpinsRecoveryWorker);
+    kit.replaceInState(builder, States.RESPINS, Slot280StopWorker, kit.PlayedReSpinWorker);
+    kit.replaceInState(builder, States.RESPINS_RECOVERY, kit.ReSpinsPreProcessWorker, kit.ReSpinsRecoveryWorker);
   }
 
   protected registerCounters(builder: ContainerBuilder) {

@@ -112,9 +112,9 @@ export class Slot292MachineModule extends kit.StandardSlotModule {
       workers.Slot292SuperFreeSpinsStartWorker,
       kit.POPUP_TRIGGER_FREE_SPINS_SHOW_POPUP,
     );
-    kit.showInState(builder, SCATTER, kit.onCondition(kit.ConditionConstants.IS_FREE_SPINS, start));
+    kit.replaceInState(builder, SCATTER, kit.onCondition(kit.ConditionConstants.IS_FREE_SPINS, start));
     kit.showInState(builder, FREE_SPIN_RECOVERY, workers.Slot292RestoreStickyIconsWorker);
-    kit.showInState(builder, END_OF_FREE_SPINS, workers.Slot292FreeSpinsEndWorker);
+    kit.replaceInState(builder, END_OF_FREE_SPINS, workers.Slot292FreeSpinsEndWorker);
   }
 }
 

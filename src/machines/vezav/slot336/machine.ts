@@ -165,7 +165,7 @@ export class Slot336FeaturesModule extends Module {
   }
   protected registerReSpins(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsModule(Slot336ReSpinsController));
-    kit.showInState(
+    kit.replaceInState(
       builder,
       States.BEGIN_RESPINS,
       FooterWinResetWorker,

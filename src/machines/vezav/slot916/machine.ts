@@ -41,11 +41,12 @@ export class Slot916Module extends kit.StandardSlotModule {
       kit.inSequence(kit.AverageBetWorker, kit.MultiplierUpdateWorker, kit.PrepareMovingIconsWorker),
       FREE_SPIN,
     );
-    this.worker(
+    kit.replaceInState(
       builder,
-      'END_FREE_SPINS',
-      kit.inSequence(kit.POPUP_END_FREE_SPINS_SHOW_POPUP, kit.AverageBetWorker, kit.MultiplierUpdateWorker),
       END_OF_FREE_SPINS,
+      kit.POPUP_END_FREE_SPINS_SHOW_POPUP,
+      kit.AverageBetWorker,
+      kit.MultiplierUpdateWorker,
     );
     this.worker(builder, 'PickBonus', kit.inSequence(kit.BonusGameWorker, BonusFinishedWorker, BalanceWorker), BONUS);
     this.showWorker(builder, 'PickBonus', BONUS_RECOVERY);

@@ -25,7 +25,16 @@ export class StateControllersInitializer extends SlotComponentBase {
   private readonly stateControllers = inject.all(IStateMachineStateController);
 
   override initialize() {
-    for (const controller of this.stateControllers) controller.setStateEnterAction(this.gameStateMachine);
+    const taken = new Set<string>();
+    for (const controller of this.stateControllers) {
+      const { stateName, replaces } = controller;
+      if (taken.has(stateName) && !replaces)
+        throw new Error(
+          `The state "${stateName}" is shown by two registrations. If the second one is to take its place, use replaceInState.`,
+        );
+      taken.add(stateName);
+      controller.setStateEnterAction(this.gameStateMachine);
+    }
   }
 }
 

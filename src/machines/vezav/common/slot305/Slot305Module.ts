@@ -12,7 +12,7 @@ import {
 import { SocialJackpotConstants } from '../../../framework/components/socialJackpot/socialJackpotNames';
 import { registerStickyIcons } from '../../../framework/components/sticky/StickyIconsComponent';
 import { ISceneSwitcher } from '../../../framework/components/switchers/backgroundSwitchers';
-import { showInState } from '../../../framework/components/workers/showInState';
+import { replaceInState } from '../../../framework/components/workers/showInState';
 import { GameStateMachineStates as States } from '../../../framework/core/states/GameStateMachineStates';
 import { IConditionRegistrar } from '../../../framework/core/states/ICondition';
 import {
@@ -62,9 +62,9 @@ export class Slot305Module extends Module {
     builder.registerType(reSpins.SlotModeRendererMapping, respinSlotMode, new Map(Object.entries(tags)));
   }
   protected registerWorkers(builder: ContainerBuilder) {
-    showInState(builder, States.RESPINS, reSpins.Slot305StopSlotWorker, PlayedReSpinWorker);
-    showInState(builder, States.RESPINS_RECOVERY, ReSpinsPreProcessWorker, ReSpinsRecoveryWorker);
-    showInState(
+    replaceInState(builder, States.RESPINS, reSpins.Slot305StopSlotWorker, PlayedReSpinWorker);
+    replaceInState(builder, States.RESPINS_RECOVERY, ReSpinsPreProcessWorker, ReSpinsRecoveryWorker);
+    replaceInState(
       builder,
       States.END_OF_RESPINS,
       ReSpinsProcessWorker,
