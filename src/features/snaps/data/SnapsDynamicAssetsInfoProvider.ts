@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { dynamicAssetsInfo } from '#framework/assets/dynamic/dynamicAssetsInfo';
 import { DynamicAssetStructureType } from '#framework/enums/DynamicAssetStructureType';
 import { DynamicAssetType } from '#framework/enums/DynamicAssetType';
-import { ISnapsDynamicAssetsProvider } from './ISnapsDynamicAssetsProvider';
+import { ISnapsDynamicAssetsProvider } from './SnapsDynamicAssetsProvider';
 
 export class SnapsDynamicAssetsInfoProvider extends dynamicAssetsInfo(DynamicAssetType.Raraz) {
   private readonly assets = inject(ISnapsDynamicAssetsProvider);

@@ -1,0 +1,85 @@
+import { ui } from '#app/ui/controls/ui';
+import { timeTexts } from '#app/ui/countdown/timeTexts';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { DAY, SECOND } from '#core/dates';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import type { IPoint } from '#engine/graphics/math/Vector2D';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { RemoveMode } from '#engine/nodes/nodeEnums';
+import { Animator } from '#engine/scene/actions/Animator';
+import { SnapsPopUpScreenResult } from '../data/snapsResults';
+import type { SnapsAlbumPagePair } from './albumPages';
+import { snapsAlbumScreen } from './SnapsAlbum.scene';
+
+const closingTime = 300;
+
+export class SnapsAlbumScreenUiControl extends ui(PopupV3Layout<SnapsPopUpScreenResult>, snapsAlbumScreen, {
+  arrowLeftButtonClicked: 'arrowLeftBtn',
+  arrowRightButtonClicked: 'arrowRightBtn',
+  closeButtonClicked: 'closeBtn',
+  infoButtonClicked: 'infoBtn',
+}) {
+  override defaultResult = SnapsPopUpScreenResult.success;
+  readonly albumRewardHolder = this.nodes.albumRewardHolder;
+  readonly setRewardHolder = this.nodes.setRewardHolder;
+  private shownSecond = -1;
+
+  updateAlbumTitle(title: string) {
+    this.nodes.titleText.text = title;
+  }
+  setCurrentPage({ set, leftPage, rightPage }: SnapsAlbumPagePair) {
+    const { leftPageHolder, rightPageHolder, setTitleText } = this.nodes;
+    setTitleText.text = set.config.title;
+    leftPageHolder.setSingleChild(leftPage.rootNode, RemoveMode.Remove);
+    rightPageHolder.setSingleChild(rightPage.rootNode, RemoveMode.Remove);
+  }
+  setArrows(hasPrevious: boolean, hasNext: boolean) {
+    if (hasPrevious) this.arrowLeftBtn_Up();
+    else this.arrowLeftBtn_Dis();
+    if (hasNext) this.arrowRightBtn_Up();
+    else this.arrowRightBtn_Dis();
+  }
+  async showAlbumAsync(token: CancellationToken) {
+    await this.background_Intro_Async(token);
+    this.buttons_Intro();
+    await this.album_Intro_Async(token);
+  }
+  async turnPageAsync(pair: SnapsAlbumPagePair, token: CancellationToken) {
+    this.album_Hidden();
+    this.setCurrentPage(pair);
+    await this.album_Intro_Async(token);
+  }
+  updateFeatureClosingTimer(left: number) {
+    const second = Math.floor(left / SECOND);
+    if (second === this.shownSecond) return;
+    this.shownSecond = second;
+    const { daysText, hoursText, minutesText, secondsText } = this.nodes;
+    const time = timeTexts(left, { daysFrom: 2 * DAY + 1, daysText: (days) => `${days} days` });
+    if (time.showsDays) this.closingTimer_Days();
+    else this.closingTimer_Hours();
+    daysText.text = time.days;
+    hoursText.text = time.hours;
+    minutesText.text = time.minutes;
+    secondsText.text = time.seconds;
+  }
+  /** Shrinks towards the place that the album was opened from. */
+  async closeToDestinationAsync(destination: IPoint, token: CancellationToken) {
+    const { transformModel } = this.rootNode;
+    const { x, y } = transformModel;
+    const parent = this.rootNode.parent as ContainerNode;
+    const to = parent.calculateWorldToLocal(destination);
+    const step = (share: number) => {
+      transformModel.setScale(1 - share, 1 - share);
+      transformModel.setPosition(x + (to.x - x) * share, y + (to.y - y) * share);
+    };
+    await new Animator(this.framePulse).interpolateAsync(
+      closingTime,
+      0,
+      1,
+      step,
+      MathHelper.linearInterpolation,
+      token,
+    );
+  }
+}

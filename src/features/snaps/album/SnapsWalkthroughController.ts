@@ -1,0 +1,52 @@
+import { ui } from '#app/ui/controls/ui';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { walkthrough } from '#app/ui/walkthrough/WalkthroughController';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type SnapsWalkthroughAssetsModel, SnapsWalkthroughSteps } from '../data/photoAssets';
+import { ISnapsDynamicAssetsProvider } from '../data/SnapsDynamicAssetsProvider';
+import { SnapsExceptionHandler } from '../data/snapsExceptions';
+import { ISnapsService } from '../data/SnapsService';
+import { snapsWalkthroughName } from '../snapsServices';
+import { snapsWalkthrough } from './SnapsAlbum.scene';
+
+export class SnapsWalkthroughUiControl extends ui(PopupV3Layout<boolean>, snapsWalkthrough, {
+  nextClicked: 'nextBtn',
+  closeClicked: 'closeBtn',
+}) {}
+
+const stepTexts = {
+  [SnapsWalkthroughSteps.Trail]: 'Spin any machine, and the character walks up the trail beside it.',
+  [SnapsWalkthroughSteps.Spin]: 'At each fork you choose the way. Higher bets walk faster!',
+  [SnapsWalkthroughSteps.Album]: 'Take photos on the way, and fill the album for big prizes!',
+} as const;
+
+/** Shows a new player the trail, the spin button and the album, once. */
+export class SnapsWalkthroughController extends walkthrough({
+  view: SnapsWalkthroughUiControl,
+  tutorial: snapsWalkthroughName,
+  errors: SnapsExceptionHandler,
+}) {
+  readonly stepsActions = [SnapsWalkthroughSteps.Trail, SnapsWalkthroughSteps.Spin, SnapsWalkthroughSteps.Album].map(
+    (step) => (token: CancellationToken) => this.showStepAsync(step, token),
+  );
+  private readonly service = inject(ISnapsService);
+  private readonly assets = this.owns(inject(ISnapsDynamicAssetsProvider));
+  private urls!: SnapsWalkthroughAssetsModel;
+
+  protected override async onInitializeAsync() {
+    this.urls = await this.service.getWalkthroughPhotosAssetsAsync(this.disposeToken);
+    this.highlight();
+    this.view.closeClicked.add(this.skipWalkthrough, this);
+  }
+  private async showStepAsync(step: SnapsWalkthroughSteps, token: CancellationToken) {
+    const { nodes, nextClicked } = this.view;
+    nodes.stepText.text = stepTexts[step];
+    await this.assets.loadImageAsync(this.urls.getWalkthroughStepPhotoUrl(step), nodes.stepPictureHolder, token);
+    nodes.arrowHolder.removeAllChildren();
+    if (step === SnapsWalkthroughSteps.Spin)
+      await this.assets.loadImageAsync(this.urls.getSpinArrowPhotoUrl(), nodes.arrowHolder, token);
+    await this.waitForPressAsync(nextClicked, token);
+    await this.completeStepAsync();
+  }
+}

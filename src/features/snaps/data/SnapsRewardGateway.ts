@@ -1,0 +1,38 @@
+import type { IViewContext } from '#app/ui/showing/IViewContext';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { SkuUnitResult } from '#framework/api/bonus/userBonusRecords';
+import { IBonusService } from '#framework/services/bonus/BonusService';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { rewardsOfUnitsAsync } from '../../common/bottomPanel/rewardsOfUnits';
+import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
+import { IRewardsReader } from '../../common/rewards/IRewardsReader';
+
+/** Collects what waits for the player as a bonus: the prizes of followed footprints, and boosters that were given. */
+export class SnapsRewardGateway {
+  private readonly bonuses = inject(IBonusService);
+  private readonly rewardsReader = inject(IRewardsReader);
+  private readonly presenter = inject(IRewardsPresenter);
+  private readonly balance = inject(IBalanceController);
+
+  /** Collects the prize of a photo. It resolves to false when the prize was collected before, or cannot be had now. */
+  async collectPhotoBonusAsync(photoId: number): Promise<boolean> {
+    this.bonuses.resetBonusCache();
+    const bonus = (await this.bonuses.getSnapsAnimalBonusAsync()).find(({ itemId }) => itemId === photoId);
+    return !!bonus && !!(await this.bonuses.collectBonusAsync(bonus.bonusId));
+  }
+  /** Collects all that waits, and shows it in one popup. */
+  async collectPendingBonusesAsync(context: IViewContext, token?: CancellationToken) {
+    const waiting = [
+      ...(await this.bonuses.getSnapsAnimalBonusAsync()),
+      ...(await this.bonuses.getSnapsBoosterBonusAsync()),
+    ];
+    if (!waiting.length) return;
+    using _ = this.balance.holdBalance();
+    const units: SkuUnitResult[] = [];
+    for (const { bonusId } of waiting) units.push(...((await this.bonuses.collectBonusAsync(bonusId)) ?? []));
+    const rewards = await rewardsOfUnitsAsync(this.rewardsReader, units);
+    await this.presenter.showAsync(rewards, { title: 'Photo prizes', context, token });
+  }
+}
+export { SnapsRewardGateway as ISnapsRewardGateway };

@@ -1,0 +1,140 @@
+import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
+import { ui } from '#app/ui/controls/ui';
+import { IOverlayController } from '#app/ui/overlay/IOverlayController';
+import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
+import { Popup } from '#app/ui/popups/Popup';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NodeShowingProcessorsBuilder } from '#app/ui/showing/NodeShowingProcessorsBuilder';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { whenAll } from '#core/tasks/tasks';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
+import { IRewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
+import { ISnapsDynamicAssetsProvider } from '../data/SnapsDynamicAssetsProvider';
+import { SnapsException, SnapsExceptionHandler, SnapsServiceException } from '../data/snapsExceptions';
+import { SnapsRewardKind } from '../data/snapsModels';
+import { SnapsPopUpScreenResult } from '../data/snapsResults';
+import { ISnapsRewardGateway } from '../data/SnapsRewardGateway';
+import { ISnapsService } from '../data/SnapsService';
+import { OpenSnapsReCompletePopupEvent } from '../events/snapsMessages';
+import { SnapsAlbumCompletePopupController, SnapsSetCompletePopupController } from './completionPopups';
+import { snapsPictureReward } from './SnapsPopups.scene';
+import { SnapsAlbumCompletePopupParams, type SnapsPictureRewardParams, SnapsSetCompleteParams } from './snapsRequests';
+
+export class SnapsPictureRewardPopup extends ui(PopupV3Layout<SnapsPopUpScreenResult>, snapsPictureReward, {
+  snapButtonClicked: 'snapBtn',
+  collectButtonClicked: 'collectBtn',
+}) {
+  override defaultResult = SnapsPopUpScreenResult.success;
+  private isOutroPlayed = false;
+
+  async popUpOutroAsync(token: CancellationToken) {
+    if (this.isOutroPlayed) return;
+    this.isOutroPlayed = true;
+    await whenAll([
+      this.background_Outro_Async(token),
+      this.overlay_Outro_Async(token),
+      this.content_Outro_Async(token),
+    ]);
+  }
+}
+
+/** Lets the player take the photo and collect its prize, then the prizes of the set and the album that it completes. */
+export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardPopup> {
+  private readonly service = inject(ISnapsService);
+  private readonly snapsRewardGateway = inject(ISnapsRewardGateway);
+  private readonly assets = this.owns(inject(ISnapsDynamicAssetsProvider));
+  private readonly formulaBuilder = inject(IRewardFormulaBuilder);
+  private readonly presenter = inject(IRewardsPresenter);
+  private readonly balanceController = inject(IBalanceController);
+  private readonly overlays = inject(IOverlayController);
+  private readonly controllers = inject(IControllerFactory);
+
+  constructor(private readonly pictureReward: SnapsPictureRewardParams) {
+    super({ view: SnapsPictureRewardPopup, errors: SnapsExceptionHandler });
+  }
+
+  protected override async onInitializeAsync() {
+    // The offer of a new album waits behind this popup.
+    if (this.rewardsOf(SnapsRewardKind.AlbumCompletedReward) && !this.pictureReward.isBonus) this.offerNewAlbum();
+  }
+  protected override async onStartAsync(): Promise<SnapsPopUpScreenResult> {
+    using _ = this.balanceController.holdBalance();
+    const { pictureId, isBonus } = this.pictureReward;
+    if (isBonus) {
+      if (!(await this.snapsRewardGateway.collectPhotoBonusAsync(pictureId))) return SnapsPopUpScreenResult.success;
+      if (this.rewardsOf(SnapsRewardKind.AlbumCompletedReward)) this.offerNewAlbum();
+    }
+    await this.prepareAsync();
+    let result = await this.showPopupAsync();
+    if (this.rewardsOf(SnapsRewardKind.SetCompletedReward)) result = await this.openSetCompletePopupAsync();
+    if (this.rewardsOf(SnapsRewardKind.AlbumCompletedReward)) result = await this.openAlbumCompletePopupAsync();
+    return result;
+  }
+
+  async showPopupAsync(): Promise<SnapsPopUpScreenResult> {
+    if (!this.viewContext) throw new SnapsException('Raraz Picture Reward PopUp showing failed. ViewContext = null');
+    const processors = NodeShowingProcessorsBuilder.empty(this.view.framePulse).withFade(0).get();
+    return this.viewContext.showModalPopupV3Async(this.view, this.stopToken, processors);
+  }
+  async openSetCompletePopupAsync(): Promise<SnapsPopUpScreenResult> {
+    const album = await this.getAlbumAsync();
+    const sets = album.sets.filter(({ photos }) => photos.some(({ id }) => id === this.pictureReward.pictureId));
+    if (sets.length !== 1) throw new SnapsServiceException(`${sets.length} sets have the photo of a completed set`);
+    const parameters = new SnapsSetCompleteParams(sets[0]!, this.rewardsOf(SnapsRewardKind.SetCompletedReward)!);
+    return this.controllers
+      .createEx(SnapsSetCompletePopupController, parameters)
+      .withContext(this.viewContext)
+      .runAsync(this.stopToken);
+  }
+  async openAlbumCompletePopupAsync(): Promise<SnapsPopUpScreenResult> {
+    const rewards = this.rewardsOf(SnapsRewardKind.AlbumCompletedReward)!;
+    const parameters = new SnapsAlbumCompletePopupParams(await this.getAlbumAsync(), rewards);
+    return this.controllers
+      .createEx(SnapsAlbumCompletePopupController, parameters)
+      .withContext(this.viewContext)
+      .runAsync(this.stopToken);
+  }
+
+  private rewardsOf(kind: SnapsRewardKind): SkuRewards | undefined {
+    return this.pictureReward.rewards.get(kind);
+  }
+  private offerNewAlbum() {
+    this.events.sendMessage(new OpenSnapsReCompletePopupEvent());
+  }
+  private async getAlbumAsync() {
+    const album = await this.service.getAlbumInfoAsync(this.stopToken);
+    return album ?? raiseNoAlbum();
+  }
+  private async prepareAsync() {
+    using _ = this.overlays.showGlobalOverlay({ name: 'SnapsPhoto', settings: OverlaySettings.SPINNER_OVERLAY });
+    const { view, stopToken: token, assets } = this;
+    const { pictureId, showSnapScene } = this.pictureReward;
+    const { animalHolder, photoHolder, photoNameText, rewardHolder } = view.nodes;
+    const rewards = this.rewardsOf(SnapsRewardKind.MilestoneReward) ?? new SkuRewards();
+    const [urls, album] = await whenAll([this.service.getAlbumPhotosAssetsAsync(token), this.getAlbumAsync()]);
+    const url = urls.getAvailablePhotoUrl(pictureId);
+    photoNameText.text = album.photos.find(({ id }) => id === pictureId)?.photoName ?? '';
+    await whenAll([
+      assets.loadImageAsync(url, animalHolder, token),
+      assets.loadImageAsync(url, photoHolder, token),
+      this.formulaBuilder.buildFormulaAsync(rewards, rewardHolder),
+    ]);
+    if (!showSnapScene) view.content_Photo();
+    view.snapButtonClicked.add(() => view.content_Photo(), this);
+    this.servePresses(view.collectButtonClicked, () => this.collectAsync(rewards), 'Could not collect the prize');
+  }
+  private async collectAsync(rewards: SkuRewards) {
+    const { view } = this;
+    view.collectBtn_Dis();
+    await this.presenter.collectAsync(rewards, view.nodes.rewardHolder, { context: view });
+    await view.popUpOutroAsync(this.stopToken);
+    view.dismiss();
+  }
+}
+
+function raiseNoAlbum(): never {
+  throw new SnapsServiceException('Server returned null Album info. User state may not yet be initialized.');
+}

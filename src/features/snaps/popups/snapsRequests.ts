@@ -1,0 +1,42 @@
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { SnapsAlbumInfo, SnapsRewardKind, SnapsSetInfo } from '../data/snapsModels';
+
+/** Asks for the photo that a milestone has given to be shown, with all that it completes. */
+export class SnapsPictureRewardRequest {
+  /** Completes when the player has seen all of it, or when it cannot be shown. */
+  readonly showPictureRewardCompletion = new TaskCompletionSource();
+
+  constructor(
+    readonly pictureId = 0,
+    readonly rewards: ReadonlyMap<SnapsRewardKind, SkuRewards> = new Map(),
+    /** The prize waits as a bonus, and may have been collected before. */
+    readonly isBonus = false,
+  ) {}
+}
+
+export class SnapsPictureRewardParams {
+  constructor(
+    readonly pictureId = 0,
+    readonly rewards: ReadonlyMap<SnapsRewardKind, SkuRewards> = new Map(),
+    /** Lets the player take the photo first. */
+    readonly showSnapScene = false,
+    readonly isBonus = false,
+  ) {}
+}
+export class SnapsPaymentPageStageParams {
+  constructor(readonly shouldShowErrorPopUpWhenOpenFails = false) {}
+}
+export class SnapsReCompleteStageParams {}
+export class SnapsSetCompleteParams {
+  constructor(
+    readonly set: SnapsSetInfo,
+    readonly rewards: SkuRewards,
+  ) {}
+}
+export class SnapsAlbumCompletePopupParams {
+  constructor(
+    readonly album: SnapsAlbumInfo,
+    readonly rewards: SkuRewards,
+  ) {}
+}
