@@ -95,7 +95,7 @@ export class QuestPopupsManager {
     this.pageToken = token;
     this.showPending();
     return new Handle(() => {
-      this.pageToken = undefined;
+      if (this.pageToken === token) this.pageToken = undefined;
       this.showPending();
     });
   }

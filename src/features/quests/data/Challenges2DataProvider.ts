@@ -349,7 +349,7 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
         Object.assign(new QuestModel(), fields, {
           questType,
           expirationDate,
-          questFeatureType: Challenges2QuestType[questType],
+          questFeatureType: fields.questFeatureType ?? Challenges2QuestType[questType],
           goalType: QuestGoalTypeTools.fromText(fields.goalType, QuestGoalType.Unknown),
           status: QuestStatusTypesTools.fromText(fields.status, QuestStatusTypes.Closed),
           target: new QuestTarget(required, achieved, machineId),

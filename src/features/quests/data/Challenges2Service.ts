@@ -19,6 +19,8 @@ export class QuestDto {
   spinsPerformed = int();
   inAppId = int();
   assetName = '';
+  /** The feature on whose page it is played. */
+  questFeatureType = string();
 }
 
 abstract class StateResponse {

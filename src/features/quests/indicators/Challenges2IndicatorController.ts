@@ -52,7 +52,10 @@ const QUEST_TYPE_ORDER = [[Daily, Probability], [Special]] as const;
 const INDICATOR_SWIPE_TOOLTIP_TIMEOUT = 5 * SECOND;
 const expirationNotificationTime = 10 * MINUTE;
 /** On the pages of other features the indicator keeps quiet. */
-const internalFeaturesModes: readonly Challenges2IndicatorMode[] = [Challenges2IndicatorMode.Walkthrough];
+const internalFeaturesModes: readonly Challenges2IndicatorMode[] = [
+  Challenges2IndicatorMode.Walkthrough,
+  Challenges2IndicatorMode.Feature,
+];
 
 /**
  * The single indicator. It shows one quest at a time, above the progress of each lane. Its notices wait in a queue while
@@ -97,6 +100,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   private isProcessing = false;
   private isSpinInProgress = false;
   private isClaiming = false;
+  private claim: Promise<void> | undefined;
   private isWaitingForSwapIndication = false;
   private requiresIndicatorIntro = true;
 
@@ -238,9 +242,9 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   }
   async showDailyQuestRewardPopupAsync(quest: QuestModel) {
     this.log.info('START ShowDailyQuestRewardPopupAsync()');
-    await this.claimInTurnAsync(() =>
+    await (this.claim = this.claimInTurnAsync(() =>
       this.popups.showQuestPopupAsync(quest, { coinsAnimationContainer: this.parameters.coinsAnimationContainer }),
-    );
+    ));
     this.log.info('PASSING through. Preparing to go process finally block in ShowDailyQuestRewardPopupAsync');
   }
   /** Notices wait for the end of the claim, whatever came of it. */
@@ -378,6 +382,18 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
     });
   }
 
+  // The page of another feature.
+
+  /** Shows a prize that was paid while the page was busy, or else how far the quest has come. */
+  async showNewsAsync() {
+    const message = this.lastObtainedAutoClaimMessage;
+    this.lastObtainedAutoClaimMessage = undefined;
+    if (message) return this.showAutoClaimToasterAsync(message.quest, message.rewards);
+    const quest = this.getActualQuest();
+    if (quest) await this.showUpdatedQuestToasterAsync(quest);
+    await this.claim;
+  }
+
   // The walkthrough.
 
   /** Moves the indicator into another place, such as a page of the walkthrough. */
@@ -472,10 +488,11 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   protected override onRun() {
     const { view, spins } = this;
     const failure = 'Error When trying to show DailyQuestRewardPopup from Challenges2Indicator';
-    if (this.isInternal) return;
-    this.runAndForget(this.setButtonStateAsync(this.getActualQuest()), 'Could not show the quest');
+    if (this.parameters.mode === Challenges2IndicatorMode.Walkthrough) return;
     view.indicatorClicked.add(this.indicatorClicked, this, failure);
     view.claimRewardEvent.add(this.indicatorClicked, this, failure);
+    if (this.isInternal) return view.hideToasterButton();
+    this.runAndForget(this.setButtonStateAsync(this.getActualQuest()), 'Could not show the quest');
     view.showNextQuest.add(() => this.changePreferredQuestAsync({ step: 1 }), this);
     view.showPreviousQuest.add(() => this.changePreferredQuestAsync({ step: -1 }), this);
     view.dailyQuestsButtonClickedEvent.add(() => this.feature.openChallenges2(BlockingActionSource.UserClick), this);

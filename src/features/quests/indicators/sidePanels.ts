@@ -11,6 +11,7 @@ import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { GameStateMachineStates } from '#machines/framework/core/states/GameStateMachineStates';
 import type { QuestSidePanelControllerParams } from '#machines/framework/screen/stage/slotFeatures';
 import { HideQuestPanelOnBonusRecoveryEvent } from '#machines/framework/screen/stage/stageMessages';
+import { IQuestIndicatorsContextSync } from '../../common/quests/featureQuests';
 import {
   SlotStmStateEnteringListener,
   SlotStmStateExitedListener,
@@ -32,7 +33,6 @@ import {
   LobbyChaseQuestIndicatorController,
   LobbyDailyQuestIndicatorController,
 } from './questIndicators';
-import { IQuestIndicatorsContextSync } from './questIndicatorsContextSync';
 import { QuestIndicatorUserSettingsProvider } from './QuestIndicatorUserSettingsProvider';
 import { QuestSidePanelSorting } from './QuestSidePanelSorting';
 

@@ -1,18 +1,15 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import type { Class } from '#core/di/service';
-import { QuestIndicatorDynamicAssetsProvider } from '../../data/questArt';
-import { BonusQuestDataComponent, ChaseQuestDataComponent, DailyQuestDataComponent } from '../questDataComponents';
+import { IdleQuestIndicatorsContextSync, IQuestIndicatorsContextSync } from '../../../common/quests/featureQuests';
 import {
   IQuestIndicatorMessageQueue,
   IQuestIndicatorProgressQueue,
   QuestIndicatorMessageQueue,
-} from '../QuestIndicatorMessageQueue';
+} from '../../../common/quests/QuestIndicatorMessageQueue';
+import { QuestIndicatorDynamicAssetsProvider } from '../../data/questArt';
+import { BonusQuestDataComponent, ChaseQuestDataComponent, DailyQuestDataComponent } from '../questDataComponents';
 import { QuestIndicatorRewardPopupManager } from '../questIndicatorPopups';
-import {
-  IQuestIndicatorsContextSync,
-  LobbyQuestIndicatorsContextSync,
-  SlotQuestIndicatorsContextSync,
-} from '../questIndicatorsContextSync';
+import { SlotQuestIndicatorsContextSync } from '../questIndicatorsContextSync';
 import { QuestIndicatorUserSettingsProvider } from '../QuestIndicatorUserSettingsProvider';
 
 // The services of one side panel, which end with its scope. Its controllers need no registration.
@@ -36,7 +33,7 @@ const panelModule = (sync: Class<IQuestIndicatorsContextSync, []>, data: readonl
     }
   };
 
-export class QuestsIndicatorLobbyScopedModule extends panelModule(LobbyQuestIndicatorsContextSync, [
+export class QuestsIndicatorLobbyScopedModule extends panelModule(IdleQuestIndicatorsContextSync, [
   DailyQuestDataComponent,
   ChaseQuestDataComponent,
 ]) {}

@@ -103,6 +103,8 @@ export enum Challenges2IndicatorMode {
   Machine,
   /** On a page that explains the quests. */
   Walkthrough,
+  /** On the page of another feature. */
+  Feature,
 }
 export interface IChallenges2IndicatorManager {
   initializeIndicatorAsync(
