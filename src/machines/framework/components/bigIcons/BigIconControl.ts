@@ -42,8 +42,12 @@ export class BigIconControlFactory implements IBigIconControlFactory {
   private readonly environment = inject(MachineEnvironment);
   private readonly engineCells = inject(ReelEngineHelper);
 
+  /** A control whose path has braces gets the icon's id, height and width for them. */
+  constructor(private readonly controlClass: typeof BigIconControl = BigIconControl) {}
+
   async createAsync({ id, position, size }: BigIcon, token: CancellationToken) {
-    const control = await this.controls.createAndInitializeAsync(BigIconControl, { token });
+    const pathValues = [id, size.height, size.width];
+    const control = await this.controls.createAndInitializeAsync(this.controlClass, { token, pathValues });
     const { reelEngine } = this.environment;
     const { engine, reel, line } = this.engineCells.getPosition(position.x, position.y)!;
     const { x: width, y: height } = engine.reelConfig.symbolSize;

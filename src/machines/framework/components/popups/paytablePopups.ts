@@ -15,6 +15,8 @@ export interface PaytableGameData {
   readonly paytable: readonly PaytableEntry[];
   readonly linesCount: number;
   readonly reelCount: number;
+  /** Symbols pay on neighbouring reels, and not on lines. */
+  readonly paysWays?: boolean;
 }
 
 export interface PaytableBetData {
@@ -30,12 +32,17 @@ export class PaytableUtils {
       node.text = String(counts[index] ?? '');
   }
   /** Returns what the open machine pays at the bet that is chosen. */
-  static dataOf({ betManager, slotParams, responseWrapper }: MachineEnvironment): [PaytableGameData, PaytableBetData] {
+  static dataOf({
+    betManager,
+    slotParams,
+    responseWrapper,
+    lineModel,
+  }: MachineEnvironment): [PaytableGameData, PaytableBetData] {
     const { paytable = [], spinResponse } = responseWrapper.reStartGameResponse;
     const { linesCount, totalFeatureValue } = betManager;
     const lineBet = totalFeatureValue / (linesCount || 1);
     return [
-      { paytable, linesCount, reelCount: slotParams.reelCount },
+      { paytable, linesCount, reelCount: slotParams.reelCount, paysWays: !lineModel.payLines.length },
       { lineBet, averageBet: spinResponse?.averageBet || lineBet },
     ];
   }
@@ -48,7 +55,7 @@ export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
   override initializeComponents() {
     this.nodes.closeBtn.clicked.add(() => this.dismiss(), this);
   }
-  showPrizes({ paytable, linesCount, reelCount }: PaytableGameData, { lineBet }: PaytableBetData) {
+  showPrizes({ paytable, linesCount, reelCount, paysWays }: PaytableGameData, { lineBet }: PaytableBetData) {
     const coins = (factor: number) => TypeExtensions.toCommaSeparatedString(Math.round(factor * lineBet));
     const paying = paytable.filter(({ id, prizes }) => id < paytableIconCount && prizes.some(Boolean));
     for (const [index, node] of this.nodes.entries.entries()) {
@@ -61,7 +68,8 @@ export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
         .flatMap((prize, fewer) => (prize ? [`${reelCount - fewer}: ${coins(prize)}`] : []));
       node.findByIdAs(TextRendererNode, 'prizes')!.text = lines.slice(0, 3).join('\n');
     }
-    this.nodes.betTxt.text = `Prizes in coins, at a bet of ${coins(linesCount)} on ${linesCount} lines`;
+    const places = paysWays ? 'for each way through neighbouring reels' : `on ${linesCount} lines`;
+    this.nodes.betTxt.text = `Prizes in coins, at a bet of ${coins(linesCount)} ${places}`;
   }
 }
 export type { PaytablePopupBase as IPaytablePopup };

@@ -1,0 +1,39 @@
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { slotGame } from '#standin/slots/slotGame';
+
+const wild = 2;
+
+/** Each stack of wilds that is seen whole raises the factor of the line wins by one. */
+const stacks: Rule = {
+  name: 'stacks',
+  says: 'A whole stack doubles all wins. Two count three times, and so on',
+  shows: wild,
+  every: 15,
+  comesInFreeSpins: true,
+  land(spin, isDue) {
+    if (isDue)
+      for (const cell of spin.cellsOn(spin.random.nextInRange(1, spin.game.reelCount))) spin.setIcon(cell, wild);
+  },
+  settle(spin) {
+    const { viewReels, winLines } = spin.result;
+    const whole = viewReels[0]!.filter((_, reel) => viewReels.every((icons) => icons[reel] === wild)).length;
+    if (!whole) return;
+    spin.result.randomEventMultiplier = whole + 1;
+    for (const line of winLines.filter(({ lineIndex }) => lineIndex)) {
+      spin.addWin(whole * line.winAmount);
+      line.winAmount *= whole + 1;
+    }
+  },
+};
+
+export default slotGame({
+  id: 941,
+  name: 'Pancake Stacks',
+  theme: theme('orange', 'pancakes, honey pot, strawberry, butter, blueberries, glass of milk'),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild,
+  heights: { [wild]: 3 },
+  rules: [freeSpins(1), stacks],
+});

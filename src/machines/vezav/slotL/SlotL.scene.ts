@@ -1,0 +1,3 @@
+import { expandingWildIcons } from '../common/ExpandingWild.scene';
+
+export const slotLIcons = expandingWildIcons();
