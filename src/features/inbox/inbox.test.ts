@@ -3,6 +3,7 @@ import { DeepLinkNavigationEvent, DeepLinkPlace } from '#app/services/deepLinks/
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { TableNode } from '#engine/nodes/controls/table/TableNode';
+import { trimmedText } from '#engine/text/trimmedText';
 import { FriendshipEstablishingType } from '#framework/api/friends/friendRecords';
 import { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
 import { InboxTab } from '#framework/enums/InboxTab';
@@ -16,7 +17,6 @@ import {
   type PendingInvite,
 } from '../common/bottomPanel/inboxSources';
 import { OpenInboxPanelEvent } from '../common/bottomPanel/userCenter';
-import { trimmedText } from '../common/util/trimmedText';
 import { FriendProfilePopupUiControl } from '../profile/friends/friendControls';
 import { ProfileModule } from '../profile/ProfileModule';
 import { InboxModule } from './InboxModule';
@@ -129,7 +129,7 @@ test("another player's name stays one short line without tags", async () => {
   receiveGifts(player, 1, `Zed${'я😀'.repeat(5000)}`);
   await openAsync();
   expect(Array.from((await rowOf('Zed')).nodes.nameText.text)).toHaveLength(26);
-  expect(trimmedText('\x1b#ff0000Red\r\n\u202e\0name', 30)).toBe('#ff0000Red name');
+  expect(trimmedText('\x1b#ff0000Red\r\n\u202e\0name', 30)).toBe('Red name');
 });
 
 test('requests of other players are answered, and players are invited by search', async () => {

@@ -5,11 +5,11 @@ import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { formatComposite } from '#engine/text/numericPattern';
+import { trimmedText } from '#engine/text/trimmedText';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { QlmStatusType } from '#framework/enums/QlmStatusType';
 import type { UserProfileInfo } from '#framework/util/UserProfileInfo';
 import { UserCenterPopupScreenResult } from '../../common/bottomPanel/userCenter';
-import { trimmedText } from '../../common/util/trimmedText';
 import type { ProfileStatistics } from '../ProfileService';
 import { avatarGalleryItem, userProfilePopup } from './UserProfilePopup.scene';
 

@@ -8,12 +8,12 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { formatComposite } from '#engine/text/numericPattern';
+import { trimmedText } from '#engine/text/trimmedText';
 import type { FriendUser } from '#framework/api/friends/InternalSocialService';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { ChallengeType } from '#framework/enums/ChallengeType';
 import type { UserProfileInfo } from '#framework/util/UserProfileInfo';
 import { UserRelationType } from '../../common/bottomPanel/profile';
-import { trimmedText } from '../../common/util/trimmedText';
 import type { IBadgesInfo } from '../showroom/badgeRecords';
 import {
   badgesSummaryPage,

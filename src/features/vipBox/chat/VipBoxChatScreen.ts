@@ -10,9 +10,9 @@ import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
 import type { TableNode } from '#engine/nodes/controls/table/TableNode';
 import { TextBlockRenderer } from '#engine/text/renderers/TextBlockRenderer';
+import { trimmedText } from '#engine/text/trimmedText';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { AspectRatio, IDeviceScreen } from '#framework/services/device/DeviceScreen';
-import { trimmedText } from '../../common/util/trimmedText';
 import type { VipManagerInfo } from '../vipBoxModels';
 import {
   type VipBoxMessageBaseItemModel,

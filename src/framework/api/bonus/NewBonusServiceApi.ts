@@ -1,4 +1,4 @@
-import { list, type Type, type ValueOf } from '#core/records/fields';
+import { rows, type Type, type ValueOf } from '#core/records/fields';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { get, orNone, post, restApi } from '../pipeline/restApi';
 import { readAs } from '../rewards/readAs';
@@ -6,7 +6,7 @@ import { BonusWithSkuDataResponse, CollectBonusResponse } from './userBonusRecor
 
 /** The bonuses that the server has created for this player. */
 export class NewBonusServiceApi extends restApi('NewBonusService', {
-  getBonusWithSkuDataAsync: orNone(get('bonus-with-sku-data', list.of(BonusWithSkuDataResponse))),
+  getBonusWithSkuDataAsync: orNone(get('bonus-with-sku-data', rows.of(BonusWithSkuDataResponse))),
   collectBonusWithSkuDataAsync: orNone(
     post('collect-bonus-with-sku-data', CollectBonusResponse, (bonusId: number, requestGUID?: string) => ({
       bonusId,

@@ -1,5 +1,5 @@
 import type { JsonObject } from '#core/records/FieldPathTools';
-import { list, string } from '#core/records/fields';
+import { rows, string } from '#core/records/fields';
 import type { Mapper } from '#core/records/mapper';
 import { GameSubType } from './GameSubType';
 
@@ -9,14 +9,14 @@ export class LobbyGameDto {
   name = string();
   maintenanceMode = false;
   experienceMultiplier = 0;
-  subGames = list(GameSubType);
+  subGames = rows(GameSubType);
 }
 
 /** The server sends the games as an object, each under its id. */
 export class GetGamesInfoResponse {
-  games = list(LobbyGameDto);
+  games = rows(LobbyGameDto);
 
   __mapFrom(mapper: Mapper, data: JsonObject | undefined) {
-    if (data) this.games = mapper.read(list.of(LobbyGameDto), Object.values(data));
+    if (data) this.games = mapper.read(rows.of(LobbyGameDto), Object.values(data));
   }
 }

@@ -1,9 +1,9 @@
-import { list } from '#core/records/fields';
+import { rows } from '#core/records/fields';
 import { type TriggerType, TriggerTypeTools } from '../../enums/TriggerType';
 import { get, nothing, orNone, post, restApi } from '../pipeline/restApi';
 import { PersonalOfferModel } from './PersonalOfferModel';
 
-const offers = list.of(PersonalOfferModel);
+const offers = rows.of(PersonalOfferModel);
 
 export class PersonalOffersV3Api extends restApi('PersonalOffersV3', {
   getActiveOffersAsync: orNone(get('active-offers', offers, (types: readonly number[]) => ({ types }))),

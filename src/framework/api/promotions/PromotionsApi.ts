@@ -1,4 +1,4 @@
-import { list, string } from '#core/records/fields';
+import { rows, string } from '#core/records/fields';
 import { ServerType } from '../../enums/ServerType';
 import { get, restApi } from '../pipeline/restApi';
 
@@ -13,6 +13,6 @@ export class PromotionIndicator {
 }
 
 export class PromotionsApi extends restApi(ServerType.Casino, {
-  getPromotions: get('indicators', list.of(PromotionIndicator), { isRetryAllowed: true }),
+  getPromotions: get('indicators', rows.of(PromotionIndicator), { isRetryAllowed: true }),
 }) {}
 export { PromotionsApi as IPromotionsApi };

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
+import { recordLog } from '#core/logging/testing';
 import { mapper } from '#core/records/mapper';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { serverClient } from '#test/serverClient';
@@ -12,6 +13,7 @@ import { ResponseCacheTimeOut } from '../../enums/ResponseCacheTimeOut';
 import { RoomType } from '../../enums/RoomType';
 import { IBalanceController } from '../session/IBalanceController';
 import { IGameSession } from '../session/IGameSession';
+import { GameInfoData } from './GameInfoData';
 import { ILobbyService } from './ILobbyService';
 import { LobbyServicesModule } from './LobbyServicesModule';
 import { ResponseWithCache } from './ResponseWithCache';
@@ -28,6 +30,14 @@ function lobbyClient() {
 test('games come in the order of their ids, and one without a value is skipped', () => {
   const { games } = mapper.read(GetGamesInfoResponse, { 12: { id: 12 }, 3: { id: 3 }, 7: null });
   expect(games?.map(({ id }) => id)).toEqual([3, 12]);
+});
+
+test('a damaged machine or family is left out, and the others can be played', () => {
+  using log = recordLog();
+  const machines = [{ gameSubTypeId: 1 }, { gameSubTypeId: 2, levelTypeId: 'none' }, { gameSubTypeId: 3 }];
+  const response = mapper.read(GetGamesInfoResponse, { 1: { id: 'one' }, 2: { id: 2, subGames: machines } });
+  expect(new GameInfoData(response).subGames.map((one) => one.gameSubTypeId)).toEqual([1, 3]);
+  expect(log.warnings).toHaveLength(2);
 });
 
 test('readers share one request for the games, until one asks for fresh ones', async () => {

@@ -3,9 +3,9 @@ import { ui } from '#app/ui/controls/ui';
 import { DataViewBinding, type ListItem } from '#app/ui/lists/DataViewBinding';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
+import { trimmedText } from '#engine/text/trimmedText';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { MessageAction } from '#framework/enums/MessageAction';
-import { trimmedText } from '../../../common/util/trimmedText';
 import {
   type IVipCenterVideoItem,
   VipCenterIdomooItemModel,

@@ -7,9 +7,9 @@ import { DAY, SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
 import { Animator } from '#engine/scene/actions/Animator';
+import { trimmedText } from '#engine/text/trimmedText';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { trimmedText } from '../../../common/util/trimmedText';
 import { isVideoItem, VipCenterPoItemModel, type VipCenterItemModelBase } from '../../data/vipCenterItems';
 import {
   AutoScrollingTimerFinishedEvent,

@@ -6,6 +6,7 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { CountingTextAction } from '#engine/scene/actions/CountingTextAction';
 import { IFramePulse } from '#engine/scene/IFramePulse';
+import { trimmedText } from '#engine/text/trimmedText';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { SocialJackpotPrizePoolDto } from '#framework/api/lobby/jackpotRecords';
 import { ISocialJackpotApiService } from '#framework/api/socialJackpot/SocialJackpotApiService';
@@ -120,7 +121,7 @@ export class SocialJackpotController extends MessageListenerBase {
     if (pool.amount >= before.amount) return states.increaseJackpotAmountStateId;
     if (pool.jackpotIndex !== before.jackpotIndex) return states.decreaseJackpotAmountStateId;
     if (!pool.lastWinnerName) return states.anotherUserNoNameWinAnimationStateId;
-    this.setText(this.nodeIds.playerNameTextNodeId, `${pool.lastWinnerName} won!`);
+    this.setText(this.nodeIds.playerNameTextNodeId, `${trimmedText(pool.lastWinnerName, 20)} won!`);
     return states.anotherUserWinAnimationStateId;
   }
   private post(state: string) {

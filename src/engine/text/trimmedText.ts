@@ -1,8 +1,11 @@
-/** Makes what other people wrote fit one line. Colour tags begin with a control character, so none is left. */
+const colorTags = /\p{Cc}#(?:[\da-f]{2}){0,4}/giu;
+
+/** Makes what other people wrote fit one line, without colours, line breaks and other control characters. */
 export function trimmedText(text: string | undefined, length: number) {
   const letters = Array.from(
     (text ?? '')
       .slice(0, 8 * length)
+      .replace(colorTags, '')
       .replace(/[\p{C}\s]+/gu, ' ')
       .trim(),
   );
