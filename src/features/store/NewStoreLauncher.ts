@@ -37,7 +37,7 @@ export class NewStoreLauncher implements ICoinStore {
     await guardAsync(this, 'Error starting NewStoreController', async () => {
       const { NewStoreController } = await import('./NewStoreController');
       await this.popups.openAsync(
-        { type: BlockingActionCommandType.BuyCoins, source, overlay: true },
+        { type: BlockingActionCommandType.BuyCoins, source, overlay: true, bypasses: true },
         NewStoreController,
         Object.assign(new NewStoreParams(), {
           transactionFunnelId,

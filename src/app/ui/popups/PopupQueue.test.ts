@@ -116,6 +116,24 @@ test('a sub-stage is on top until its screen closes, and lets popups pass the qu
   expect([(await play(gallery)).value, screen.isDisposed, stages.topStage]).toEqual(['page 3', true, stage]);
 });
 
+test('over such a page popups still come one at a time, and those that are left when it closes join the queue', async () => {
+  const { scope, play, see, wait } = await headlessClient();
+  const popups = scope.resolve(IPopupQueue);
+  const gallery = popups.openSubStageAsync({ type }, Gallery, 3);
+  const page = await see(TestPopup);
+  const order = { type, notUnique: true, bypasses: true };
+  const shown: string[] = [];
+  const offer = popups.openSubStageAsync(order, GreetingStage, undefined);
+  const prizes = ['chest', 'card'].map((name) => popups.runAsync(order, async () => void shown.push(name)));
+  await see(TestPopup, (one) => one !== page);
+  await wait(500);
+  expect(shown).toEqual([]);
+  page.dismiss();
+  await expect(play(offer)).rejects.toThrow(OperationCanceledException);
+  await play(Promise.all([gallery, ...prizes]));
+  expect(shown).toEqual(['chest', 'card']);
+});
+
 test.each([Gallery, GreetingStage, undefined])('a popup in %o ends with the stage below it', async (subStage) => {
   const { scope, stage, play, see } = await headlessClient();
   const popups = scope.resolve(IPopupQueue);

@@ -58,6 +58,7 @@ export class PersonalOfferSubStageInitializer {
       source: showing.actionSource,
       notUnique: showing.isList,
       deferredInActiveMachine: !showing.isFeatured,
+      bypasses: true,
       token: this.ending.token,
       // The offer may have ended, or been bought, while it waited.
       when: () => (offer.endTime?.getTime() ?? 0) > Date.now() && this.isOffered(offer),

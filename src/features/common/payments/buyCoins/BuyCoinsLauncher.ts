@@ -32,7 +32,7 @@ export class BuyCoinsLauncher implements ICoinStore, IXpMultiplierStore {
   ) {
     await guardAsync(this, 'Could not open the buy-coins page', async () => {
       const { BuyCoinsPopupController } = await import('./BuyCoinsPopupController');
-      const order = { type: BlockingActionCommandType.BuyCoins, source: actionSource, overlay: true };
+      const order = { type: BlockingActionCommandType.BuyCoins, source: actionSource, overlay: true, bypasses: true };
       await this.popups.openAsync(order, BuyCoinsPopupController, new BuyCoinsParams(funnelId, source, showingType));
     });
   }
