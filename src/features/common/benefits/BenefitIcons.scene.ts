@@ -1,5 +1,6 @@
 import { button, holder, label, row, scene, series, sprite, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
+import { bonusGameLooks } from './bonusGameLooks';
 
 /** The picture of each kind of benefit, by the name of its icon. */
 const pictures = {
@@ -50,6 +51,7 @@ const pictures = {
   treatPoints: 'bone',
   xpMultiplier: 'rocket',
   zuviZezoravavBooster: 'racing car',
+  ...(Object.fromEntries(Object.entries(bonusGameLooks).map(([game, [, art]]) => [game, art])) as object),
 };
 
 const iconScene = (name: string, of: string, side: number) =>

@@ -4,7 +4,8 @@ import { BenefitIconControlProvider } from './BenefitIconControlProvider';
 import { BenefitIconsController } from './BenefitIconsController';
 import { BenefitIconsUiControlFactory } from './BenefitIconsUiControlFactory';
 import { BenefitsIconStateBuilder } from './BenefitsIconStateBuilder';
-import { IPalaceZovodiBoxService } from './benefitSources';
+import { IExternalBonusGameBenefitsProvider, IPalaceZovodiBoxService } from './benefitSources';
+import { ExternalBonusGameBenefitsProvider } from './ExternalBonusGameBenefitsProvider';
 import { PalaceZovodiBoxService } from './PalaceZovodiBoxService';
 
 /** The icons and tooltips of what a purchase brings besides its coins. */
@@ -16,6 +17,7 @@ export class BenefitIconsModule extends Module {
     builder.registerType(BenefitsControllerFactory);
     builder.registerType(BenefitTooltipControllerFactory);
     builder.registerType(BenefitIconsController);
+    builder.registerType(ExternalBonusGameBenefitsProvider).as(IExternalBonusGameBenefitsProvider);
     builder.registerType(PalaceZovodiBoxService).as(IPalaceZovodiBoxService).singleInstance();
   }
 }

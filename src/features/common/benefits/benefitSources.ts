@@ -48,7 +48,6 @@ export interface IExternalBonusGameBenefitsProvider {
   /** Resolves to the chest's name, the number of picks and the duration. */
   getTextAsync(gameType: ExternalBonusGameType): Promise<readonly string[]>;
 }
-// Unprovided: the external bonus games are still to come.
 export const IExternalBonusGameBenefitsProvider = service<IExternalBonusGameBenefitsProvider>(
   'IExternalBonusGameBenefitsProvider',
 );

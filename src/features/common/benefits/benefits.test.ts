@@ -5,16 +5,22 @@ import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuData } from '#framework/api/rewards/SkuUnit';
 import { StampCardInfoResponse } from '#framework/api/stampCard/StampCardApi';
+import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { headlessClient } from '#test/headlessClient';
 import { BenefitIconControlProvider } from './BenefitIconControlProvider';
 import { IBenefitIconsController } from './BenefitIconsController';
 import { BenefitIconsModule } from './BenefitIconsModule';
-import { PromotionWheelBenefitInfo, SkuBoxType } from './benefitInfos';
+import { ExternalBonusGameBenefitLocation, PromotionWheelBenefitInfo, SkuBoxType } from './benefitInfos';
 import { lookOf } from './benefitLooks';
 import { BenefitsIconStateBuilder } from './BenefitsIconStateBuilder';
-import { ISkinAssetsProvider, ISkinNameProvider, ISkuBoxService } from './benefitSources';
+import {
+  IExternalBonusGameBenefitsProvider,
+  ISkinAssetsProvider,
+  ISkinNameProvider,
+  ISkuBoxService,
+} from './benefitSources';
 import * as states from './benefitStates';
 import type { BenefitIconsContainerUiControl } from './benefitViews';
 import type { BenefitIconSceneUiControl, StampCardIconUiControl } from './iconControls';
@@ -89,4 +95,17 @@ test('the icon of a stamp card counts its stamps', async () => {
   using frame = (await play(scope.create(BenefitIconControlProvider).getStampCardIconControlAsync(card))).value;
   const { nodes } = frame.nodes.iconHolder.children[0]!.control as StampCardIconUiControl;
   expect(nodes.stampsTxt.text).toBe('3/6');
+});
+
+test('a bonus game that comes with a purchase has its own picture, name and count', async () => {
+  const { scope, play } = await headlessClient(new BenefitIconsModule());
+  const games = scope.resolve(IExternalBonusGameBenefitsProvider);
+  const shown = async (type: ExternalBonusGameType) => {
+    using icon = (await play(games.getIconAsync(type, ExternalBonusGameBenefitLocation.PaymentPageItem))).value;
+    return [icon?.constructor.name, ...(await games.getTextAsync(type))];
+  };
+  expect([await shown(ExternalBonusGameType.Slot333Bonus), await shown(ExternalBonusGameType.Undefined)]).toEqual([
+    ['BenefitIconSceneUiControl', 'Lucky Wheel', '1 spin', ''],
+    [undefined],
+  ]);
 });
