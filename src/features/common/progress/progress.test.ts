@@ -125,7 +125,6 @@ test('the rings of a wheel come to rest on their own wedges', async () => {
   const making = play(scope.resolve(IUiControlFactory).createAndInitializeAsync(TwoRingWheelUiControl, {}, 'Common'));
   using view = (await making).value!;
   scope.resolve(IComponentManager).add(view.rootNode);
-  view.setSectorsCount(12);
   const { wheel } = view;
   wheel.start();
   await play(wheel.stopAtAsync(new ZazoWheelStopAngles(1, 11, 30)));

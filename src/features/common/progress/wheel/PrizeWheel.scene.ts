@@ -67,30 +67,24 @@ export const prizeWheel = scene({
   nodes: prizeWheelNodes,
 });
 
-const [outer, inner] = [460, 240];
-const spokesOf = (key: string, length: number) =>
-  series(`${key}_{0}`, 12, sprite('flat', { size: [4, length], at: [0, 0], tint: 'gold' }));
+const [outer, inner] = [460, 250];
 
 /** The nodes of a wheel of two rings, for a feature's own scene to spread in. */
 export const twoRingWheelNodes = {
   frame: box(
-    { size: [outer + 40, outer + 40] },
+    { size: [outer, outer + 16] },
     {
-      rim: picture({ of: 'yellow circle' }, { size: [outer + 60, outer + 60], pin: 'center' }),
       outerWheel: container({
-        outerFace: picture({ of: 'purple circle' }, { size: [outer + 28, outer + 28], pin: 'center' }),
-        outerSpokes: spokesOf('outerSpoke', outer / 2 - 10),
-        outerWedges: series('outerWedge_{0}', 12, holder(92, 76).with({ at: [0, 0], look: 'none' })),
-      }).with({ size: [outer, outer], at: [20, 20] }),
-      innerRim: picture({ of: 'yellow circle' }, { size: [inner + 28, inner + 28], pin: 'center' }),
+        outerFace: picture({ of: 'machine wheel 12' }, { size: [outer, outer], at: [0, 0] }),
+        outerWedges: series('outerWedge_{0}', 12, holder(88, 72).with({ at: [0, 0], look: 'none' })),
+      }).with({ size: [outer, outer], at: [0, 16] }),
       innerWheel: container({
-        innerFace: picture({ of: 'blue circle' }, { size: [inner + 14, inner + 14], pin: 'center' }),
-        innerSpokes: spokesOf('innerSpoke', inner / 2 - 6),
+        innerFace: picture({ of: 'machine wheel 12' }, { size: [inner, inner], at: [0, 0] }),
         innerTexts: series('innerText_{0}', 12, text('x10', { size: [54, 30], at: [0, 0], fontSize: 20 })),
-      }).with({ size: [inner, inner], at: [(outer + 40 - inner) / 2, (outer + 40 - inner) / 2] }),
-      hub: picture({ of: 'yellow circle' }, { size: [84, 84], pin: 'center' }),
-      star: thing('star', 54, { pin: 'center' }),
-      pointer: thing('round pushpin', 52, { pin: 'top', at: [0, -14] }),
+      }).with({ size: [inner, inner], at: [(outer - inner) / 2, 16 + (outer - inner) / 2] }),
+      hub: picture({ of: 'yellow circle' }, { size: [84, 84], pin: 'center', at: [0, 8] }),
+      star: thing('star', 54, { pin: 'center', at: [0, 8] }),
+      pointer: thing('round pushpin', 52, { pin: 'top', at: [0, -10] }),
     },
   ),
   tickSound: sound(),
@@ -98,6 +92,6 @@ export const twoRingWheelNodes = {
 
 export const twoRingWheel = scene({
   path: '{Common}/PrizeWheel/rings.object',
-  size: [outer + 40, outer + 40],
+  size: [outer, outer + 16],
   nodes: twoRingWheelNodes,
 });

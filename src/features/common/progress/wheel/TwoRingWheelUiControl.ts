@@ -5,25 +5,12 @@ import { twoRingWheel } from './PrizeWheel.scene';
 import { placeAround, turnAboutMiddle } from './wheelGeometry';
 import { ZazoWheel } from './ZazoWheel';
 
-/** A wheel of two rings with up to 12 wedges. For a look of its own a feature extends it, as `PrizeWheelUiControl`. */
+/** A wheel of two rings with 12 wedges each. For a look of its own a feature extends it, as `PrizeWheelUiControl`. */
 export class TwoRingWheelUiControl extends ui(SceneUiControlBase, twoRingWheel) {
-  wheel!: ZazoWheel;
+  readonly wheel = this.owns(
+    new ZazoWheel(this.nodes.outerWheel, this.nodes.innerWheel, this.nodes.outerWedges.length),
+  );
 
-  /** Both rings have the same number of wedges, at least one. */
-  setSectorsCount(count: number) {
-    const { outerWheel, outerWedges, outerSpokes, innerWheel, innerTexts, innerSpokes, tickSound } = this.nodes;
-    placeAround(outerWheel, outerWedges, count, 14);
-    placeAround(innerWheel, innerTexts, count, 10);
-    for (const [ring, spokes] of [
-      [outerWheel, outerSpokes],
-      [innerWheel, innerSpokes],
-    ] as const) {
-      placeAround(ring, spokes, count, 8);
-      for (const spoke of spokes) spoke.transformModel.angle += 180 / count;
-    }
-    this.wheel = this.owns(new ZazoWheel(outerWheel, innerWheel, count));
-    this.wheel.newSegment.add(() => tickSound.extractSound()?.play(), this);
-  }
   setOuterIcon(index: number, icon: SceneUiControlBase) {
     const wedge = this.nodes.outerWedges[index];
     if (!wedge) return icon.dispose();
@@ -36,7 +23,10 @@ export class TwoRingWheelUiControl extends ui(SceneUiControlBase, twoRingWheel) 
   }
   override initializeComponents() {
     super.initializeComponents();
-    turnAboutMiddle(this.nodes.outerWheel);
-    turnAboutMiddle(this.nodes.innerWheel);
+    const { outerWheel, outerWedges, innerWheel, innerTexts, tickSound } = this.nodes;
+    placeAround(outerWheel, outerWedges, outerWedges.length, 22);
+    placeAround(innerWheel, innerTexts, innerTexts.length, 18);
+    for (const ring of [outerWheel, innerWheel]) turnAboutMiddle(ring);
+    this.wheel.newSegment.add(() => tickSound.extractSound()?.play(), this);
   }
 }
