@@ -1,6 +1,7 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
-import { CashIconItem, type CashIconValues } from '../../framework/components/cash/CashIconsController';
+import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { CashIconItem } from '../../framework/components/cash/CashIconsController';
 import { CashIconsValueComponent } from '../../framework/components/cash/CashIconsValueComponent';
 import { IResponseProvider } from '../../framework/core/answers/IResponseProvider';
 import { SpinResponseTools } from '../../framework/net/features/SpinResponseTools';
@@ -35,12 +36,17 @@ export class IconProgressFactory {
   }
 }
 
+/** Shows its price and what the pot holds. */
 export class ProgressCashIconItem extends CashIconItem {
-  constructor(...[iconId, price, priceTexts, pricePrefix, progress]: [...CashIconValues, IconProgress]) {
+  constructor(
+    iconId: number,
+    price: number,
+    priceTexts: readonly TextRendererNode[],
+    pricePrefix: string,
+    private readonly progress: IconProgress,
+  ) {
     super(iconId, price, priceTexts, pricePrefix);
-    this.progress = progress;
   }
-  private readonly progress: IconProgress;
 
   override getTotalPrice(value: number) {
     return super.getTotalPrice(value) + this.progress.prizePool;
