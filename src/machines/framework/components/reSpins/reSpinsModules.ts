@@ -2,11 +2,13 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ISlotComponent } from '../../core/components/ISlotComponent';
 import { GameStateMachineStates } from '../../core/states/GameStateMachineStates';
 import { IWorker } from '../../core/states/IWorker';
+import { FreeSpinsComponent } from '../../wins/spins/FreeSpinsComponent';
 import { RespinCounterPanelComponent } from '../counters/counterPanels';
 import type { FeaturePopupClass } from '../popups/FeaturePopup';
 import { PopupClosingStructureType } from '../popups/FeaturePopupLayout';
 import { showInState } from '../workers/showInState';
 import { IReSpinsController } from './IReSpinsController';
+import { MultiEngineRespinsAnimationComponent } from './MultiEngineRespinsAnimationComponent';
 import { ReSpinsControllerBase } from './ReSpinsControllerBase';
 import {
   EndReSpinPopupDataProvider,
@@ -101,5 +103,20 @@ export class ReSpinsModule extends Module {
     showInState(builder, GameStateMachineStates.RESPINS, PlayedReSpinWorker);
     showInState(builder, GameStateMachineStates.RESPINS_RECOVERY, ReSpinsRecoveryWorker);
     showInState(builder, GameStateMachineStates.END_OF_RESPINS, ReSpinsProcessWorker, ReSpinsEndWorker);
+  }
+}
+
+/** The same for a component that plays the free spins as well. */
+export class ReSpinsComponentModule extends ReSpinsModule {
+  constructor(
+    private readonly component: new () => MultiEngineRespinsAnimationComponent = MultiEngineRespinsAnimationComponent,
+    closingType?: PopupClosingStructureType,
+  ) {
+    super(component, closingType);
+  }
+
+  override load(builder: ContainerBuilder) {
+    super.load(builder);
+    builder.register(FreeSpinsComponent, (scope) => scope.resolve(this.component)).externallyOwned();
   }
 }
