@@ -6,6 +6,7 @@ import {
 } from '#app/services/gamePass/gamePassEvents';
 import { IGamePassService } from '#app/services/gamePass/IGamePassService';
 import { GoalAchievedEvent, GoalProgressedEvent } from '#app/services/goals/goalEvents';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { type MessageClass, handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY } from '#core/dates';
@@ -23,6 +24,7 @@ import { headlessClient } from '#test/headlessClient';
 import { FeatureKitModule } from './FeatureKitModule';
 import { MilestoneApi, SetShownStatusRequest } from './milestones/MilestoneApi';
 import { featureMilestones } from './milestones/MilestoneApi.standin';
+import { type IPaymentPageTrigger, PaymentPageTriggerHolder } from './PaymentPageTriggerHolder';
 import { PersistedCooldownTrigger } from './PopupTriggerBase';
 import { ProgressAnimator } from './scene/ProgressAnimator';
 import { SlotStmStateExitedListener } from './slotStates/slotStmStateListeners';
@@ -182,4 +184,25 @@ test('a number is no name of a strict enumeration', () => {
     InboxTab.Gifts,
     AwmMachine.Collectibles,
   ]);
+});
+
+test('a payment page opens unasked once in a session for each reason, and again when it failed', async () => {
+  const { scope } = await start();
+  const outcomes: (number | Error)[] = [new Error('no page'), 30, 0];
+  class Trigger implements IPaymentPageTrigger<number> {
+    async openAsync() {
+      const outcome = outcomes.shift()!;
+      if (typeof outcome !== 'number') throw outcome;
+      return outcome;
+    }
+  }
+  class Triggers extends PaymentPageTriggerHolder<number> {
+    constructor() {
+      super(Trigger);
+    }
+  }
+  const triggers = scope.create(Triggers);
+  const fireAsync = (type: number) => triggers.triggerOncePerSessionAsync(type, {} as IViewContext);
+  await expect(fireAsync(1)).rejects.toThrow('no page');
+  expect([await fireAsync(1), await fireAsync(1), await fireAsync(2), outcomes]).toEqual([30, 0, 0, []]);
 });
