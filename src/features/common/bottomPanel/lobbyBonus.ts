@@ -40,7 +40,7 @@ export class LobbyBonusCarouselStateChangedEvent {
 }
 /** Asks for a super bonus that was left unfinished to be played. */
 export class HourlyBonusRecoveryEvent {}
-/** A sale has begun or ended. */
+/** Something was sold, also by a purchase that was completed later. What is for sale may have changed with it. */
 export class SaleEvent {}
 
 /** Plays the lobby's bonus when the server lists a mega bonus. */

@@ -13,6 +13,7 @@ import type { PaymentPageDto, PaymentPageResponse } from '#framework/api/payment
 import { PaymentError } from '#framework/enums/PaymentError';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { SaleEvent } from '../../bottomPanel/lobbyBonus';
 import { PaymentStatusV2 } from '../core/PaymentsResult';
 import { PaymentsV2Service } from '../core/PaymentsV2Service';
 import { CompositePurchaseFlowValidator } from '../purchaseValidators';
@@ -94,6 +95,7 @@ export class PaymentFlow<Info extends CurrencyInfo> {
         transactionTicket: result.transactionId,
       });
       await this.synchronizeBalanceAsync();
+      this.events.sendMessage(new SaleEvent());
       this.events.sendMessage(new PurchaseSuccesfulEvent(outcome));
     } else if (!outcome.isCanceled && order.tellsFailure !== false) {
       const isOpen = outcome.error === PaymentError.VerificationFailed;

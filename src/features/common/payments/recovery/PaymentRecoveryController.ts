@@ -5,6 +5,7 @@ import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { SaleEvent } from '../../bottomPanel/lobbyBonus';
 import type { Payment } from '../core/Payment';
 import { PaymentService } from '../core/PaymentService';
 import type { Purchase } from '../core/Purchase';
@@ -38,6 +39,7 @@ export class PaymentRecoveryController {
     const isSilent = !this.awaiter.isShown;
     using _ = await this.recoveryLock.lockAsync();
     if (isSilent) this.onSilentRecovery.emit((this.lastSilentProductName = productName));
+    this.events.sendMessage(new SaleEvent());
     this.events.sendMessage(new PurchaseRestoredEvent());
     await this.balance.synchronizeUserBalanceAsync();
   }
