@@ -11,6 +11,7 @@ import {
   NudgingWildSymbolEnumerator,
   ReelReplacingIconEnumerator,
 } from './enumeratorVariants';
+import { SmartFakeReelsIconEnumerator } from './SmartFakeReelsIconEnumerator';
 import { SuperSymbol } from './SuperSymbol';
 import { SymbolEnumerator } from './SymbolEnumerator';
 
@@ -30,6 +31,11 @@ test.each([
   ['second engine', new MultiEngineIconEnumerator(1, 3, 0, 1), [25, 18, 18, 18, 23, 29]],
   ['fake icons', new FakeIconsReplacingIconEnumerator(1, 3, [19, 23], 6, 1), [25, 18, 6, 28, 23, 29]],
   ['replacing', replacing, [25, 7, 7, 7, 23, 29]],
+  [
+    'smart',
+    new SmartFakeReelsIconEnumerator(1, 3, { iconReplaceRules: new Map([[23, [40]]]) }),
+    [25, 18, 19, 28, 40, 29],
+  ],
   ['nudging', nudging, [-1, 18, 19, 28, -1, -1]],
 ])('the %s enumerator', (_name, enumerator, expected) => {
   enumerator.setSpinedReels(toRows([Array.from({ length: 10 }, (_, at) => 20 + at)]));
