@@ -30,7 +30,7 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BuyActionSource } from '#framework/enums/BuyActionSource';
 import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
 import { FeatureType } from '#framework/enums/FeatureType';
-import type { PaymentError } from '#framework/enums/PaymentError';
+import { PaymentError } from '#framework/enums/PaymentError';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { RemoteAssetsSilentMode } from '#framework/enums/RemoteAssetsSilentMode';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
@@ -216,16 +216,14 @@ export class DepositBoxFeatureController implements IDepositBoxController {
     const order = this.orderOf(BlockingActionCommandType.DepositBox_Recovery, BlockingActionSource.AsyncPopup);
     await this.popups.openSubStageAsync(order, (await loadStages()).DepositBoxRecoverySubStage, new StageParams());
   }
-  /** Resolves with true when the player wants to try again. */
+  /** Resolves with true when the player wants to try again, which nobody is asked whose payment is under way. */
   async showTryAgainSubStageAsync(source: TransactionSource, error: PaymentError) {
     if (!this.isReady) return false;
     const order = this.orderOf(BlockingActionCommandType.DepositBox_TryAgain);
     const { DepositBoxTryAgainSubStage } = await loadStages();
-    return !!(await this.popups.openSubStageAsync(
-      order,
-      DepositBoxTryAgainSubStage,
-      new DepositBoxTryAgainParams(source, error),
-    ));
+    const parameters = new DepositBoxTryAgainParams(source, error);
+    const agrees = await this.popups.openSubStageAsync(order, DepositBoxTryAgainSubStage, parameters);
+    return !!agrees && error !== PaymentError.VerificationFailed;
   }
   showUpgradePopup() {
     this.run(
@@ -354,22 +352,28 @@ export class DepositBoxFeatureController implements IDepositBoxController {
     );
   }
   private async buyAsync(source: TransactionSource) {
+    for (let error = await this.payAsync(source); error !== undefined; error = await this.payAsync(source)) {
+      this.events.sendMessage(new messages.CompleteDepositBoxStageEvent());
+      const wantsAgain = await this.showTryAgainSubStageAsync(source, error);
+      // The payment may have been completed while the player read that it is under way.
+      if (error === PaymentError.VerificationFailed) return await this.updateDataAsync(false);
+      if (!wantsAgain) return;
+    }
+  }
+  /** Resolves to the reason for which the player has not got the box, or to nothing when there is none to tell. */
+  private async payAsync(source: TransactionSource): Promise<PaymentError | undefined> {
     using _lock = this.purchaseLock.firstOnly();
     using _hold = this.balanceController.holdBalance();
-    for (;;) {
-      const view = getCurrentViewContext(this.stages);
-      const option = this.paymentFlow.currencyInfo;
-      if (!this.isReady || !view || !option) return;
-      const order = { view, option, source, funnelId: this.writer.tranFunnelId, tellsFailure: false };
-      const { isSuccessful, isCanceled, error } = await this.paymentFlow.buyAsync(order, this.token);
-      if (isCanceled) return;
-      if (isSuccessful) {
-        await this.updateBalanceAsync();
-        return await this.onPurchaseSuccessfulAsync();
-      }
-      this.events.sendMessage(new messages.CompleteDepositBoxStageEvent());
-      if (!(await this.showTryAgainSubStageAsync(source, error))) return;
-    }
+    const view = getCurrentViewContext(this.stages);
+    const option = this.paymentFlow.currencyInfo;
+    if (!this.isReady || !view || !option) return undefined;
+    const order = { view, option, source, funnelId: this.writer.tranFunnelId, tellsFailure: false };
+    const { isSuccessful, isCanceled, error } = await this.paymentFlow.buyAsync(order, this.token);
+    if (isCanceled) return undefined;
+    if (!isSuccessful) return error;
+    await this.updateBalanceAsync();
+    await this.onPurchaseSuccessfulAsync();
+    return undefined;
   }
   private async recoverAndCollectAsync() {
     using _ = this.purchaseLock.firstOnly();

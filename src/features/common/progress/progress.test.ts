@@ -85,15 +85,17 @@ test.each(['spun', 'opened on its winner'])("stands on the server's wedge and pa
   grantUnit(player, wheelSpin(WheelType.Palace));
   player.setNextOutcome('wheel', 3);
   const wedges = wedgesOf(player).map((wedge) => Object.assign(new RewardWheelWedge(), wedge));
-  const wheelInfo = { id: 1, wedges, winnerWedge: way === 'spun' ? undefined : wedges[2] };
-  const running = scope.resolve(IPopupQueue).openAsync({}, Wheel, { wheelInfo });
+  const winnerWedge = way === 'spun' ? undefined : wedges[2];
+  // It was won before, and the next spin would bring another prize.
+  if (winnerWedge) await play(scope.resolve(WheelService).spinAsync(WheelType.Palace, 1));
+  const running = scope.resolve(IPopupQueue).openAsync({}, Wheel, { wheelInfo: { id: 1, wedges, winnerWedge } });
   const view = await see(PrizeWheelUiControl);
   if (way === 'spun') await press(view.nodes.spinBtn);
   await press(view.nodes.collectBtn);
   expect(view.wheelTransform.transformModel.angle).toBeCloseTo(270);
   expect(session.currentCoins).toBe(before);
   await play(running);
-  expect(session.currentCoins).toBe(before + 25_000);
+  expect([session.currentCoins, player.coins]).toEqual([before + 25_000, before + 25_000]);
 });
 
 test('a wheel has its own wedges, stays open for a second spin, and pays a lost answer once', async () => {

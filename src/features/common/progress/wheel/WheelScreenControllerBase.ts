@@ -245,15 +245,17 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
     this.enterSpinState();
   }
   protected async startCollectingAsync(_bundle: BundleWithResultModel | undefined) {}
-  /** A wheel that opened on its winner has not asked for the prize yet. */
+  /** The prize of a wheel that opened on its winner was booked when that was drawn. Another spin could bring another one. */
   protected async collectRewardAsync() {
-    if (!this.isGranted) await this.requestSpinAsync();
+    const isBooked = !this.isGranted;
+    if (isBooked) this.wonRewards = this.winningBundle?.rewards ?? this.wonRewards;
     // The presenter credits the coins even if the wheel ends meanwhile, so the hold must outlive the wheel.
     using _hold = this.hold;
     this.hold = undefined;
     await this.presenter.collectAsync(this.wonRewards, this.view.rewardHolder, {
       context: this.viewContext,
       token: this.disposeToken,
+      isBooked,
     });
   }
   protected async finishCollectingAsync() {}
