@@ -6,7 +6,7 @@ import { IconIndex } from '../reels/data/cells';
 import { testReels } from '../reels/testing';
 import { IconLimitConfig, IntRange } from './anticipation/anticipationConfigs';
 import { IconLimitAnticipatorCalculator, WildGatedAnticipationCalculator } from './anticipation/anticipatorCalculators';
-import { GenericIconLandingCalculator } from './landing/landingCalculators';
+import { GenericIconLandingCalculator, ScatterChainLandingCalculator } from './landing/landingCalculators';
 import { IconPositionsStateProvider } from './sticky/IconPositionsStateProvider';
 import { EdgeReelsStickyWildPlacement } from './sticky/StickyWildPlacement';
 import { GiftsProgressiveWildReplaceRule, SlotHelper } from './substitutes/replaceRules';
@@ -25,6 +25,15 @@ test.each([
   ['00033', 6, [], '...xx'],
 ])('icons %s land while %i can still come, with at most %j on the reels: %s', (counts, least, most, landing) => {
   const calculator = new GenericIconLandingCalculator(testReels().engine, [1], least, most);
+  calculator.processViewReels(reelsWith(counts));
+  expect(calculator.landingConditions.map((lands) => (lands ? 'x' : '.')).join('')).toBe(landing);
+});
+
+test.each([
+  ['1101', 'xx..'],
+  ['0111', '....'],
+])('icons on the reels %s land as a chain: %s', (counts, landing) => {
+  const calculator = new ScatterChainLandingCalculator(testReels().engine, [1, 2], 0);
   calculator.processViewReels(reelsWith(counts));
   expect(calculator.landingConditions.map((lands) => (lands ? 'x' : '.')).join('')).toBe(landing);
 });

@@ -1,7 +1,5 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { ButtonNode } from '#engine/nodes/ButtonNode';
-import { FeatureBetValue } from '#framework/api/slots/betRecords';
 import * as kit from '../../kit';
 import { CellPositions, IconsModifier } from './chipServices';
 import { FooterWinController } from './footerWin';
@@ -55,36 +53,5 @@ export class Slot269ReSpinsController extends kit.ReSpinsControllerBase {
     await this.playAsync(this.chips.getCollectAction(this.footerWin.getCurrentWinAmount()), token);
     this.footerWin.updateWin();
     await super.endAsync(token);
-  }
-}
-
-/** A press raises the bet, and then the chips are red. */
-export class FeatureBetComponent extends kit.SlotComponentBase {
-  override initialize() {
-    const { betManager, slotScene } = this.machineEnvironment;
-    const { gameFeatures, spinResponse } = this.startGameResponse;
-    const offered = gameFeatures.filter(({ type }) => type === kit.GameFeatureType.BetMultiplier);
-    const values = [{ id: 0, value: 1 }, ...offered];
-    betManager.featureBetValues = values.map(({ id, value }) =>
-      Object.assign(new FeatureBetValue(), { betId: id, betValue: value }),
-    );
-    const button = kit.requiredNode(slotScene, ButtonNode, 'feature_bet_btn');
-    const choose = (id: number) => {
-      betManager.featureBetId = id;
-      button.postStateMachineEvent(betManager.isDefaultFeatureBet ? 'default' : 'raised');
-    };
-    // A series that was left open goes on with its bet.
-    choose(
-      Math.max(
-        0,
-        values.findIndex(({ value }) => value === spinResponse?.betMultiplier.value),
-      ),
-    );
-    button.clicked.add(() => {
-      choose((betManager.featureBetId + 1) % values.length);
-      betManager.setClosestBet(betManager.featureValue, true);
-    }, this);
-    this.gameStateMachine.makeRequest.entering.add(() => (button.disabled = true), this);
-    this.gameStateMachine.idle.entering.add(() => (button.disabled = false), this);
   }
 }

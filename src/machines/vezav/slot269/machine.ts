@@ -3,7 +3,7 @@ import { inject } from '#core/di/inject';
 import { SeriesAction } from '#engine/scene/actions/SequenceInterval';
 import * as kit from '../../kit';
 import * as chips from './chipServices';
-import { FeatureBetComponent, Slot269ReSpinsController, StickyChipsComponent } from './components';
+import { Slot269ReSpinsController, StickyChipsComponent } from './components';
 import {
   GoodFortuneController,
   GoodFortuneLoadTransitionController,
@@ -108,7 +108,7 @@ export class Slot269Bootstrapper extends kit.ClassicSlotBootstrapper {
       .insertAfter(kit.StartPopupComponent, kit.FreeSpinsStartPopupComponent)
       .insertAfter(kit.LandingAnimatorsComponent, kit.IconAnimationsComponent)
       .insertAfter(kit.DefaultReelEngineAndIconsSelector, kit.ReelEngineComponentBase)
-      .addComponents(kit.CashIconsValueComponent, FeatureBetComponent, StickyChipsComponent);
+      .addComponents(kit.CashIconsValueComponent, kit.FeatureBetComponent, StickyChipsComponent);
     kit.SlotComponentsExtensions.addDefaultJackpotComponents(this.bootstrapper).addComponents(
       kit.BackgroundSwitchComponent,
       kit.RandomWinSoundComponent,

@@ -1,6 +1,7 @@
 import { service } from '#core/di/service';
 import type { ReelIcons } from '../../core/answers/iconMatrices';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
+import type { ICondition } from '../../core/states/ICondition';
 
 type Previous = SpinResponse | undefined;
 
@@ -141,6 +142,14 @@ export class FuncActivityDetector implements IActivityDetector {
 
   isActive(...spin: Spin) {
     return this.isActiveFunc(...spin);
+  }
+}
+
+export class ResponseConditionActivityDetector implements IActivityDetector {
+  constructor(private readonly condition: ICondition) {}
+
+  isActive(...[, current, previous]: Spin) {
+    return this.condition.isSatisfied(current, previous);
   }
 }
 

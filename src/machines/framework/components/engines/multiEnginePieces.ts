@@ -1,8 +1,9 @@
 import { inject } from '#core/di/inject';
 import type { ControlNode } from '#engine/nodes/ControlNode';
+import type { ReelIcons } from '../../core/answers/iconMatrices';
 import { IMultiEngineSlotParams } from '../../core/config/IMultiEngineSlotParams';
 import { DefaultReelEngineSelector } from '../../reels/components/engineComponents';
-import type { IReelEngine } from '../../reels/engine/IReelEngine';
+import { IMultiReelEngine, type IReelEngine } from '../../reels/engine/IReelEngine';
 import { MultiEngineLinesBuilderBase } from '../../wins/lines/MultiEngineLinesBuilderBase';
 
 export class DefaultReelEngineAndIconsSelector extends DefaultReelEngineSelector {
@@ -56,5 +57,14 @@ export class AnimatedSlotModeDescriptor extends SlotModeDescriptor {
     super(modeId, engines, scenes, active, inactive);
     this.animActiveState = animActive;
     this.animInactiveState = animInactive;
+  }
+}
+
+/** Changes the icons on which the reels of one engine rest. */
+export class MultiEngineIconsSetter {
+  private readonly multiReelEngine = inject(IMultiReelEngine);
+
+  setCurrentIconsForEngine(engineIndex: number, icons: ReelIcons) {
+    this.multiReelEngine.reelEngines[engineIndex]!.setIcons(icons);
   }
 }

@@ -78,9 +78,20 @@ export interface IJackpotPanelConfig {
 }
 export const IJackpotPanelConfig = service<IJackpotPanelConfig>('IJackpotPanelConfig');
 
+export class JackpotPanelConfig implements IJackpotPanelConfig {
+  jackpotNodeIDs = list(String, ['jp_mini', 'jp_minor', 'jp_major', 'jp_grand']);
+  jackpotPanelMap = list(int, [0, 2, 2, 3, 4]);
+}
 export class FiveTierJackpotPanelConfig implements IJackpotPanelConfig {
   jackpotNodeIDs = list(String, ['jp_mini', 'jp_minor', 'jp_major', 'jp_grand', 'jp_mega']);
   jackpotPanelMap = list(int, [1, 2, 3, 4, 5]);
+}
+
+/** How the pots of a machine count up. */
+export class JackpotCountingConfig {
+  /** In milliseconds. */
+  jackpotShiftDuration = int(250);
+  jackpotCountingDelta = int(100);
 }
 
 /** The settings of a counter that never counts. */

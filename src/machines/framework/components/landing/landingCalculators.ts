@@ -29,6 +29,17 @@ export class LandingCalculator {
   }
 }
 
+/** Lands the icons as long as they follow each other from the first reel, which must show the first of them. */
+export class ScatterChainLandingCalculator extends LandingCalculator {
+  override processViewReels(viewReels: ReelIcons) {
+    const [first] = this.iconIds;
+    const shows = viewReels.map((icons, reel) =>
+      icons.some((icon) => (reel ? this.iconIds.includes(icon) : icon === first)),
+    );
+    this.landingConditions = shows.map((_, reel) => shows.slice(0, reel + 1).every(Boolean));
+  }
+}
+
 /** Lands the icons only while the reels that still turn can bring enough of them for a win. */
 export class GenericIconLandingCalculator extends LandingCalculator {
   override processViewReels(viewReels: ReelIcons) {
