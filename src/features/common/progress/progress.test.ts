@@ -87,7 +87,7 @@ test.each(['spun', 'opened on its winner'])("stands on the server's wedge and pa
   const wedges = wedgesOf(player).map((wedge) => Object.assign(new RewardWheelWedge(), wedge));
   const winnerWedge = way === 'spun' ? undefined : wedges[2];
   // It was won before, and the next spin would bring another prize.
-  if (winnerWedge) await play(scope.resolve(WheelService).spinAsync(WheelType.Palace, 1));
+  if (winnerWedge) await play(scope.resolve(WheelService).spinAsync(WheelType.Palace, 1, 'won before'));
   const running = scope.resolve(IPopupQueue).openAsync({}, Wheel, { wheelInfo: { id: 1, wedges, winnerWedge } });
   const view = await see(PrizeWheelUiControl);
   if (way === 'spun') await press(view.nodes.spinBtn);

@@ -1,15 +1,23 @@
 import { IEventPublisher } from '#core/bus/IEventAggregator';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import type { IRetryPolicy } from '#core/tasks/IRetryPolicy';
+import { Retrier } from '#core/tasks/Retrier';
 import { withCancellation } from '#core/tasks/tasks';
 import { ILobbyServiceApi } from '../../api/lobby/LobbyServiceApi';
 import { IUserInfoApi } from '../../api/lobby/UserInfoApi';
+import { errorCodeOf, isSessionError } from '../../api/pipeline/apiErrors';
 import { GameSession } from '../session/GameSession';
 import { GameInfoData, GamesInfoReceivedEvent } from './GameInfoData';
 import type { ILobbyService } from './ILobbyService';
 
 const MAX_ATTEMPTS = 4;
+const catchUpPolicy: IRetryPolicy = {
+  maxRetriesCount: Infinity,
+  getNextRetryDelayMs: (attempt) => 2 ** Math.min(attempt, 3) * SECOND,
+};
 
 export class LobbyService implements ILobbyService {
   private readonly eventAggregator = inject(IEventPublisher);
@@ -18,6 +26,7 @@ export class LobbyService implements ILobbyService {
   private readonly gameSession = inject(GameSession);
   private readonly catchingUp = this.gameSession.coins.outdated.add(this.catchUpAsync, this);
   private readonly log = new Logger('LobbyService');
+  private catchUp = new CancellationTokenSource();
   // Requests are numbered, so that an answer that was overtaken does not bring an old balance or list back.
   private lastAsked = 0;
   private lastBalance = 0;
@@ -46,6 +55,7 @@ export class LobbyService implements ILobbyService {
   }
   dispose() {
     this.catchingUp.dispose();
+    this.catchUp.cancel();
   }
 
   protected async getGamesInfoInternalAsync(): Promise<GameInfoData> {
@@ -58,8 +68,15 @@ export class LobbyService implements ILobbyService {
     return gamesInfo;
   }
 
-  /** After a failure the balance stays marked as outdated, and the end of the next hold asks again. */
+  /** Repeats until the server answers, since nobody else will ask. A later call takes over from an earlier one. */
   private async catchUpAsync() {
-    await this.getUserInfoAsync(true).catch((error: unknown) => this.log.warn('Could not read the balance', error));
+    this.catchUp.cancel();
+    const { token } = (this.catchUp = new CancellationTokenSource());
+    const { sessionInfo } = this.gameSession;
+    const mayPass = (error: unknown) => {
+      this.log.warn('Could not read the balance', error);
+      return sessionInfo === this.gameSession.sessionInfo && !isSessionError(errorCodeOf(error));
+    };
+    await new Retrier(catchUpPolicy, mayPass).executeAsync(() => this.getUserInfoAsync(true), token).catch(() => {});
   }
 }

@@ -14,6 +14,8 @@ export class PlayerCoins {
   shown = 0;
   private changes = 0;
   private readonly holds = new Set<BalanceHold>();
+  /** Those of former sign-ins that have not ended yet. */
+  private readonly foreignHolds = new Set<BalanceHold>();
   /** The balance that the answer to the holder's own request told. */
   private confirmed: number | undefined;
   /** Somebody else has changed the coins during the hold, which the confirmed balance may not know of. */
@@ -27,6 +29,8 @@ export class PlayerCoins {
 
   add(amount: number, isFromMachine: boolean) {
     this.changes++;
+    // A prize that was claimed before the sign-in may come now, and only the server knows whose it is.
+    if (!isFromMachine && this.foreignHolds.size) return this.synchronizeSoon();
     this.isShared ||= !isFromMachine && this.holds.size > 0;
     this.show(this.shown + amount);
   }
@@ -39,6 +43,10 @@ export class PlayerCoins {
   postponeSynchronization(): boolean {
     this.isOutdated = true;
     return this.holds.size > 0;
+  }
+  /** Has the server asked at once, or when the last hold ends. */
+  synchronizeSoon() {
+    if (!this.postponeSynchronization()) this.outdated.emit();
   }
   hold(): BalanceHold {
     const confirm = (balance: number) => {
@@ -54,12 +62,14 @@ export class PlayerCoins {
   }
   /** Voids the open holds: every sign-in starts from the server's balance. */
   reset() {
+    for (const hold of this.holds) this.foreignHolds.add(hold);
     this.holds.clear();
     this.confirmed = undefined;
     this.isShared = this.isOutdated = false;
   }
 
   private release(hold: BalanceHold) {
+    this.foreignHolds.delete(hold);
     if (!this.holds.delete(hold)) return;
     this.changes++;
     if (this.holds.size) return;
