@@ -61,9 +61,14 @@ export class ReSpinsBackgroundComponent extends BackgroundSwitchComponent {
   override subscribe() {
     const { BEGIN_RESPINS, RESPINS_RECOVERY, END_OF_RESPINS } = GameStateMachineStates;
     for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY])
-      this.gameStateMachine.getState(id).entered.add(() => this.post('re_spins'), this);
+      this.gameStateMachine.getState(id).entered.add(() => this.showReSpins(), this);
     this.gameStateMachine
       .getState(END_OF_RESPINS)
       .exited.add(() => (this.isFreeSpins ? this.showFreeSpinBackground() : this.showRegularBackground()), this);
+  }
+
+  /** Icons that fall into the place of others are no series for the player. */
+  private showReSpins() {
+    if (!this.currentResponse.isCollapsing) this.post('re_spins');
   }
 }
