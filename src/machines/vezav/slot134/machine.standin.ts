@@ -1,5 +1,6 @@
 import { theme } from '#standin/art/themes';
 import { named, type Rule } from '#standin/slots/Rule';
+import { multiplyLines } from '#standin/slots/rules/factorWilds';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
@@ -24,14 +25,7 @@ const gifts: Rule = {
     for (const cell of drawPlainCells(spin, spin.random.nextInRange(1, 4)))
       spin.setIcon(cell, spin.random.pick([16, 17]));
   },
-  settle({ result }) {
-    const icons = result.viewReels.flat();
-    for (const line of result.winLines) {
-      const factor = Math.max(...line.iconsIndexes.map((cell) => factors[icons[cell]!] ?? 1));
-      result.winAmount += line.winAmount * (factor - 1);
-      line.winAmount *= factor;
-    }
-  },
+  settle: (spin) => multiplyLines(spin, factors),
 };
 
 /** A wild lands with each of the collecting free spins, and all of them stay. */

@@ -69,7 +69,11 @@ export class GiftsWildsSlotConfig implements IConfigSection {
 }
 
 export interface IFreeSpinsReelsFormatter {
-  getFreeSpinsReels(response: { readonly isWalkingWildMinigame?: boolean }, line: number, reels: ReelIcons): ReelIcons;
+  getFreeSpinsReels(
+    response: { readonly isWalkingWildMinigame?: boolean; readonly freeSpinModeId?: number },
+    line: number,
+    reels: ReelIcons,
+  ): ReelIcons;
 }
 export const IFreeSpinsReelsFormatter = service<IFreeSpinsReelsFormatter>('IFreeSpinsReelsFormatter');
 
