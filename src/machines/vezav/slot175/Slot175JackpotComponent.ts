@@ -48,6 +48,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
   private item!: JackpotItem;
   private winSound: SoundPlayer | undefined;
   private lastTotalBet = 0;
+  private isWon = false;
 
   override initialize() {
     this.winSound = this.machineEnvironment.soundsScene.findById('jackpot_win_sound')?.extractSound();
@@ -56,8 +57,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     const line = new kit.DigitCellsLine(cells, props, shiftDuration);
     this.item = new JackpotItem(line, this.config.jackpotMultiplier);
     this.parseProgressiveStates(this.startGameResponse.spinResponse);
-    this.updateJackpots(false);
-    this.startJackpotsAnimations();
+    this.beginAnew();
     this.lastTotalBet = this.totalBet;
   }
   override dispose() {
@@ -66,11 +66,9 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
   }
 
   async run(token: CancellationToken) {
-    const response = this.currentResponse;
-    this.parseProgressiveStates(response);
+    this.parseProgressiveStates(this.currentResponse);
     this.updateJackpots(true);
-    const state = kit.ProgressiveStateExtensions.find(response, jackpotId);
-    if (kit.ProgressiveStateExtensions.isFilled(state)) await this.showWinAsync(token);
+    if (this.isWon) await this.showWinAsync(token);
     else this.startJackpotsAnimations();
   }
   /** An answer without checkpoints keeps the multiplier. */
@@ -78,6 +76,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     const state = kit.ProgressiveStateExtensions.find(spinResponse, jackpotId);
     if (!state) return;
     this.item.prizePool = state.coinsPrizePool;
+    this.isWon = kit.ProgressiveStateExtensions.isFilled(state);
     if (!state.checkpoints) return;
     const { COLLECT_TOTAL_BET_MULTIPLIER_PRIZE } = kit.CheckpointWinTypes;
     const won = state.checkpoints.findLast(({ winType }) => winType === COLLECT_TOTAL_BET_MULTIPLIER_PRIZE);
@@ -109,6 +108,11 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
   private onBetChanged() {
     if (this.totalBet === this.lastTotalBet) return;
     this.lastTotalBet = this.totalBet;
+    this.beginAnew();
+  }
+  private beginAnew() {
+    // The last answer still tells the pool that it has paid.
+    if (this.isWon) this.item.prizePool = 0;
     this.updateJackpots(false);
     this.startJackpotsAnimations();
   }
@@ -123,6 +127,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     this.jackpotQueue.put(new kit.JackpotWinData(jackpotId, this.item.multiplier, this.item.curValue));
     await this.jackpotPopups.processAllJackpotPopupsAsync(token);
     jackpot.postStateMachineEvent('default');
+    this.beginAnew();
   }
   private buildVolcanoLavaAnimation() {
     const { borders, lava } = this.nodes;

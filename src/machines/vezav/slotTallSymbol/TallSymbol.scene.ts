@@ -6,5 +6,5 @@ export const tallSymbolIcons = featureIconsScene({ ids: [1441, 1541] });
 
 export const tallSymbolScene = scene({
   path: 'slot/scene.object',
-  nodes: { ...socialJackpotNodes, title: picture({ of: 'machine title' }, { size: [400, 64], at: [390, 56] }) },
+  nodes: { ...socialJackpotNodes, title: picture({ of: 'machine title' }, { size: [390, 62], at: [390, 60] }) },
 });
