@@ -11,7 +11,7 @@ export default slotGame({
   name: 'Ten Pin Party',
   theme: theme('red', 'bowling, sports medal, hamburger, french fries, cup with straw, t shirt', {
     [jackpotIcon]: 'trophy: JACKPOT',
-    [pinsIcon]: 'bowling: STRIKE',
+    [pinsIcon]: 'bullseye: STRIKE',
     58: 'collision: WILD',
   }),
   icons: [3, 4, 5, 6, 7, 8, 9],
