@@ -183,19 +183,25 @@ export class RollingOffer3Controller extends UiController<boolean> {
     const { currencyInfo: option, sent } = page.options[this.step]!;
     this.writer.postPaymentPageUserActionEvent(page, option, true);
     using _ = this.balance.holdBalance();
+    const bought = new PurchaseSuccessfulParams(option.quantityWithDiscount, option.cost, goodsOf(sent));
     if (option.cost > 0) {
       const order = {
         view: this.screen,
         option,
         source: TransactionSource.PersonalizedOffer,
         funnelId: this.writer.tranFunnelId,
+        tellsSuccess: true,
       };
-      const { isSuccessful, isCanceled: isGivenUp } = await this.paymentFlow.buyAsync(order, this.stopToken);
+      const {
+        isSuccessful,
+        isCanceled: isGivenUp,
+        transactionTicket,
+      } = await this.paymentFlow.buyAsync(order, this.stopToken);
       if (!isSuccessful) return isGivenUp ? RollingOfferBuyStatus.UserCanceled : RollingOfferBuyStatus.UnSuccess;
+      bought.transactionTicket = transactionTicket;
     } else {
       await this.api.claimFreeStepAsync(this.parameters.offer.offerId ?? '', option.optionId);
     }
-    const bought = new PurchaseSuccessfulParams(option.quantityWithDiscount, option.cost, goodsOf(sent));
     await guardAsync(this, 'Could not show the purchase', () =>
       this.successPopup.showPurchaseSuccessfulPopup(this.screen, bought, this.stopToken),
     );

@@ -16,6 +16,7 @@ import { PaymentAwaiter } from './recovery/PaymentAwaiter';
 import { PaymentRecoveryAwaiterAssetsProvider } from './recovery/PaymentRecoveryAwaiterAssetsProvider';
 import { PaymentRecoveryController } from './recovery/PaymentRecoveryController';
 import { PaymentRecoveryRunner } from './recovery/PaymentRecoveryRunner';
+import { UntoldPurchases } from './recovery/UntoldPurchases';
 import { CustomPurchaseSuccessfulPopupController } from './success/CustomPurchaseSuccessfulPopupController';
 
 /** What selling needs on every platform. The store itself comes from one of the modules in `scoped`. */
@@ -35,14 +36,12 @@ export class PaymentsModule extends Module {
     builder.registerType(PaymentRecoveryAwaiterAssetsProvider).singleInstance();
     builder.registerType(PaymentAwaiter).asSelf().as(IPaymentAwaiter).singleInstance();
     builder.registerType(PaymentRecoveryController).singleInstance();
+    builder.registerType(UntoldPurchases).singleInstance();
     builder
       .registerType(PaymentRecoveryRunner)
       .as(IPaymentRecoveryRunner)
       .singleInstance()
-      // These two report what the runner recovers.
-      .onActivated((_runner, scope) => {
-        scope.resolve(PaymentRecoveryController);
-        scope.resolve(PaymentsV2Service);
-      });
+      // It reports what the runner recovers.
+      .onActivated((_runner, scope) => void scope.resolve(PaymentsV2Service));
   }
 }

@@ -5,6 +5,8 @@ import { IBalanceRefillProcessorFactory } from '#app/topPanel/topPanelFeatures';
 import { BoughtXpMultiplier } from '#app/topPanel/xpBar/BoughtXpMultiplier';
 import { IXpMultiplierStore } from '#app/topPanel/xpBar/IXpMultiplierStore';
 import { XpMode } from '#app/topPanel/xpBar/XpMode';
+import { handles, on } from '#core/bus/handles';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { Module } from '#core/di/ContainerBuilder';
 import { mapper } from '#core/records/mapper';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
@@ -17,10 +19,12 @@ import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
+import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { stores } from '#test/purchaseScenarios';
 import { IWinnerScratchCardDynamicAssetsProvider as ICards } from '../benefits/benefitSources';
+import { SaleEvent } from '../bottomPanel/lobbyBonus';
 import { BuyCoinsPopupUiControl, BuyLineUiControl } from './buyCoins/page/buyCoinsViews';
 import { GenericPaymentPageHost } from './generic/GenericPaymentPageHost';
 import { ICustomPurchaseSuccessfulPopupController } from './ICustomPurchaseSuccessfulPopupController';
@@ -29,7 +33,7 @@ import { PaymentPageModel } from './pages/PaymentPageModel';
 import { PaymentPageProcessor } from './pages/PaymentPageProcessor';
 import { PurchaseSuccessfulParams } from './pages/PurchaseGoods';
 import { BalanceRefillBuyCoinsPpOptionSelectionStrategy } from './refill/BalanceRefillBuyCoinsPpOptionSelectionStrategy';
-import { PurchaseItemUiControl } from './success/purchaseSuccessfulViews';
+import { PurchaseItemUiControl, PurchaseSuccessfulPopupUiControl } from './success/purchaseSuccessfulViews';
 
 testClients(
   [client(PaymentPageApi, { getPaymentPageAsync: [[{ page: PaymentPageType.Coins }], { paymentPageId: 500 }] })],
@@ -55,7 +59,13 @@ describe('in the running client', () => {
   }
 
   test('a player who turns back stays on the page, and a double press then buys once in one funnel', async () => {
-    const { walk, see, wait, player, gainAsync, analytics } = await start();
+    const { walk, see, wait, player, gainAsync, analytics, scope } = await start();
+    let sales = 0;
+    const count = () => {
+      sales++;
+    };
+    const shop = { handle: handles({}, on(SaleEvent, count)) };
+    using _ = scope.resolve(IEventAggregator).addListener(shop);
     player.setNextOutcome('store', 'cancel');
     await walk([open, buy]);
     await wait(1000);
@@ -64,6 +74,7 @@ describe('in the running client', () => {
     line.buyButtonClicked.emit();
     await walk([collect]);
     expect(await gainAsync()).toEqual({ booked: 300_000, shown: 300_000 });
+    expect(sales).toBe(1);
     const funnel = analytics.filter(({ fields }) => fields.has('tran_funnel_id'));
     expect(new Set(funnel.map(({ fields }) => fields.get('tran_funnel_id'))).size).toBe(1);
     expect(funnel.filter(({ name }) => name === 'payment_success')).toHaveLength(1);
@@ -78,18 +89,29 @@ describe('in the running client', () => {
     expect(await gainAsync()).toEqual({ booked: 300_000, shown: 300_000 });
   });
 
-  test.each(stores)('%s: a restart during the success popup keeps the coins, and delivers them once', async (store) => {
-    const first = await start({ store });
-    const before = first.player.coins;
-    await first.walk([open, buy, { see: 'PurchaseSuccessfulPopup' }]);
-    first.game.dispose();
-    const { gainAsync, shownCoins } = await start({
-      store,
-      server: first.server,
-      storage: first.storage,
-    });
-    expect({ ...(await gainAsync()), coins: shownCoins() }).toEqual({ booked: 0, shown: 0, coins: before + 300_000 });
-  });
+  test.each(stores)(
+    '%s: a restart during the success popup delivers the coins once, and tells of them again',
+    async (store) => {
+      const first = await start({ store });
+      const before = first.player.coins;
+      await first.walk([open, buy, { see: 'PurchaseSuccessfulPopup' }]);
+      first.game.dispose();
+      const again = () => start({ store, server: first.server, storage: first.storage });
+      const second = await again();
+      const { nodes } = await second.see(PurchaseSuccessfulPopupUiControl);
+      expect(nodes.coinsText.text).toBe('300,000');
+      await second.walk([collect]);
+      expect({ ...(await second.gainAsync()), coins: second.shownCoins() }).toEqual({
+        booked: 0,
+        shown: 0,
+        coins: before + 300_000,
+      });
+      second.game.dispose();
+      const third = await again();
+      await third.wait(5000);
+      expect(third.scope.create(ScreenReader).isShown('PurchaseSuccessfulPopup')).toHaveProperty('why');
+    },
+  );
 
   test('a store that reports an unfinished purchase at the start has it completed at once', async () => {
     const first = await start({ store: 'apple' });

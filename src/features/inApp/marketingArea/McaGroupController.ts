@@ -61,7 +61,8 @@ export class McaCoinsPurchase implements IMcaCoinsPurchase {
         const flow = this.flows.build(CurrencyInfo);
         await flow.takePaymentPageAsync(page!);
         using _ = this.balance.holdBalance();
-        const outcome = await flow.buyAsync({ view, option, source: TransactionSource.Unknown, funnelId });
+        const order = { view, option, source: TransactionSource.Unknown, funnelId, tellsSuccess: true };
+        const outcome = await flow.buyAsync(order);
         if (outcome.isSuccessful)
           await this.getSuccessPopup().showPurchaseSuccessfulPopup(
             view,

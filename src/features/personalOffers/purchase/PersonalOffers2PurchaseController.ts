@@ -126,6 +126,7 @@ export class PersonalOffers2PurchaseController extends UiController<PersonalOffe
       option,
       source: this.parameters.source,
       funnelId: this.eventStreamPaymentsWriter.tranFunnelId,
+      tellsSuccess: true,
     };
     using _ = this.balance.holdBalance();
     const outcome = await this.paymentFlow.buyAsync(order, this.stopToken);

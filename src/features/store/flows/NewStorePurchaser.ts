@@ -46,7 +46,7 @@ export class NewStorePurchaser {
     const { currencyInfo: option, bundleRewards } = item.currentOption;
     this.writers.createPaymentsWriter(funnelId).postPaymentPageUserActionEvent(flow.paymentPage, option, true);
     const hold = this.holds.add(this.balance.holdBalance());
-    const purchase = await flow.buyAsync({ view: screen, option, source, funnelId }, token);
+    const purchase = await flow.buyAsync({ view: screen, option, source, funnelId, tellsSuccess: true }, token);
     eventStream.writeOfferClicked(
       visit.positionOf(item),
       option.optionId,

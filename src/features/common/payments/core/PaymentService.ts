@@ -38,6 +38,8 @@ export class PaymentService {
   readonly purchaseRecoveryStarted = new Signal<[payment: Payment]>();
   readonly purchaseRecovered = new Signal<[payment: Payment]>();
   readonly purchaseRecoverFailed = new Signal<[payment: Payment]>();
+  /** The server has booked the goods. The store does not know it yet. */
+  readonly purchaseVerified = new Signal<[payment: Payment]>();
   readonly purchased = new Signal<[payment: Payment]>();
   readonly purchaseFailed = new Signal<[payment: Payment]>();
   readonly requestingRecovery = new Signal<[isNeeded: boolean]>();
@@ -181,6 +183,7 @@ export class PaymentService {
       payment.error = PaymentError.VERIFY_FAILED_WITH_EXCEPTION;
       payment.errorDescription = describeFailure(error);
     }
+    if (payment.verifyStatus === VerifyStatus.VERIFIED) this.purchaseVerified.emit(payment);
     if (payment.isResolved) this.storage.remove(payment);
     else this.storage.update(payment);
   }

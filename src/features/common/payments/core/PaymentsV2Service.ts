@@ -52,12 +52,16 @@ export class PaymentsV2Service {
     this.paymentService?.purchaseRecoverFailed.add((one) => writerOf(one).postPaymentRecoveryFailEvent(one), this);
   }
 
-  /** It cannot be abandoned, since money may be on its way. A call during another purchase ends as cancelled. */
+  /**
+   * It cannot be abandoned, since money may be on its way. A call during another purchase ends as cancelled. `begun` hears
+   * of the ticket before the store charges.
+   */
   async buy(
     paymentPageId: number,
     option: CurrencyInfo,
     productType: string,
     funnelId: string,
+    begun?: (ticket: number) => void,
   ): Promise<PaymentsResult> {
     const result = new PaymentsResult(productType, option.productName ?? '', option.cost);
     if (this.isBuying) return Object.assign(result, { status: PaymentStatusV2.Canceled });
@@ -72,7 +76,10 @@ export class PaymentsV2Service {
         transactionStatusEntity: { cost: option.cost },
       });
       await this.createTransactionAsync(paymentPageId, option, extra, result);
-      if (result.error === PaymentError.None) await this.buyWithRecoveryAsync(this.paymentService!, extra, result);
+      if (result.error === PaymentError.None) {
+        begun?.(extra.transactionId);
+        await this.buyWithRecoveryAsync(this.paymentService!, extra, result);
+      }
     } finally {
       this.isBuying = false;
     }

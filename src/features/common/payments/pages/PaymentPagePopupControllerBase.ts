@@ -113,7 +113,7 @@ export abstract class PaymentPagePopupControllerBase<
     paymentsWriter.postPaymentPageUserActionEvent(paymentFlow.paymentPage, option, true);
     const hold = this.purchaseHolds.add(this.purchaseBalance.holdBalance());
     const purchase = await paymentFlow.buyAsync(
-      { view: this.screen, option, source, funnelId: paymentsWriter.tranFunnelId },
+      { view: this.screen, option, source, funnelId: paymentsWriter.tranFunnelId, tellsSuccess: true },
       this.stopToken,
     );
     if (!purchase.isSuccessful) return hold.dispose();

@@ -63,6 +63,9 @@ export class PurchaseOutcome extends PurchaseGoods {
 
 /** What the success popup shows. */
 export class PurchaseSuccessfulParams extends PurchaseGoods {
+  /** The purchase counts as seen when the popup has closed. */
+  transactionTicket = 0;
+
   constructor(
     public quantity = 0,
     public cost = 0,
@@ -70,6 +73,7 @@ export class PurchaseSuccessfulParams extends PurchaseGoods {
     shows: readonly GoodsKind[] = allGoods,
   ) {
     super();
+    if (goods instanceof PurchaseOutcome) this.transactionTicket = goods.transactionTicket;
     for (const kind of shows) Object.assign(this, { [kind]: goods[kind] });
   }
 }

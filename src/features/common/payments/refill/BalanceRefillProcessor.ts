@@ -40,7 +40,7 @@ export class BalanceRefillProcessor {
     if (!page) return this.pages.showNoPagePopupAsync(view, token);
     const option = this.strategy.getPurchaseOption(optionId, page);
     const purchase = await this.paymentFlow.buyAsync(
-      { view, option, funnelId, source: TransactionSource.Unknown },
+      { view, option, funnelId, source: TransactionSource.Unknown, tellsSuccess: true },
       token,
     );
     if (purchase.isSuccessful)
