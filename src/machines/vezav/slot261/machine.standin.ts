@@ -5,6 +5,7 @@ import type { Rule } from '#standin/slots/Rule';
 import { externalBonus } from '#standin/slots/rules/externalBonus';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { scatterGame } from '#standin/slots/rules/scatterGame';
+import { walkingWilds } from '#standin/slots/rules/walkingWilds';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
 
@@ -19,22 +20,6 @@ const scatters = scatterGame(
   ],
   { isOpen: true },
 );
-
-/** In free spins each wild has a line, on which it walks one reel to the left with every spin. */
-const walkingWilds: Rule = {
-  name: 'walkingWilds',
-  land(spin) {
-    const kept = spin.state(walkingWilds, () => ({ reels: [] as number[] }));
-    const { reelCount } = spin.game;
-    const { wilds = 0 } = scatters.offerOf(spin);
-    if (spin.kind === 'paid') kept.reels = [];
-    if (spin.kind !== 'free') return;
-    kept.reels = Array.from({ length: wilds }, (_, line) =>
-      kept.reels.length ? (kept.reels[line]! + reelCount - 1) % reelCount : spin.random.next(reelCount),
-    );
-    for (const [line, reel] of kept.reels.entries()) spin.setIcon(line * reelCount + reel, walkingWild);
-  },
-};
 
 /** The higher the bet, the sooner the footprints turn. */
 const sizeAt = (betValue: number) => (betValue < 100 ? 10 : betValue < 1000 ? 9 : 8);
@@ -88,5 +73,10 @@ export default slotGame({
     landingIcons: { Scatter: [1], Bonus: [10], Wild: [2] },
     scatterGameConfig: { walkingWildId: walkingWild },
   },
-  rules: [scatters, walkingWilds, footprints, externalBonus([game261], { icon: 10, every: 35 })],
+  rules: [
+    scatters,
+    walkingWilds(walkingWild, (spin) => scatters.offerOf(spin).wilds ?? 0),
+    footprints,
+    externalBonus([game261], { icon: 10, every: 35 }),
+  ],
 });

@@ -4,17 +4,17 @@ import type { Rule } from '#standin/slots/Rule';
 import { averageBet, averageBetOf, resetAverageBet } from '#standin/slots/rules/averageBet';
 import { denominations } from '#standin/slots/rules/denominations';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { prizeBook } from '#standin/slots/rules/prizeBook';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin, Table } from '#standin/slots/Table';
 import { modeWithBet, modeWithoutBet } from '../common/AverageBetCorrector';
-import { BOOK_FEATURE, BookCardData, cardsOnPage, PROGRESS_ID, substituteIcons, watermarkIcons } from './Slot270Config';
+import { PROGRESS_ID, substituteIcons, watermarkIcons } from './Slot270Config';
 
 const icons = [3, 4, 5, 6, 7, 8, 9];
 const book = 1;
 const [freeSpinsMode, superMode] = [1, 2];
 const swapThresholds = [0, 8, 20, 36];
-const pageCount = 3;
 
 const levelOf = (progress: number) => swapThresholds.findLastIndex((threshold) => threshold <= progress);
 /** Each level takes the lowest icon off. */
@@ -56,96 +56,9 @@ const drops: Rule = {
   },
 };
 
-interface BookState {
-  pageId: number;
-  picks: number;
-  isDoubled: boolean;
-  /** What the cards of the page hold, in total bets. */
-  hidden: { type: 'Coins' | 'FreeSpins' | 'PickAgain'; bets: number }[];
-  cards: BookCardData[];
-  answers: Record<number, object>;
-}
-
-function dealPage({ random }: Table, pageId: number): BookState {
-  const prizes: BookState['hidden'] = [
-    { type: 'Coins', bets: 1 },
-    { type: 'Coins', bets: 2 },
-    { type: 'Coins', bets: 4 },
-    { type: 'FreeSpins', bets: 0 },
-    { type: 'PickAgain', bets: 0 },
-  ];
-  const hidden = Array.from(Array(cardsOnPage), () => prizes.splice(random.next(prizes.length), 1)[0]!);
-  const cards = Array.from({ length: cardsOnPage }, (_, cardId) => new BookCardData(cardId));
-  return { pageId, picks: 0, isDoubled: false, hidden, cards, answers: {} };
-}
-
-/** Three books let the player open a card. A page whose cards are all open wins super free spins. */
-const prizeBook: Rule = {
-  name: 'prizeBook',
-  every: 32,
-  trigger: { icon: book, count: 3 },
-  share: 0.06,
-  settle(spin, isDue) {
-    if (!isDue) return;
-    const state = bookOf(spin);
-    if (!state.hidden.length || state.cards.every(({ cardType }) => cardType))
-      Object.assign(state, dealPage(spin, state.hidden.length ? state.pageId + 1 : 0));
-    Object.assign(state, { picks: 1, isDoubled: false });
-    for (const card of state.cards) if (card.cardType === 'PickAgain') card.cardValue = 0;
-    spin.result.scatter = true;
-    spin.addFeature(BOOK_FEATURE, pageOf(state));
-  },
-  collect(table, choice, pageId) {
-    const state = bookOf(table);
-    const [hidden, card] = [state.hidden[choice], state.cards[choice]];
-    if (!hidden || !card || (pageId ?? state.pageId) !== state.pageId) return undefined;
-    if (card.cardType) return state.answers[choice];
-    if (!state.picks) return undefined;
-    return (state.answers[choice] = openCard(table, state, choice));
-  },
-};
-const bookOf = (table: Table) =>
-  table.state(prizeBook, (): BookState => ({
-    pageId: 0,
-    picks: 0,
-    isDoubled: false,
-    hidden: [],
-    cards: [],
-    answers: {},
-  }));
-const pageOf = ({ pageId, picks, cards }: BookState) => ({ pageId, pageCount, picks, cards: structuredClone(cards) });
-
-function openCard(table: Table, state: BookState, choice: number) {
-  const { last } = table.seat;
-  const { type, bets } = state.hidden[choice]!;
-  const collectWin = bets * table.totalBet * (state.isDoubled ? 2 : 1);
-  Object.assign(state.cards[choice]!, { cardType: type, cardValue: type === 'PickAgain' ? 1 : collectWin });
-  const isCompleted = state.cards.every(({ cardType }) => cardType);
-  state.picks = type === 'PickAgain' && !isCompleted ? 1 : 0;
-  state.isDoubled ||= type === 'PickAgain';
-  table.player.addCoins(collectWin);
-
-  const freeSpins = isCompleted ? 7 : type === 'FreeSpins' ? 5 : 0;
-  const mode = isCompleted ? superMode : freeSpins ? freeSpinsMode : 0;
-  const averageBetId = freeSpins ? startFreeSpins(table, freeSpins, mode) : 0;
-  const page = last!.features.find(({ triggerType }) => triggerType === BOOK_FEATURE);
-  if (page) page.values = [pageOf(state)];
-  if (!state.picks && !freeSpins) last!.scatter = false;
-  return {
-    currencyBalance: type === 'PickAgain' ? [{ balance: 1 }] : [],
-    collectWin,
-    freeSpinsWin: type === 'FreeSpins',
-    freeSpins,
-    freeSpinModeId: mode,
-    freeSpinsMultiplier: 1,
-    averageBetId,
-    picks: state.picks,
-    progressiveStates: [progressStateOf({ ...keptOf(table), progress: usedProgress(table) })],
-  };
-}
-
 /** They are played by the offered bet that is nearest to the average of those that have led to them. */
-function startFreeSpins(table: Table, count: number, mode: number) {
+function startFreeSpins(table: Table, count: number, isPageCompleted: boolean) {
+  const mode = isPageCompleted ? superMode : freeSpinsMode;
   const { seat, player, game } = table;
   const average = averageBetOf(table) / game.lineCount;
   const distance = (value: number) => Math.abs(value - average);
@@ -155,9 +68,8 @@ function startFreeSpins(table: Table, count: number, mode: number) {
   resetAverageBet(table);
   const kept = keptOf(table);
   Object.assign(kept, { level: levelOf(kept.progress) });
-  return bet.id;
+  return { freeSpinModeId: mode, averageBetId: bet.id };
 }
-const usedProgress = (table: Table) => keptOf(table).progress;
 
 /** The progress starts anew with the first paid spin after free spins. */
 const progressReset: Rule = {
@@ -190,5 +102,11 @@ export default slotGame({
       ),
     })),
   },
-  rules: [drops, prizeBook, progressReset, averageBet, denominations(3)],
+  rules: [
+    drops,
+    prizeBook(book, { startFreeSpins, tell: (table) => ({ progressiveStates: [progressStateOf(keptOf(table))] }) }),
+    progressReset,
+    averageBet,
+    denominations(3),
+  ],
 });

@@ -1,13 +1,7 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
-import {
-  type CashPrizes,
-  cashInSight,
-  cashPrices,
-  drawCashIcon,
-  endsHoldAndSpin,
-  holdAndSpin,
-} from '#standin/slots/rules/cashIcons';
+import { bonusReel } from '#standin/slots/rules/bonusReel';
+import { holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
 import { slotGame } from '#standin/slots/slotGame';
@@ -46,28 +40,6 @@ const holdScatter: Rule = {
   },
 };
 
-/** With eight sticky icons the bonus reel multiplies their coins, or adds a jackpot or coins. */
-const bonusReel: Rule = {
-  ...cashPrices(bonusCoins),
-  name: 'bonusReel',
-  share: 0.15,
-  settle(spin) {
-    const { result, random, totalBet } = spin;
-    if (!endsHoldAndSpin(spin) || result.stickyIndexes.length < 8) return;
-    const coin = () => drawCashIcon(spin, bonusCoins);
-    const stops = [
-      [empty, random.pick([27, 27, 28]), empty],
-      [empty, drawCashIcon(spin, pots), empty],
-      [coin(), coin(), empty],
-    ];
-    const icons = random.pick(stops);
-    const prizes: CashPrizes = { ...pots, ...bonusCoins };
-    spin.addFeature('BONUS_REEL', ...icons);
-    for (const icon of icons)
-      spin.addWin(icon === 27 || icon === 28 ? (icon - 26) * cashInSight(spin, coins) : (prizes[icon] ?? 0) * totalBet);
-  },
-};
-
 export default slotGame({
   id: 317,
   name: 'Pearl Bay',
@@ -87,7 +59,7 @@ export default slotGame({
   rules: [
     freeSpins(scatter, { every: 40 }),
     holdAndSpin({ ...coins, ...pots }, { every: 20, empty, engine: 1 }),
-    bonusReel,
+    bonusReel({ coins, pots, bonusCoins, factors: { 27: 2, 28: 3 }, empty }),
     holdScatter,
     socialJackpot(),
   ],

@@ -1,0 +1,124 @@
+import type { Rule } from '../Rule';
+import type { Table } from '../Table';
+
+interface BookPrize {
+  readonly type: 'Coins' | 'FreeSpins' | 'PickAgain';
+  /** Of coins, in total bets. */
+  readonly bets: number;
+}
+interface BookCard {
+  readonly cardId: number;
+  /** Empty for a closed card. */
+  cardType: string;
+  cardValue: number;
+}
+interface BookState {
+  pageId: number;
+  picks: number;
+  isDoubled: boolean;
+  hidden: BookPrize[];
+  cards: BookCard[];
+  /** By card, the answer that opened it, for a client that asks again. */
+  answers: Record<number, object>;
+}
+
+export interface PrizeBookOptions {
+  readonly every?: number;
+  readonly share?: number;
+  readonly pageCount?: number;
+  /** What the cards of a page hold, in any order. */
+  readonly prizes?: readonly BookPrize[];
+  /** Those of a card, and those of a page whose cards are all open. */
+  readonly freeSpins?: readonly [ofCard: number, ofPage: number];
+  /** Starts free spins in a way of the machine's own, and gives what the answer says of them. */
+  readonly startFreeSpins?: (table: Table, count: number, isPageCompleted: boolean) => object;
+  /** Adds to the answer for each card. */
+  readonly tell?: (table: Table) => object;
+}
+
+const usualPrizes: readonly BookPrize[] = [
+  { type: 'Coins', bets: 1 },
+  { type: 'Coins', bets: 2 },
+  { type: 'Coins', bets: 4 },
+  { type: 'FreeSpins', bets: 0 },
+  { type: 'PickAgain', bets: 0 },
+];
+
+/**
+ * Three books let the player open a card, and a page whose cards are all open wins free spins. The feature "BOOK" has the
+ * open page, and the collect call opens a card.
+ */
+export function prizeBook(book: number, options: PrizeBookOptions = {}): Rule {
+  const { every = 32, share = 0.06, pageCount = 3, prizes = usualPrizes, freeSpins: spins = [5, 7] } = options;
+  const { startFreeSpins = addFreeSpins, tell = () => ({}) } = options;
+  const empty: BookState = { pageId: 0, picks: 0, isDoubled: false, hidden: [], cards: [], answers: {} };
+  const stateOf = (table: Table) => table.state(rule, () => structuredClone(empty));
+  const pageOf = ({ pageId, picks, cards }: BookState) => ({ pageId, pageCount, picks, cards: structuredClone(cards) });
+
+  function dealPage({ random }: Table, pageId: number): BookState {
+    const left = [...prizes];
+    const hidden = prizes.map(() => left.splice(random.next(left.length), 1)[0]!);
+    const cards = prizes.map((_, cardId) => ({ cardId, cardType: '', cardValue: 0 }));
+    return { ...structuredClone(empty), pageId, hidden, cards };
+  }
+  function openCard(table: Table, state: BookState, choice: number) {
+    const { last } = table.seat;
+    const { type, bets } = state.hidden[choice]!;
+    const collectWin = bets * table.totalBet * (state.isDoubled ? 2 : 1);
+    Object.assign(state.cards[choice]!, { cardType: type, cardValue: type === 'PickAgain' ? 1 : collectWin });
+    const isCompleted = state.cards.every(({ cardType }) => cardType);
+    state.picks = type === 'PickAgain' && !isCompleted ? 1 : 0;
+    state.isDoubled ||= type === 'PickAgain';
+    table.player.addCoins(collectWin);
+
+    const freeSpins = isCompleted ? spins[1] : type === 'FreeSpins' ? spins[0] : 0;
+    const ofFreeSpins = freeSpins ? startFreeSpins(table, freeSpins, isCompleted) : {};
+    const page = last!.features.find(({ triggerType }) => triggerType === 'BOOK');
+    if (page) page.values = [pageOf(state)];
+    if (!state.picks && !freeSpins) last!.scatter = false;
+    return {
+      currencyBalance: type === 'PickAgain' ? [{ balance: 1 }] : [],
+      collectWin,
+      freeSpinsWin: type === 'FreeSpins',
+      freeSpins,
+      freeSpinModeId: 0,
+      freeSpinsMultiplier: 1,
+      averageBetId: 0,
+      picks: state.picks,
+      ...ofFreeSpins,
+      ...tell(table),
+    };
+  }
+
+  const rule: Rule = {
+    name: 'prizeBook',
+    says: 'Three open a card of the book',
+    every,
+    trigger: { icon: book, count: 3 },
+    share,
+    settle(spin, isDue) {
+      if (!isDue) return;
+      const state = stateOf(spin);
+      if (state.cards.every(({ cardType }) => cardType))
+        Object.assign(state, dealPage(spin, state.hidden.length ? state.pageId + 1 : 0));
+      Object.assign(state, { picks: 1, isDoubled: false });
+      for (const card of state.cards) if (card.cardType === 'PickAgain') card.cardValue = 0;
+      spin.result.scatter = true;
+      spin.addFeature('BOOK', pageOf(state));
+    },
+    collect(table, choice, pageId) {
+      const state = stateOf(table);
+      const card = state.cards[choice];
+      if (!card || (pageId ?? state.pageId) !== state.pageId) return undefined;
+      if (card.cardType) return state.answers[choice];
+      if (!state.picks) return undefined;
+      return (state.answers[choice] = openCard(table, state, choice));
+    },
+  };
+  return rule;
+}
+
+function addFreeSpins({ seat }: Table, count: number) {
+  Object.assign(seat.last!, { freeSpins: count, totalFreeSpins: count });
+  return {};
+}
