@@ -1,6 +1,8 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ITabButtonFactory, tabButtonFactory, UserCenterTabButtonType } from '../common/bottomPanel/tabButtons';
-import { ExternalFlowAwaiter, IChallenges2DataProviderReader } from '../common/quests/questServices';
+import { IPrimePassShop } from '../common/quests/passPayment';
+import { QuestIndicatorDynamicAssetsProvider } from '../common/quests/QuestIndicatorDynamicAssetsProvider';
+import { ExternalFlowAwaiter, IChallenges2DataProviderReader, IQuestPrizes } from '../common/quests/questServices';
 import {
   Challenges2FeatureController,
   Challenges2Gate,
@@ -10,6 +12,7 @@ import { Challenges2DataProvider, IChallenges2DataProviderWriter } from './data/
 import { Challenges2EventStream, Challenges2MessageListener } from './data/Challenges2MessageListener';
 import { Challenges2Service } from './data/Challenges2Service';
 import { Challenges2DynamicAssetsProvider } from './data/questArt';
+import { PrimePassShop } from './pass/PrimePassShop';
 import { QuestPopupsManager } from './QuestPopupsManager';
 import { Challenges2WalkthroughLauncher } from './walkthrough/Challenges2WalkthroughLauncher';
 
@@ -35,7 +38,9 @@ export class QuestsModule extends Module {
     builder.registerType(Challenges2MessageListener).singleInstance().autoActivate();
     builder.registerType(Challenges2WalkthroughLauncher).singleInstance();
     builder.registerType(Challenges2FeatureController).singleInstance().autoActivate();
-    builder.registerType(QuestPopupsManager).singleInstance().autoActivate();
+    builder.registerType(QuestPopupsManager).asSelf().as(IQuestPrizes).singleInstance().autoActivate();
+    builder.registerType(PrimePassShop).as(IPrimePassShop).singleInstance();
+    builder.registerType(QuestIndicatorDynamicAssetsProvider).instancePerLifetimeScope();
     builder.registerType(QuestsTabButtonFactory).as(ITabButtonFactory);
   }
 }

@@ -12,7 +12,7 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { FeatureType } from '#framework/enums/FeatureType';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
-import { intoMachine, type Step } from '#standin/features';
+import { intoMachine, playable, type Step } from '#standin/features';
 import { type FeatureOptions, featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { BingeBarProgressUiControl } from '../common/progress/bar/bingeBarControls';
@@ -23,6 +23,9 @@ import {
 import { DailyQuestsMainPageScreen } from '../common/quests/DailyQuestsMainPageScreen';
 import { IdleQuestIndicatorsContextSync, QuestFeatureType } from '../common/quests/featureQuests';
 import { FeatureQuestsIndicatorController } from '../common/quests/FeatureQuestsIndicatorController';
+import { QuestCenterPaymentDialogFactory } from '../common/quests/passDialogs';
+import { IPrimePassShop } from '../common/quests/passPayment';
+import { IQuestCenterPopupsLauncher } from '../common/quests/questCenterServices';
 import { QuestItemUiControl } from '../common/quests/QuestItemUiControl';
 import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
@@ -43,7 +46,7 @@ import { QuestsModule } from './QuestsModule';
 async function start(name = 'Quests', options?: FeatureOptions) {
   const client = await featureClient(name, {
     ...options,
-    modules: [new BottomPanelModule(), new QuestsModule(), new QuestsIndicatorModule()],
+    modules: [new BottomPanelModule(), new QuestsModule(), new QuestsIndicatorModule(), ...(options?.modules ?? [])],
   });
   const provider = client.scope.resolve(IChallenges2DataProviderReader);
   await client.until(() => provider.isQuestsLoaded);
@@ -336,6 +339,42 @@ test('a bought Prime Pass pays the prime prize of a milestone that was reached b
   await wait(4000);
   expect([player.coins, shownCoins()]).toEqual([before + 100_000, before + 100_000]);
 }, 60_000);
+
+test('the Quest Center tells what the pass brings before it shows the payment page', async () => {
+  const { scope, stages, walk, play } = await start();
+  const bought = scope
+    .resolve(IPrimePassShop)
+    .upgradeInternalAsync(
+      stages.currentStage.screen!,
+      CancellationToken.NONE,
+      'getRegularPaymentDialog',
+      scope.create(QuestCenterPaymentDialogFactory),
+    );
+  await walk(['PrimePassRegularDialog.buyBtn', 'PrimePassPaymentPage.closeBtn']);
+  expect((await play(bought)).value).toBe(false);
+});
+
+test('while the Quest Center shows the prizes, it gets each quest and each milestone once', async () => {
+  const shown: unknown[] = [];
+  const noBar = () => Promise.reject(new Error('the bar is not open'));
+  const center: IQuestCenterPopupsLauncher = {
+    launchQuestCenterMissionCompleteAsync: async ({ questModel, isQuestCenterOpen, autoClaimedRewards }) => {
+      shown.push({ isQuestCenterOpen, isPaid: !!autoClaimedRewards });
+      return autoClaimedRewards ?? provider.getChallenges2RewardInfo(questModel.instanceId);
+    },
+    showMilestoneAsync: async ({ milestonePosition }) => void shown.push(milestonePosition),
+    launchQuestCenterMilestoneReachedRewardsAsync: noBar,
+    launchQuestCenterFinalMilestoneReachedRewardsAsync: noBar,
+  };
+  const switches = [FeatureType.QuestCenterRewardPopups];
+  const { walk, wait, provider } = await start('Quests', {
+    parts: [playable({ name: 'Center', where: '', way: [], switches })],
+    modules: [(builder) => builder.registerInstance(center).as(IQuestCenterPopupsLauncher)],
+  });
+  await walk([...toClaim, claim]);
+  await wait(3000);
+  expect(shown).toEqual([{ isQuestCenterOpen: true, isPaid: false }, 20]);
+});
 
 test('a pass that is bought at a milestone unlocks its prime prize there, once', async () => {
   const { walk, wait, see, player, shownCoins } = await start();

@@ -1,6 +1,8 @@
 import { UiController } from '#app/ui/controllers/UiController';
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { OperationResult } from '#core/tasks/OperationResult';
 import { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import type { GamePassActivationSkuData } from '#framework/api/rewards/skuData';
@@ -35,6 +37,23 @@ export interface IPaymentDialogFactory {
   readonly getSubscribePaymentDialog: Dialog;
   readonly getBuyAndSubscribePaymentDialog: Dialog;
 }
+
+/** Reads what the Prime Pass costs, and sells it. */
+export interface IPrimePassShop {
+  /** Without an offer there is no price. */
+  getPriceAsync(token: CancellationToken): Promise<string | undefined>;
+  /**
+   * Asks the player, shows the payment page, and resolves to whether the pass was bought. The dialogs are those of the
+   * quests' own page unless others are given, such as the `QuestCenterPaymentDialogFactory`.
+   */
+  upgradeInternalAsync(
+    context: IViewContext,
+    token: CancellationToken,
+    dialog?: keyof IPaymentDialogFactory,
+    dialogs?: IPaymentDialogFactory,
+  ): Promise<boolean>;
+}
+export const IPrimePassShop = service<IPrimePassShop>('IPrimePassShop');
 
 /** Runs one purchase of a pass, from its dialog to what follows the payment. Its result tells whether it was bought. */
 export abstract class PassPaymentControllerBase extends UiController<boolean> {

@@ -1,4 +1,6 @@
-import type { Challenges2BarModel } from './questModels';
+import { StageParams } from '#app/stages/params/StageParams';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { Challenges2BarModel, QuestModel } from './questModels';
 
 export enum QuestCenterTab {
   Binge,
@@ -50,6 +52,17 @@ export class QuestCenterBingeOpenParameters extends QuestCenterOpenParameters {
     autoClose = false,
   ) {
     super(QuestCenterTab.Binge, autoClose);
+  }
+}
+
+export class QuestCenterMissionCompleteParams extends StageParams {
+  constructor(
+    readonly questModel: QuestModel,
+    readonly isQuestCenterOpen = false,
+    /** What the server has paid unasked. Without it the quest is still to be claimed. */
+    readonly autoClaimedRewards?: SkuRewards,
+  ) {
+    super();
   }
 }
 

@@ -1,11 +1,13 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IEventStream } from '#net/eventstream/IEventStream';
-import { QuestCenterTab } from './questCenterRecords';
-import type { QuestModel } from './questModels';
+import { type QuestCenterMissionCompleteParams, QuestCenterTab } from './questCenterRecords';
+import type { Challenges2MilestoneRewardsModel } from './questModels';
 
 const tabSwitches = {
   [QuestCenterTab.Binge]: FeatureType.QuestCenterBingeTab,
@@ -39,9 +41,21 @@ export class QuestCenterEventStream {
   }
 }
 
-/** The popups with which the Quest Center shows the prizes of quests, while `QuestCenterRewardPopups` is on. */
+/**
+ * The popups with which the Quest Center shows the prizes of quests, while `QuestCenterRewardPopups` is on. They are asked
+ * for within a turn of the queue of popups, so what they open has no `type`.
+ */
 export interface IQuestCenterPopupsLauncher {
-  launchQuestCenterMissionCompleteAsync(quest: QuestModel): Promise<void>;
+  /** Claims the quest unless it has been paid, and resolves to its prize when the popup has closed. */
+  launchQuestCenterMissionCompleteAsync(parameters: QuestCenterMissionCompleteParams): Promise<SkuRewards>;
+  /**
+   * Takes a milestone that was reached or that a pass has unlocked: the binge bar plays up to it, and its popup shows
+   * these rewards. Resolves when that has closed.
+   */
+  showMilestoneAsync(milestone: Challenges2MilestoneRewardsModel, token: CancellationToken): Promise<void>;
+  /** The bar has arrived at a milestone, by its place from 1. Resolves when the popup has closed. */
+  launchQuestCenterMilestoneReachedRewardsAsync(milestonePosition: number): Promise<void>;
+  launchQuestCenterFinalMilestoneReachedRewardsAsync(milestonePosition: number): Promise<void>;
 }
 // Unprovided: the Quest Center is still to come, and until then the quests show their own popups.
 export const IQuestCenterPopupsLauncher = service<IQuestCenterPopupsLauncher>('IQuestCenterPopupsLauncher');

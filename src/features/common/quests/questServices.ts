@@ -2,7 +2,9 @@ import type { GamePassUserStateModel } from '#app/services/gamePass/GamePassUser
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { service } from '#core/di/service';
 import type { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import type {
   Challenges2BarModel,
@@ -34,6 +36,20 @@ export interface IChallenges2DataProviderReader {
   updateChallenges2StatesAsync(): Promise<void>;
 }
 export const IChallenges2DataProviderReader = service<IChallenges2DataProviderReader>('IChallenges2DataProviderReader');
+
+export interface ClaimOptions {
+  readonly isFromWalkthrough?: boolean;
+  /** Where the coins fly from; by default the popup. */
+  readonly coinsAnimationContainer?: ContainerNode;
+}
+/** Shows the prizes of quests and milestones, one at a time and each once, whoever knows of them. */
+export interface IQuestPrizes {
+  /** The open page holds the queue of popups, so until the handle is disposed prizes show over it at once. */
+  showOverPage(token: CancellationToken): Handle;
+  /** Claims the quest in its reward popup. A second press meanwhile is ignored. */
+  showQuestPopupAsync(quest: QuestModel, options?: ClaimOptions): Promise<void>;
+}
+export const IQuestPrizes = service<IQuestPrizes>('IQuestPrizes');
 
 /** Lets what a purchase brings wait until its screens have closed. */
 export class ExternalFlowAwaiter {

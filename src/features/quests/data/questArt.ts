@@ -1,5 +1,4 @@
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { featureArt, optional, texts } from '#framework/assets/FeatureArt';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 
@@ -18,27 +17,3 @@ export class Challenges2DynamicAssetsProvider extends featureArt(
   }
 }
 export { Challenges2DynamicAssetsProvider as IChallenges2DynamicAssetsProvider };
-
-/** The pictures of missions in the side panels. Both operations tell whether there is one. */
-export class QuestIndicatorDynamicAssetsProvider extends featureArt(
-  { key: DynamicAssetKey.QuestCenter },
-  { readIconsAsync: optional(texts('Art_QuestIndicators')) },
-) {
-  loadSpecialFeatureMissionIconAsync(holder: ContainerNode, assetName: string, token?: CancellationToken) {
-    return this.loadIconAsync(holder, assetName, token);
-  }
-  loadSpecialMachinesMissionIconAsync(
-    holder: ContainerNode,
-    assetName: string,
-    machineId: number,
-    token?: CancellationToken,
-  ) {
-    return this.loadIconAsync(holder, `${assetName}${machineId}`, token);
-  }
-  private async loadIconAsync(holder: ContainerNode, name: string, token?: CancellationToken) {
-    const url = (await this.readIconsAsync(token))?.get(name);
-    if (url) await this.loadImageAsync(url, holder, token);
-    return !!url;
-  }
-}
-export { QuestIndicatorDynamicAssetsProvider as IQuestsIndicatorDynamicAssetsProvider };

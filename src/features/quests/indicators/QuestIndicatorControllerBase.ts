@@ -22,13 +22,13 @@ import {
   QuestCenterFeatureChecker,
 } from '../../common/quests/questCenterServices';
 import * as told from '../../common/quests/questEvents';
+import { QuestIndicatorDynamicAssetsProvider } from '../../common/quests/QuestIndicatorDynamicAssetsProvider';
 import {
   IQuestIndicatorMessageQueue,
   IQuestIndicatorProgressQueue,
 } from '../../common/quests/QuestIndicatorMessageQueue';
 import { type QuestModel, QuestModelExtensions } from '../../common/quests/questModels';
 import { Challenges2FeatureController } from '../Challenges2FeatureController';
-import { QuestIndicatorDynamicAssetsProvider } from '../data/questArt';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
 import type { QuestIndicatorUiControlBase, ToasterKind } from './indicatorControls';
 import type { QuestDataComponentBase } from './questDataComponents';

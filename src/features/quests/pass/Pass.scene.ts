@@ -142,14 +142,6 @@ export const primePassPage = scene({
   },
 });
 
-export const buyAndSubscribeDialog = scene({
-  path: 'PrimePass/BuyAndSubscribe/scene.object',
-  root: 'popup',
-  title: 'Prime Pass',
-  about: 'crown',
-  nodes: { buyBtn: bigButton('Buy once'), subscribeBtn: bigButton('Subscribe'), closeBtn: button() },
-});
-
 const line = { size: [104, 22], fontSize: 17 } as const;
 export const primePassButton = scene({
   path: 'PrimePass/PaymentButton/button.object',

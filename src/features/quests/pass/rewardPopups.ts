@@ -16,6 +16,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import { IPrimePassShop } from '../../common/quests/passPayment';
 import {
   type Challenges2MilestoneRewardsModel,
   Challenges2QuestType,
@@ -31,7 +32,6 @@ import {
   Challenges2MilestonesBarSource,
 } from './Challenges2MilestonesBarController';
 import { barExpirationPopup, milestonePopup, rewardPopup } from './Pass.scene';
-import { PrimePassShop } from './primePassPurchase';
 
 const closeTime = 30 * SECOND;
 const rewardSorting = new CustomSortingBehaviour(REWARD_PRIORITY_LIST);
@@ -224,7 +224,7 @@ export class Challenges2MilestoneRewardController extends popup({
 }) {
   private readonly provider = inject(IChallenges2DataProviderReader);
   private readonly icons = injectIconBuilder(IItemIconFactory);
-  private readonly shop = new PrimePassShop();
+  private readonly shop = inject(IPrimePassShop);
   private readonly prize = new Prize();
   private readonly collected = new TaskCompletionSource();
   private rewards: Challenges2MilestoneRewardsModel;

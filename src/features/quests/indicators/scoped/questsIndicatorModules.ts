@@ -6,7 +6,6 @@ import {
   IQuestIndicatorProgressQueue,
   QuestIndicatorMessageQueue,
 } from '../../../common/quests/QuestIndicatorMessageQueue';
-import { QuestIndicatorDynamicAssetsProvider } from '../../data/questArt';
 import { BonusQuestDataComponent, ChaseQuestDataComponent, DailyQuestDataComponent } from '../questDataComponents';
 import { QuestIndicatorRewardPopupManager } from '../questIndicatorPopups';
 import { SlotQuestIndicatorsContextSync } from '../questIndicatorsContextSync';
@@ -18,7 +17,6 @@ class QuestsIndicatorCommonModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(QuestIndicatorRewardPopupManager).instancePerLifetimeScope();
     builder.registerType(QuestIndicatorUserSettingsProvider).instancePerLifetimeScope();
-    builder.registerType(QuestIndicatorDynamicAssetsProvider).instancePerLifetimeScope();
     builder.registerType(QuestIndicatorMessageQueue).as(IQuestIndicatorMessageQueue).instancePerLifetimeScope();
     builder.registerType(QuestIndicatorMessageQueue).as(IQuestIndicatorProgressQueue);
   }
