@@ -140,6 +140,20 @@ test(
   },
 );
 
+test('a reload during the last free spin shows what all of them have won, and only once', { timeout }, async () => {
+  const first = await openMachine();
+  first.load([scatterWin(first.rules, 2), lineWin(first.rules, 40), lineWin(first.rules, 60)]);
+  await first.spin();
+  await first.playUntil(() => first.answers() === 3, 'the last free spin was not answered');
+  first.game.dispose();
+  const game = await openMachine({ server: first.server, storage: first.storage });
+  await game.leave();
+  await game.open();
+  expect(game.seen('popup FreeSpinsEndMessage')).toEqual(['popup FreeSpinsEndMessage 100']);
+  expect(game.slot().footer.winCounter.currentTotalWin).toBe(100);
+  game.expectInOrder();
+});
+
 test.for([
   [990, 'miniGame', 0],
   [991, 'externalBonus', 2],

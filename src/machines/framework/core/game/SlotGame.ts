@@ -22,6 +22,7 @@ import { SlotSceneLoader } from './SlotSceneLoader';
 import { ISlotSceneProvider } from './SlotSceneProvider';
 import { SlotWinCreditor } from './SlotWinCreditor';
 import { IStartGameService } from './startGameServices';
+import { UnseenSeriesEnd } from './UnseenSeriesEnd';
 
 /** An open machine. `openSlotGameAsync` makes and loads it; disposing it ends its scope, and the other way round. */
 export class SlotGame extends SlotGameBase {
@@ -31,6 +32,7 @@ export class SlotGame extends SlotGameBase {
   private readonly sceneLoader = inject(SlotSceneLoader);
   private readonly sceneNames = inject(SlotSceneLoaderNameConvention);
   private readonly winCreditor = inject(SlotWinCreditor);
+  private readonly unseenSeriesEnd = new UnseenSeriesEnd(this.gameInfo.gameSubTypeId);
   private readonly registration = inject(ObjectRegistry).addObject(this);
   readonly listening = listens(
     this,
@@ -80,6 +82,7 @@ export class SlotGame extends SlotGameBase {
     const { stateMachine } = this;
     const { eventAggregator, slotState } = this.gameEnvironment;
     slotState.follow(stateMachine);
+    this.unseenSeriesEnd.follow(stateMachine);
     this.winCreditor.start();
     stateMachine.makeRequest.entering.add(() => eventAggregator.sendMessage(new ReelsEventsAccelerate()), this);
     stateMachine.stop.entered.add(() => eventAggregator.sendMessage(new ReelsEventsStop()), this);
