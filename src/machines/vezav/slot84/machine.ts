@@ -30,7 +30,7 @@ export class Slot84ActionPlanBuilder extends kit.FreeFallActionPlanBuilder {
   override async buildAfterBangAnimationAsync(value: number, threshold: number, token?: CancellationToken) {
     if (value < threshold) return;
     await this.randomVoice.postStateMachineEventAsync('default', token);
-    const voice = `vo_${this.random.next(this.maxRandomVoiceIndex)}` as 'vo_0';
+    const voice = `vo_${this.random.next(this.maxRandomVoiceIndex)}`;
     await this.randomVoice.postStateMachineEventAsync(voice, token);
     this.randomVoice.postStateMachineEvent('default');
   }
