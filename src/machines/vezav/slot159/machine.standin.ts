@@ -1,7 +1,80 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { addProgressiveState } from '#standin/slots/rules/progress';
+import { slotGame } from '#standin/slots/slotGame';
+import type { Table } from '#standin/slots/Table';
+import { CheckpointWinTypes } from '../../framework/components/progress/ProgressiveStateExtensions';
+import { EMPTY_ICON, floorCount, JACKPOT_TOWER_INDEX, towerDescriptions } from './Slot159Constants';
 
-export default plannedMachine({
+const jackpotEvery = 80;
+/** What each tower returns of a bet. The more its next floor pays, the rarer it is lifted, so no moment is better than another. */
+const shareOfTower = 0.127;
+const jackpotTower = towerDescriptions[JACKPOT_TOWER_INDEX]!;
+const jackpotMultiplier = jackpotTower.multipliers.at(-1)!;
+
+/** One icon lands, or none. It lifts its tower, and the floor that is reached pays. Only a spin that is due wins the jackpot. */
+const lifting: Rule = {
+  name: 'towers',
+  every: jackpotEvery,
+  share: towerDescriptions.length * shareOfTower + jackpotMultiplier / jackpotEvery,
+  says: 'The icon in the middle lifts its tower by one floor, and pays what stands there',
+  shows: jackpotTower.icon,
+  land(spin, isDue) {
+    const state = floorsOf(spin);
+    state.floors = state.floors.map((floor) => floor % floorCount);
+    let left = spin.random.nextDouble();
+    const landed = towerDescriptions.find(
+      ({ id, multipliers }) => (left -= shareOfTower / multipliers[nextFloorOf(id, state.floors[id]!)]!) < 0,
+    );
+    spin.setIcon(0, isDue ? jackpotTower.icon : (landed?.icon ?? EMPTY_ICON));
+  },
+  settle(spin, isDue) {
+    const { floors } = floorsOf(spin);
+    const lifted = towerDescriptions.find(({ icon }) => icon === spin.result.viewReels[0]![0]);
+    let prize = 0;
+    if (lifted) {
+      const floor = isDue ? floorCount - 1 : nextFloorOf(lifted.id, floors[lifted.id]!);
+      floors[lifted.id] = floor + 1;
+      prize = lifted.multipliers[floor]! * spin.totalBet;
+      spin.addWin(prize, [0]);
+    }
+    for (const { id } of towerDescriptions) {
+      const coinsPrizePool = id === lifted?.id ? prize : 0;
+      const checkpoints =
+        isDue && coinsPrizePool ? [{ winType: CheckpointWinTypes.COLLECT_COINS_PRIZE_POOL }] : undefined;
+      const state = { id, currentProgress: floors[id]!, progressiveSize: floorCount, coinsPrizePool, checkpoints };
+      addProgressiveState(spin, state);
+    }
+  },
+};
+const floorsOf = (table: Table) => table.state(lifting, () => ({ floors: towerDescriptions.map(() => 0) }));
+/** The jackpot's tower waits below its highest floor. */
+const nextFloorOf = (tower: number, floor: number) =>
+  tower === JACKPOT_TOWER_INDEX ? Math.min(floor, floorCount - 2) : floor;
+
+export default slotGame({
   id: 159,
   name: 'Sky Towers',
-  theme: theme('blue', 'castle, rainbow, dove, unicorn, crown, old key'),
+  theme: theme('blue', 'castle, rainbow, dove, unicorn, crown, old key', {
+    [EMPTY_ICON]: 'cloud',
+    3: 'crown',
+    4: 'unicorn',
+    5: 'old key',
+    6: 'dove',
+    7: 'rainbow',
+    8: 'cloud',
+    9: 'sun behind cloud',
+    10: 'crown',
+    11: 'unicorn',
+    12: 'old key',
+    13: 'dove',
+    14: 'rainbow',
+  }),
+  reelCount: 1,
+  rowCount: 1,
+  // The bet counts as on other machines, though there is only one way to win.
+  lines: Array<number[]>(20).fill([0, 0, 0]),
+  engines: [{ reelCount: 3, rowCount: 1, icons: [3, 4, 5, 6, 7, 8] }],
+  icons: [3, 4, 5, 6, 7],
+  rules: [lifting],
 });

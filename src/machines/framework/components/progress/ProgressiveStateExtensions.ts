@@ -3,6 +3,7 @@ import type { Checkpoint, ProgressiveState, SpinResponse } from '../../core/answ
 /** The kinds of checkpoints, as the server names them. */
 export const CheckpointWinTypes = {
   COLLECT_TOTAL_BET_MULTIPLIER_PRIZE: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE',
+  COLLECT_COINS_PRIZE_POOL: 'COLLECT_COINS_PRIZE_POOL',
   START_MINI_GAME: 'START_MINI_GAME',
   START_FREE_SPINS: 'START_FREE_SPINS',
 } as const;
