@@ -12,6 +12,7 @@ import { averageBet } from './rules/averageBet';
 import { denominations } from './rules/denominations';
 import { featureBet } from './rules/featureBet';
 import { freeSpins } from './rules/freeSpins';
+import { holdOnZones } from './rules/holdOnZones';
 import { reSpins } from './rules/reSpins';
 import { socialJackpot } from './rules/socialJackpot';
 import { gamesOf, SlotGame } from './slotGame';
@@ -47,6 +48,17 @@ const samples = [
   { name: 're-spins', rules: [reSpins(10), socialJackpot()] },
   { name: 'ways', paysWays: true, rules: [freeSpins(1)] },
   { name: 'a larger field', reelCount: 6, rowCount: 4, lineCount: 50 },
+  {
+    name: 'zones that open, and icons that collect',
+    engines: [{}, {}, { rowCount: 1 }, { rowCount: 1 }],
+    rules: [
+      holdOnZones(
+        { 16: 0.25, 17: 0.5, 18: 1 },
+        [{ engine: 1 }, { engine: 2, cells: 5, opensWith: 8 }, { engine: 3, cells: 5, opensWith: 11, factor: 3 }],
+        { collector: 19, empty: 11 },
+      ),
+    ],
+  },
 ].map((one, index) => new SlotGame({ id: index, icons, wild: 2, ...one }));
 
 function expectLinesToMatch(game: SlotGame, result: SpinResult) {

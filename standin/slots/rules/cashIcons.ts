@@ -75,7 +75,7 @@ export interface HoldAndSpinOptions extends CashIconsOptions {
 }
 
 /** One free cell in so many gets a cash icon in a re-spin. */
-const rarity = 20;
+export const rarityOfCash = 20;
 
 /** Enough cash icons stick and start re-spins, whose count each further one resets. The last re-spin pays them all. */
 export function holdAndSpin(prizes: CashPrizes, options: HoldAndSpinOptions = {}): Rule {
@@ -95,7 +95,7 @@ export function holdAndSpin(prizes: CashPrizes, options: HoldAndSpinOptions = {}
       const before = last.viewReels.flat();
       for (const [cell, icon] of result.viewReels.flat().entries()) {
         if (last.stickyIndexes.includes(cell)) spin.setIcon(cell, before[cell]!);
-        else if (!random.next(rarity)) spin.setIcon(cell, drawCashIcon(spin, prizes));
+        else if (!random.next(rarityOfCash)) spin.setIcon(cell, drawCashIcon(spin, prizes));
         else spin.setIcon(cell, empty ?? (game.icons.includes(icon) ? icon : random.pick(game.icons)));
       }
     },
@@ -120,6 +120,6 @@ export const endsHoldAndSpin = ({ result }: Spin) => result.collapsingWinAmount 
 /** How many icons are held at the end, on average. Two that come in one re-spin are counted as if one after the other. */
 function expectedIcons(held: number, cellCount: number, reSpins: number): number {
   if (held >= cellCount) return cellCount;
-  const ends = (1 - 1 / rarity) ** ((cellCount - held) * reSpins);
+  const ends = (1 - 1 / rarityOfCash) ** ((cellCount - held) * reSpins);
   return ends * held + (1 - ends) * expectedIcons(held + 1, cellCount, reSpins);
 }

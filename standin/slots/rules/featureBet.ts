@@ -27,7 +27,7 @@ export function featureBet(...offers: (number | FeatureBetOffer)[]): FeatureBetR
         levelId: 1,
         value: factor,
         type: 'BetMultiplier',
-        reels,
+        ...(reels && { reels }),
       }));
       answer.gameFeatures = [...(answer.gameFeatures as object[]), ...features];
     },
