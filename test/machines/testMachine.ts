@@ -28,6 +28,7 @@ export function testMachine(id: number, { without = [], ...options }: TestOption
   describe(`machine ${id}`, { timeout }, () => {
     test('plays the shared tapes', async () => {
       const client = await openClient();
+      expect(client.idleComponents(), 'registered components that its list does not have').toEqual([]);
       for (const [name, tape] of tapes) {
         const end = client.load(tape);
         await client.spin();

@@ -50,6 +50,10 @@ export class ComponentRegistry {
   holds(registration: RegistrationData): boolean {
     return this.own.has(registration);
   }
+  /** For diagnostics: the registrations of this scope alone that are still the ones to be resolved. */
+  get current(): RegistrationData[] {
+    return [...this.own].filter((one) => one.provided.some(({ token, key }) => this.find(token, key) === one));
+  }
   /** Returns the newest registration in the nearest scope that knows the service. */
   find(token: AnyToken, key?: Key): RegistrationData | undefined {
     return this.lookUp(token, key)?.default ?? this.parent?.find(token, key);
