@@ -268,7 +268,10 @@ export class Vault2Controller implements IVault2Controller {
     if (!this.isReady || !view || !option) return undefined;
     using _ = this.purchaseLock.firstOnly();
     // A vault that is paid for already must not be sold again.
-    if (this.provider.state?.info.isPurchased) return void (await this.collectAsync());
+    if (this.provider.state?.info.isPurchased) {
+      await this.collectAsync();
+      return;
+    }
     await this.paymentFlow.takePaymentPageAsync(page);
     const order = { view, option, source, funnelId: this.writer.tranFunnelId, tellsFailure: false };
     const outcome = await this.paymentFlow.buyAsync(order, this.token);
