@@ -5,6 +5,7 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { requiredNode } from '../../framework/components/requiredNode';
 
 export enum FarmCurrencyType {
+  Unknown,
   Drop,
   Eggplant,
   Corn,

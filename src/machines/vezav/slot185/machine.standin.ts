@@ -1,7 +1,185 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import { pickGame } from '#standin/slots/miniGames/pickGames';
+import { chestTreasure } from '#standin/slots/miniGames/roundGames';
+import { wheelPick } from '#standin/slots/miniGames/wheelGames';
+import type { Rule } from '#standin/slots/Rule';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { miniGames } from '#standin/slots/rules/miniGames';
+import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { addProgressiveState, enabledPeriod } from '#standin/slots/rules/progress';
+import { slotGame } from '#standin/slots/slotGame';
+import type { Table } from '#standin/slots/Table';
+import { dropIcon } from './Slot185.scene';
 
-export default plannedMachine({
+/** More drops than this do not fit into the tank. */
+const tank = 40;
+/** The bet ids from which an icon brings one drop more. */
+const richerBets = [4, 6];
+/** What an icon of drops is worth, in total bets. It is paid by the farm and the market. */
+const worthOfIcon = 0.2;
+/** The part of a plant that its harvest pays in coins. The rest is in the vegetables. */
+const harvestShare = 0.25;
+const growth = 20;
+
+const plots = [
+  { price: 4, type: 'eggplant', size: 1 },
+  { price: 7, type: 'corn', size: 2 },
+  { price: 10, type: 'tomato', size: 3 },
+  { price: 7, type: 'corn', size: 2 },
+  { price: 4, type: 'eggplant', size: 1 },
+];
+/** What each mini-game costs. */
+const bonusPrices: readonly Readonly<Record<string, number>>[] = [
+  { eggplant: 2, corn: 1 },
+  { corn: 3, tomato: 1 },
+  { tomato: 4, eggplant: 2 },
+];
+
+interface Plant {
+  progress: number;
+  /** In coins. */
+  worth: number;
+  /** What its harvest has paid. The plot is free again after the next spin. */
+  harvested?: number;
+}
+interface Stock {
+  count: number;
+  /** In coins. */
+  worth: number;
+}
+const farmOf = (table: Table) =>
+  table.state(farm, () => ({
+    drops: { count: 0, worth: 0 } as Stock,
+    plants: plots.map((): Plant | null => null),
+    vegetables: {
+      eggplant: { count: 0, worth: 0 },
+      corn: { count: 0, worth: 0 },
+      tomato: { count: 0, worth: 0 },
+    } as Record<string, Stock>,
+    hasBought: false,
+    bonusBet: 0,
+  }));
+
+/** Takes so many of a stock, and returns what they are worth. */
+function take(stock: Stock, count: number) {
+  const worth = Math.round((stock.worth * count) / stock.count);
+  stock.count -= count;
+  stock.worth -= worth;
+  return worth;
+}
+
+const balancesOf = (table: Table) =>
+  Object.entries(farmOf(table).vegetables).map(([type, { count: value }]) => ({ type, value }));
+const cardOf = (table: Table, cardId: number) => {
+  const { type: prizeType, size: prizeValue } = plots[cardId]!;
+  return { cardId, prizeType, prizeValue, cardProgress: farmOf(table).plants[cardId]?.progress ?? 0 };
+};
+function featuresOf(table: Table) {
+  const { plants, hasBought } = farmOf(table);
+  const farmPage = {
+    isTutorialActive: !hasBought,
+    cardPrices: plots.map(({ price }, id) => (plants[id] ? 0 : price)),
+    farmCardMessages: plots.map((_, id) => cardOf(table, id)),
+  };
+  const prices = bonusPrices.map((parts) => ({
+    prices: Object.entries(parts).map(([type, value]) => ({ type, value })),
+  }));
+  return [
+    { triggerType: 'BOOK', values: [{ currentPage: 0, pages: [farmPage, { bonuses: prices }] }] },
+    { triggerType: 'CURRENCY_BALANCE', values: balancesOf(table) },
+  ];
+}
+const tankOf = (table: Table) => ({ id: 0, currentProgress: farmOf(table).drops.count, progressiveSize: tank });
+
+/** Drops land now and then. They buy plants, which grow with each spin and yield the vegetables that the market takes. */
+const farm: Rule = {
+  name: 'farm',
+  says: 'Drops water your farm. Its vegetables buy bonus games on the market',
+  shows: dropIcon,
+  land(spin) {
+    const { drops } = farmOf(spin);
+    if (spin.kind === 'paid' && spin.random.next(2) && drops.count < tank - 3)
+      for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, dropIcon);
+  },
+  settle(spin) {
+    const state = farmOf(spin);
+    if (spin.kind === 'paid') {
+      const icons = spin.cellsOf(dropIcon).length;
+      state.drops.count += icons * (1 + richerBets.filter((id) => spin.seat.betId >= id).length);
+      state.drops.worth += icons * worthOfIcon * spin.totalBet;
+      state.plants = state.plants.map((plant) =>
+        !plant || plant.harvested !== undefined ? null : { ...plant, progress: Math.min(100, plant.progress + growth) },
+      );
+    }
+    addProgressiveState(spin, tankOf(spin));
+    spin.result.features.push(...featuresOf(spin));
+  },
+  start(table, answer) {
+    const { last } = table.seat;
+    if (!last) return;
+    const known = featuresOf(table);
+    const others = last.features.filter(({ triggerType }) => !known.some((one) => one.triggerType === triggerType));
+    answer.lastSpinResult = { ...last, features: [...others, ...known], progressiveStates: [tankOf(table)] };
+  },
+  collect(table, choice, pageId) {
+    const answer = pageId ? buyBonus(table, choice) : tendPlot(table, choice);
+    return answer && { gemsCount: farmOf(table).drops.count, balances: balancesOf(table), ...answer };
+  },
+};
+
+/** Buys the plot, or harvests it when it is ripe. A request that is repeated changes nothing. */
+function tendPlot(table: Table, id: number) {
+  const state = farmOf(table);
+  const plot = plots[id];
+  const plant = state.plants[id];
+  if (!plot) return undefined;
+  if (!plant && plot.price <= state.drops.count) {
+    state.plants[id] = { progress: 0, worth: take(state.drops, plot.price) };
+    state.hasBought = true;
+  } else if (plant && plant.progress >= 100) {
+    const coins = Math.round(plant.worth * harvestShare);
+    table.player.addCoins(coins);
+    const vegetables = state.vegetables[plot.type]!;
+    vegetables.count += plot.size;
+    vegetables.worth += plant.worth - coins;
+    Object.assign(plant, { progress: 0, worth: 0, harvested: coins });
+  }
+  return { collectWin: state.plants[id]?.harvested ?? 0, cardMessage: cardOf(table, id) };
+}
+
+/** Takes the vegetables and opens the mini-game, which is played at the bet that they are worth. */
+function buyBonus(table: Table, id: number) {
+  const { last } = table.seat;
+  const parts = Object.entries(bonusPrices[id] ?? {});
+  const state = farmOf(table);
+  if (!last || !parts.length) return undefined;
+  if (last.bonus) return { bonusWin: true };
+  if (parts.some(([type, count]) => state.vegetables[type]!.count < count)) return { bonusWin: false };
+  const worth = parts.reduce((sum, [type, count]) => sum + take(state.vegetables[type]!, count), 0);
+  state.bonusBet = Math.max(1, Math.round(worth / averageWins));
+  Object.assign(last, { bonus: true, bonusNumber: id });
+  Object.assign(table.seat, { bonusOf: bonuses.name, closingAnswer: undefined });
+  return { bonusWin: true };
+}
+
+const every = 35;
+const games = miniGames([pickGame, chestTreasure, wheelPick], { every, opens: () => undefined });
+/** In total bets. */
+const averageWins = games.share! * every;
+const bonuses: Rule = {
+  name: games.name,
+  bonusFiles: games.bonusFiles,
+  pick(table, pick) {
+    const totalBet = farmOf(table).bonusBet || table.totalBet;
+    return games.pick!(Object.create(table, { totalBet: { value: totalBet } }) as Table, pick);
+  },
+};
+
+export default slotGame({
   id: 185,
   name: 'Farm Market',
-  theme: theme('green', 'cow face, rooster, ear of corn, pig face, tractor, carrot'),
+  theme: theme('green', 'cow face, rooster, ear of corn, pig face, tractor, carrot', { [dropIcon]: 'droplet' }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  rules: [freeSpins(1), farm, bonuses, enabledPeriod()],
 });

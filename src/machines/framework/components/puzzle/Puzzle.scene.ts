@@ -3,7 +3,7 @@ import { thing } from '#engine/scene/pieces';
 import { progressPanel } from '../progress/Progress.scene';
 
 /** For the machine's "slot/scene.object": the meter that this icon fills, above the countdown and the buttons. */
-export function puzzlePanel(icon: number): NodeContracts {
+export function puzzlePanel(icon: number, mapLabel = 'Puzzle'): NodeContracts {
   const { progress_panel, ...flyObjects } = progressPanel(icon);
   return {
     puzzle_panel: states(['hide', 'active'], {
@@ -16,7 +16,7 @@ export function puzzlePanel(icon: number): NodeContracts {
             { puzzle_timer_txt: text('00:00:00', { size: [96, 24], fontSize: 17 }) },
           ),
           btn_open_map: button('Up').with({
-            label: 'Puzzle',
+            label: mapLabel,
             size: [104, 42],
             at: [0, 176],
             fontSize: 19,

@@ -86,7 +86,8 @@ export class PuzzleProgressPanel extends ProgressIconsController {
   private turnPicture() {
     this.pictureIndex = (this.pictureIndex + 1) % this.progressivePicturesCount;
   }
-  private async openMapAsync() {
+  /** Runs when the player presses the panel's upper button. */
+  protected async openMapAsync() {
     await this.popups.openPopupAsync(
       { source: BlockingActionSource.UserClick },
       PuzzlePopupController,

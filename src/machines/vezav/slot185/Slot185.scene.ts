@@ -1,0 +1,176 @@
+import {
+  button,
+  container,
+  holder,
+  label,
+  type NodeContract,
+  picture,
+  row,
+  scene,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { puzzlePanel } from '../../framework/components/puzzle/Puzzle.scene';
+
+export const dropIcon = 12;
+
+export const slot185Icons = featureIconsScene();
+
+export const slot185Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    ...puzzlePanel(dropIcon, 'Farm'),
+    harvest_ready: states(['hide', 'show'], {
+      ripe: thing('basket', 40, { at: [0, 0], motion: 'pulse', shownIn: ['show'] }),
+    }).with({ size: [40, 40], at: [1040, 322] }),
+  },
+});
+
+/** In the order of the cards. */
+const crops = ['eggplant', 'ear of corn', 'tomato', 'ear of corn', 'eggplant'];
+const bonuses = [
+  { of: 'wrapped gift', words: 'Pick gifts' },
+  { of: 'treasure chest', words: 'Open chests' },
+  { of: 'ferris wheel', words: 'Spin the wheel' },
+];
+const vegetables = { eggplant: 'eggplant', corn: 'ear of corn', tomato: 'tomato' } as const;
+const pageSize = [770, 270] as const;
+
+const growing = ['seed', 'plant', 'ripe'];
+const card = (index: number): [string, NodeContract] => [
+  `card_${index}`,
+  button('Up', 'Dis')
+    .with({ size: [144, 250], look: 'tile', tint: 'raised', label: '' })
+    .containing({
+      [`growth ${index}`]: states(['empty', ...growing], {
+        [`coming ${index}`]: thing(crops[index]!, 96, { at: [0, 12], shownIn: ['empty'], opacity: 0.45 }),
+        [`seed ${index}`]: thing('seedling', 84, { at: [6, 24], shownIn: ['seed'] }),
+        [`plant ${index}`]: thing('potted plant', 96, { at: [0, 12], shownIn: ['plant'] }),
+        [`light ${index}`]: picture('glow', { size: [150, 150], at: [-27, -14], tint: 'gold', shownIn: ['ripe'] }),
+        [`ripe ${index}`]: thing(crops[index]!, 104, { at: [-4, 8], shownIn: ['ripe'], motion: 'pulse' }),
+      }).with({ id: 'growth', size: [96, 120], at: [24, 14] }),
+      [`bounds ${index}`]: holder(96, 96).with({ id: 'card_bounds', at: [24, 26] }),
+      [`progress ${index}`]: text('Harvest!', { id: 'progress_txt', size: [136, 30], at: [4, 152], fontSize: 21 }),
+      [`side ${index}`]: container({
+        [`price ${index}`]: row(
+          { look: 'pill', size: [112, 44], at: [0, 0], gap: 4 },
+          {
+            [`drop ${index}`]: thing('droplet', 30),
+            [`price text ${index}`]: text('3', { id: 'card_gem_txt', size: [44, 34], fontSize: 28 }),
+          },
+        ),
+      }).with({ id: 'card_side', size: [112, 44], at: [16, 194] }),
+    }),
+];
+
+const priceOf = (index: number, part: number): [string, NodeContract] => [
+  `part ${part} of ${index}`,
+  row(
+    { size: [200, 40], gap: 6, padding: 0 },
+    {
+      [`kind ${part} of ${index}`]: states(Object.keys(vegetables), {
+        ...Object.fromEntries(
+          Object.entries(vegetables).map(([name, of]) => [
+            `${name} ${part} of ${index}`,
+            thing(of, 36, { at: [0, 0], shownIn: [name] }),
+          ]),
+        ),
+      }).with({ id: `part_${part}`, size: [36, 36] }),
+      [`count ${part} of ${index}`]: text('0 / 3', { id: `part_txt_${part}`, size: [90, 34], fontSize: 24 }),
+    },
+  ),
+];
+const bonus = ({ of, words }: (typeof bonuses)[number], index: number): [string, NodeContract] => [
+  `item_${index}`,
+  button('Up', 'Dis')
+    .with({ size: [240, 250], look: 'tile', tint: 'gold', label: '', flow: 'column', gap: 4 })
+    .containing({
+      [`art ${index}`]: thing(of, 104, { motion: 'float' }),
+      [`words ${index}`]: label(words, { size: [220, 28], fontSize: 22 }),
+      ...Object.fromEntries([priceOf(index, 0), priceOf(index, 1)]),
+    }),
+];
+
+const stock = (name: keyof typeof vegetables) =>
+  row(
+    { look: 'pill', size: [104, 44], gap: 4 },
+    { [`its ${name}`]: thing(vegetables[name], 32), [`num_${name}`]: text('0', { size: [44, 32], fontSize: 25 }) },
+  );
+
+export const farmMarketScene = scene({
+  path: 'slot/popups/farmarket/scene.object',
+  root: 'popup',
+  title: 'Farm Market',
+  flow: 'column',
+  nodes: {
+    top: row(
+      { size: [pageSize[0], 52], gap: 10, padding: 0 },
+      {
+        drops: row(
+          { look: 'pill', size: [124, 44], gap: 4 },
+          { drop: thing('droplet', 34), num_drop: text('0', { size: [56, 32], fontSize: 25, color: 'gold' }) },
+        ),
+        header: timed(
+          { default: 0, eggplant_crop: 500, corn_crop: 500, tomato_crop: 500 },
+          {
+            nodes: {
+              stocks: row(
+                { size: [340, 48], at: [0, 0], gap: 8, padding: 0 },
+                { eggplants: stock('eggplant'), corn: stock('corn'), tomatoes: stock('tomato') },
+              ),
+            },
+          },
+        ).with({ size: [340, 48], motion: 'pulse', movesIn: ['eggplant_crop', 'corn_crop', 'tomato_crop'] }),
+        farmBtn: button('Up', 'Dis').with({ label: 'To the farm', size: [200, 48], fontSize: 22 }),
+        marketBtn: button('Up', 'Dis').with({ label: 'To the market', size: [200, 48], fontSize: 22, tint: 'go' }),
+        market_glow: states(['hide', 'show'], {
+          star: thing('glowing star', 40, { at: [0, 0], motion: 'pulse', shownIn: ['show'] }),
+        }).with({ size: [40, 40] }),
+      },
+    ),
+    farm_market: states(['page_0', 'page_1'], {
+      farm: row(
+        { size: pageSize, at: [0, 0], gap: 10, padding: 0, shownIn: ['page_0'] },
+        Object.fromEntries(crops.map((_, index) => card(index))),
+      ),
+      market: row(
+        { size: pageSize, at: [0, 0], gap: 16, padding: 0, shownIn: ['page_1'] },
+        Object.fromEntries(bonuses.map(bonus)),
+      ),
+    }).with({ size: pageSize, flow: 'stack' }),
+    hints: states(['farm', 'tutorial', 'market', 'poor'], {
+      farmHint: label('Plants grow with every spin. Vegetables buy bonus games!', { ...hint(), shownIn: ['farm'] }),
+      tutorialHint: label('Buy your first plant with the drops from the reels!', {
+        ...hint(),
+        color: 'gold',
+        shownIn: ['tutorial'],
+      }),
+      marketHint: label('Pay with vegetables. The more they are worth, the more you win!', {
+        ...hint(),
+        shownIn: ['market'],
+      }),
+      poorHint: label('Not enough drops! They land on the reels.', {
+        ...hint(),
+        color: 'stop',
+        shownIn: ['poor'],
+        motion: 'shake',
+      }),
+    }).with({ size: [pageSize[0], 34], flow: 'stack' }),
+    flying: states(['hide', 'eggplant', 'corn', 'tomato'], {
+      ...Object.fromEntries(
+        Object.entries(vegetables).map(([name, of]) => [
+          `flying ${name}`,
+          thing(of, 80, { at: [0, 0], shownIn: [name] }),
+        ]),
+      ),
+    }).with({ size: [80, 80], at: [0, 0], overlaps: true }),
+    closeBtn: button(),
+  },
+});
+
+function hint() {
+  return { size: [pageSize[0], 32], at: [0, 0], fontSize: 22 } as const;
+}
