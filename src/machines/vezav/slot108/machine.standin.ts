@@ -9,6 +9,8 @@ const [small, big] = [14, 15];
 /** One or two burning wilds land and set the icons around them alight. A big one reaches the corners too. */
 const burningWilds: Rule = {
   name: 'burningWilds',
+  says: 'Burning wilds set the symbols around them alight, and these turn wild too',
+  shows: small,
   every: 15,
   comesInFreeSpins: true,
   land(spin, isDue) {

@@ -9,6 +9,8 @@ const middleReels = [1, 2, 3];
 /** A part of Zeus lands on a middle reel and counts for all of it. In free spins he comes more often, and stays. */
 const zeusReels: Rule = {
   name: 'zeusReels',
+  says: 'The bear counts as wild on its whole reel, however little of it is seen',
+  shows: zeus,
   every: 15,
   land(spin, isDue) {
     const { kind, last, random, result, game } = spin;

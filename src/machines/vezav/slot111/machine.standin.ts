@@ -12,6 +12,8 @@ const meter = { id: shamrockProgressiveId, size: 10, every: 30 };
 /** In free spins each reel but the first has a pot. Four coins fill it, and the reel is wild from then on. */
 const pots: Rule = {
   name: 'pots',
+  says: 'In free spins four coins in a pot make the reel below it wild',
+  shows: 19,
   land(spin) {
     const kept = spin.state(pots, () => ({ coins: [0, 0, 0, 0] }));
     if (spin.kind === 'paid') kept.coins.fill(0);
@@ -29,6 +31,7 @@ const pots: Rule = {
 /** A surprise makes sure of a win on the first line, and multiplies all that the lines pay. */
 const randomMultiplier: Rule = {
   name: 'randomMultiplier',
+  says: 'A surprise may multiply the win by 2, 3 or 5',
   every: 30,
   land(spin, isDue) {
     const { game, random } = spin;

@@ -8,6 +8,8 @@ const dancer = 13;
 /** A wild reel lands, and moves one reel to the left in each re-spin until it has reached the first. */
 const dancingWild: Rule = {
   name: 'dancingWild',
+  says: 'A reel of wilds dances one reel to the left in each re-spin',
+  shows: dancer,
   every: 20,
   paysReSpins: true,
   land(spin, isDue) {

@@ -32,6 +32,7 @@ function drawJackpot({ random }: Spin, level: number) {
 /** A bet plays for the jackpots of its level and all below. A jackpot pays a multiple of the bet, and its pool. */
 const jackpots: Rule = {
   name: 'jackpots',
+  says: 'Any spin may win a jackpot. The higher your bet, the more of them you play for',
   every,
   share: jackpotMultipliers[0]! / every + growth,
   custom: { denominationBets, jackpotMultipliers, jackpotCountingDelta: 100 },

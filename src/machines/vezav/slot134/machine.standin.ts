@@ -22,6 +22,8 @@ const gifts = factorWilds(
 /** A wild lands with each of the collecting free spins, and all of them stay. */
 const collectedWilds: Rule = {
   name: 'collectedWilds',
+  says: 'In one kind of free spins each spin brings a wild that stays',
+  shows: 2,
   land(spin) {
     if (!isSeriesOf(collectingMode, spin)) return;
     const scatters = spin.cellsOf(scatter);

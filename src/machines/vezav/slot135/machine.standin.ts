@@ -23,6 +23,8 @@ function landFrog(spin: Spin) {
 /** A princess turns frogs into princes. These are wild, and stay for three re-spins that may bring more frogs. */
 const kisses: Rule = {
   name: 'reSpins',
+  says: 'A princess turns frogs into wild princes, who stay for three re-spins',
+  shows: princess,
   every: 18,
   paysReSpins: true,
   land(spin, isDue) {

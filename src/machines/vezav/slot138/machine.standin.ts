@@ -9,6 +9,8 @@ const [hat, bouquet, joker] = [3, 4, 5];
 /** Every other wild is a bouquet. */
 const bouquets: Rule = {
   name: 'bouquets',
+  says: 'Hats and bouquets are both wild',
+  shows: bouquet,
   land(spin) {
     for (const cell of spin.cellsOf(hat)) if (spin.random.next(2)) spin.setIcon(cell, bouquet);
   },

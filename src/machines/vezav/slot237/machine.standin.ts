@@ -18,6 +18,7 @@ const collectsKeys = ({ seat, player }: Table) =>
 /** Each bonus of the first denomination brings a key. Every two of them raise the jackpots, until all start anew. */
 const keys: Rule = {
   name: 'keys',
+  says: 'Each bonus brings a key, and every two keys raise the jackpots',
   custom: {
     keyProgressiveId,
     firstKeyProgressionCount: [1, 3],

@@ -27,6 +27,8 @@ const sizeAt = (betValue: number) => (betValue < 100 ? 10 : betValue < 1000 ? 9 
 /** Each wild leaves a footprint, and the last of so many spins turns all of them wild. Every bet has its own. */
 const footprints: Rule = {
   name: 'footprints',
+  says: 'Wilds leave footprints, which all turn wild in the last spin of the trail',
+  shows: 2,
   start(table, answer) {
     answer.features = [progressByBet(table)];
   },

@@ -19,6 +19,8 @@ const scatters = scatterGame(1, offers);
 /** In free spins wilds fall on the reels, and the more of them the higher the mode is. */
 const fallingWilds: Rule = {
   name: 'fallingWilds',
+  says: 'In free spins wilds fall on the reels',
+  shows: wild,
   land(spin) {
     if (spin.kind !== 'free') return;
     for (const cell of drawPlainCells(spin, 2 + (spin.result.freeSpinModeId ?? 0))) spin.setIcon(cell, wild);
@@ -28,6 +30,8 @@ const fallingWilds: Rule = {
 /** A wild lands on the first reel, and walks to the last one in re-spins. */
 const walkingReSpins: Rule = {
   name: 'reSpins',
+  says: 'A wild on the first reel walks to the last one in re-spins',
+  shows: wild,
   every: 25,
   paysReSpins: true,
   land(spin, isDue) {
@@ -52,6 +56,7 @@ const pots = jackpots({ every: 0 });
 /** Envelopes fill the jackpots and raise them. The one that is due gets all that it lacks. */
 const cumulativeJackpots: Rule = {
   name: 'jackpots',
+  says: 'Envelopes fill the jackpots. The full one is yours',
   every: 35,
   share: (pots.averageMultiplier * (1 + growth * size)) / 35,
   start(table, answer) {

@@ -28,6 +28,7 @@ const around = (cell: number) =>
 const stickyChips: Rule = {
   ...cashPrices(prizes),
   name: 'stickyChips',
+  says: 'Six chips stay for re-spins, and fireworks multiply those around them',
   every: 25,
   share: 0.37,
   trigger: { icon: firstChip, count: 6 },

@@ -34,6 +34,7 @@ const progressStateOf = ({ progress }: Kept) => {
 /** Icons with drops fill the progress, and free spins are played on what it has left of the icons. */
 const drops: Rule = {
   name: 'drops',
+  says: 'Drops wash low symbols off the reels of your next free spins',
   every: 15,
   land(spin, isDue) {
     const kept = keptOf(spin);

@@ -52,6 +52,7 @@ const selectGame: Rule = {
 /** Each small slot brings a feature of its own: re-spins, free spins, super free spins and the bonus. */
 const slotFeatures: Rule = {
   name: 'slotFeatures',
+  says: 'Each of the four small slots brings a feature of its own',
   land(spin) {
     const { result, random, game, kind } = spin;
     const { rowCount, reelCount, icons } = game;
@@ -96,6 +97,7 @@ const reSpinModes: Rule = {
 /** In free spins each win raises the factor of the next ones. */
 const stages: Rule = {
   name: 'stages',
+  says: 'In free spins each win raises the factor of the next ones',
   settle(spin) {
     const { kind, last, result } = spin;
     if (kind !== 'free' || result.freeSpinModeId === 1) return;

@@ -22,6 +22,7 @@ const chestsIn = ({ features }: SpinResult) =>
 /** In one kind of free spins, wild chests stick. Each hides the sign of a jackpot, and two of a kind win it. */
 const jackpotChests: Rule = {
   name: 'jackpotChests',
+  says: 'In one kind of free spins chests stay. Two equal signs in them win a jackpot',
   share: 0.18,
   land(spin) {
     if (spin.kind !== 'free' || spin.result.freeSpinModeId !== chestMode) return;
@@ -54,6 +55,7 @@ const jackpotChests: Rule = {
 /** In free spins each coin pays by itself and turns wild. */
 const wildCoins: Rule = {
   name: 'wildCoins',
+  says: 'In free spins each coin pays by itself, and turns wild',
   share: 0.085,
   land(spin) {
     if (spin.kind !== 'free') return;
@@ -65,6 +67,7 @@ const wildCoins: Rule = {
 /** The other kind of free spins doubles the wins of its lines. */
 const doubledLines: Rule = {
   name: 'doubledLines',
+  says: 'In the other kind of free spins all lines pay twice',
   settle(spin) {
     const { kind, result } = spin;
     if (result.freeSpinModeId !== doubleMode) return;

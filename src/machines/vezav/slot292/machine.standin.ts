@@ -17,6 +17,7 @@ const keptOf = (table: Table) => table.state(flames, () => ({ waiting: 0, stuck:
 /** Flames wait for the free spins, in which they are wilds that stick. */
 const flames: Rule = {
   name: 'flames',
+  says: 'Flames wait for the free spins, in which they are wilds that stay',
   every: 12,
   land(spin, isDue) {
     const kept = keptOf(spin);

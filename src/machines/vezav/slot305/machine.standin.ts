@@ -47,6 +47,7 @@ const mega = socialJackpot();
 /** Re-spins that end with ten sticky icons win a share of the jackpot that all players fill. */
 const megaJackpot: Rule = {
   name: 'megaJackpot',
+  says: 'Ten symbols that stay win a share of the jackpot that all players fill',
   share: 0.08,
   settle(spin) {
     if (endsHoldAndSpin(spin) && spin.result.stickyIndexes.length >= 10) mega.settle!(spin, true);
@@ -56,6 +57,7 @@ const megaJackpot: Rule = {
 /** Each free spin that wins on its lines raises the multiplier of the next ones. */
 const growingMultiplier: Rule = {
   name: 'growingMultiplier',
+  says: 'Each free spin that wins raises the factor of the next ones',
   settle(spin) {
     const { kind, last, result } = spin;
     if (kind !== 'free') return;

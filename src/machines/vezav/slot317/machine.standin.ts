@@ -14,6 +14,8 @@ const bonusCoins = { 29: 1, 30: 2, 31: 4 };
 /** Two scatters hold their reels for one re-spin, which may bring the third. */
 const holdScatter: Rule = {
   name: 'holdScatter',
+  says: 'Two scatters hold their reels for a re-spin, which may bring the third',
+  shows: 1,
   every: 15,
   share: 0.03,
   land(spin, isDue) {

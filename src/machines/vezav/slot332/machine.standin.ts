@@ -23,6 +23,7 @@ const progressOf = (table: Table) =>
 /** Each bet counts its wilds. The last of a dozen lets further wilds rise, as every free spin does. */
 const risingWilds: Rule = {
   name: 'risingWilds',
+  says: 'A dozen wilds let more of them rise, as every free spin does',
   every: 18,
   start(table, answer) {
     answer.progressionByBetPayloads = progressOf(table);

@@ -28,6 +28,7 @@ const duelOf = (table: Table) =>
  */
 const duel: Rule = {
   name: 'duel',
+  says: 'Re-spins are a duel for two fields. One with enough chips pays them twice',
   share: 0.05,
   start(table, answer) {
     const { lineCount } = table.game;

@@ -20,6 +20,7 @@ const progressOf = (table: Table) => ({ state: { peppers: { ...bottlesOf(table),
 /** Wilds fill the bottles. Full ones make the next re-spins golden, and their dial pays a jackpot. */
 const peppers: Rule = {
   name: 'peppers',
+  says: 'Wilds fill the bottles. Full ones turn the next re-spins golden',
   share: 0.16,
   start(table, answer) {
     answer.progress = progressOf(table);
@@ -52,6 +53,7 @@ const peppers: Rule = {
 /** The scatters put coins into three pots, which are paid when the free spins are over. */
 const scatterPots: Rule = {
   name: 'scatterPots',
+  says: 'Scatters put coins into three pots, which pay after the free spins',
   share: 0.06,
   settle(spin) {
     const { result, random, totalBet } = spin;

@@ -29,6 +29,7 @@ const lockOf = (table: Table) => table.state(topWheel, () => ({ locked: [] as ob
  */
 const topWheel: Rule = {
   name: 'topWheel',
+  says: 'Enough chips in the re-spins unlock the wheel above the reels',
   share: 0.08,
   start(table, answer) {
     const [dearest] = coinPrizes.toSorted((one, other) => other - one);
@@ -58,6 +59,7 @@ const topWheel: Rule = {
 /** Half of the free spins begin with a shower of scatters, which bring more of them. */
 const scatterShower: Rule = {
   name: 'scatterShower',
+  says: 'Free spins may begin with a shower of scatters, for more of them',
   settle(spin) {
     const { kind, result, random, beside } = spin;
     if (kind !== 'paid' || !result.scatter || random.next(2)) return;

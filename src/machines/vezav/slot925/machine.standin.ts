@@ -10,6 +10,8 @@ const pigCount = 4;
 const pigPrice = 0.5;
 const pigs: Rule = {
   name: 'pigs',
+  says: 'Four pigs pay half your bet each',
+  shows: pig,
   custom: { pigPrice },
   every: 15,
   share: (pigCount * pigPrice) / 15,
