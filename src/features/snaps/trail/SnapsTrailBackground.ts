@@ -49,6 +49,10 @@ export class SnapsTrailBackground {
     for (const pool of pools) for (const { sprite, isInUse } of pool) sprite.visible = isInUse;
   }
 
+  dispose() {
+    for (const pool of this.pools) for (const { sprite } of pool) sprite.dispose();
+  }
+
   private heightOf(index: number) {
     return this.pools[index]![0]!.spriteHeight;
   }

@@ -47,7 +47,7 @@ import {
 import { SnapsCharacterUiControl } from './SnapsCharacterUiControl';
 import { SnapsCharacterSpeed, type SnapsSidePanelUiControl } from './SnapsSidePanelUiControl';
 import { SnapsTrailBackground } from './SnapsTrailBackground';
-import { SnapsRegularMilestoneController, SnapsSpecialTrailItemController } from './trailItemControllers';
+import { chooseSigns, SnapsRegularMilestoneController, SnapsSpecialTrailItemController } from './trailItemControllers';
 
 /** What the trail needs of the panel around it. */
 export interface ISnapsTrailHost {
@@ -90,6 +90,7 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
   private readonly animator = this.owns(new Animator(inject(IFramePulse)));
   private readonly chaseCountdown = this.owns(new CountdownWrapper());
   private chaseEndsAt: Date | undefined;
+  private readonly movementLock = new AsyncSemaphore();
   private readonly characterSpeedLock = new AsyncSemaphore();
   private readonly background: SnapsTrailBackground;
   private bubbleChat!: SnapsBubbleChatController;
@@ -107,7 +108,6 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
   private currentSpeed = SnapsCharacterSpeed.Idle;
   /** Settles when the last drawing is complete. */
   private rendering: Promise<unknown> | undefined;
-  private walk: Promise<void> | undefined;
   private isPicking = false;
   private isRiderClicked = false;
 
@@ -116,7 +116,7 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     private readonly host: ISnapsTrailHost,
   ) {
     super({ view: SnapsCharacterUiControl, errors: SnapsExceptionHandler });
-    this.background = new SnapsTrailBackground(panel.nodes.segmentsHolder);
+    this.background = this.owns(new SnapsTrailBackground(panel.nodes.segmentsHolder));
   }
 
   override handleError(_text: string, error: unknown) {
@@ -272,16 +272,8 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     await this.updateProgressAsync(progress);
   }
 
-  /** Different signs at each fork, and always two different ones where there are as many. */
-  getPickingSignTexts(progress: number): { left: string; right: string } {
-    const { pickOptions: options } = this;
-    if (options.length < 2) return { left: options[0] ?? '', right: options[0] ?? '' };
-    const lengths = (progress * this.progressToPixel) / this.trailHeight;
-    const last = options.length - 1;
-    const left = Math.round(lengths % last);
-    let right = Math.round((1.53 * lengths) % last);
-    if (right === left) right++;
-    return { left: options[left]!, right: options[right] ?? options[0]! };
+  getPickingSignTexts(progress: number) {
+    return chooseSigns(this.pickOptions, (progress * this.progressToPixel) / this.trailHeight);
   }
 
   // Movement
@@ -292,12 +284,10 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     return this.moveAsync();
   }
   /** Walks to where the service says that the character stands. Progress that arrives on the way is walked too. */
-  private moveAsync(): Promise<void> {
-    return (this.walk ??= this.walkAsync().finally(() => (this.walk = undefined)));
-  }
-  private async walkAsync() {
+  private async moveAsync() {
+    using _ = await this.movementLock.lockAsync(this.disposeToken);
     const targetOf = () => this.service.trail.current?.position.progress ?? this.currentProgress;
-    if (targetOf() === this.currentProgress) return this.settleAtAsync(targetOf());
+    if (targetOf() === this.currentProgress) return await this.settleAtAsync(targetOf());
     await this.host.executeAnimationAsync(async (token) => {
       const speed = this.getSpeed();
       await this.setCharacterSpeedAsync(speed);

@@ -12,6 +12,16 @@ function placeOnTrail({ rootNode }: SceneUiControlBase, yOffset: number) {
   rootNode.transformModel.setPosition(0, yOffset - rootNode.boundingRect.height);
 }
 
+/** What the signs of a fork say that lies so many heights of the trail from its start: two different texts, if there are. */
+export function chooseSigns(options: readonly string[], trailLengths: number): { left: string; right: string } {
+  if (options.length < 2) return { left: options[0] ?? '', right: options[0] ?? '' };
+  const last = options.length - 1;
+  const left = Math.round(trailLengths % last);
+  let right = Math.round((1.53 * trailLengths) % last);
+  if (right === left) right++;
+  return { left: options[left]!, right: options[right] ?? options[0]! };
+}
+
 export class SnapsMilestoneUiControl extends ui(SceneUiControlBase, snapsMilestone, {
   leftClicked: 'leftBtn',
   rightClicked: 'rightBtn',
