@@ -32,6 +32,7 @@ export function freeSpins(scatter: number, options: FreeSpinsOptions = {}): Rule
         spin.addWin(line.winAmount * (multiplier - 1));
         line.winAmount *= multiplier;
       }
+      if (multiplier > 1 && (isDue || kind === 'free')) result.increasingFreeSpinMultiplier = multiplier;
       if (!isDue) return;
       if (kind === 'paid' && modeIds) result.freeSpinModeId = spin.random.pick(modeIds);
       spin.addWin(2 * spin.totalBet, spin.cellsOf(scatter), true);

@@ -132,6 +132,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
 
   private handleFreeSpinsStarted() {
     this.setFreeSpinMode(true);
+    this.footer.setInitialMultiplierCount(this.currentResponse.increasingFreeSpinMultiplier);
     this.footer.setTotalWin(this.currentResponse.freeSpinsAmount);
     this.showFreeSpinsCount();
   }
