@@ -1,18 +1,13 @@
-import { row, scene, series, text, timed } from '#engine/scene/contract';
+import { box, row, scene, series, text, timed } from '#engine/scene/contract';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slotHIcons = featureIconsScene({ ids: [231] });
 
-const factor = text('×2', {
-  size: [140, 90],
-  pin: 'center',
-  fontSize: 76,
-  color: 'gold',
-  motion: 'springIn',
-  movesIn: ['show'],
-  shownIn: ['show'],
-});
+const plate = box(
+  { look: 'pill', size: [116, 66], at: [17, 14], padding: 0, shownIn: ['show'], motion: 'springIn' },
+  { factor: text('×2', { size: [104, 60], fontSize: 52, color: 'gold', pin: 'center' }) },
+);
 
 export const slotHScene = scene({
   path: 'slot/scene.object',
@@ -23,7 +18,7 @@ export const slotHScene = scene({
         multipliers: series(
           'multiplier_{0}',
           5,
-          timed({ default: 0, show: 500 }, { nodes: { factor } }).with({ size: [150, 396], overlaps: true }),
+          timed({ default: 0, show: 500 }, { nodes: { plate } }).with({ size: [150, 396], overlaps: true }),
         ),
       },
     ),

@@ -8,13 +8,13 @@ const wild = 2;
 /** Each stack of wilds that is seen whole raises the factor of the line wins by one. */
 const stacks: Rule = {
   name: 'stacks',
-  says: 'A whole stack doubles all wins. Two count three times, and so on',
+  says: 'A whole stack doubles all wins, and two treble them',
   shows: wild,
   every: 15,
   comesInFreeSpins: true,
+  /** On the second or third reel, where nearly every symbol of the first one wins with it. */
   land(spin, isDue) {
-    if (isDue)
-      for (const cell of spin.cellsOn(spin.random.nextInRange(1, spin.game.reelCount))) spin.setIcon(cell, wild);
+    if (isDue) for (const cell of spin.cellsOn(spin.random.nextInRange(1, 3))) spin.setIcon(cell, wild);
   },
   settle(spin) {
     const { viewReels, winLines } = spin.result;
