@@ -81,8 +81,8 @@ export function nudgingWild({ every = 20 } = {}): Rule {
   };
 }
 
-/** A square of one of the icons lands on the first reels. */
-export function bigIcons(icons: readonly number[], { size = 2, every = 20 } = {}): Rule {
+/** A square of one of the icons lands. It begins on one of so many first reels. */
+export function bigIcons(icons: readonly number[], { size = 2, every = 20, firstReels = 2 } = {}): Rule {
   return {
     name: 'bigIcons',
     says: 'Some symbols land as giants that cover several cells',
@@ -92,7 +92,7 @@ export function bigIcons(icons: readonly number[], { size = 2, every = 20 } = {}
       if (!isDue) return;
       const { game, random } = spin;
       const icon = random.pick(icons);
-      const corner = random.next(game.rowCount - size + 1) * game.reelCount + random.next(2);
+      const corner = random.next(game.rowCount - size + 1) * game.reelCount + random.next(firstReels);
       for (let cell = 0; cell < size * size; cell++)
         spin.setIcon(corner + Math.floor(cell / size) * game.reelCount + (cell % size), icon);
     },

@@ -9,5 +9,5 @@ export default slotGame({
   theme: theme('green', 'sauropod, egg, t rex, lizard, volcano, bone'),
   icons: [3, 4, 5, 6, 7, 8, 9, 10],
   wild: 2,
-  rules: [freeSpins(1), bigIcons([3, 4, 5, 6], { size: 3, every: 15 })],
+  rules: [freeSpins(1), bigIcons([3, 4, 5, 6], { size: 3, every: 15, firstReels: 1 })],
 });
