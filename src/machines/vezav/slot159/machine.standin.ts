@@ -28,6 +28,12 @@ const lifting: Rule = {
     );
     spin.setIcon(0, isDue ? jackpotTower.icon : (landed?.icon ?? EMPTY_ICON));
   },
+  start: ({ game }, answer) => {
+    answer.payTable = towerDescriptions.map(({ icon, multipliers }) => ({
+      id: icon,
+      prizes: multipliers.map((multiplier) => multiplier * game.lineCount),
+    }));
+  },
   settle(spin, isDue) {
     const { floors } = floorsOf(spin);
     const lifted = towerDescriptions.find(({ icon }) => icon === spin.result.viewReels[0]![0]);

@@ -42,6 +42,8 @@ export interface ISlot159Tower {
   processSpinData(state: kit.ProgressiveState | undefined): void;
   changeBet(bet: number): void;
   reset(): void;
+  /** Ends the celebration of the floor that was reached. */
+  rest(): void;
   /** What the last spin has won by lifting the tower, at this bet. */
   getPrize(bet: number): number;
 }
@@ -74,6 +76,9 @@ export class Slot159OtherTower implements ISlot159Tower {
   reset() {
     this.won = undefined;
     for (const item of this.items) item.reset();
+  }
+  rest() {
+    this.won?.setCurrent();
   }
   getPrize(bet: number) {
     return this.won ? bet * this.won.multiplier : 0;
@@ -112,6 +117,9 @@ export class Slot159Towers {
   }
   reset() {
     for (const tower of this.towers) tower.reset();
+  }
+  rest() {
+    for (const tower of this.towers) tower.rest();
   }
   getPrize(bet: number) {
     return this.towers.reduce((sum, tower) => sum + tower.getPrize(bet), 0);

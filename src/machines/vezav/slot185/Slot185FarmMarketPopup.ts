@@ -2,6 +2,7 @@ import { Popup } from '#app/ui/popups/Popup';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
+import { COMPLETED_TASK } from '#core/tasks/tasks';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import type * as kit from '../../kit';
 import { MarketPage, type Slot185CollectResponse, type Slot185FarmPageItemInfo, StoreItemState } from './farmRecords';
@@ -31,6 +32,8 @@ export class Slot185FarmMarketPopup extends Popup<Slot185FarmMarketView> {
   private readonly eventAggregator = inject(IEventAggregator);
   private currentPageId: MarketPage;
   private isClosed = false;
+  /** A purchase on the market goes on when the popup closes, and may still win a bonus. */
+  marketRequest: Promise<unknown> = COMPLETED_TASK;
 
   constructor(
     private readonly market: Slot185FarmMarketController,
@@ -46,12 +49,7 @@ export class Slot185FarmMarketPopup extends Popup<Slot185FarmMarketView> {
     view.onClosed.add(this.finish, this);
     view.farmClicked.add(() => this.openPage(Farm), this);
     view.marketClicked.add(() => this.openPage(Market), this);
-    view.itemClicked.add(
-      (pageId, itemId) =>
-        pageId === Farm ? this.onFarmItemClicked(pageId, itemId) : this.onMarketItemClicked(pageId, itemId),
-      this,
-      'Could not trade',
-    );
+    view.itemClicked.add(this.onItemClicked, this, 'Could not trade');
     this.serve(this);
     this.updateActivePage();
   }
@@ -69,6 +67,7 @@ export class Slot185FarmMarketPopup extends Popup<Slot185FarmMarketView> {
   }
   /** Vegetables of a harvest fly to their count. */
   async collectItem(card: Slot185FarmPageItemInfo, type: kit.FarmCurrencyType) {
+    if (this.isClosed) return;
     const flight = this.view.cropAsync(card.itemId, type, this.stopToken);
     this.glowMarketButton();
     await flight;
@@ -78,7 +77,6 @@ export class Slot185FarmMarketPopup extends Popup<Slot185FarmMarketView> {
   async onMarketItemClicked(pageId: number, itemId: number) {
     this.view.disableMarket();
     const answer = await this.market.collectAsync(pageId, itemId);
-    if (this.isClosed) return;
     this.lastCollectResponse = answer ?? this.lastCollectResponse;
     if (!answer?.bonusWin) return this.updateActivePage();
     this.isBonusWin = true;
@@ -107,6 +105,10 @@ export class Slot185FarmMarketPopup extends Popup<Slot185FarmMarketView> {
     if (last) this.session.updateData(last.userLevel, last.userStatus);
     this.closeFarmMarket.emit();
     this.eventAggregator.sendMessage(new MarketPopupCloseEvent(this.market.canHarvestVeggie));
+  }
+  private onItemClicked(pageId: number, itemId: number) {
+    if (pageId === Farm) return this.onFarmItemClicked(pageId, itemId);
+    return (this.marketRequest = this.onMarketItemClicked(pageId, itemId));
   }
   private openPage(pageId: MarketPage) {
     this.currentPageId = this.market.currentPageId = pageId;

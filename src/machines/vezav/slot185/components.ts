@@ -43,6 +43,7 @@ export class Slot185FirstExtraComponent extends kit.ListenerSlotComponent implem
     const { eventAggregator, footer, cancellationTokenSource } = this.machineEnvironment;
     if (!footer.canSpin) return;
     let boughtBonus: number | undefined;
+    const requests: Promise<unknown>[] = [];
     const order = {
       type: BlockingActionCommandType.MachineBetSelectionPopup,
       source: BlockingActionSource.UserClick,
@@ -50,20 +51,21 @@ export class Slot185FirstExtraComponent extends kit.ListenerSlotComponent implem
     };
     {
       using _ = kit.lockForPopup(eventAggregator);
+      let market: Slot185FarmMarketPopup | undefined;
       await this.popups.openPopupAsync(order, Slot185FarmMarketPopup, this.market, (popup) => {
-        popup.buyItemClicked.add(
-          (pageId, itemId) => this.tradeAsync(popup, pageId, itemId),
-          this,
-          'Could not buy the card',
-        );
-        popup.collectItemClicked.add(
-          (pageId, itemId) => this.tradeAsync(popup, pageId, itemId),
-          this,
-          'Could not harvest the card',
-        );
+        market = popup;
+        const trade = (pageId: number, itemId: number) => {
+          const request = this.tradeAsync(popup, pageId, itemId);
+          requests.push(request);
+          return request;
+        };
+        popup.buyItemClicked.add(trade, this, 'Could not buy the card');
+        popup.collectItemClicked.add(trade, this, 'Could not harvest the card');
         popup.updateBalance = (amount) => this.balanceUpdater.updateBalance(amount);
         popup.onBonusEntered = (_answer, itemId) => (boughtBonus = itemId);
       });
+      // The player may have closed the popup before the last answer came.
+      await Promise.allSettled([...requests, market?.marketRequest]);
     }
     this.showDrops();
     if (boughtBonus !== undefined) this.enterBonus(boughtBonus);
