@@ -7,6 +7,7 @@ import { SoundBgNodeFactory, SoundBgSceneObjectFactory } from '#app/services/sou
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { DynamicContentModule } from '#framework/assets/preloading/DynamicContentModule';
 import type { MessageListenerBase } from '#framework/services/messaging/MessageListenerBase';
+import { SkinableUnitProvider } from '#machines/framework/screen/stage/SkinableUnitProvider';
 import { BundlesService } from './bundles/BundlesService';
 import { BundleBenefitProvider, MissionRewardBenefitProvider } from './bundles/MissionRewardBenefitProvider';
 import { DynamicContentStarter } from './DynamicContentStarter';
@@ -43,6 +44,7 @@ const services: (new () => object)[] = [
   PaymentPageTooltipProvider,
   SessionActionsManager,
   ShownTypesRegistry,
+  SkinableUnitProvider,
   SoundBgNodeFactory,
   SoundBgSceneObjectFactory,
   TooltipRequiredState,

@@ -7,6 +7,7 @@ import { MachineUnlockedPopup } from '#app/stages/slot/MachineUnlockedPopupContr
 import { IUpgradeButtonFactory } from '#app/stages/slot/sideControllers';
 import { ISlotIdStorage } from '#app/stages/slot/SlotIdStorage';
 import { OpenMachineEvent } from '#app/stages/stageEvents';
+import { TopPanelUiControl } from '#app/topPanel/TopPanelUiControl';
 import type { PopupLayoutBase } from '#app/ui/popups/PopupLayoutBase';
 import { GenericPopup } from '#app/ui/popups/system/GenericPopup';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
@@ -29,6 +30,7 @@ import { FooterEventsSpinPressed } from '../footer/footerMessages';
 import { SlotPopupController } from '../popups/SlotPopupController';
 import { ITouchAreaProvider } from '../touch/TouchAreaHolder';
 import { BonusEventsCoinsWon, BonusEventsFreeSpinsWon, SlotEventsOnBonus } from './bonusGames';
+import { SkinableUnitProvider } from './SkinableUnitProvider';
 import { IQuestIndicatorLauncher } from './slotFeatures';
 import type { SlotStage } from './SlotStage';
 
@@ -162,7 +164,9 @@ test('a popup that cannot be shown does not keep its sender waiting', async () =
 
 test('a feature that fails to start leaves the others and the machine alone', async () => {
   const initializeQuestPanelAsync = vi.fn<() => Promise<void>>(async () => {});
+  const units = new SkinableUnitProvider();
   const register = (builder: ContainerBuilder) => {
+    builder.registerInstance(units);
     builder.register(IUpgradeButtonFactory, () => ({
       initializeAsync: () => Promise.reject(new Error('broken')),
       dispose() {},
@@ -174,6 +178,13 @@ test('a feature that fails to start leaves the others and the machine alone', as
   expect(initializeQuestPanelAsync).toHaveBeenCalledOnce();
   await game.playSpins([{}]);
   game.expectInOrder();
+
+  const found = () => [units.getSkinableTopPanel(), units.getSkinableBottomPanel(), units.getViewContext()];
+  const topPanel = await game.see(TopPanelUiControl);
+  expect(found()).toEqual([topPanel, game.slot().footer.slotFooter, game.stage.screen]);
+  game.send(new SlotEventsSlotCanceled());
+  await game.reach(LobbyStage);
+  expect(found()).toEqual([undefined, undefined, undefined]);
 });
 
 test('the cheat panel sets the next spin, and keeps the cheats of other machines at every closing', async () => {

@@ -65,6 +65,7 @@ import {
   type ISlotBonusGame,
   SlotEventsOnBonus,
 } from './bonusGames';
+import { ISkinableUnitProvider } from './SkinableUnitProvider';
 import { SlotFeaturesStage } from './SlotFeaturesStage';
 import { SlotScreen } from './SlotScreen';
 import { HideQuestPanelOnBonusRecoveryEvent } from './stageMessages';
@@ -91,6 +92,7 @@ export class SlotStage extends SlotFeaturesStage {
   private readonly blockingQueue = inject(BlockingActionQueue);
   private readonly reconnectController = inject(IGameReconnectController);
   private readonly slotNames = inject(ISlotGameFactory);
+  private readonly skinableUnits = inject.optional(ISkinableUnitProvider);
   private readonly paymentRecovery = inject.optional(IPaymentRecoveryRunner);
   private readonly inAppPopupController = inject.optional(IInAppPopupController);
   private readonly outOfCoinsController = inject.optional(IOutOfCoinsController) ?? new OutOfCoinsController();
@@ -224,6 +226,7 @@ export class SlotStage extends SlotFeaturesStage {
     this.preloader?.dispose();
     gameHolder.addChild(slot.gameNode);
     this.showFooter(slot, footerHolder);
+    this.offerSkinableUnits(slot.footer.slotFooter!);
     this.topPanel.isPanelVisible = true;
     SlotFooterController.isSlotInit = true;
     this.paymentRecovery?.run();
@@ -252,6 +255,15 @@ export class SlotStage extends SlotFeaturesStage {
         guardAsync(this, 'Could not read a configuration of the machines', () => one.preloadConfigurationAsync()),
       ),
     );
+  }
+  /** Skins and power play find the bars from here on, until the machine is left. */
+  private offerSkinableUnits(footer: SlotFooterView) {
+    const { skinableUnits: units } = this;
+    if (!units) return;
+    this.untilUnload.add(new Handle(() => units.reset()));
+    units.updateSkinableTopPanel(this.topPanel.view);
+    units.updateSkinableBottomPanel(footer);
+    units.setViewContext(this.screen);
   }
   private showFooter({ footer, betManager, scope }: SlotGame, holder: ContainerNode) {
     const view = footer.slotFooter!;
