@@ -3,15 +3,11 @@ import { int, list } from '#core/records/fields';
 import * as kit from '../../kit';
 
 /** A section of "custom_config.json". Its lists of jackpots begin with the lowest. */
-export class Slot125SlotConfig {
+export class Slot125SlotConfig extends kit.PooledJackpotsConfig {
   regularSpinFakeIcons = list(int, []);
   freeSpinsFakeIcons = list(int, []);
   /** The bet per line from which each jackpot is played for. */
   denominationBets = list(Number, []);
-  /** What each jackpot pays on top of its pool, in total bets. */
-  jackpotMultipliers = list(Number, []);
-  /** The largest amount that one counting animation covers. */
-  jackpotCountingDelta = 0;
 }
 
 /** A denomination is the place of the dearest jackpot that a bet plays for. */

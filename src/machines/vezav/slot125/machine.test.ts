@@ -3,8 +3,9 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, scatterWin } from '#test/playMachine';
 import { IJackpotItemsPanel } from '../../framework/components/jackpots/panelItems';
+import type { PooledJackpotPanelItem } from '../common/pooledJackpots';
 import { Slot125DenominationPanelComponent } from './Slot125DenominationPanelComponent';
-import { Slot125JackpotPanelComponent, type Slot125JackpotPanelItem } from './Slot125JackpotPanelComponent';
+import { Slot125JackpotPanelComponent } from './Slot125JackpotPanelComponent';
 
 testMachine(125);
 
@@ -47,7 +48,7 @@ test('the jackpots count from a little below what they pay', { timeout }, async 
   ];
   await client.playSpins([{ progressiveStates }]);
   client.slot().scope.resolve(Slot125JackpotPanelComponent).updateJackpots(false);
-  const items = client.slot().scope.resolve(IJackpotItemsPanel).items as Slot125JackpotPanelItem[];
+  const items = client.slot().scope.resolve(IJackpotItemsPanel).items as PooledJackpotPanelItem[];
   expect(items.slice(0, 2).map(({ prevValue, curValue }) => [prevValue, curValue])).toEqual([
     [30, 60],
     [2000, 2100],

@@ -9,7 +9,7 @@ import * as kit from '../../kit';
 import { slot125Jackpots } from './Slot125.scene';
 import { Slot125DenominationPanelComponent } from './Slot125DenominationPanelComponent';
 import { Slot125InfoTooltip } from './Slot125InfoTooltip';
-import { Slot125JackpotPanelComponent, Slot125WonJackpotsProvider } from './Slot125JackpotPanelComponent';
+import { Slot125JackpotPanelComponent } from './Slot125JackpotPanelComponent';
 import { Slot125DenominationHelper, Slot125SlotConfig } from './Slot125SlotConfig';
 import { Slot125AllLinesWinScaleAction, Slot125WinScaleAction } from './winActions';
 
@@ -97,7 +97,7 @@ export class Slot125Module extends kit.StandardSlotModule {
   protected override readonly slotParams = Slot125SlotParams;
 
   protected override registerConfiguration(builder: ContainerBuilder) {
-    this.section(builder, Slot125SlotConfig);
+    this.section(builder, Slot125SlotConfig, kit.PooledJackpotsConfig);
     builder.registerType(Slot125DenominationHelper).asSelf().as(kit.IDenominationHelper);
     builder.registerType(kit.MultiEngineReelEngineComponent).as(kit.ReelEngineComponentBase);
     builder.registerType(Slot125RandomIconsComponent).as(kit.RandomIconsComponent);
@@ -107,7 +107,7 @@ export class Slot125Module extends kit.StandardSlotModule {
   }
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot125Jackpots, jackpotProgressiveIds));
-    builder.registerType(Slot125WonJackpotsProvider).as(kit.WonJackpotsProvider);
+    builder.registerType(kit.PooledWonJackpotsProvider).as(kit.WonJackpotsProvider);
   }
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot125RegularSpinComponent).as(kit.RegularSpinComponent);
