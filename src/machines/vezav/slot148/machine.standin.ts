@@ -63,5 +63,9 @@ export default slotGame({
   icons: [3, 4, 5, 6, 7, 8, 9, 10, 11, 12],
   wild: 2,
   wilds: [...RANDOM_WILD_ICON_IDS, ...MULTIPLIERS_WILD_ICON_IDS],
-  rules: [scatterGame(1, offers), randomWilds, multiplierReel],
+  rules: [
+    Object.assign(scatterGame(1, offers), { says: 'Three turn the wheel, which brings 6 to 12 free spins' }),
+    randomWilds,
+    multiplierReel,
+  ],
 });
