@@ -10,13 +10,13 @@ import { SkuId } from '#framework/enums/SkuId';
 import { client, testClients } from '#test/clientRows';
 import { headlessClient } from '#test/headlessClient';
 import { FeatureKitModule } from '../FeatureKitModule';
-import { BingeBarProgressUiControl } from '../progress/bar/bingeBarControls';
 import { MilestoneController } from '../progress/bar/MilestoneController';
 import { RewardsCommonModule } from '../rewards/RewardsCommonModule';
-import { CraftPointsRewardEvent, CraftPointsType, type ICraftPointsProgressBarUiControl } from './craftPoints';
+import { CraftPointsRewardEvent, CraftPointsType } from './craftPoints';
 import { CraftPointsApi } from './CraftPointsApi';
 import { earnCraftPoints } from './CraftPointsApi.standin';
 import { CraftPointsBarController } from './CraftPointsBarController';
+import { CraftPointsBarUiControl } from './CraftPointsBarUiControl';
 import { CraftPointsModule } from './CraftPointsModule';
 
 testClients(
@@ -28,12 +28,8 @@ testClients(
   new CraftPointsModule(),
 );
 
-class BarUiControl extends BingeBarProgressUiControl implements ICraftPointsProgressBarUiControl {
-  hoursText = '';
-  minutesText = '';
-}
 /** Takes each message at once, as a screen does on which nothing else is shown. */
-class Bar extends CraftPointsBarController<MilestoneController, BarUiControl> {
+class Bar extends CraftPointsBarController<MilestoneController, CraftPointsBarUiControl> {
   override readonly dynamicSceneParameters = ['progressBar'];
   readonly told: object[] = [];
   readonly handle = handles(
@@ -45,7 +41,7 @@ class Bar extends CraftPointsBarController<MilestoneController, BarUiControl> {
     }),
   );
   constructor() {
-    super(CraftPointsType.Crafting, MilestoneController, BarUiControl);
+    super(CraftPointsType.Crafting, MilestoneController, CraftPointsBarUiControl);
   }
   retryAsync() {
     return this.initializeInternalAsync();
