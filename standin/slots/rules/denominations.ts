@@ -15,3 +15,7 @@ export function denominations(count: number): Rule {
     settle: (spin) => void spin.result.features.push(featureOf(spin)),
   };
 }
+
+/** Whether the last paid bet belongs to this denomination or to one above it. They count from 0. */
+export const reachesDenomination = ({ seat, player }: Table, index: number, count: number) =>
+  seat.betId >= betsFor(player)[Math.floor((index * betsFor(player).length) / count)]!.id;

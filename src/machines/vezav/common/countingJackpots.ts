@@ -2,6 +2,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import type { AbstractIntervalAction } from '#engine/scene/actions/AbstractIntervalAction';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import {
@@ -34,7 +35,7 @@ export class CountingJackpotPanelItem extends JackpotItemView {
     super(new JackpotDataItem(id), view, requiredNode(view, TextRendererNode, 'jp_txt'));
   }
 
-  createCountingAnimation() {
+  createCountingAnimation(): AbstractIntervalAction {
     this.updateWinAmount(this.toWhole(this.prevValue));
     return linearAction(countingDuration, this.prevValue, this.curValue, (value) => this.countTo(value));
   }

@@ -1,4 +1,4 @@
-import { button, label, type NodeContracts, row, states } from '#engine/scene/contract';
+import { button, column, label, type NodeContracts, row, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 interface TooltipOptions {
@@ -10,13 +10,31 @@ interface TooltipOptions {
   readonly about?: string;
   /** A second tooltip takes the place 1, whose button stands beside the first. */
   readonly place?: number;
+  /** Words before the bet that `DefaultTooltipComponent` sets. */
+  readonly denomination?: string;
 }
 
 const shown = ['show', 'show_tooltip', 'show_without_mega'];
 
+const denominationRow = (words: string) =>
+  row(
+    { gap: 8, padding: 0 },
+    {
+      'words of the bet': label(words, { fontSize: 20 }),
+      denomination_txt: text('2,000', { size: [110, 28], fontSize: 22, color: 'gold' }),
+    },
+  );
+
 /** For the machine's "slot/scene.object": the button at the lower right of the reels, and the tooltip that it opens. */
 export function infoTooltip(words: string, options: TooltipOptions = {}): NodeContracts {
-  const { tooltipId = 'tooltip', buttonId = 'btn_info', buttonStates = [], about = 'light bulb', place = 0 } = options;
+  const {
+    tooltipId = 'tooltip',
+    buttonId = 'btn_info',
+    buttonStates = [],
+    about = 'light bulb',
+    place = 0,
+    denomination,
+  } = options;
   const size = [460, 116] as const;
   return {
     [buttonId]: button('Up', 'Dis', ...buttonStates).with({
@@ -30,7 +48,12 @@ export function infoTooltip(words: string, options: TooltipOptions = {}): NodeCo
         { look: 'window', size, at: [0, 0], gap: 10, shownIn: shown, motion: 'springIn' },
         {
           about: thing(about, 72),
-          words: label(words, { size: [340, 92], fontSize: 21, lines: 3 }),
+          words: denomination
+            ? column(
+                { gap: 2, padding: 0 },
+                { rule: label(words, { size: [340, 56], fontSize: 20, lines: 2 }), bet: denominationRow(denomination) },
+              )
+            : label(words, { size: [340, 92], fontSize: 21, lines: 3 }),
         },
       ),
     }).with({ size, at: [490, 120] }),

@@ -1,0 +1,31 @@
+import { container, holder, type NodeContracts, timed } from '#engine/scene/contract';
+import { outline } from '#engine/scene/pieces';
+import { CELL_SIZE } from '../../framework/reels/engine/ReelsConfig';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+
+const [width, height] = reelsBox.size;
+const [left, top] = reelsBox.at;
+const rows = [1, 2, 3];
+const row = (index: number) =>
+  holder(width, height / rows.length).with({ at: [left, top + ((index - 1) * height) / rows.length] });
+const whole = holder(width, height).with(reelsBox);
+
+/** For the machine's "slot/scene.object": the holders of the engines that `slot137Reels` names. */
+export const slot137ReelHolders: NodeContracts = {
+  ...Object.fromEntries(rows.map((index) => [`icons${index}`, row(index)])),
+  ...Object.fromEntries(rows.map((index) => [`anim_icons${index}`, row(index)])),
+  icons4: whole,
+  anim_icons4: whole,
+};
+
+const cell = { size: [CELL_SIZE.x, CELL_SIZE.y], at: [0, 0], flow: 'stack' } as const;
+const rim = () => outline([CELL_SIZE.x - 4, CELL_SIZE.y - 4], 'gold', { pin: 'center' });
+
+/** For the machine's icons: an icon that frames the one below it. */
+export const frameIcon = (id: number): NodeContracts => ({
+  [`icon_${id}`]: container({ [`still_${id}`]: rim() }).with(cell),
+  [`anim_${id}`]: timed(
+    { default: 0, anim: 600 },
+    { nodes: { [`moving_${id}`]: rim().with({ motion: 'pulse', movesIn: ['anim'] }) } },
+  ).with({ ...cell, briefly: ['anim'] }),
+});

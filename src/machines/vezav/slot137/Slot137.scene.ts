@@ -1,0 +1,58 @@
+import { container, label, picture, row, scene, sound, text, timed } from '#engine/scene/contract';
+import { celebration, thing } from '#engine/scene/pieces';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { frameIcon, slot137ReelHolders } from '../common/Slot137Reels.scene';
+import { slot137Icons as icons } from './icons';
+
+export const slot137Jackpots = ['mini', 'minor', 'major', 'mega'] as const;
+
+const usual = featureIconsScene({ cash: icons.coins, sticky: icons.jackpots, empty: [icons.empty] });
+export const slot137IconsScene = scene({ ...usual, nodes: { ...usual.nodes, ...frameIcon(icons.frame) } });
+
+const { title, jackpot_panel } = jackpotPanel(slot137Jackpots);
+/** That of the mega jackpot, which stands first. */
+const pot = [188, 46] as const;
+
+export const slot137Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    title,
+    jackpot_holder: container({
+      jackpot_panel: jackpot_panel.with({ at: [0, 0] }),
+      jackpot_locked: timed(
+        { locked: 0, unlocked: 900, show: 0 },
+        {
+          nodes: {
+            shade: picture('tile', { size: pot, at: [0, 0], tint: 'black', opacity: 0.78, shownIn: ['locked'] }),
+            condition: row(
+              { size: pot, at: [0, 0], gap: 4, padding: 0, shownIn: ['locked'] },
+              {
+                lock: thing('locked', 30),
+                from: label('MEGA from', { fontSize: 15 }),
+                locked_bet_txt: text('2,000', { size: [70, 26], fontSize: 19, color: 'gold' }),
+              },
+            ),
+            open: thing('unlocked', 44, { pin: 'center', shownIn: ['unlocked'], motion: 'springIn' }),
+          },
+        },
+      ).with({ size: pot, at: [0, 0], briefly: ['unlocked'] }),
+    }).with({ size: [776, 50], at: [180, 61] }),
+    ...slot137ReelHolders,
+    free_spins_start: timed(
+      { default: 0, show: 1300 },
+      { nodes: { cast_off: celebration('CAST OFF!', { pin: 'center', shownIn: ['show'] }) } },
+    ).with({ ...reelsBox, flow: 'stack', briefly: ['show'] }),
+    ...infoTooltip('Six coins stay and start re-spins. Golden symbols win the pots above!', {
+      about: 'coin',
+      denomination: 'The mega pot opens at a bet of',
+    }),
+  },
+});
+
+export const slot137Sounds = scene({
+  path: 'slot/sounds.object',
+  nodes: { moon_landing: sound(), unlock_mega_jackpot: sound() },
+});
