@@ -52,6 +52,7 @@ const tutorialPictures = ['slot-machine', 'framed-picture', 'footprints', 'open-
 export default [
   assetPack(DynamicAssetKey.Raraz, { Config_CommonConfig: configTable([{ releaseName }]) }),
   assetPack(artKey, {
+    Art_Album: artItems({ logo: '/assets/Raraz/camera.png' }),
     Art_Widget: artItems({ logo: '/assets/Raraz/framed-picture.png' }),
     Art_RewardPopups: artItems({
       setComplete: '/assets/Raraz/open-book.png',

@@ -44,7 +44,16 @@ export const snapsAlbumScreen = scene({
     background: timed({ Hidden: 0, Intro: 250 }),
     plate: box(
       { look: 'plate', size: [460, 60], pin: 'top', at: [0, -26], flow: 'stack' },
-      { titleText: text('Album', { size: [430, 48], fontSize: 36, color: 'gold' }) },
+      {
+        title: row(
+          { gap: 8 },
+          {
+            logoHolder: bare(44, 44),
+            titleText: text('Album', { size: [330, 48], fontSize: 36, color: 'gold' }),
+            balance: picture('none', { size: [44, 44] }),
+          },
+        ),
+      },
     ),
     closingTime: row(
       { gap: 4, pin: 'topLeft', at: [24, 18] },

@@ -3,6 +3,8 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { tutorialPopup } from '#app/ui/popups/TutorialPopup';
 import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
+import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
+import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
 import { IRewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
 import { IVideoStreamingController } from '../../common/video/VideoStreamingController';
 import { VideoStreamingInfo } from '../../common/video/VideoStreamingInfo';
@@ -90,7 +92,14 @@ export class SnapsTutorialController extends tutorialPopup({
     const { album } = this.parameters;
     const rewards =
       rewardType === TutorialRewardType.Set ? album.sets.find(({ id }) => id === setId)?.rewards : album.rewards;
-    if (rewards) await this.rewardFormulaBuilder.buildFormulaAsync(rewards, rewardHolder);
+    if (rewards)
+      await this.rewardFormulaBuilder.buildFormulaAsync(
+        rewards,
+        rewardHolder,
+        FormulaPlusColor.White,
+        4,
+        BenefitIconSize.Standard,
+      );
   }
   private async playVideoAsync() {
     const { videoUrl } = this.tutorialAssets;

@@ -67,7 +67,6 @@ export class SnapsTutorialPageReward {
   rewardType = enumOf(TutorialRewardTypeTools, TutorialRewardType.None);
   setId = 0;
 }
-export { SnapsTutorialPageReward as SnapsTutorialPageRewardEntry };
 
 export class SnapsTutorialPagesConfig {
   constructor(

@@ -29,12 +29,17 @@ const corner = (pin: 'topLeft' | 'topRight' | 'bottomLeft' | 'bottomRight') =>
 /** First the animal in the viewfinder, then the photo with its prize. */
 export const snapsPictureReward = scene({
   path: 'Raraz/PictureReward/scene.object',
-  root: 'popup',
-  title: '',
-  size: [520, 480],
+  root: 'screen',
+  look: 'none',
   nodes: {
-    background: timed({ Intro: 0, Outro: 200 }),
-    overlay: timed({ Intro: 0, Outro: 200 }),
+    background: timed(
+      { Intro: 0, Outro: 200 },
+      { nodes: { shade: picture('dim', { size: ['fill', 'fill'], pin: 'center', shownIn: ['Intro'] }) } },
+    ).with({ size: ['fill', 'fill'], pin: 'center' }),
+    overlay: timed(
+      { Intro: 0, Outro: 200 },
+      { nodes: { window: picture('window', { size: [520, 480], pin: 'center', shownIn: ['Intro'] }) } },
+    ).with({ size: [520, 480], pin: 'center' }),
     content: timed(
       { Snap: 0, Photo: 500, Outro: 200 },
       {
@@ -80,10 +85,9 @@ export const snapsPictureReward = scene({
               collectBtn: go('Collect'),
             },
           ),
-          flash: picture('flat', { tint: 'white', size: [520, 480], pin: 'center', shownIn: ['Outro'], opacity: 0 }),
         },
       },
-    ).with({ size: [500, 450], briefly: ['Outro'] }),
+    ).with({ size: [500, 450], pin: 'center' }),
   },
 });
 
@@ -189,7 +193,7 @@ const offer = states(['Show', 'Hide'], {
         .containing({ priceTexts: text('$1.99', { fontSize: 28, size: [150, 36] }) }),
     },
   ),
-});
+}).with({ look: 'none' });
 
 export const snapsPaymentPage = scene({
   path: 'Raraz/PaymentPage/scene.object',
