@@ -5,9 +5,9 @@ import { whenAll } from '#core/tasks/tasks';
 import { ISceneFactory } from '#engine/content/ISceneFactory';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
+import type { IStepper } from '#engine/scene/IFramePulse';
 import { type ReelIcons, toRows } from '#machines/framework/core/answers/iconMatrices';
 import { ISlotSceneProvider } from '#machines/framework/core/game/SlotSceneProvider';
-import { SlotUpdateList } from '#machines/framework/core/game/SlotUpdateList';
 import { ReelsSpinAction } from '#machines/framework/reels/actions/startActions';
 import type { ReelEngine } from '#machines/framework/reels/engine/ReelEngine';
 import { DefaultIconNameConvention } from '#machines/framework/reels/icons/IconNamePattern';
@@ -20,7 +20,7 @@ import { IconEnumeratorController, ReelEngineFactory } from './reelPieces';
  * Reels on a feature's own page, without a machine. It lives in the scope of that page, whose module registers
  * `ReelGameModule` and the game's parameters.
  */
-export class ReelGame {
+export class ReelGame implements IStepper {
   private readonly sceneFactory = inject(ISceneFactory);
   private readonly scenes = inject(ISlotSceneProvider);
   private readonly sceneNames = inject(ISceneLoaderNameConvention);
@@ -55,9 +55,7 @@ export class ReelGame {
     const engine = (this.loadedEngine = this.engines.createReelEngine(
       new SymbolIconModel(iconScene, soundScene, names, [], [animationName]),
     ));
-    const updates = new SlotUpdateList(page.game);
-    updates.updateList.push(engine);
-    page.addChild(updates);
+    engine.game.framePulse.add(this);
   }
   /** Without a round the reels turn slowly, until the player starts one. Resolves when all have their speed. */
   async startReelsAsync(token?: CancellationToken, isRound = true) {
@@ -75,11 +73,15 @@ export class ReelGame {
     const stop = new SlotStopAction(this.engine, icons, spinConfig, anticipationConfig, undefined);
     await ActionExtensions.startActionAsync(this.engine.game.framePulse, stop, token);
   }
+  step(milliseconds: number) {
+    this.loadedEngine?.update(milliseconds);
+  }
   /** The page's own scene is left to the page. */
   async unloadAsync() {
     this.dispose();
   }
   dispose() {
+    this.loadedEngine?.game.framePulse.remove(this);
     this.loadedEngine?.dispose();
     this.loadedEngine = undefined;
     for (const scene of this.loadedScenes.splice(0)) scene.dispose();
