@@ -1,4 +1,5 @@
 import {
+  box,
   button,
   container,
   holder,
@@ -24,8 +25,8 @@ export const slot185Scene = scene({
   nodes: {
     ...puzzlePanel(dropIcon, 'Farm'),
     harvest_ready: states(['hide', 'show'], {
-      ripe: thing('basket', 40, { at: [0, 0], motion: 'pulse', shownIn: ['show'] }),
-    }).with({ size: [40, 40], at: [1040, 322] }),
+      ripe: thing('basket', 36, { at: [0, 0], motion: 'pulse', shownIn: ['show'] }),
+    }).with({ size: [40, 40], at: [1030, 342] }),
   },
 });
 
@@ -124,11 +125,22 @@ export const farmMarketScene = scene({
             },
           },
         ).with({ size: [340, 48], motion: 'pulse', movesIn: ['eggplant_crop', 'corn_crop', 'tomato_crop'] }),
-        farmBtn: button('Up', 'Dis').with({ label: 'To the farm', size: [200, 48], fontSize: 22 }),
-        marketBtn: button('Up', 'Dis').with({ label: 'To the market', size: [200, 48], fontSize: 22, tint: 'go' }),
-        market_glow: states(['hide', 'show'], {
-          star: thing('glowing star', 40, { at: [0, 0], motion: 'pulse', shownIn: ['show'] }),
-        }).with({ size: [40, 40] }),
+        pages: box(
+          { size: [230, 50], flow: 'stack', padding: 0 },
+          {
+            farmBtn: button('Up', 'Dis').with({ label: 'To the farm', size: [210, 48], at: [0, 1], fontSize: 22 }),
+            marketBtn: button('Up', 'Dis').with({
+              label: 'To the market',
+              size: [210, 48],
+              at: [0, 1],
+              fontSize: 22,
+              tint: 'go',
+            }),
+            market_glow: states(['hide', 'show'], {
+              star: thing('glowing star', 40, { at: [0, 0], motion: 'pulse', shownIn: ['show'] }),
+            }).with({ size: [40, 40], at: [190, -12], overlaps: true }),
+          },
+        ),
       },
     ),
     farm_market: states(['page_0', 'page_1'], {

@@ -33,17 +33,19 @@ class FarmCard extends kit.FarmCardItemView {
     this.price = info.itemPrice;
     this.priceText.text = String(info.itemPrice);
     this.setItemCardSideHidden(isBought);
-    this.growth.postStateMachineEvent(isBought ? growthStates[info.progressState]! : 'empty');
-    this.progressText.text = !isBought
-      ? `${info.prizeValue} to harvest`
-      : isReadyToCrop(info)
-        ? 'Harvest!'
-        : `${info.progress} %`;
+    // A plot that was harvested is free again after the next spin.
+    const rests = isBought && !info.prizeValue;
+    this.growth.postStateMachineEvent(isBought && !rests ? growthStates[info.progressState]! : 'empty');
+    this.progressText.text = rests ? 'After a spin' : isBought ? this.textOf(info) : `${info.prizeValue} to harvest`;
     this.setSelectable(true);
   }
   setSelectable(isSelectable: boolean) {
     this.isProcessing = !isSelectable;
     (this.itemScene as ButtonNode).disabled = !isSelectable;
+  }
+
+  private textOf(info: Slot185FarmPageItemInfo) {
+    return isReadyToCrop(info) ? 'Harvest!' : `${info.progress} %`;
   }
 }
 
@@ -89,6 +91,7 @@ export class Slot185FarmMarketView extends ui(PopupV3Layout<void>, farmMarketSce
       node.visible = !!info;
       if (!info) continue;
       node.disabled = info.itemState !== CanBuy;
+      node.postStateMachineEvent(node.disabled ? 'Dis' : 'Up');
       for (const [place, { type, quantity }] of info.childItemsInfo.entries()) {
         kit.requiredNode(node, ControlNode, `part_${place}`).postStateMachineEvent(textOfCurrency(type));
         kit.requiredNode(node, TextRendererNode, `part_txt_${place}`).text =

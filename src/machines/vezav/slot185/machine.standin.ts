@@ -71,8 +71,9 @@ function take(stock: Stock, count: number) {
 const balancesOf = (table: Table) =>
   Object.entries(farmOf(table).vegetables).map(([type, { count: value }]) => ({ type, value }));
 const cardOf = (table: Table, cardId: number) => {
-  const { type: prizeType, size: prizeValue } = plots[cardId]!;
-  return { cardId, prizeType, prizeValue, cardProgress: farmOf(table).plants[cardId]?.progress ?? 0 };
+  const { type: prizeType, size } = plots[cardId]!;
+  const { progress: cardProgress = 0, harvested } = farmOf(table).plants[cardId] ?? {};
+  return { cardId, prizeType, prizeValue: harvested === undefined ? size : 0, cardProgress };
 };
 function featuresOf(table: Table) {
   const { plants, hasBought } = farmOf(table);
