@@ -71,6 +71,14 @@ test('a pick whose answer was cut off is paid once, at the second try', async ()
   expect({ ...won(), photos: trail.collected.length }).toEqual({ ...both(10_000), photos: 1 });
 });
 
+test('a player who leaves during a pick is paid for it once', async () => {
+  const { walk, wait, server, won } = await start(0);
+  server.faults.add({ kind: 'late', path: '/pick', times: 1, delay: 1500 });
+  await walk([...intoTrail, 'SnapsMilestone.leftBtn', 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await wait(5000);
+  expect(won()).toEqual(both(10_000));
+});
+
 test('footprints that are followed in time give their photo and its prize once', async () => {
   const { walk, wait, player, won, trail } = await start();
   Object.assign(trail, { collected: [], position: 0 });

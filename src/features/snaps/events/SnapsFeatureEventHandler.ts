@@ -118,7 +118,8 @@ export class SnapsFeatureEventHandler {
       if (!this.gate.isFeatureReady) return;
       const { SnapsPictureRewardSubStage } = await import('./snapsStages');
       await this.waitForMachineAsync();
-      const order = { type: BlockingActionCommandType.SnapsPictureReward_SubStage, notUnique: true };
+      const { token } = request;
+      const order = { type: BlockingActionCommandType.SnapsPictureReward_SubStage, notUnique: true, token };
       const parameters = new SnapsPictureRewardParams(request.pictureId, request.rewards, true, request.isBonus);
       await this.showAsync(order, SnapsPictureRewardSubStage, parameters);
     } finally {

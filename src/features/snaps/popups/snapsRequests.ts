@@ -1,3 +1,4 @@
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import type { SnapsAlbumInfo, SnapsRewardKind, SnapsSetInfo } from '../data/snapsModels';
@@ -12,6 +13,8 @@ export class SnapsPictureRewardRequest {
     readonly rewards: ReadonlyMap<SnapsRewardKind, SkuRewards> = new Map(),
     /** The prize waits as a bonus, and may have been collected before. */
     readonly isBonus = false,
+    /** Once it is cancelled nobody holds back the balance any more, so the prize must not be shown again. */
+    readonly token?: CancellationToken,
   ) {}
 }
 

@@ -370,7 +370,7 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
   }
   private async showRewardAsync({ photoId, rewards }: SnapsMilestoneReward) {
     if (photoId > 0) {
-      const request = new SnapsPictureRewardRequest(photoId, rewards);
+      const request = new SnapsPictureRewardRequest(photoId, rewards, false, this.disposeToken);
       this.events.sendMessage(new OpenSnapsPictureRewardEvent(request));
       await withCancellation(request.showPictureRewardCompletion.task, this.disposeToken);
       if (this.visibility.forceShowTrailWhenCollectingPrize) this.host.switchToSnapsSidePanel();
