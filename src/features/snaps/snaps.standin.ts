@@ -7,10 +7,12 @@ import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers } from '#standin/answers';
-import { intoMachine, keeps, onSpin, playable } from '#standin/features';
+import { intoMachine, keeps, onSpin, playable, type Spin } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
 import { betsFor } from '#standin/slots/bets';
+import { gamesOf } from '#standin/slots/slotGame';
+import type { StandInServer } from '#standin/StandInServer';
 import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { SnapsApi } from './data/SnapsApi';
 import { allPhotos, photoSets, setOf } from './snapsContent.standin';
@@ -26,8 +28,8 @@ const photoPrize = 10_000;
 const setPrize = 100_000;
 const albumPrize = 1_000_000;
 const coinsOnTheWay = 5000;
-/** The lines on which the highest bet is reckoned. */
-const lines = 20;
+/** The usual number, for a spin that was booked without a machine. */
+const usualLines = 20;
 
 interface Chase {
   readonly progress: number;
@@ -68,7 +70,8 @@ function trailOf(player: Player): Trail {
   }
   return trail;
 }
-const fastBetOf = (player: Player) => (betsFor(player).at(-1)!.value * lines) / 2;
+/** From this bet per line on, on all lines, the character runs. */
+const fastBetOf = (player: Player) => betsFor(player).at(-1)!.value / 2;
 
 function shapeOf(player: Player, { milestone, chase }: Trail) {
   const fastBet = fastBetOf(player);
@@ -124,10 +127,11 @@ function chooseWay(player: Player, trail: Trail) {
   return rewardOf(0, { MilestoneReward: coins(coinsOnTheWay) });
 }
 
-function walk(player: Player, totalBet: number) {
+function walk(player: Player, { machineId, totalBet }: Spin) {
   const trail = trailOf(player);
   if (trail.position >= trail.milestone) return;
-  const pace = (totalBet >= fastBetOf(player) ? 2 : 1) * (trail.sprintSpins > 0 ? 3 : 1);
+  const { lineCount = usualLines } = gamesOf(player.world as StandInServer).get(machineId) ?? {};
+  const pace = (totalBet >= fastBetOf(player) * lineCount ? 2 : 1) * (trail.sprintSpins > 0 ? 3 : 1);
   trail.sprintSpins = Math.max(0, trail.sprintSpins - 1);
   trail.position = Math.min(trail.milestone, trail.position + pace * player.random.nextInRange(5, 16));
   const progress = trail.position;
@@ -208,7 +212,7 @@ export default [
       Object.assign(trail, { collected: [], startedAt: player.now, milestone, chase: undefined });
     },
   }),
-  onSpin((player, { totalBet }) => walk(player, totalBet)),
+  onSpin(walk),
   keeps(SkuId.SnapsBoosters, (player, { amount = 0 }) => (player.state(snapsTrail).boosters += amount)),
   paymentPage({ sells: PaymentType.SnapsBoosters }, [
     [1.99, { skuId: SkuId.SnapsBoosters, skuData: { amount: 5 } }],

@@ -6,6 +6,7 @@ import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToke
 import { whenAll } from '#core/tasks/tasks';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SwitchGroup } from '#framework/enums/SwitchGroup';
+import { BetEventsBetChanged } from '#machines/framework/screen/bets/betMessages';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
 import { sidePanelGame } from '../../common/sidePanel/SidePanelGameControllerBase';
 import { SnapsExceptionHandler } from '../data/snapsExceptions';
@@ -33,7 +34,11 @@ export class SnapsSidePanelController
   })
   implements ISnapsTrailHost
 {
-  override readonly handle = handles(this, on(SnapsTrailRestarted, this.readAnewAsync));
+  override readonly handle = handles(
+    this,
+    on(SnapsTrailRestarted, this.readAnewAsync),
+    on(BetEventsBetChanged, this.showBet),
+  );
   private readonly service = inject(ISnapsService);
   private readonly walkthrough = inject(ISnapsWalkthroughService);
   private readonly albumButtonLocation = inject(IAlbumButtonLocation);
@@ -124,8 +129,10 @@ export class SnapsSidePanelController
     }
   }
   private showBet() {
-    const bet = this.gameFeatureManager?.totalFeatureValue;
-    if (this.trail && bet !== undefined) this.runAndForget(this.trail.setBetAsync(bet), 'Could not show the speed');
+    const { trail, gameFeatureManager: manager } = this;
+    if (!trail || !manager) return;
+    const betPerLine = manager.totalFeatureValue / manager.maxLinesCount;
+    this.runAndForget(trail.setBetAsync(betPerLine), 'Could not show the speed');
   }
   private showAlbum(album: SnapsAlbumInfo | undefined) {
     this.updateNotificationsCounter(album?.newPhotosCount ?? 0);
