@@ -117,7 +117,8 @@ export class SnapsFeatureEventHandler {
     try {
       if (!this.gate.isFeatureReady) return;
       const { SnapsPictureRewardSubStage } = await import('./snapsStages');
-      await this.waitForMachineAsync();
+      // The photo of a pick answers the player's own press.
+      if (request.isBonus) await this.waitForMachineAsync();
       const { token } = request;
       const order = { type: BlockingActionCommandType.SnapsPictureReward_SubStage, notUnique: true, token };
       const parameters = new SnapsPictureRewardParams(request.pictureId, request.rewards, true, request.isBonus);

@@ -133,7 +133,10 @@ export abstract class SnapsTrailDrawing extends ViewController<SnapsCharacterUiC
     this.currentProgress = progress;
     this.renderTrailBackground();
     let built: Promise<unknown> | undefined;
-    for (const item of this.trailItems) built = this.updateTrailItem(item) ?? built;
+    for (const item of this.trailItems) {
+      const one = this.updateTrailItem(item);
+      built = one && built ? whenAll([built, one]) : (one ?? built);
+    }
     if (!built) return COMPLETED_TASK;
     return (this.rendering = built.finally(() => (this.rendering = undefined)));
   }
