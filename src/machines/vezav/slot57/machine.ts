@@ -1,12 +1,7 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import * as kit from '../../kit';
 
-export class Slot57IconModelFactory extends kit.SceneIconModelFactory {
-  protected override iconModel(names: kit.IconNamePattern) {
-    const { soundScene } = this.sceneProvider;
-    return new kit.FreeFallIconModel(this.icons, soundScene, names, this.slotParams.superSymbols, ['anim1', 'anim0']);
-  }
-}
+export class Slot57IconModelFactory extends kit.FreeFallIconModelFactory {}
 
 export class Slot57FreeSpinsStartComponent extends kit.FreeSpinsStartPopupComponent {
   /** A single spin more is not worth a number. */
@@ -39,7 +34,7 @@ export class Slot57Module extends kit.SlotModuleBase {
     builder.registerModule(new kit.FreeFallModule());
     builder.registerType(Slot57IconModelFactory).as(kit.IconModelComponent);
     builder.registerType(Slot57FreeSpinsStartComponent).as(kit.FreeSpinsStartPopupComponent);
-    builder.registerType(Slot57GameFeatureComponent).as(kit.BetManagerComponent);
+    builder.registerType(Slot57GameFeatureComponent).as(kit.BetManagerComponent).as(kit.IBetManagerProvider);
     builder.registerType(FreeSpinsEndConditionRegistrar).as(kit.IConditionRegistrar);
   }
 }

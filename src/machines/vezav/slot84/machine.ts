@@ -38,13 +38,6 @@ export class Slot84ActionPlanBuilder extends kit.FreeFallActionPlanBuilder {
 
 export class Slot84ActionPlanComponent extends kit.TypedActionPlanComponent(Slot84ActionPlanBuilder) {}
 
-export class Slot84IconModelFactory extends kit.SceneIconModelFactory {
-  protected override iconModel(names: kit.IconNamePattern) {
-    const { soundScene } = this.sceneProvider;
-    return new kit.FreeFallIconModel(this.icons, soundScene, names, this.slotParams.superSymbols, ['anim1', 'anim0']);
-  }
-}
-
 export class Slot84Module extends kit.SlotModuleBase {
   protected override readonly slotParams = Slot84SlotParams;
 
@@ -52,7 +45,6 @@ export class Slot84Module extends kit.SlotModuleBase {
     builder.registerModule(new kit.FreeFallModule());
     builder.registerType(Slot84FreeFallReelsEngineComponent).as(kit.ReelEngineComponentBase);
     builder.registerType(Slot84ActionPlanComponent).as(kit.ActionPlanComponent);
-    builder.registerType(Slot84IconModelFactory).as(kit.IconModelComponent);
   }
 }
 

@@ -12,5 +12,5 @@ export default slotGame({
   theme: theme('blue', 'blowfish, coral, jellyfish, crab, shrimp, spiral shell'),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wilds: [puffer],
-  rules: [freeSpins(1), wildReels(puffer, { grows: true, every: 8 })],
+  rules: [freeSpins(1, { count: 10, every: 45 }), wildReels(puffer, { grows: true, every: 6 })],
 });

@@ -1,4 +1,5 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IconModelComponent } from '../../../framework/reels/components/IconModelComponent';
 import { RandomIconsComponent } from '../../../framework/reels/components/RandomIconsComponent';
 import { ReelEngineComponentBase } from '../../../framework/reels/components/ReelEngineComponentBase';
 import { FreeSpinsFooterController } from '../../../framework/screen/footer/FreeSpinsFooterController';
@@ -7,6 +8,7 @@ import { ISlotActionProvider, SpinType } from '../../../framework/wins/spins/ISl
 import { FreeFallActionPlanComponent } from './FreeFallActionPlanBuilder';
 import {
   FreeFallFooterComponent,
+  FreeFallIconModelFactory,
   FreeFallRandomIconsComponent,
   FreeFallReelsEngineComponent,
   FreeFallStopActionProvider,
@@ -19,6 +21,7 @@ import {
 export class FreeFallModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(FreeFallReelsEngineComponent).as(ReelEngineComponentBase);
+    builder.registerType(FreeFallIconModelFactory).as(IconModelComponent);
     builder.registerType(FreeFallRandomIconsComponent).as(RandomIconsComponent);
     builder.registerType(FreeFallActionPlanComponent).as(ActionPlanComponent);
     builder.registerType(FreeFallStopActionProvider).as(ISlotActionProvider, SpinType.ReSpin);

@@ -144,7 +144,7 @@ class FallAction extends AbstractIntervalAction {
 }
 
 /** For each line from the top, by how many lines the icon has fallen that stands there in the end. */
-export function fallsOf(lineCount: number, burstLines: readonly number[]): number[] {
+function fallsOf(lineCount: number, burstLines: readonly number[]): number[] {
   const lines = Array.from({ length: lineCount }, (_, line) => line);
   const kept = lines.filter((line) => !burstLines.includes(line));
   const fresh = lineCount - kept.length;
