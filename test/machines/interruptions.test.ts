@@ -4,8 +4,13 @@ import { LobbyStage } from '#app/lobby/LobbyStage';
 import { IAccountSignIn } from '#app/login/AuthenticationUserContext';
 import { SlotEventsSlotCanceled } from '#app/stages/slot/machineMessages';
 import { ReloginEvent } from '#app/stages/stageEvents';
+import { SettingsPopup } from '#app/topPanel/settings/SettingsPopup';
+import { TopPanelUiControl } from '#app/topPanel/TopPanelUiControl';
+import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { StoredUserInfo } from '#framework/services/settings/UserSettings';
@@ -82,6 +87,42 @@ test('free spins wait while a level-up covers them', { timeout }, async () => {
   const isShown = () => game.seen('popup LevelUpPopup').length > 0;
   await game.playUntil(() => isShown() || game.answers() > 1, 'nothing followed the spin');
   expect({ isShown: isShown(), answers: game.answers() }).toEqual({ isShown: true, answers: 1 });
+});
+
+test('what a feature opens waits until the reels rest, and the auto spins wait for it', { timeout }, async () => {
+  const game = await openMachine();
+  const end = game.load([{}, {}, {}]);
+  game.send(new AutoSpinEventsStart(3));
+  await game.playUntil(() => game.answers() === 1, 'the machine did not spin');
+  const [popup, openedIn] = [new TaskCompletionSource(), [] as unknown[]];
+  const order = { type: BlockingActionCommandType.Collectibles_ShowPotPopup };
+  const showing = game.scope.resolve(IPopupQueue).runAsync(order, () => {
+    openedIn.push(game.state());
+    return popup.task;
+  });
+  await game.pass(15_000);
+  expect([openedIn, game.answers()]).toEqual([['Idle'], 1]);
+  popup.setResult();
+  await game.playUntil(() => game.answers() === end, 'the auto spins did not go on');
+  await showing;
+});
+
+test('free spins and their total wait while the player has the settings open', { timeout }, async () => {
+  const isSettings = (popup: object) => popup.constructor.name === 'SettingsPopup';
+  const game = await openMachine({ onPopup: isSettings });
+  const end = game.load([scatterWin(game.rules, 2), lineWin(game.rules, 40), lineWin(game.rules, 60)]);
+  for (const answer of [2, 3]) {
+    if (answer === 2) await game.spin();
+    await game.playUntil(() => game.answers() === answer, 'the free spin was not played');
+    (await game.see(TopPanelUiControl)).optionsClick.emit();
+    const settings = await game.see(SettingsPopup);
+    await game.wait(10_000);
+    expect([game.answers(), game.seen('popup FreeSpinsPopup').length]).toEqual([answer, 1]);
+    settings.dismiss();
+  }
+  await game.rest();
+  expect([game.answers(), game.seen('popup FreeSpinsPopup').length]).toEqual([end, 2]);
+  game.expectInOrder();
 });
 
 test.for([

@@ -2,10 +2,11 @@ import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { activeOffers } from '#framework/api/offers/PersonalOffersV3Api.standin';
+import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { StandInStores } from '#standin/stores/StandInStores';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
-import { RollingOffer3ReopenRequestedMessage } from '../common/personalOffers/offerMessages';
+import { CheckActiveOfferEvent, RollingOffer3ReopenRequestedMessage } from '../common/personalOffers/offerMessages';
 import { featureModules } from '../featureModules';
 import { RollingOfferApi } from './RollingOfferApi';
 import { RollingOfferStates } from './rollingOfferRecords';
@@ -39,6 +40,15 @@ test('the steps are sold in their order, a cancelled one stays, and the last one
     isClosed: screen.isDisposed,
     left: activeOffers(player),
   }).toEqual({ gain: 3_500_000, shown: player.coins, isClosed: true, left: [] });
+});
+
+test('a lobby opens the offer once, also when another page asks which offers run', async () => {
+  const { walk, scope, wait } = await start();
+  await walk(['RollingOfferHorizontalScreen.closeBtn']);
+  await wait(1000);
+  scope.resolve(IEventAggregator).sendMessage(new CheckActiveOfferEvent());
+  await wait(2000);
+  expect(scope.resolve(IBlockingActionQueue).currentCommand).toBeUndefined();
 });
 
 test('a reopened offer goes on at the step where the player has left it', async () => {

@@ -1,5 +1,4 @@
 import { IStageManager } from '#app/stages/IStageManager';
-import { getCurrentViewContext } from '#app/stages/topStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import type { UiController } from '#app/ui/controllers/UiController';
 import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
@@ -163,16 +162,11 @@ export class AlbumPopupManager {
   showPopupAsync<T, A extends unknown[]>(order: PopupOrder, type: new (...values: A) => UiController<T>, ...values: A) {
     // The open album holds the queue itself, so its popups show at once.
     const queued = this.presence.isAlbumOpen ? undefined : (order.type ?? potPopupType);
-    return this.popups.runAsync({ notUnique: true, bypasses: true, mutes: true, ...order, type: queued }, async () => {
-      const context = getCurrentViewContext(this.stages);
-      return (
-        context &&
-        this.controllers
-          .createEx(type, ...values)
-          .withContext(context)
-          .runAsync(this.stages.currentStage.stageCancellationToken)
-      );
-    });
+    return this.popups.openAsync(
+      { notUnique: true, bypasses: true, mutes: true, overlay: true, ...order, type: queued },
+      type,
+      ...values,
+    );
   }
   private async showCompletedSetAsync(set: CollectiblesSetInfo) {
     const { currentAlbumId, theme } = this.settings.currentAlbumSettings;

@@ -3,7 +3,7 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { stopAndDispose } from '#core/controllers/Controller';
 import { inject } from '#core/di/inject';
-import { InvalidOperationException } from '#core/errors';
+import { AppException } from '#core/errors';
 import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
@@ -229,7 +229,7 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
     if (!(await withCancellation(this.collectUserBonusAsync(), this.cancellationToken))) {
       // The prize waits on the server, so the player may try again, or leave and find it later.
       screen.ignoreBackButton = false;
-      const error = new InvalidOperationException(`Bonus ${win.bonusId} was not collected`);
+      const error = new AppException(`Bonus ${win.bonusId} was not collected`);
       await this.errors.handleExceptionWithErrorPopupAsync(error, 'Could not collect the super bonus');
       return;
     }

@@ -1,14 +1,19 @@
 import type { IVipCenterDuringLoginController } from '#app/stages/IVipCenterDuringLoginController';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
+import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { COMPLETED_TASK, withCancellation } from '#core/tasks/tasks';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IVipCenterFeatureChecker } from '../data/VipCenterFeatureChecker';
 import { VipCenterExceptionHandler } from '../VipCenterExceptionHandler';
 import { VipCenterDuringLoginProgressEvent } from '../vipCenterMessages';
 import { VipCenterOpenParams, VipCenterOpenSource, VipCenterOpenTab } from '../VipCenterOpenParams';
 import { IVipCenterDuringLoginActionKeeper } from './VipCenterDuringLoginActionKeeper';
+
+const { UserCenter_VipCenter } = BlockingActionCommandType;
 
 /** Shows the news while the lobby loads. The screen stands above all stages, so that it outlives the login's. */
 export class VipCenterDuringLoginController implements IVipCenterDuringLoginController {
@@ -18,6 +23,8 @@ export class VipCenterDuringLoginController implements IVipCenterDuringLoginCont
   private readonly events = inject(IEventAggregator);
   private readonly errors = inject(VipCenterExceptionHandler);
   private readonly keeper = inject(IVipCenterDuringLoginActionKeeper);
+  private readonly popups = inject(IPopupQueue);
+  private readonly queue = inject(BlockingActionQueue);
   private readonly ending = new CancellationTokenSource();
   private progress = 0;
   private readonly closed = this.isEnabled ? this.showAsync(this.ending.token) : COMPLETED_TASK;
@@ -46,10 +53,17 @@ export class VipCenterDuringLoginController implements IVipCenterDuringLoginCont
       const parameters = new VipCenterOpenParams(VipCenterOpenSource.DuringLogin, VipCenterOpenTab.NewsFeed);
       const screen = await this.controllers.createEx(VipCenterMainScreenController, parameters).buildAsync(token);
       using _ = token.register(() => screen.dispose());
-      screen.start();
-      // The lobby may have become ready before the screen did.
-      this.setLoadingProgress(this.progress);
-      await screen.result;
+      const readAsync = async () => {
+        screen.start();
+        this.setLoadingProgress(this.progress);
+        await screen.result;
+      };
+      // In a lobby that was ready before the screen, the player may have opened something else.
+      if (this.progress === 1) await this.popups.runAsync({ type: UserCenter_VipCenter, token }, readAsync);
+      else {
+        using _others = this.queue.suspend();
+        await readAsync();
+      }
       screen.dispose();
     } catch (error) {
       if (isCanceled(error)) return;

@@ -12,7 +12,7 @@ import { BlockingActionQueue } from './BlockingActionQueue';
 import { BlockingActionsModule, initBlockingAction } from './BlockingActionsModule';
 import { IToastBlockingQueue } from './ToastBlockingQueue';
 
-const { MachinePopup, MachineBigWinPopup, RollingOfferPP } = BlockingActionCommandType;
+const { BuyCoins, MachinePopup, MachineBigWinPopup, RollingOfferPP } = BlockingActionCommandType;
 const { AsyncPopup, AsyncToaster, UserClick, ClearActions } = BlockingActionSource;
 const { VurevidMissionStarts, VurevidMissionEnds } = BlockingActionOrderingType;
 
@@ -103,6 +103,19 @@ test('a deferred command lets others pass until the machine is left', async () =
   machine.dispose();
   await playAsync();
   expect(happened).toEqual(['win', 'offer']);
+});
+
+test('while a machine plays, only its own popups open and what the player asks for', async () => {
+  const round = queue.beginRound();
+  queue.addAction(command('offer', AsyncPopup, RollingOfferPP).build());
+  queue.addAction(command('store', UserClick, BuyCoins).build());
+  queue.addAction(command('win').build());
+  await playAsync();
+  expect([happened, queue.isBusy]).toEqual([['store', 'win'], false]);
+  round.dispose();
+  expect(queue.isBusy).toBe(true);
+  await playAsync();
+  expect([happened, queue.isBusy]).toEqual([['store', 'win', 'offer'], false]);
 });
 
 test('the end of the application releases those who wait', () => {

@@ -3,6 +3,7 @@ import { type IListener, handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import {
   SlotEventsPopupIsClosed,
   SlotEventsPopupIsOpened,
@@ -47,6 +48,7 @@ export class SlotEventPopupListener<V extends PopupLayoutBase<any>, M extends ob
 {
   readonly handle: IListener['handle'];
 
+  private readonly popupQueue = inject(BlockingActionQueue);
   private readonly untilSlotClosed = CancellationTokenSource.createLinkedTokenSource(this.cancellationToken);
 
   constructor(
@@ -98,6 +100,7 @@ export class SlotEventPopupListener<V extends PopupLayoutBase<any>, M extends ob
     let popup: V | undefined;
     this.eventAggregator.sendMessage(new SlotEventsPopupIsOpened());
     try {
+      await this.popupQueue.waitUntilUncoveredAsync(token);
       popup = await this.createPopupAsync(token);
       this.initializePopup(popup, message);
       popup.onOpened.add(this.context.raiseToTop, this);

@@ -6,6 +6,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { COMPLETED_TASK, runAndForget } from '#core/tasks/tasks';
 import { StateStatus } from '#engine/scene/states/BaseState';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { ListenerSlotComponent } from '../../core/components/SlotComponentBase';
 import {
@@ -51,6 +52,8 @@ export class SpinController extends ListenerSlotComponent {
   protected readonly stageHolder = inject(IStageHolder);
   protected readonly betManager = inject(GameFeatureManager);
   protected readonly eventAggregator = inject(IEventAggregator);
+  private readonly popupQueue = inject(BlockingActionQueue);
+  private readonly afterPopups = this.popupQueue.released.add(this.continueAutoSpins, this);
   private readonly spinsStates = inject(ISpinResponseWrapper);
   private readonly spinLock = new LockWithCancellation();
   private isBetChanged = false;
@@ -67,6 +70,7 @@ export class SpinController extends ListenerSlotComponent {
     stop.entering.add(this.stopIfWantedAsync, this, 'Could not stop the reels');
   }
   override deinitialize() {
+    this.afterPopups.dispose();
     this.spinLock.dispose();
   }
 
@@ -164,8 +168,8 @@ export class SpinController extends ListenerSlotComponent {
     if (!this.openPopups) this.spinAutomatically();
   }
   private continueAutoSpins() {
-    const isAtRest = this.gameStateMachine.idle.status === StateStatus.Entered;
-    if (this.autoSpinsLeft && isAtRest && !this.openPopups) this.spinAutomatically();
+    if (!this.autoSpinsLeft || this.openPopups || this.popupQueue.isBusy) return;
+    if (this.gameStateMachine.idle.status === StateStatus.Entered) this.spinAutomatically();
   }
   private spinAutomatically() {
     runAndForget(this.onSpinAsync(this.spinLock.token, true), this, 'Could not spin');

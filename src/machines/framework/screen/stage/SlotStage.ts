@@ -318,6 +318,7 @@ export class SlotStage extends SlotFeaturesStage {
   async handleSlotEventsShowPopupV3Event({ popup, taskCompletionSource }: SlotEventsShowPopupV3Event) {
     popup.onNavigateBack = () => this.finishStage();
     try {
+      await this.blockingQueue.waitUntilUncoveredAsync(this.cancellationToken);
       await this.screen.showModalPopupV3Async(popup);
       taskCompletionSource.trySetResult(true);
     } catch (error) {
