@@ -1,4 +1,4 @@
-import { container, holder, type NodeContracts, timed } from '#engine/scene/contract';
+import { container, holder, type NodeContracts, picture, timed } from '#engine/scene/contract';
 import { outline } from '#engine/scene/pieces';
 import { CELL_SIZE } from '../../framework/reels/engine/ReelsConfig';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -10,12 +10,13 @@ const row = (index: number) =>
   holder(width, height / rows.length).with({ at: [left, top + ((index - 1) * height) / rows.length] });
 const whole = holder(width, height).with(reelsBox);
 
-/** For the machine's "slot/scene.object": the holders of the engines that `slot137Reels` names. */
+/** For the machine's "slot/scene.object": the holders of the engines of `registerSlot137Reels`. */
 export const slot137ReelHolders: NodeContracts = {
   ...Object.fromEntries(rows.map((index) => [`icons${index}`, row(index)])),
   ...Object.fromEntries(rows.map((index) => [`anim_icons${index}`, row(index)])),
   icons4: whole,
   anim_icons4: whole,
+  sticky_holder: whole,
 };
 
 const cell = { size: [CELL_SIZE.x, CELL_SIZE.y], at: [0, 0], flow: 'stack' } as const;
@@ -29,3 +30,12 @@ export const frameIcon = (id: number): NodeContracts => ({
     { nodes: { [`moving_${id}`]: rim().with({ motion: 'pulse', movesIn: ['anim'] }) } },
   ).with({ ...cell, briefly: ['anim'] }),
 });
+
+/** For the machine's icons: a shadow that lies over the icon below it. */
+export const shadeIcon = (id: number): NodeContracts => {
+  const shade = picture('tile', { size: [CELL_SIZE.x - 4, CELL_SIZE.y], pin: 'center', tint: 'black', opacity: 0.7 });
+  return {
+    [`icon_${id}`]: container({ [`still_${id}`]: shade }).with(cell),
+    [`anim_${id}`]: timed({ default: 0, anim: 0 }, { nodes: { [`moving_${id}`]: shade } }).with(cell),
+  };
+};

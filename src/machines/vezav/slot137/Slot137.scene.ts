@@ -15,6 +15,7 @@ export const slot137IconsScene = scene({ ...usual, nodes: { ...usual.nodes, ...f
 const { title, jackpot_panel } = jackpotPanel(slot137Jackpots);
 /** That of the mega jackpot, which stands first. */
 const pot = [188, 46] as const;
+const amount = [188, 30] as const;
 
 export const slot137Scene = scene({
   path: 'slot/scene.object',
@@ -26,13 +27,13 @@ export const slot137Scene = scene({
         { locked: 0, unlocked: 900, show: 0 },
         {
           nodes: {
-            shade: picture('tile', { size: pot, at: [0, 0], tint: 'black', opacity: 0.78, shownIn: ['locked'] }),
+            shade: picture('tile', { size: amount, at: [0, 16], tint: 'black', opacity: 0.9, shownIn: ['locked'] }),
             condition: row(
-              { size: pot, at: [0, 0], gap: 4, padding: 0, shownIn: ['locked'] },
+              { size: amount, at: [0, 16], gap: 4, padding: 0, shownIn: ['locked'] },
               {
-                lock: thing('locked', 30),
-                from: label('MEGA from', { fontSize: 15 }),
-                locked_bet_txt: text('2,000', { size: [70, 26], fontSize: 19, color: 'gold' }),
+                lock: thing('locked', 24),
+                from: label('BET', { fontSize: 16 }),
+                locked_bet_txt: text('2,000', { size: [84, 26], fontSize: 19, color: 'gold' }),
               },
             ),
             open: thing('unlocked', 44, { pin: 'center', shownIn: ['unlocked'], motion: 'springIn' }),
@@ -47,7 +48,7 @@ export const slot137Scene = scene({
     ).with({ ...reelsBox, flow: 'stack', briefly: ['show'] }),
     ...infoTooltip('Six coins stay and start re-spins. Golden symbols win the pots above!', {
       about: 'coin',
-      denomination: 'The mega pot opens at a bet of',
+      denomination: 'The mega pot opens at',
     }),
   },
 });

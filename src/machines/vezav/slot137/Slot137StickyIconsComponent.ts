@@ -17,7 +17,7 @@ export class Slot137StickyIconsComponent extends kit.StickyIconsComponent {
   override initialize() {
     super.initialize();
     this.regularEngine.reelStoped.add(this.onRegularReelStopped, this);
-    for (const engine of this.reelEngines) engine.reelStoped.add((reel) => this.frameReel(engine, reel), this);
+    for (const engine of this.otherEngines) engine.reelStoped.add((reel) => this.frameReel(engine, reel), this);
     this.gameStateMachine.makeRequest.entering.add(() => this.currentResponse.reSpinCount || this.unStickIcons(), this);
   }
   onRegularReelStopped(reel: number) {
@@ -25,11 +25,11 @@ export class Slot137StickyIconsComponent extends kit.StickyIconsComponent {
   }
   /** Frames what has stuck before the engines of the re-spins came into sight. */
   frameStuckIcons() {
-    for (const engine of this.reelEngines)
+    for (const engine of this.otherEngines)
       for (let reel = 0; reel < engine.reelConfig.reelCount; reel++) this.frameIcons(engine, reel);
   }
   unStickIcons() {
-    for (const engine of [this.regularEngine, ...this.reelEngines]) {
+    for (const engine of [this.regularEngine, ...this.otherEngines]) {
       engine.stopAllAnimations();
       kit.StickyWildEntityManager.removeAllStickyIconEntities(engine.entitiesEngine);
       kit.StickyWildEntityManager.removeEntitiesByFilter(engine.entitiesEngine, marker);
@@ -38,6 +38,9 @@ export class Slot137StickyIconsComponent extends kit.StickyIconsComponent {
 
   private get regularEngine() {
     return this.machineEnvironment.reelEngines[this.regularEngineIndex]!;
+  }
+  private get otherEngines() {
+    return this.reelEngines.filter((engine) => engine !== this.regularEngine);
   }
   private frameReel(engine: kit.IReelEngine, reel: number) {
     if (!this.frameIcons(engine, reel)) return;

@@ -9,7 +9,8 @@ import { Slot137StickyIconsComponent } from './Slot137StickyIconsComponent';
 
 const { REGULAR_ENGINE_INDEX, RESPIN_ENGINE_INDEXES } = kit.Slot137Constants;
 const jackpotProgressiveIds = slot137Jackpots.map((_, id) => id + 1);
-const stickyIcons = [...icons.coins, ...icons.jackpots];
+export const slot137StickyIcons = [...icons.coins, ...icons.jackpots];
+export { Slot137RespinsComponent, Slot137StickyIconsComponent };
 
 export class Slot137RegularSpinComponent extends kit.MultiEngineRegularSpinAnimationComponent {
   protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
@@ -29,6 +30,8 @@ export class Slot137RegularSpinComponent extends kit.MultiEngineRegularSpinAnima
 }
 
 export class Slot137Module extends kit.StandardSlotModule {
+  protected readonly respinsComponent: typeof Slot137RespinsComponent = Slot137RespinsComponent;
+
   protected override registerConfiguration(builder: ContainerBuilder) {
     this.section(builder, Slot137SlotConfig, kit.PooledJackpotsConfig);
     kit.registerSlot137Reels(builder, this.slotParams);
@@ -36,7 +39,10 @@ export class Slot137Module extends kit.StandardSlotModule {
   }
   protected override registerSticky(builder: ContainerBuilder) {
     builder
-      .registerType(Slot137StickyIconsComponent, stickyIcons, icons.frame, REGULAR_ENGINE_INDEX, RESPIN_ENGINE_INDEXES)
+      .registerType(Slot137StickyIconsComponent, slot137StickyIcons, icons.frame, REGULAR_ENGINE_INDEX, [
+        REGULAR_ENGINE_INDEX,
+        ...RESPIN_ENGINE_INDEXES,
+      ])
       .asSelf()
       .as(kit.IStickyIconsProcessor);
   }
@@ -54,7 +60,7 @@ export class Slot137Module extends kit.StandardSlotModule {
     kit.registerLandingIcons(builder, { Scatter: [1] });
   }
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
-    builder.registerModule(new kit.ReSpinsComponentModule(Slot137RespinsComponent));
+    builder.registerModule(new kit.ReSpinsComponentModule(this.respinsComponent));
   }
 }
 
@@ -63,7 +69,7 @@ export class Slot137Bootstrapper extends kit.StandardSlotBootstrapper {
     super.addComponentsInternal();
     kit.SlotComponentsExtensions.applyCommonStart(this.withCommonEdits())
       .addComponent(kit.DefaultReelEngineSelector, [REGULAR_ENGINE_INDEX])
-      .addComponent(kit.StickyIconsComparerComponent, [stickyIcons, [icons.frame]])
+      .addComponent(kit.StickyIconsComparerComponent, [slot137StickyIcons, [icons.frame]])
       .addComponents(
         kit.SwitcherInitComponent,
         kit.RespinCounterPanelComponent,

@@ -20,8 +20,8 @@ const denominationRow = (words: string) =>
   row(
     { gap: 8, padding: 0 },
     {
-      'words of the bet': label(words, { fontSize: 20 }),
-      denomination_txt: text('2,000', { size: [110, 28], fontSize: 22, color: 'gold' }),
+      'words of the bet': label(words, { size: [226, 28], fontSize: 20 }),
+      denomination_txt: text('2,000', { size: [100, 28], fontSize: 22, color: 'gold' }),
     },
   );
 
