@@ -1,0 +1,157 @@
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
+import { Random } from '#core/Random';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { ControlNode } from '#engine/nodes/ControlNode';
+import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { requiredNode } from '../../framework/components/requiredNode';
+import { MultiEngineRespinsAnimationComponent } from '../../framework/components/reSpins/MultiEngineRespinsAnimationComponent';
+import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
+import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
+import { IMultiEngineSlotParams } from '../../framework/core/config/IMultiEngineSlotParams';
+import { StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
+import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
+import {
+  MultiEngineReelEngineComponent,
+  ReelEngineComponentBase,
+} from '../../framework/reels/components/ReelEngineComponentBase';
+import type { IAnimReelEngine, ReelMapping } from '../../framework/reels/modes/multiEngine';
+import {
+  ISlotModeSwitchConfig,
+  ISlotSwitchActionBuilder,
+  ISlotSwitcher,
+} from '../../framework/reels/modes/slotSwitchers';
+import { Slot170RespinSlotSwitcher } from './Slot170RespinSlotSwitcher';
+
+// For machines whose re-spins have a reel engine for each row, so that each cell spins by itself.
+
+export const REGULAR_ENGINE_INDEX = 0;
+
+class OneRowParams extends StandardSlotParams {
+  override lineCount = 1;
+}
+
+export class RowReelsSwitchConfig implements ISlotModeSwitchConfig {
+  readonly regularSlotMode = 0;
+  readonly freeSpinSlotMode = 0;
+  readonly respinSlotMode = 1;
+}
+
+/** One more engine, behind those of the rows. It belongs to no mode. */
+export interface FurtherEngine {
+  readonly params: new () => StandardSlotParams;
+  readonly mapping: ReelMapping;
+}
+
+export interface RowReelsOptions {
+  readonly further?: FurtherEngine;
+  readonly switcher?: new (animEngineIndex: number, regularEngineIndex: number) => ISlotSwitcher;
+}
+
+/**
+ * Registers the regular engine, one for each of its rows and perhaps a further one, with the switcher between them. The
+ * machine's scene has `rowReelHolders`, and its list `SwitcherInitComponent`.
+ */
+export function registerRowReels(
+  builder: ContainerBuilder,
+  regular: new () => StandardSlotParams,
+  { further, switcher = Slot170RespinSlotSwitcher }: RowReelsOptions = {},
+) {
+  const rows = Array.from({ length: new regular().lineCount }, (_, line) => line);
+  builder.register(IMultiEngineSlotParams, () => ({
+    params: [new regular(), ...rows.map(() => new OneRowParams()), ...(further ? [new further.params()] : [])],
+    reelMappings: [
+      { reel: 0, line: 0 },
+      ...rows.map((line) => ({ reel: 0, line })),
+      ...(further ? [further.mapping] : []),
+    ],
+  }));
+  builder.registerType(MultiEngineReelEngineComponent).as(ReelEngineComponentBase);
+  builder.registerType(RowReelsSwitchConfig).asSelf().as(ISlotModeSwitchConfig);
+  builder
+    .registerType(switcher, further ? rows.length + 1 : -1, REGULAR_ENGINE_INDEX)
+    .as(ISlotSwitcher)
+    .as(ISlotSwitchActionBuilder);
+}
+
+/** Shows the current answer over the rows. Only the icons that play are seen. */
+export class RowAnimReelEngine extends SlotComponentBase implements IAnimReelEngine, IRunnableSlotComponent {
+  get engine() {
+    return this.machineEnvironment.reelEngines.at(-1)!;
+  }
+  override initialize() {
+    this.engine.active = false;
+  }
+  async run() {
+    this.engine.setIcons(this.engine.iconsOf(this.currentResponse));
+  }
+  enableAnimEngine() {
+    return new FuncIntervalAction(() => (this.engine.animIconRenderObject.node.visible = true));
+  }
+  disableAnimEngine() {
+    return new FuncIntervalAction(() => {
+      this.engine.stopAllAnimations();
+      this.engine.animIconRenderObject.node.visible = false;
+    });
+  }
+}
+
+/** Lights the frame of the reels before something great. */
+export class FrameGlowEffect {
+  private readonly scenes = inject(ISlotSceneProvider);
+
+  getEffectAction(): AbstractAction {
+    return requiredNode(this.scenes.slotScene, ControlNode, 'frame_glow').postStateMachineEventAndWait('show');
+  }
+}
+
+/** Re-spins in which only some icons count. The others give way to empty cells, and come back at the end. */
+export abstract class RowRespinsAnimationComponent extends MultiEngineRespinsAnimationComponent {
+  protected readonly frameGlowEffect = inject(FrameGlowEffect);
+  /** These stay in sight. */
+  protected abstract readonly countingIcons: readonly number[];
+  protected abstract readonly emptyIcon: number;
+  private readonly random = new Random();
+
+  override async preProcessAsync(token: CancellationToken) {
+    await super.preProcessAsync(token);
+    for (const engine of this.respinReelEngines)
+      engine.setIcons(engine.iconsOf(this.currentResponse).map((reel) => reel.map((icon) => this.iconInReSpins(icon))));
+  }
+
+  protected get respinReelEngines() {
+    return this.machineEnvironment.reelEngines.filter(
+      ({ active }, index) => active && index !== REGULAR_ENGINE_INDEX && index <= this.rowCount,
+    );
+  }
+  protected override async startRespinsAsync(token: CancellationToken) {
+    await this.runActionAsync(this.frameGlowEffect.getEffectAction(), token);
+    await super.startRespinsAsync(token);
+  }
+  protected override async stopRespinsAsync(token: CancellationToken) {
+    await super.stopRespinsAsync(token);
+    this.resetViewReels();
+  }
+  /** The regular reels have no empty cells. */
+  protected resetViewReels() {
+    const { currentResponse: response, machineEnvironment } = this;
+    const icons = machineEnvironment.multiGameConfigs[REGULAR_ENGINE_INDEX]!.regularSpinConfig.spinedReels.flat();
+    const usual = icons.filter((icon) => !this.countingIcons.includes(icon) && !this.isSpecial(icon));
+    response.viewReels = response.viewReels.map((reel) =>
+      reel.map((icon) => (icon === this.emptyIcon ? usual[this.random.next(usual.length)]! : icon)),
+    );
+    const engine = machineEnvironment.reelEngines[REGULAR_ENGINE_INDEX]!;
+    if (engine.active) engine.setIcons(engine.iconsOf(response));
+  }
+
+  private get rowCount() {
+    return this.machineEnvironment.multiSlotParams.params[REGULAR_ENGINE_INDEX]!.lineCount;
+  }
+  private iconInReSpins(icon: number) {
+    return this.countingIcons.includes(icon) ? icon : this.emptyIcon;
+  }
+  private isSpecial(icon: number) {
+    return [...this.wildIconIds, ...this.scatterIconIds, ...this.bonusIconIds].includes(icon);
+  }
+}
