@@ -7,6 +7,7 @@ import { inject } from '#core/di/inject';
 import { CancellationTokenSource, OperationCanceledException } from '#core/tasks/CancellationToken';
 import type { ManualFramePulse } from '#engine/scene/ManualFramePulse';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { headlessClient } from '#test/headlessClient';
 import { TestPopup } from '#test/uiControls';
 import { ControllerHostStage } from '../../stages/ControllerHostStage';
@@ -55,6 +56,22 @@ test('popups take turns; a failure reaches its caller, and the queue goes on', a
     { reason: { message: 'no data' } },
     { value: 'ok' },
   ]);
+});
+
+test('what nobody has pressed for waits until a popup that opened past the queue has closed', async () => {
+  const { scope, play, see, press, wait } = await headlessClient();
+  const [popups, opened] = [scope.resolve(IPopupQueue), [] as string[]];
+  const page = popups.openAsync({}, Greeting);
+  const view = await see(TestPopup);
+  const { RollingOfferPP, BuyCoins } = BlockingActionCommandType;
+  const offer = popups.runAsync({ type: RollingOfferPP }, async () => opened.push('offer'));
+  const store = { type: BuyCoins, source: BlockingActionSource.UserClick };
+  await play(popups.runAsync(store, async () => opened.push('store')));
+  await wait(1000);
+  expect(opened).toEqual(['store']);
+  await press(view.nodes.okBtn);
+  await play(Promise.all([page, offer]));
+  expect(opened).toEqual(['store', 'offer']);
 });
 
 test.each<[string, PopupOrder]>([

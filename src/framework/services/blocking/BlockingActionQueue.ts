@@ -32,7 +32,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private readonly changed = new AsyncAutoResetEvent();
   private waiting: readonly BlockingActionCommand[] = [];
   private running: BlockingActionCommand | undefined;
-  private readonly holds = { machines: 0, rounds: 0, stageChanges: 0 };
+  private readonly holds = { machines: 0, rounds: 0, pages: 0, stageChanges: 0 };
   private isEnded = false;
 
   constructor(
@@ -82,6 +82,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   /** For a machine that plays: until the handle is disposed, only its own popups open, and what the player asks for. */
   beginRound(): Handle {
     return this.hold('rounds');
+  }
+
+  /** For a popup that opens past the queue: until the handle is disposed, others open over it as over a machine's round. */
+  openPage(): Handle {
+    return this.hold('pages');
   }
 
   /** For a time without a screen to show on, as a change of stage: all but its barrier wait until the handle is disposed. */
@@ -138,11 +143,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   }
 
   private mayRun(command: BlockingActionCommand): boolean {
-    const { machines, rounds, stageChanges } = this.holds;
+    const { machines, rounds, pages, stageChanges } = this.holds;
     const { source, isDeferredInActiveMachine } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (stageChanges || (machines && isDeferredInActiveMachine)) return false;
-    return !rounds || source === BlockingActionSource.UserClick || isOfMachine(command);
+    return !(rounds || pages) || source === BlockingActionSource.UserClick || isOfMachine(command);
   }
   private hold(reason: keyof typeof this.holds): Handle {
     this.holds[reason]++;
