@@ -70,7 +70,8 @@ export class Slot159LandingAnimatorComponent extends kit.IconLandingComponent<Sl
 
 /** Lists what the floors of each tower pay, the highest first. */
 export class Slot159PaytablePopup extends kit.DynamicPaytablePopup {
-  postInitialize(gameData: kit.PaytableGameData, betData: kit.PaytableBetData) {
-    this.showPrizes({ ...gameData, reelCount: floorCount }, betData);
+  postInitialize() {}
+  override showPrizes(gameData: kit.PaytableGameData, betData: kit.PaytableBetData) {
+    super.showPrizes({ ...gameData, reelCount: floorCount }, betData);
   }
 }

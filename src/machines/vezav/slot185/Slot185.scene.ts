@@ -25,8 +25,8 @@ export const slot185Scene = scene({
   nodes: {
     ...puzzlePanel(dropIcon, 'Farm'),
     harvest_ready: states(['hide', 'show'], {
-      ripe: thing('basket', 36, { at: [0, 0], motion: 'pulse', shownIn: ['show'] }),
-    }).with({ size: [40, 40], at: [1030, 342] }),
+      ripe: thing('basket', 28, { at: [0, 0], motion: 'pulse', shownIn: ['show'] }),
+    }).with({ size: [28, 28], at: [1038, 348] }),
   },
 });
 
