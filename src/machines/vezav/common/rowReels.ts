@@ -4,7 +4,10 @@ import { Random } from '#core/Random';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
+import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { requiredNode } from '../../framework/components/requiredNode';
 import { MultiEngineRespinsAnimationComponent } from '../../framework/components/reSpins/MultiEngineRespinsAnimationComponent';
 import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
@@ -16,12 +19,14 @@ import {
   MultiEngineReelEngineComponent,
   ReelEngineComponentBase,
 } from '../../framework/reels/components/ReelEngineComponentBase';
+import { StickyWildEntityManager } from '../../framework/reels/icons/StickyWildEntityManager';
 import type { IAnimReelEngine, ReelMapping } from '../../framework/reels/modes/multiEngine';
 import {
   ISlotModeSwitchConfig,
   ISlotSwitchActionBuilder,
   ISlotSwitcher,
 } from '../../framework/reels/modes/slotSwitchers';
+import { iconAtPosition } from '../../framework/wins/presentation/winCells';
 import { Slot170RespinSlotSwitcher } from './Slot170RespinSlotSwitcher';
 
 // For machines whose re-spins have a reel engine for each row, so that each cell spins by itself.
@@ -85,6 +90,16 @@ export class RowAnimReelEngine extends SlotComponentBase implements IAnimReelEng
   }
   async run() {
     this.engine.setIcons(this.engine.iconsOf(this.currentResponse));
+  }
+  /** The icons that stay play one after the other, or with a pause of 0 all together. */
+  getHeldIconsAction(pause: number): AbstractAction {
+    const { viewReels, stickyIndexes } = this.currentResponse;
+    const icons = stickyIndexes.map((position, index) => {
+      const { reel, line } = iconAtPosition(viewReels, position);
+      const playing = StickyWildEntityManager.getIconAnimation(this.engine, reel, line, 'anim');
+      return new SequenceInterval([new DelayAction(index * pause), playing]);
+    });
+    return new SequenceInterval([this.enableAnimEngine(), new ParallelInterval(icons), this.disableAnimEngine()]);
   }
   enableAnimEngine() {
     return new FuncIntervalAction(() => (this.engine.animIconRenderObject.node.visible = true));

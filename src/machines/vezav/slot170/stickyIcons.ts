@@ -23,6 +23,8 @@ export class Slot170StickyJackpotDetector {
 
 /** The icons that stay in re-spins. */
 export class Slot170RespinStickyIconComponent extends kit.StickyIconsComponent {
+  /** The re-spins play them. */
+  override async run() {}
   animateAndStickyRespinIcons(): AbstractAction {
     const { token } = this.machineEnvironment.cancellationTokenSource;
     return new kit.TaskIntervalAction((stop) => this.stickIconsAsync(stop), token);
