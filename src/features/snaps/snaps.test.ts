@@ -6,8 +6,10 @@ import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
+import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import type { IRewardsReaderTransaction } from '../common/rewards/IRewardsReader';
 import { SnapsAlbumScreenUiControl } from './album/SnapsAlbumScreenUiControl';
+import { SnapsTabButtonUiControl } from './album/SnapsTabButton';
 import { SnapsApi } from './data/SnapsApi';
 import { SnapsPhotoConfig, SnapsSetConfig } from './data/snapsConfig';
 import { SnapsSeenPhotosSetting } from './data/snapsModels';
@@ -43,7 +45,7 @@ function leaveAtFork(player: Player, photosCount: number) {
 }
 
 async function start(photosCount?: number) {
-  const game = await featureClient('Photo album', { modules: [new SnapsModule()] });
+  const game = await featureClient('Photo album', { modules: [new BottomPanelModule(), new SnapsModule()] });
   const { player, shownCoins } = game;
   if (photosCount !== undefined) leaveAtFork(player, photosCount);
   const before = player.coins;
@@ -117,6 +119,14 @@ test('beside a machine without a side panel the widget opens the trail, and clos
   await walk(['SnapsWidget.widgetBtn', 'SnapsMilestone.leftBtn', ...takePhoto]);
   await wait(3000);
   expect(won()).toEqual(both(10_000));
+});
+
+test('the button in the lobby opens the album, whose pages the player has then seen', async () => {
+  const { walk, see, until } = await start(4);
+  const button = await see(SnapsTabButtonUiControl, ({ nodes }) => nodes.countText.text === '4');
+  await walk(['SnapsTabButton.tabBtn', { see: 'SnapsAlbumScreen' }]);
+  await until(() => button.nodes.tipBubble.isInState('Hide'));
+  await walk(['SnapsAlbumScreen.closeBtn', 'TopPanel.optionsBtn']);
 });
 
 test('boosters are bought where there is none, and each makes the character run for some spins', async () => {

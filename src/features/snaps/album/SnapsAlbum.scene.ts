@@ -106,15 +106,15 @@ export const snapsAlbumScreen = scene({
       { setTitleText: line('Savanna', 280, 22) },
     ),
     prizes: row(
-      { gap: 24, pin: 'bottom', at: [0, 16] },
+      { gap: 24, pin: 'bottom', at: [0, 12] },
       {
         setPrize: row(
-          { look: 'panel', size: [350, 66], gap: 8 },
-          { setWords: label('Set', { fontSize: 20, size: [64, 26] }), setRewardHolder: bare(250, 54) },
+          { look: 'panel', size: [350, 76], gap: 8, padding: 2 },
+          { setWords: label('Set', { fontSize: 20, size: [64, 26] }), setRewardHolder: bare(250, 70) },
         ),
         albumPrize: row(
-          { look: 'panel', size: [350, 66], gap: 8 },
-          { albumWords: label('Album', { fontSize: 20, size: [64, 26] }), albumRewardHolder: bare(250, 54) },
+          { look: 'panel', size: [350, 76], gap: 8, padding: 2 },
+          { albumWords: label('Album', { fontSize: 20, size: [64, 26] }), albumRewardHolder: bare(250, 70) },
         ),
       },
     ),
@@ -164,18 +164,18 @@ export const snapsTutorial = scene({
               content: column(
                 { gap: 8, shownIn: ['Shown'] },
                 {
-                  pictureHolder: bare(170, 170),
+                  pictureHolder: bare(160, 160),
                   pageText: text('Spin, and the character walks up the trail.', {
                     size: [480, 62],
                     fontSize: 22,
                     lines: 2,
                   }),
-                  rewardHolder: bare(360, 54),
+                  rewardHolder: bare(360, 96),
                 },
               ),
             },
           },
-        ).with({ size: [500, 310] }),
+        ).with({ size: [500, 350] }),
         choices: row(
           { gap: 12 },
           {

@@ -38,8 +38,8 @@ export const snapsPictureReward = scene({
     ).with({ size: ['fill', 'fill'], pin: 'center' }),
     overlay: timed(
       { Intro: 0, Outro: 200 },
-      { nodes: { window: picture('window', { size: [520, 480], pin: 'center', shownIn: ['Intro'] }) } },
-    ).with({ size: [520, 480], pin: 'center' }),
+      { nodes: { window: picture('window', { size: [520, 530], pin: 'center', shownIn: ['Intro'] }) } },
+    ).with({ size: [520, 530], pin: 'center' }),
     content: timed(
       { Snap: 0, Photo: 500, Outro: 200 },
       {
@@ -81,13 +81,13 @@ export const snapsPictureReward = scene({
                   glitter: sparks({ size: [320, 240], pin: 'center' }),
                 },
               ),
-              rewardHolder: bare(380, 60),
+              rewardHolder: bare(400, 108),
               collectBtn: go('Collect'),
             },
           ),
         },
       },
-    ).with({ size: [500, 450], pin: 'center' }),
+    ).with({ size: [500, 500], pin: 'center' }),
   },
 });
 
@@ -102,13 +102,22 @@ export const snapsSetComplete = scene({
       setCompleteTitleText: text('The savanna is complete!', { size: [600, 34], fontSize: 26 }),
       print: box(
         { size: [200, 170] },
-        { rays: turningRays(360), pictureHolder: bare(160, 160).with({ pin: 'center' }) },
+        { rays: turningRays(230), pictureHolder: bare(160, 160).with({ pin: 'center' }) },
       ),
       photos: row(
         { gap: 8 },
-        { setPhotoHolders: series('photo{0}', 4, holder(84, 84).with({ look: 'dot', tint: 'white' })) },
+        {
+          setPhotos: series(
+            'photo{0}',
+            4,
+            container({
+              paper: picture('dot', { tint: 'white', size: [92, 96], pin: 'center' }),
+              setPhotoHolders: bare(74, 74).with({ pin: 'center' }),
+            }).with({ size: [92, 96], look: 'none', flow: 'stack' }),
+          ),
+        },
       ),
-      rewardHolder: bare(380, 66),
+      rewardHolder: bare(400, 100),
       collectBtn: go('Collect'),
     }),
   },
@@ -138,7 +147,7 @@ export const snapsAlbumComplete = scene({
           },
         ),
       }).with({ size: [600, 208], look: 'none' }),
-      rewardHolder: bare(420, 70),
+      rewardHolder: bare(420, 104),
       collectBtn: go('Collect'),
     }),
   },
