@@ -12,7 +12,7 @@ import {
 
 /** A part of the field on which the re-spins are played. The parts stand below each other in `viewReels`. */
 export interface HoldZone {
-  /** The reel engine that shows it. The first zone has the size of the game's own field. */
+  /** The reel engine that shows it. The first zone, or the first ones together, have the size of the game's own field. */
   readonly engine: number;
   /** For the pay back. */
   readonly cells?: number;
@@ -120,15 +120,25 @@ export function holdOnZones(prizes: CashPrizes, zones: readonly HoldZone[], opti
 }
 
 const seriesToPlay = 4000;
+const fieldSize = 15;
+
+/** The parts that show the spin which starts the series. */
+const firstParts = <T extends { cells: number }>(parts: readonly T[]) => {
+  let start = 0;
+  return parts.filter(({ cells }) => (start += cells) - cells < fieldSize);
+};
 
 /** What a series pays on average, in cash icons of the mean price. */
 function meanPay(zones: readonly HoldZone[], count: number, reSpins: number, hasCollectors: boolean): number {
   const random = new SeededRandom({ random: 1 });
   let paid = 0;
   for (let series = 0; series < seriesToPlay; series++) {
-    const parts = zones.map(({ cells = 15 }) => ({ free: cells, coins: 0, collected: 0 }));
-    parts[0]!.free -= count;
-    parts[0]!.coins = count;
+    const parts = zones.map(({ cells = fieldSize }) => ({ cells, free: cells, coins: 0, collected: 0 }));
+    for (let placed = 0; placed < count; placed++) {
+      const part = random.pick(firstParts(parts).flatMap((one) => Array<typeof one>(one.free).fill(one)));
+      part.free--;
+      part.coins++;
+    }
     let [open, held] = [0, count];
     for (let left = reSpins; left > 0; left--) {
       while (open < zones.length - 1) {

@@ -1,4 +1,5 @@
 import { container, holder, type NodeContracts, picture, timed } from '#engine/scene/contract';
+import type { Tint } from '#engine/scene/palette';
 import { outline } from '#engine/scene/pieces';
 import { CELL_SIZE } from '../../framework/reels/engine/ReelsConfig';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -20,20 +21,20 @@ export const slot137ReelHolders: NodeContracts = {
 };
 
 const cell = { size: [CELL_SIZE.x, CELL_SIZE.y], at: [0, 0], flow: 'stack' } as const;
-const rim = () => outline([CELL_SIZE.x - 4, CELL_SIZE.y - 4], 'gold', { pin: 'center' });
+const rim = (tint: Tint) => outline([CELL_SIZE.x - 4, CELL_SIZE.y - 4], tint, { pin: 'center' });
 
 /** For the machine's icons: an icon that frames the one below it. */
-export const frameIcon = (id: number): NodeContracts => ({
-  [`icon_${id}`]: container({ [`still_${id}`]: rim() }).with(cell),
+export const frameIcon = (id: number, tint: Tint = 'gold'): NodeContracts => ({
+  [`icon_${id}`]: container({ [`still_${id}`]: rim(tint) }).with(cell),
   [`anim_${id}`]: timed(
     { default: 0, anim: 600 },
-    { nodes: { [`moving_${id}`]: rim().with({ motion: 'pulse', movesIn: ['anim'] }) } },
+    { nodes: { [`moving_${id}`]: rim(tint).with({ motion: 'pulse', movesIn: ['anim'] }) } },
   ).with({ ...cell, briefly: ['anim'] }),
 });
 
-/** For the machine's icons: a shadow that lies over the icon below it. */
-export const shadeIcon = (id: number): NodeContracts => {
-  const shade = picture('tile', { size: [CELL_SIZE.x - 4, CELL_SIZE.y], pin: 'center', tint: 'black', opacity: 0.7 });
+/** For the machine's icons: a shadow or a light that lies over the icon below it. */
+export const shadeIcon = (id: number, tint: Tint = 'black', opacity = 0.7): NodeContracts => {
+  const shade = picture('tile', { size: [CELL_SIZE.x - 4, CELL_SIZE.y], pin: 'center', tint, opacity });
   return {
     [`icon_${id}`]: container({ [`still_${id}`]: shade }).with(cell),
     [`anim_${id}`]: timed({ default: 0, anim: 0 }, { nodes: { [`moving_${id}`]: shade } }).with(cell),

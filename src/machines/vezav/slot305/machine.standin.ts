@@ -2,6 +2,7 @@ import { theme } from '#standin/art/themes';
 import { named, type Rule } from '#standin/slots/Rule';
 import { endsHoldAndSpin, holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { middleScatters } from '#standin/slots/rules/middleScatters';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
 import { slotGame } from '#standin/slots/slotGame';
 
@@ -11,26 +12,6 @@ const giantNotes = { 20: 0.25, 21: 0.5, 22: 1, 23: 2 };
 const pots = { 24: 4, 25: 10, 26: 25 };
 
 /** Two rules of one kind need names of their own. */
-
-/** Rockets land on the three middle reels only, one on each. */
-const middleScatters: Rule = {
-  name: 'middleScatters',
-  land(spin) {
-    const { game, random } = spin;
-    for (const icon of [scatter, giantScatter]) {
-      const cells = spin.cellsOf(icon);
-      for (const cell of cells) spin.setIcon(cell, random.pick(game.icons));
-      const reels = [1, 2, 3];
-      for (const _ of cells.slice(0, 3)) {
-        const places = spin.cellsOn(reels.splice(random.next(reels.length), 1)[0]!);
-        const plain = places.filter((cell) => spin.cellsOf(...game.icons, spin.game.wild!).includes(cell));
-        // Three start free spins, so nothing else is due that could lose an icon.
-        if (plain.length) spin.setIcon(random.pick(plain), icon);
-        else if (cells.length >= 3) spin.setIcon(random.pick(places), icon);
-      }
-    }
-  },
-};
 
 /** The re-spins with giant icons have a mode of their own. */
 const reSpinModes: Rule = {
@@ -86,7 +67,7 @@ export default slotGame({
   wild: 2,
   engines: 2,
   rules: [
-    middleScatters,
+    middleScatters(scatter, giantScatter),
     growingMultiplier,
     freeSpins(scatter, { every: 40, reTriggers: false }),
     named(freeSpins(giantScatter, { every: 60, count: 10, reTriggers: false }), 'giantFreeSpins'),
