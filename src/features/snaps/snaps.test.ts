@@ -92,6 +92,17 @@ test('footprints that are followed in time give their photo and its prize once',
   expect({ ...won(), photos: trail.collected }).toEqual({ ...both(10_000 - 1000), photos: [photoId] });
 });
 
+test('footprints fade without a spin, and boosters are offered for the next ones', async () => {
+  const { walk, see, until, player, trail } = await start();
+  Object.assign(trail, { collected: [], position: 0 });
+  startChase(player);
+  Object.assign(trail.chase!, { endsAt: player.now + 8000 });
+  await walk([...intoTrail]);
+  const panel = await see(SnapsSidePanelUiControl, ({ nodes }) => nodes.chase.isInState('Show'));
+  await walk(['SnapsPaymentPage.closeBtn']);
+  await until(() => panel.nodes.chase.isInState('Empty'));
+});
+
 test('a complete album can be started again from its own button, and the trail goes on', async () => {
   const { walk, wait, see, trail } = await start(12);
   await walk([...intoTrail, 'SnapsSidePanel.albumButton', 'SnapsReCompletePopup.enterBtn']);
