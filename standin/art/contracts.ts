@@ -83,8 +83,16 @@ export function scenesIn(folder: string, among = contracts, kinship = kinshipOfS
     }
   }
   const game = gameOf(machineIdIn(folder));
-  for (const [name, contract] of scenes) scenes.set(name, explained(contract, game));
+  for (const [name, contract] of scenes) scenes.set(name, explained(withFrontLast(contract), game));
   return scenes;
+}
+
+function withFrontLast(contract: SceneContract): SceneContract {
+  const nodes = Object.entries(contract.nodes);
+  const front = nodes.filter(([, { inFront }]) => inFront);
+  return front.length
+    ? { ...contract, nodes: Object.fromEntries([...nodes.filter((one) => !front.includes(one)), ...front]) }
+    : contract;
 }
 
 function merged(one: SceneContract, other: SceneContract): SceneContract {

@@ -46,7 +46,7 @@ export function featureIconsScene(icons: FeatureIcons = {}) {
     const price = text('1,000', { id: priceTextName, size: [116, 34], fontSize: 28, color: 'gold' });
     const nodes: NodeContracts = {
       ...((cash.includes(id) || sticky.includes(id)) && {
-        [`${key}_back`]: picture('flat', { ...whole, size: [146, 132], tint: 'night' }),
+        [`${key}_back`]: picture({ of: 'machine cell' }, { ...whole, size: [144, 132] }),
       }),
       ...(isAnimated && { [`${key}_flash`]: picture('glow', { ...flashes, size: [220, 200], tint: 'gold' }) }),
       ...(icons.empty?.includes(id) ? pale(icon.nodes) : icon.nodes),

@@ -78,7 +78,7 @@ const chipStates = { off: 0, shown: 300, updated: 0, update: 600, collect: 220 }
 const lit = ['update', 'collect'];
 
 function chipScene(color: 'green' | 'red', tint: Tint) {
-  const back = picture('flat', { ...cell, size: [146, 132], tint: 'night' });
+  const back = picture({ of: 'machine cell' }, { ...cell, size: [144, 132] });
   const tier = (name: (typeof jackpotNames)[number]) =>
     picture({ words: name.toUpperCase() }, { size: [136, 46], at: [7, 82], shownIn: [name] });
   const seen = Object.keys(chipStates).filter((state) => state !== 'off');
@@ -121,7 +121,7 @@ export const fireworkScene = scene({
   flow: 'stack',
   states: { off: 0, shown: 0, explode: 900 },
   nodes: {
-    back: picture('flat', { ...cell, size: [146, 132], tint: 'night', shownIn: ['shown'] }),
+    back: picture({ of: 'machine cell' }, { ...cell, size: [144, 132], shownIn: ['shown'] }),
     burst: turningRays(420, { shownIn: ['explode'] }),
     fire: thing('fireworks', 118, { pin: 'center', shownIn: burning, motion: 'pulse' }),
     factor: text('×2', { ...cell, size: [130, 60], at: [0, 34], fontSize: 44, color: 'gold', shownIn: burning }),

@@ -68,7 +68,7 @@ export const stickyIconScene = scene({
   states: { default: 0, transition: 700, state_1: 0 },
   briefly: ['transition'],
   nodes: {
-    back: picture('flat', { size: [146, 132], pin: 'center', tint: 'night' }),
+    back: picture({ of: 'machine cell' }, { size: [144, 132], pin: 'center' }),
     light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: ['transition'] }),
     symbol: picture(
       { of: `machine symbol ${wild}` },

@@ -49,7 +49,7 @@ const gameField = (index: number, tint: Tint) =>
   ).with({ size: half, at: [left + index * half[0], top] });
 
 const counter = (index: number) =>
-  counterPanel('Re-spins', `duel_txt_${index}`).with({ at: [left + index * half[0] + (half[0] - 210) / 2, 513] });
+  counterPanel('Re-spins', `duel_txt_${index}`).with({ at: [left + index * half[0] + (half[0] - 210) / 2, 518] });
 
 const card = [104, 206] as const;
 

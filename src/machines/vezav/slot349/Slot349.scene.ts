@@ -13,7 +13,6 @@ import {
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { thing, turningRays } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanelWithSocial } from '../../framework/components/jackpots/Jackpots.scene';
 import { spinsWonPopup, winPopup } from '../../framework/components/popups/Features.scene';
@@ -53,9 +52,6 @@ export const slot349Scene = scene({
     ...jackpotPanelWithSocial(['mini', 'minor', 'major']),
     icons1: overReels,
     anim_icons1: overReels,
-    // The usual counter would lie under these icons.
-    respin_panel: picture('none', { size: [1, 1], at: [0, 0] }),
-    respin_counter: counterPanel('Re-spins').with({ id: 'respin_panel' }),
     bottles: timed(Object.fromEntries(levels.map((level) => [level, 200])) as StateLengths, {
       nodes: {
         bottlesCard: picture('window', { size: card, at: [0, 0] }),

@@ -92,8 +92,8 @@ export const slot354Scene = scene({
         },
       },
     ).with({ size: wheel, at: [338, 54] }),
-    rs_counter: counterPanel('Re-spins', 'rs_txt', { anim: 400 }).with({ at: [733, 513] }),
-    fs_counter: counterPanel('Free spins', 'count_txt').with({ at: [733, 513] }),
+    rs_counter: counterPanel('Re-spins', 'rs_txt', { anim: 400 }),
+    fs_counter: counterPanel('Free spins', 'count_txt'),
     scatter_shower: timed(
       { default: 0, play: 1700 },
       {
