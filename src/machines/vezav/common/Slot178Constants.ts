@@ -16,6 +16,10 @@ export const Slot178Constants = {
   ]),
   /** The states of a pot that the chosen denomination plays for, and of one that it does not. */
   ICON_STATES: { active: 'active', inactive: 'inactive' },
+  /** It rolls past in re-spins, and never stays. */
+  PASSING_ICON: 28,
+  /** Stands for any cash icon while the reels spin. */
+  CASH_PLACEHOLDER: 29,
   /** Only re-spins show these, so the machine opens with ordinary icons in their place. */
   ICONS_FOR_SUBSTITUTE_ON_START_GAME: [11, 28, 29],
   SUBSTITUTING_ICONS: [3, 4, 5, 6, 7, 8, 9],

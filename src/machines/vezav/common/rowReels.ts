@@ -33,7 +33,7 @@ import { Slot170RespinSlotSwitcher } from './Slot170RespinSlotSwitcher';
 
 export const REGULAR_ENGINE_INDEX = 0;
 
-class OneRowParams extends StandardSlotParams {
+export class OneRowParams extends StandardSlotParams {
   override lineCount = 1;
 }
 
@@ -50,6 +50,7 @@ export interface FurtherEngine {
 }
 
 export interface RowReelsOptions {
+  readonly row?: new () => StandardSlotParams;
   readonly further?: FurtherEngine;
   readonly switcher?: new (animEngineIndex: number, regularEngineIndex: number) => ISlotSwitcher;
 }
@@ -61,11 +62,11 @@ export interface RowReelsOptions {
 export function registerRowReels(
   builder: ContainerBuilder,
   regular: new () => StandardSlotParams,
-  { further, switcher = Slot170RespinSlotSwitcher }: RowReelsOptions = {},
+  { row = OneRowParams, further, switcher = Slot170RespinSlotSwitcher }: RowReelsOptions = {},
 ) {
   const rows = Array.from({ length: new regular().lineCount }, (_, line) => line);
   builder.register(IMultiEngineSlotParams, () => ({
-    params: [new regular(), ...rows.map(() => new OneRowParams()), ...(further ? [new further.params()] : [])],
+    params: [new regular(), ...rows.map(() => new row()), ...(further ? [new further.params()] : [])],
     reelMappings: [
       { reel: 0, line: 0 },
       ...rows.map((line) => ({ reel: 0, line })),

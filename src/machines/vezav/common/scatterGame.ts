@@ -43,8 +43,10 @@ export abstract class ScatterGameControllerBase implements IScatterGameControlle
   }
 
   /** Tells the server the choice, and takes over what it gives. If that fails, the spins that were won stay. */
-  protected async claimAsync(selection: number) {
-    takeFreeSpins(this.responses.current, await this.slotGame().doScatterGameRequestAsync(selection));
+  protected async claimAsync(selection: number): Promise<ScatterResponse | undefined> {
+    const given = await this.slotGame().doScatterGameRequestAsync(selection);
+    takeFreeSpins(this.responses.current, given);
+    return given;
   }
 }
 

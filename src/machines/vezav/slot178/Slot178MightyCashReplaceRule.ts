@@ -1,13 +1,11 @@
 import { RandomUtils } from '#engine/RandomUtils';
-import type * as kit from '../../kit';
-
-const mightyCashIcon = 29;
+import * as kit from '../../kit';
 
 export class Slot178MightyCashReplaceRule implements kit.IIconReplaceRule {
   constructor(private readonly cashIconIds: readonly number[]) {}
 
   isRandomWildIcon(iconId: number) {
-    return iconId === mightyCashIcon;
+    return iconId === kit.Slot178Constants.CASH_PLACEHOLDER;
   }
 
   getReplacedWildIcon() {
