@@ -21,6 +21,8 @@ export interface JackpotsRule extends Rule {
   readonly averageMultiplier: number;
   /** Draws a jackpot's id; the dearer, the rarer. */
   draw(table: Table): number;
+  /** Starts a pot anew, for a rule that pays it by itself. Returns its multiplier. */
+  take(table: Table, id: number): number;
   /** Pays the pot and starts it anew. The rule that calls this must stand before the jackpots. Returns the win. */
   win(spin: Spin, id: number, cells?: number[]): number;
 }
@@ -59,15 +61,19 @@ export function jackpots(options: JackpotOptions = {}): JackpotsRule {
         weights.findIndex((weight) => (left -= weight) < 0),
       );
     },
+    take(table, id) {
+      const multiplier = potsOf(table)[id]!;
+      agesOf(table)[id] = 0;
+      return multiplier;
+    },
     win(spin, id, cells) {
-      const multiplier = potsOf(spin)[id]!;
+      const multiplier = rule.take(spin, id);
       const coinsPrizePool = Math.round(multiplier * spin.totalBet);
       const checkpoints = [
         { winType: CheckpointWinTypes.COLLECT_TOTAL_BET_MULTIPLIER_PRIZE, value: String(multiplier) },
       ];
       addProgressiveState(spin, { id: progressiveIds[id]!, coinsPrizePool, checkpoints });
       spin.addWin(coinsPrizePool, cells);
-      agesOf(spin)[id] = 0;
       return coinsPrizePool;
     },
     start(table, answer) {

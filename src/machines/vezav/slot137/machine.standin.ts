@@ -45,7 +45,8 @@ export const harborGame = (
     custom: { staticJackpotsCount: 2, respinCounterUpdateDelay: 400 },
     rules: [
       freeSpins(1),
-      holdAndSpins,
+      // Below its bet the mega pot is not played for, and the lines pay as much more.
+      { ...holdAndSpins, share: (holdAndSpins.share! * (coins.length + mega)) / (coins.length + multipliers.length) },
       ...more,
       pooledJackpots({
         multipliers,
