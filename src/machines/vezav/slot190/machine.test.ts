@@ -61,13 +61,13 @@ test('wilds stay over the reels of free spins, on which nothing else lands', { t
   const engine = client.slot().gameEnvironment.reelEngine;
   // prettier-ignore
   const wild = [[3, 4, 2, 6, 7], [8, 9, 3, 4, 5], [6, 7, 8, 9, 3]];
-  const end = client.load((game) => [
+  client.load((game) => [
     scatterWin(game, 2),
     { viewReels: wild, stickyIndexes: [2] },
     { viewReels: wild, stickyIndexes: [2] },
   ]);
   await client.spin();
-  await client.playUntil(() => client.answers() === end - 1 && !engine.isSpinning, 'the first free spin did not end');
+  await client.playUntil(() => client.seen('reels').length === 2, 'the first free spin did not end');
   await client.playUntil(() => engine.isSpinning, 'the last free spin did not start');
   expect(StickyWildEntityManager.getStickyIconEntity(engine, 2, 0)).toBeDefined();
   const landing = new Slot190LandingCalculator(engine, [10], 1);
