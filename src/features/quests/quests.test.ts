@@ -13,7 +13,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine, playable, type Step } from '#standin/features';
-import { type FeatureOptions, featureClient } from '#test/features/featureClient';
+import { featureClient, type FeatureOptions, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { BingeBarProgressUiControl } from '../common/progress/bar/bingeBarControls';
 import {
@@ -87,6 +87,21 @@ test('a new player spins in a machine until the indicator offers the quest, and 
     20,
   ]);
 }, 120_000);
+
+test('quests that could not be read in the first lobby come with the next machine', async () => {
+  const server = featureServer();
+  server.faults.add({ kind: 'away', path: 'daily' });
+  const modules = [new QuestsModule(), new QuestsIndicatorModule()];
+  const { walk, wait, scope, takeErrors } = await featureClient(undefined, { server, modules });
+  const provider = scope.resolve(IChallenges2DataProviderReader);
+  await wait(5000);
+  expect(provider.isQuestsLoaded).toBe(false);
+  server.faults.clear();
+  await walk(intoMachine);
+  await wait(3000);
+  takeErrors();
+  expect(provider.isQuestsLoaded).toBe(true);
+});
 
 test('a claim whose answer was cut off pays once, and the page shows what the server has', async () => {
   const { walk, wait, server, player, provider, shownCoins, hands, takeErrors } = await start();

@@ -1,5 +1,10 @@
-import { FirstEntranceSkippedLobbyEvent, FirstLobbyRunPerSessionEvent } from '#app/lobby/lobbyEvents';
+import {
+  FirstEntranceSkippedLobbyEvent,
+  FirstLobbyRunPerSessionEvent,
+  LobbyStageOnRunEvent,
+} from '#app/lobby/lobbyEvents';
 import { GoalProgressedEvent } from '#app/services/goals/goalEvents';
+import { MachineStageRunEvent } from '#app/stages/slot/machineMessages';
 import { listens, on } from '#core/bus/handles';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
@@ -64,6 +69,9 @@ export class Challenges2MessageListener extends MessageListenerBase {
       this,
       on(FirstLobbyRunPerSessionEvent, () => this.enter(questFeatures)),
       on(FirstEntranceSkippedLobbyEvent, () => this.enter([FeatureType.Challenges2])),
+      ...[LobbyStageOnRunEvent, MachineStageRunEvent].map((type) =>
+        on(type, this.readMissingAsync, 'Could not reload Challenges2 states.'),
+      ),
       on(
         GoalProgressedEvent,
         (goal) => this.provider.tryToUpdateProbabilityProgress(goal) || this.provider.tryToUpdateSpecialProgress(goal),
@@ -80,6 +88,10 @@ export class Challenges2MessageListener extends MessageListenerBase {
       this.provider.updateChallenges2StatesAsync(),
     );
     runAndForget(check, this, 'Could not reload Challenges2 states.');
+  }
+  /** The server may have been away when the quests were first asked for. */
+  private async readMissingAsync() {
+    if (this.subscribed && !this.provider.isQuestsLoaded) await this.provider.updateChallenges2StatesAsync();
   }
   private onFeatureStatusChanged(feature: FeatureType, previous: FeatureStatus, current: FeatureStatus) {
     if (!this.hasEntered || !questFeatures.includes(feature)) return;
