@@ -6,7 +6,11 @@ import type { ChooseFeaturePopupBase } from '../../framework/components/popups/C
 import type { PopupViewClass } from '../../framework/components/popups/FeaturePopupLayout';
 import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
 import { GameStateMachineStates } from '../../framework/core/states/GameStateMachineStates';
+import { StateMachineBehavior } from '../../framework/core/states/IStateMachineBehavior';
 import { callInState } from '../../framework/core/states/stateControllers';
+import { StateMachineBehaviorBase } from '../../framework/core/states/StateMachineBehaviorBase';
+import type { StateMachineBuilder } from '../../framework/core/states/StateMachineBuilder';
+import { partTransition } from '../../framework/core/states/transitions';
 import { IMultiReelEngine } from '../../framework/reels/engine/IReelEngine';
 import { iconAtPosition } from '../../framework/wins/presentation/winCells';
 import { IScatterGameController, ScatterGameControllerBase } from './scatterGame';
@@ -65,3 +69,23 @@ export class FeatureChoiceStateController extends callInState(
   IScatterGameController,
   (controller, token) => controller.playAsync(token),
 ) {}
+
+/** The player has chosen the re-spins. */
+export class Slot178ScatterToBeginRespins extends partTransition(
+  ({ reSpinCount }, { previousResponse }) => reSpinCount > 0 && !!previousResponse && !previousResponse.reSpinCount,
+) {}
+/** The player has chosen them, and has opened the machine again before the first one. */
+export class Slot178ScatterToRespinsRecovery extends partTransition(
+  ({ reSpinCount }, { previousResponse }) => reSpinCount > 0 && !previousResponse,
+) {}
+export class FeatureChoiceStateMachineBehavior extends StateMachineBehaviorBase {
+  override getRequiredBehavior() {
+    return [StateMachineBehavior.Regular, StateMachineBehavior.ReSpins];
+  }
+  override configureTransitions(builder: StateMachineBuilder) {
+    builder
+      .from(GameStateMachineStates.SCATTER)
+      .makeTransitionTo(Slot178ScatterToRespinsRecovery, GameStateMachineStates.RESPINS_RECOVERY)
+      .makeTransitionTo(Slot178ScatterToBeginRespins, GameStateMachineStates.BEGIN_RESPINS);
+  }
+}

@@ -1,7 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import * as kit from '../../kit';
-import { Slot178FreeSpinsAnimationComponent, Slot178StateMachineBehavior, Slot178WinEffectComponent } from './reSpins';
+import { Slot178FreeSpinsAnimationComponent, Slot178WinEffectComponent } from './reSpins';
 import { slot178ChooseFeatureScene, slot178Pots } from './Slot178.scene';
 import { Slot178MightyCashReplaceRule } from './Slot178MightyCashReplaceRule';
 import { Slot178SoundComponent, Slot178StickyCashIconsComponent } from './stickyIcons';
@@ -28,6 +28,8 @@ class Slot178RowParams extends kit.OneRowParams {
     return new Slot178IconEnumerator(this.reelCount, this.lineCount);
   }
 }
+
+export class Slot178StateMachineBehavior extends kit.FeatureChoiceStateMachineBehavior {}
 
 export class Slot178ChooseFeaturePopup extends ui(kit.ChooseFeaturePopupBase, slot178ChooseFeatureScene) {}
 export class Slot178FeatureChoiceController extends kit.FeatureChoiceController {

@@ -10,7 +10,7 @@ const spark = (x: number, y: number, side: number, motion: 'blink' | 'pulse') =>
 /** What lights a winning cell from behind. */
 export const winCell = scene({
   path: 'SlotWinCell/cell.object',
-  max: 15,
+  max: 20,
   size: [winCellSize.width, winCellSize.height],
   nodes: {
     gold: picture('tile', { tint: 'gold', size: [142, 128], pin: 'center' }),
