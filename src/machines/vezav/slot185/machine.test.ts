@@ -5,6 +5,7 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
+import { PuzzleProgressFeatureActivationFactory } from '../../framework/components/puzzle/puzzleActivation';
 import { FarmCurrencyType } from '../common/farmViews';
 import { FarmPageDto, FarmPageItemProgress, StoreItemState } from './farmRecords';
 import { Slot185FarmMarketController } from './Slot185FarmMarketController';
@@ -111,3 +112,13 @@ test.each([
   },
   60_000,
 );
+
+test('the button raises the bet to the next one that brings more drops, up to the last', async () => {
+  const client = await machineClient(185);
+  await client.open();
+  const { betManager, scope } = client.slot();
+  const activation = scope.resolve(PuzzleProgressFeatureActivationFactory).create();
+  const bets = [betManager.betId];
+  while (activation.tryIncreaseFeature()) bets.push(betManager.betId);
+  expect(bets).toEqual([2, 4, 6]);
+}, 60_000);
