@@ -65,7 +65,14 @@ export function holdOnZones(prizes: CashPrizes, zones: readonly HoldZone[], opti
     share: meanPay(zones, count, reSpins, collector !== undefined) * (meanCashPrize(prizes) / every),
     fields: (spin) => (isRunning(spin) ? zones.map(({ engine }) => spin.game.engines[engine]!) : undefined),
     land(spin, isDue) {
-      if (!isRunning(spin)) return base.land!(spin, isDue);
+      if (!isRunning(spin)) {
+        base.land!(spin, isDue);
+        // The strips may show more than that, which would open zones too soon.
+        const landed = isDue ? spin.cellsOf(...heldIcons) : [];
+        while (landed.length > count)
+          spin.setIcon(landed.splice(spin.random.next(landed.length), 1)[0]!, spin.random.pick(spin.game.icons));
+        return;
+      }
       const { last, result, random, game } = spin;
       const before = last.viewReels.flat();
       const { end } = boundsOf(spin)[keptOf(spin).open]!;

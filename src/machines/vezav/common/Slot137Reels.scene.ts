@@ -1,6 +1,6 @@
 import { container, holder, type NodeContracts, picture, timed } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
-import { outline } from '#engine/scene/pieces';
+import { celebration, outline } from '#engine/scene/pieces';
 import { CELL_SIZE } from '../../framework/reels/engine/ReelsConfig';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 
@@ -40,3 +40,10 @@ export const shadeIcon = (id: number, tint: Tint = 'black', opacity = 0.7): Node
     [`anim_${id}`]: timed({ default: 0, anim: 0 }, { nodes: { [`moving_${id}`]: shade } }).with(cell),
   };
 };
+
+/** What machine 137 and its followers cry before the first free spin. */
+export const freeSpinsStart = (words: string) =>
+  timed(
+    { default: 0, show: 1300 },
+    { nodes: { 'the cry': celebration(words, { pin: 'center', shownIn: ['show'] }) } },
+  ).with({ ...reelsBox, flow: 'stack', briefly: ['show'], overlaps: true });

@@ -1,10 +1,9 @@
 import { container, label, picture, row, scene, sound, text, timed } from '#engine/scene/contract';
-import { celebration, thing } from '#engine/scene/pieces';
+import { thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { frameIcon, slot137ReelHolders } from '../common/Slot137Reels.scene';
+import { frameIcon, freeSpinsStart, slot137ReelHolders } from '../common/Slot137Reels.scene';
 import { slot137Icons as icons } from './icons';
 
 export const slot137Jackpots = ['mini', 'minor', 'major', 'mega'] as const;
@@ -42,10 +41,7 @@ export const slot137Scene = scene({
       ).with({ size: pot, at: [0, 0], briefly: ['unlocked'] }),
     }).with({ size: [776, 50], at: [180, 61] }),
     ...slot137ReelHolders,
-    free_spins_start: timed(
-      { default: 0, show: 1300 },
-      { nodes: { cast_off: celebration('CAST OFF!', { pin: 'center', shownIn: ['show'] }) } },
-    ).with({ ...reelsBox, flow: 'stack', briefly: ['show'] }),
+    free_spins_start: freeSpinsStart('CAST OFF!'),
     ...infoTooltip('Six coins stay and start re-spins. Golden symbols win the pots above!', {
       about: 'coin',
       denomination: 'The mega pot opens at',

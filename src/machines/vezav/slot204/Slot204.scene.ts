@@ -1,16 +1,19 @@
 import { picture, row, scene } from '#engine/scene/contract';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { shadeIcon } from '../common/Slot137Reels.scene';
+import { freeSpinsStart, shadeIcon } from '../common/Slot137Reels.scene';
 import { slot204Icons } from './icons';
 
 export const slot204IconsScene = scene({ path: 'slot/icons.object', nodes: shadeIcon(slot204Icons.shade) });
 
 export const slot204Scene = scene({
   path: 'slot/scene.object',
-  nodes: infoTooltip('Five coins stay for one more try. The sixth starts the re-spins!', {
-    about: 'coin',
-    denomination: 'The mega pot opens at',
-  }),
+  nodes: {
+    free_spins_start: freeSpinsStart('CLIMB UP!'),
+    ...infoTooltip('Five coins stay for one more try. The sixth starts the re-spins!', {
+      about: 'coin',
+      denomination: 'The mega pot opens at',
+    }),
+  },
 });
 
 const counts = [1, 2, 3, 4, 5] as const;

@@ -1,0 +1,7 @@
+import { scene } from '#engine/scene/contract';
+import { freeSpinsStart } from '../common/Slot137Reels.scene';
+
+export const slot137FamilyScene = scene({
+  path: 'slot/scene.object',
+  nodes: { free_spins_start: freeSpinsStart('DIVE IN!') },
+});
