@@ -3,7 +3,6 @@ import { popup } from '#app/ui/popups/Popup';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -34,7 +33,6 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
   private readonly screens = inject(IScreenFactory);
   private readonly writers = inject(EsWritersFactory);
   private readonly controllers = inject(IControllerFactory);
-  private readonly closeLock = this.owns(new LockWithCancellation());
 
   constructor(private readonly parameters: Vault2ScreenParams) {
     super();
@@ -57,8 +55,8 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     view.showFill(info.balance, info.cap);
     if (this.sells) this.showOffer();
     else view.layoutRoot_Introduction();
-    view.confirmPressed.add(this.confirmAsync, this, 'Could not buy the vault');
-    view.closePressed.add(this.closeAsync, this, 'Could not close the vault');
+    this.servePresses(view.confirmPressed, this.confirmAsync, 'Could not buy the vault');
+    this.servePresses(view.closePressed, this.closeAsync, 'Could not close the vault');
   }
 
   private showOffer() {
@@ -113,7 +111,6 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
   }
   /** A player who is about to lose a full vault is asked first. */
   private async closeAsync() {
-    using _ = this.closeLock.firstOnly();
     const { state, paymentPage } = this.parameters;
     if (this.sells && state.info.capReached && state.isTimerEnabled) {
       using question = await this.controls.createAndInitializeAsync(Vault2ConfirmationPopup, { token: this.stopToken });

@@ -80,7 +80,6 @@ export class DailyQuestsMainPageController extends popup({
   private readonly dailyCountdown = this.owns(new CountdownWrapper());
   private readonly specialCountdown = this.owns(new CountdownWrapper());
   private readonly drawing = this.owns(new LockWithCancellation());
-  private readonly pressing = this.owns(new LockWithCancellation());
   private readonly items = new Map<string, QuestItemUiControl>();
   private runningClaim: Promise<void> | undefined;
   private bar: Challenges2MilestonesBarController | undefined;
@@ -93,8 +92,8 @@ export class DailyQuestsMainPageController extends popup({
     view.nodes.specialArea.verticalBar = await this.createScrollbarSpecialUiControlAsync();
     await whenAll([this.redrawQuestsAsync(true, true), this.createMilestoneBarAsync(), this.showLogoAsync()]);
     view.closeClicked.add(view.dismiss, view);
-    view.infoClicked.add(this.showTutorialAsync, this, 'Could not show the tutorial');
-    view.buySwapClick.add(this.buySwapClicked, this, 'Could not sell swap passes');
+    this.servePresses(view.infoClicked, this.showTutorialAsync, 'Could not show the tutorial');
+    this.servePresses(view.buySwapClick, this.buySwapClicked, 'Could not sell swap passes');
     if (swapPass)
       this.owns(swapPass.updated.add(this.updateSwapPassCounterAsync, this, 'Could not show the swap passes'));
     await this.updateSwapPassCounterAsync();
@@ -361,11 +360,9 @@ export class DailyQuestsMainPageController extends popup({
     else this.view.showRegularLogo();
   }
   private async showTutorialAsync() {
-    using _ = this.pressing.firstOnly();
     await this.controllers.createEx(QuestsTutorialController).withContext(this.screen).runAsync(this.disposeToken);
   }
   private async buySwapClicked() {
-    using _ = this.pressing.firstOnly();
     await this.swapPass?.tryPurchaseAsync(this.screen);
   }
   private updateSwapPassCounterAsync() {
