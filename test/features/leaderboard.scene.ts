@@ -4,7 +4,7 @@ import { leaderboardNodes, placeNodes } from '#features/common/leaderboard/leade
 export const testBoard = scene({
   path: 'Test/Leaderboard/board.object',
   size: [400, 300],
-  nodes: { board: leaderboardNodes(400, 300) },
+  nodes: { board: leaderboardNodes(400, 300, 60) },
 });
 export const testBoardRow = scene({
   path: 'Test/Leaderboard/row.object',

@@ -1,18 +1,23 @@
-import { box, holder, scrollBar, sprite, states, text } from '#engine/scene/contract';
+import { box, holder, picture, scrollBar, sprite, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 /**
- * Where a leaderboard shows, as a part of the scene that has it: the list, its scroll bar, and the player's own row for
- * as long as that is out of sight.
+ * Where a leaderboard shows, as a part of the scene that has it: the list, its scroll bar, and on a dark strip the player's
+ * own row for as long as that is out of sight. `rowHeight` is that of a usual row.
  */
-export const leaderboardNodes = (width: number, height: number) =>
-  box(
+export function leaderboardNodes(width: number, height: number, rowHeight: number) {
+  const listWidth = width - 14;
+  const strip = (state: string, y: number) =>
+    picture('field', { size: [listWidth + 4, rowHeight + 4], at: [-2, y - 2], shownIn: [state] });
+  return box(
     { size: [width, height], overlaps: true },
     {
-      listHolder: holder(width - 14, height).with({ look: 'none', at: [0, 0] }),
+      listHolder: holder(listWidth, height).with({ look: 'none', at: [0, 0] }),
       stickStates: states(['Default', 'TopShow', 'BottomShow'], {
-        stickyHolder: holder(width - 14, height).with({ look: 'none', at: [0, 0], shownIn: ['TopShow', 'BottomShow'] }),
-      }).with({ size: [width - 14, height], at: [0, 0] }),
+        topStrip: strip('TopShow', 0),
+        bottomStrip: strip('BottomShow', height - rowHeight),
+        stickyHolder: holder(listWidth, height).with({ look: 'none', at: [0, 0], shownIn: ['TopShow', 'BottomShow'] }),
+      }).with({ size: [listWidth, height], at: [0, 0] }),
       scrollBarStates: states(['Init', 'ShowScrollBar'], {
         listScrollBar: scrollBar(8, height)
           .with({ at: [0, 0], shownIn: ['ShowScrollBar'] })
@@ -20,6 +25,7 @@ export const leaderboardNodes = (width: number, height: number) =>
       }).with({ size: [8, height], at: [width - 8, 0] }),
     },
   );
+}
 
 const medal = (place: string, state: string) => thing(`${place} place medal`, 46, { pin: 'center', shownIn: [state] });
 
