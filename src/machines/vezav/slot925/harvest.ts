@@ -16,10 +16,6 @@ export class Slot925Config {
   dropsPerIcon = int(1);
 }
 
-/** A spin tells the drops that the player has. The market takes its own from the last one. */
-export const dropsIn = ({ features }: kit.SpinResponse) =>
-  (features.find(({ triggerType }) => triggerType === 'DROPS')?.values as [number] | undefined) ?? [0];
-
 class FallenIcon implements kit.IFallenIcon {
   constructor(
     readonly icon: kit.IconIndex,
@@ -94,7 +90,7 @@ export class Slot925HarvestComponent extends kit.ListenerSlotComponent implement
     this.pigAmounts.setValue(this.pigPrice);
   }
   private showDrops() {
-    const [drops] = dropsIn(this.currentResponse);
+    const [drops] = kit.dropsIn(this.currentResponse);
     kit.requiredNode(this.machineEnvironment.slotScene, TextRendererNode, 'drops_txt').text = String(drops);
   }
   private collect(icon: kit.IconIndex) {
