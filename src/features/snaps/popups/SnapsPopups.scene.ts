@@ -101,8 +101,8 @@ export const snapsSetComplete = scene({
     body: column(prizeBody, {
       setCompleteTitleText: text('The savanna is complete!', { size: [600, 34], fontSize: 26 }),
       print: box(
-        { size: [200, 170] },
-        { rays: turningRays(230), pictureHolder: bare(160, 160).with({ pin: 'center' }) },
+        { size: [200, 140] },
+        { rays: turningRays(230), pictureHolder: bare(130, 130).with({ pin: 'center' }) },
       ),
       photos: row(
         { gap: 8 },

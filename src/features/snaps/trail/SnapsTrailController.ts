@@ -168,7 +168,8 @@ export class SnapsTrailController extends SnapsTrailDrawing {
     if (!this.view.jumping) this.view.setSpeed(speed);
   }
   async setCharacterToLastSpeedAsync() {
-    await this.setCharacterSpeedAsync(this.currentSpeed);
+    using _ = await this.characterSpeedLock.lockAsync(this.disposeToken);
+    this.view.setSpeed(this.currentSpeed);
   }
 
   // The player's presses
