@@ -16,9 +16,9 @@ export class SnapsWalkthroughUiControl extends ui(PopupV3Layout<boolean>, snapsW
 }) {}
 
 const stepTexts = {
-  [SnapsWalkthroughSteps.Trail]: 'Spin any machine, and the character walks up the trail beside it.',
-  [SnapsWalkthroughSteps.Spin]: 'At each fork you choose the way. Higher bets walk faster!',
-  [SnapsWalkthroughSteps.Album]: 'Take photos on the way, and fill the album for big prizes!',
+  [SnapsWalkthroughSteps.Trail]: 'A photographer walks up the trail beside the machine.',
+  [SnapsWalkthroughSteps.Spin]: 'Press Spin, and she walks on. Higher bets make her faster!',
+  [SnapsWalkthroughSteps.Album]: 'Choose a way at each fork. Photos fill your album, and pay big prizes!',
 } as const;
 
 /** Shows a new player the trail, the spin button and the album, once. */
