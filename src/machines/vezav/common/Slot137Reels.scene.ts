@@ -3,21 +3,14 @@ import type { Tint } from '#engine/scene/palette';
 import { celebration, outline } from '#engine/scene/pieces';
 import { CELL_SIZE } from '../../framework/reels/engine/ReelsConfig';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { animReelHolder, frameGlow, rowReelHolders } from './RowReels.scene';
 
-const [width, height] = reelsBox.size;
-const [left, top] = reelsBox.at;
-const rows = [1, 2, 3];
-const row = (index: number) =>
-  holder(width, height / rows.length).with({ at: [left, top + ((index - 1) * height) / rows.length] });
-const whole = holder(width, height).with(reelsBox);
-
-/** For the machine's "slot/scene.object": the holders of the engines of `registerSlot137Reels`. */
+/** For the machine's "slot/scene.object": what `registerSlot137Reels` needs. */
 export const slot137ReelHolders: NodeContracts = {
-  ...Object.fromEntries(rows.map((index) => [`icons${index}`, row(index)])),
-  ...Object.fromEntries(rows.map((index) => [`anim_icons${index}`, row(index)])),
-  icons4: whole,
-  anim_icons4: whole,
-  sticky_holder: whole,
+  ...rowReelHolders(3),
+  ...animReelHolder(4),
+  sticky_holder: holder(...reelsBox.size).with(reelsBox),
+  frame_glow: frameGlow,
 };
 
 const cell = { size: [CELL_SIZE.x, CELL_SIZE.y], at: [0, 0], flow: 'stack' } as const;

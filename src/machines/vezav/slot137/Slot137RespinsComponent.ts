@@ -7,10 +7,10 @@ import { slot137Scene } from './Slot137.scene';
 import { Slot137SlotConfig } from './Slot137SlotConfig';
 import { Slot137StickyIconsComponent } from './Slot137StickyIconsComponent';
 
-const stuck: readonly number[] = [...icons.coins, ...icons.jackpots];
-
 /** Frames the coins that stay in the re-spins, and lets the ship cast off for free spins. */
-export class Slot137RespinsComponent extends kit.RowReSpinsComponent {
+export class Slot137RespinsComponent extends kit.CountedRespinsComponent {
+  protected readonly countingIcons = [...icons.coins, ...icons.jackpots];
+  protected readonly emptyIcon = icons.empty;
   private readonly config = inject(Slot137SlotConfig);
   private readonly stickyIcons = inject(Slot137StickyIconsComponent);
   private readonly nodes = kit.slotNodes(slot137Scene);
@@ -27,9 +27,6 @@ export class Slot137RespinsComponent extends kit.RowReSpinsComponent {
     ]);
   }
 
-  protected getIconForReSpins(icon: number) {
-    return stuck.includes(icon) ? icon : icons.empty;
-  }
   protected override getBeginFreeSpinsEnterAction() {
     return this.getFreeSpinsDelayAnimation();
   }

@@ -8,7 +8,7 @@ import { frameIcon, shadeIcon, slot137ReelHolders } from '../common/Slot137Reels
 import { slot155Icons as icons } from './icons';
 import { JACKPOT_STICKY_ICONS_IDS, slot155Jackpots } from './Slot155Helper';
 
-const usual = featureIconsScene({ cash: icons.roses, sticky: JACKPOT_STICKY_ICONS_IDS, empty: icons.petals });
+const usual = featureIconsScene({ cash: icons.roses, sticky: JACKPOT_STICKY_ICONS_IDS, empty: [icons.petal] });
 export const slot155IconsScene = scene({
   ...usual,
   nodes: {

@@ -1,27 +1,21 @@
-import { Random } from '#core/Random';
 import * as kit from '../../kit';
 import { slot155Icons as icons } from './icons';
 import { JACKPOT_STICKY_ICONS_IDS } from './Slot155Helper';
 
-const stuck: readonly number[] = [...icons.roses, ...JACKPOT_STICKY_ICONS_IDS];
-
-/** Which icon the re-spins show in the place of one that has no part in them. */
-export const getIconForReSpins = (icon: number, random: Random) =>
-  stuck.includes(icon) ? icon : icons.petals[random.next(icons.petals.length)]!;
+/** All else gives way to petals in the re-spins. */
+export const slot155StickyIcons: readonly number[] = [...icons.roses, ...JACKPOT_STICKY_ICONS_IDS];
 
 /** Corrects the answers of re-spins, in which the server fills the reels with ordinary icons. */
 export class Slot155NetApiProviderHelper {
   /** Of the answer before. */
   previousRespinsCount = 0;
 
-  replaceIcons(viewReels: kit.ReelIcons, random: Random): kit.ReelIcons {
-    return viewReels.map((reel) => reel.map((icon) => getIconForReSpins(icon, random)));
+  replaceIcons(viewReels: kit.ReelIcons): kit.ReelIcons {
+    return viewReels.map((reel) => reel.map((icon) => (slot155StickyIcons.includes(icon) ? icon : icons.petal)));
   }
 }
 
 export class Slot155SpinResponseConverter extends kit.DefaultSpinResponseConverter {
-  private readonly random = new Random();
-
   constructor(private readonly helper: Slot155NetApiProviderHelper) {
     super();
   }
@@ -29,7 +23,7 @@ export class Slot155SpinResponseConverter extends kit.DefaultSpinResponseConvert
   /** The answer that wins the re-spins still shows, and pays, ordinary icons. */
   override convertObject(source: kit.SpinResponseDto) {
     const answer = super.convertObject(source);
-    if (this.helper.previousRespinsCount) answer.viewReels = this.helper.replaceIcons(answer.viewReels, this.random);
+    if (this.helper.previousRespinsCount) answer.viewReels = this.helper.replaceIcons(answer.viewReels);
     this.helper.previousRespinsCount = answer.reSpinCount;
     return answer;
   }

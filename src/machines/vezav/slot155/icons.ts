@@ -1,7 +1,7 @@
 /** The icons of machine 155 beside the usual ones. */
 export const slot155Icons = {
   /** What the re-spins show between the roses. */
-  petals: [11, 12],
+  petal: 11,
   /** They carry an amount. */
   roses: [16, 17, 18, 19],
   redFrame: 44,

@@ -7,19 +7,18 @@ import { type EngineDescription, slotGame } from '#standin/slots/slotGame';
 import { slot155Icons } from './icons';
 import { JACKPOT_STICKY_ICONS_IDS } from './Slot155Helper';
 
-const { roses, petals } = slot155Icons;
+const { roses, petal } = slot155Icons;
 const multipliers = [5, 20, 100];
 const prices = [0.25, 0.5, 1, 2, ...multipliers];
 const prizes = Object.fromEntries([...roses, ...JACKPOT_STICKY_ICONS_IDS].map((icon, index) => [icon, prices[index]!]));
 /** What the re-spins let pass by. */
-const passing = [roses[0], petals[0], petals[1], roses[1], petals[0], petals[1], petals[0], roses[2], petals[1]];
+const passing = [roses[0], petal, petal, roses[1], petal, petal, roses[2], petal];
 
 export default slotGame({
   id: 155,
   name: 'Rose Gold',
   theme: theme('red', 'rose, love letter, ring, violin, wine glass, chocolate bar', {
-    [petals[0]]: 'cherry blossom',
-    [petals[1]]: 'herb',
+    [petal]: 'cherry blossom',
     ...Object.fromEntries(roses.map((icon) => [icon, 'rose'])),
     [JACKPOT_STICKY_ICONS_IDS[0]]: 'tulip: MINOR',
     [JACKPOT_STICKY_ICONS_IDS[1]]: 'bouquet: MAJOR',

@@ -1,16 +1,15 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
-import { Random } from '#core/Random';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { SeriesAction } from '#engine/scene/actions/SequenceInterval';
 import * as kit from '../../kit';
-import { getIconForReSpins, Slot155ProviderFactory } from './answers';
+import { Slot155ProviderFactory, slot155StickyIcons } from './answers';
 import { slot155Icons as icons } from './icons';
 import { slot155Jackpots } from './Slot155Helper';
 import { Slot155JackpotComponent } from './Slot155JackpotComponent';
 import { Slot155IconCashComponent, Slot155LineBorderComponent, Slot155StickyIconComponent } from './stickyIcons';
 
-const { ANIM_ENGINE_INDEX, REGULAR_ENGINE_INDEX } = kit.Slot137Constants;
+const { REGULAR_ENGINE_INDEX } = kit.Slot137Constants;
 const jackpotProgressiveIds = slot155Jackpots.map((_, id) => id + 1);
 
 export class Slot155WinLinesAnimationBuilder extends kit.Slot137WinLinesAnimationBuilder {}
@@ -30,13 +29,11 @@ export class Slot155RegularSpinComponent extends kit.MultiEngineRegularSpinAnima
   }
 }
 
-export class Slot155RespinsComponent extends kit.RowReSpinsComponent {
+export class Slot155RespinsComponent extends kit.CountedRespinsComponent {
+  protected readonly countingIcons = slot155StickyIcons;
+  protected readonly emptyIcon = icons.petal;
   private readonly stickyIcons = inject(Slot155StickyIconComponent);
-  private readonly random = new Random();
 
-  protected getIconForReSpins(icon: number) {
-    return getIconForReSpins(icon, this.random);
-  }
   protected override buildFreeSpinLineAction(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
     const lines = this.overWins(
       response,
@@ -53,12 +50,8 @@ export class Slot155RespinsComponent extends kit.RowReSpinsComponent {
     );
     return new SeriesAction([lines, this.animReelEngine.disableAnimEngine()]);
   }
-  /** The roses that have stuck lie over the reels, and play there. */
-  protected override getLightingAnimation(reel: number, line: number) {
-    const engine = this.machineEnvironment.reelEngines[ANIM_ENGINE_INDEX]!;
-    const icon = this.currentResponse.viewReels[reel]![line]!;
-    const rose = kit.StickyWildEntityManager.getStickyIconEntity(engine, reel, line, icon);
-    return kit.StickyWildEntityManager.buildEntityAnimation(engine, rose, 'transition');
+  protected override getFinalRespinsAnimation(pause: number) {
+    return this.stickyIcons.getFinalAnimation(pause);
   }
   protected override async stopRespinsAsync(token: CancellationToken) {
     await super.stopRespinsAsync(token);

@@ -5,22 +5,18 @@ import { Slot189ProgressiveComponent, Slot189SlotConfig } from './Slot189Progres
 import { Slot189SlotSwitcher } from './Slot189SlotSwitcher';
 import { slot189Icons as icons } from './zones';
 
-class DepthParams extends kit.StandardSlotParams {
-  override lineCount = 1;
-}
-
 export class Slot189Module extends kit.StandardSlotModule {
   protected override registerConfiguration(builder: ContainerBuilder) {
     this.section(builder, Slot189SlotConfig);
     builder.register(kit.IMultiEngineSlotParams, () => ({
-      params: [new this.slotParams(), new kit.StandardSlotParams(), new DepthParams(), new DepthParams()],
+      params: [new this.slotParams(), new kit.StandardSlotParams(), new kit.OneRowParams(), new kit.OneRowParams()],
       reelMappings: [0, 0, 3, 4].map((line) => ({ reel: 0, line })),
     }));
     builder.registerType(kit.MultiEngineReelEngineComponent).as(kit.ReelEngineComponentBase);
     builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
   }
   protected override registerSwitcher(builder: ContainerBuilder) {
-    builder.registerType(kit.Slot137SwitchConfig).as(kit.ISlotModeSwitchConfig);
+    builder.registerType(kit.RowReelsSwitchConfig).as(kit.ISlotModeSwitchConfig);
     builder.registerType(Slot189SlotSwitcher).asSelf().as(kit.ISlotSwitcher);
   }
   protected override registerSticky(builder: ContainerBuilder) {

@@ -80,10 +80,9 @@ export class Slot190WinMessageComponent extends kit.ReSpinsWinMessageComponent {
   }
 }
 
-export class Slot190RespinsComponent extends kit.RowReSpinsComponent {
-  protected getIconForReSpins(icon: number) {
-    return logs.includes(icon) ? icon : icons.empty;
-  }
+export class Slot190RespinsComponent extends kit.CountedRespinsComponent {
+  protected readonly countingIcons = logs;
+  protected readonly emptyIcon = icons.empty;
 }
 
 export class Slot190Module extends kit.StandardSlotModule {
