@@ -23,7 +23,6 @@ export class RandomIconsComponent extends SlotComponentBase {
 export interface IRespinHelper {
   isRespinEngine(engineIndex: number): boolean;
 }
-// Unprovided: each machine with re-spin engines registers its own.
 export const IRespinHelper = service<IRespinHelper>('IRespinHelper');
 
 export class RespinRandomIconsComponent extends RandomIconsComponent {

@@ -21,5 +21,4 @@ export interface ILineIcons {
   startAnimationOnIcon?(reel: number, line: number, animation: string, common: AbstractAction): AbstractAction;
   stopAnimationOnIcon?(reel: number, line: number, animation: string, common: AbstractAction): AbstractAction;
 }
-// Unprovided: only a machine on which other icons than those of the engine play registers it.
 export const ILineIcons = service<ILineIcons>('ILineIcons');
