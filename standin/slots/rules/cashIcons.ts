@@ -87,7 +87,7 @@ export function holdAndSpin(prizes: CashPrizes, options: HoldAndSpinOptions = {}
     ...base,
     name: 'holdAndSpin',
     says: `${count} of them stay. Each new one brings all ${reSpins} re-spins back, and all pay at the end`,
-    share: (expectedIcons(count, cellCount, reSpins) * meanCashPrize(prizes)) / every,
+    share: (expectedAtEnd(count, cellCount, reSpins) * meanCashPrize(prizes)) / every,
     fields: (spin) => (engine !== undefined && isRunning(spin) ? [spin.game.engines[engine]!] : undefined),
     land(spin, isDue) {
       if (!isRunning(spin)) return base.land!(spin, isDue);
@@ -117,9 +117,17 @@ export function holdAndSpin(prizes: CashPrizes, options: HoldAndSpinOptions = {}
 /** Whether this spin has ended the re-spins of `holdAndSpin`. A rule that adds to their win stands behind it. */
 export const endsHoldAndSpin = ({ result }: Spin) => result.collapsingWinAmount !== undefined;
 
-/** How many icons are held at the end, on average. Two that come in one re-spin are counted as if one after the other. */
-function expectedIcons(held: number, cellCount: number, reSpins: number): number {
-  if (held >= cellCount) return cellCount;
-  const ends = (1 - 1 / rarityOfCash) ** ((cellCount - held) * reSpins);
-  return ends * held + (1 - ends) * expectedIcons(held + 1, cellCount, reSpins);
+/**
+ * What icons that are held are worth at the end of their re-spins, on average, or their number. Two that come in one re-spin
+ * are counted as if one after the other.
+ */
+export function expectedAtEnd(
+  held: number,
+  cellCount: number,
+  reSpins: number,
+  { rarity = rarityOfCash, worth = (count: number) => count } = {},
+): number {
+  if (held >= cellCount) return worth(cellCount);
+  const ends = (1 - 1 / rarity) ** ((cellCount - held) * reSpins);
+  return ends * worth(held) + (1 - ends) * expectedAtEnd(held + 1, cellCount, reSpins, { rarity, worth });
 }

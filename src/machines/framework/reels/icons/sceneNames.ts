@@ -42,15 +42,16 @@ export const IIconStateNameConvention = service<IIconStateNameConvention>('IIcon
 export class AdditionalIconsBuilder {
   private readonly resourceFactory = inject(IResourceFactory);
 
-  buildIconGameComponent(size?: ISize) {
+  /** The size counts in cells. */
+  buildIconGameComponent(size?: ISize): Promise<ContainerNode> {
     if (!size) return this.load('slot/additional_icons/crystal_ball/scene.object');
     return this.load('slot/additional_icons/size{0}x{1}/scene.object', size.width, size.height);
   }
-  buildIconGameComponentById(id: number) {
+  buildIconGameComponentById(id: number): Promise<ContainerNode> {
     return this.load('slot/additional_icons/card_icons/card_icon_{0}.object', id);
   }
 
   private load(path: string, ...values: number[]) {
-    return this.resourceFactory.load(ContainerNode, formatComposite(path, ...values));
+    return this.resourceFactory.loadAsync(ContainerNode, formatComposite(path, ...values));
   }
 }
