@@ -13,6 +13,14 @@ export class Slot155JackpotPanelItem extends kit.PooledJackpotPanelItem {
 export class Slot155JackpotComponent extends kit.PooledJackpotPanelComponent<Slot155JackpotPanelItem> {
   protected override readonly itemType = Slot155JackpotPanelItem;
 
+  /** A pot whose checkpoints name no multiplier pays the total bet once. */
+  override parseProgressiveStates(response: kit.SpinResponse) {
+    super.parseProgressiveStates(response);
+    for (const item of this.items) {
+      const state = kit.ProgressiveStateExtensions.find(response, item.progressiveId);
+      if (state?.checkpoints?.length) item.multiplier = kit.jackpotMultiplierOf(state) ?? 1;
+    }
+  }
   override updateJackpots(isUpdate: boolean) {
     this.parseProgressiveStates(this.currentResponse);
     const { totalFeatureValue } = this.machineEnvironment.betManager;
