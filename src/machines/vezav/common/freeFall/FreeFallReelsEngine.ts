@@ -30,6 +30,14 @@ export class FreeFallReelsEngine extends ReelEngine {
     return 0;
   }
 
+  /** Where there are no icons of an earlier visit, those of the strips fill the window. */
+  override showInitialIcons() {
+    const { iconEnumerator } = this;
+    const { randomIcon } = iconEnumerator;
+    iconEnumerator.randomIcon = undefined;
+    super.showInitialIcons();
+    iconEnumerator.randomIcon = randomIcon;
+  }
   /** The cells are empty afterwards. */
   createBurstAction(icons: readonly IconIndex[]) {
     const { drawableIndex } = this.entityComponents;

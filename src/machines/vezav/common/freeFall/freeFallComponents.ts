@@ -31,7 +31,7 @@ export class FreeFallIconModelFactory extends SceneIconModelFactory {
 }
 
 export class FreeFallReelsEngineComponent extends TypedReelEngineComponent {
-  constructor(engineClass = FreeFallReelsEngine, fixFirstLineShift = false) {
+  constructor(engineClass = FreeFallReelsEngine, fixFirstLineShift = true) {
     super(engineClass, fixFirstLineShift);
   }
 }
