@@ -1,7 +1,62 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { endsHoldAndSpin } from '#standin/slots/rules/cashIcons';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { holdOnZones } from '#standin/slots/rules/holdOnZones';
+import { jackpots } from '#standin/slots/rules/jackpots';
+import { wildShower } from '#standin/slots/rules/movingIcons';
+import { plusSpins } from '#standin/slots/rules/plusSpins';
+import { slotGame } from '#standin/slots/slotGame';
+import { Slot242SlotConfig } from './Slot242Config';
 
-export default plannedMachine({
+const { regular, respins, chest } = new Slot242SlotConfig();
+const { emptyIconId: empty, plusSpinIconId: plus, copperPigIcons, redPigIcons, pigsForJackpot } = respins;
+const [wild, chestWild] = chest.chestWildIds;
+const [bank] = regular.bankPigIcons;
+const prices = [0.2, 0.3, 0.5, 0.75, 1, 2, 4];
+const prizes = Object.fromEntries(
+  [...copperPigIcons, ...redPigIcons].map((id, index) => [id, prices[index]!]),
+) as Record<number, number>;
+const pot = jackpots({ every: 0, multipliers: [50] });
+
+const superJackpot: Rule = {
+  name: 'superJackpot',
+  says: `${pigsForJackpot} pigs that stay win the super jackpot`,
+  shows: redPigIcons.at(-1),
+  share: 0.03,
+  settle(spin) {
+    const { result } = spin;
+    if (!endsHoldAndSpin(spin) || result.stickyIndexes.length < pigsForJackpot) return;
+    result.collapsingWinAmount = Number(result.collapsingWinAmount) + pot.win(spin, 0);
+  },
+};
+
+export default slotGame({
   id: 242,
   name: 'Piggy Vault',
-  theme: theme('violet', 'pig face, money bag, dollar banknote, bank, key, coin'),
+  theme: theme('violet', 'pig face, money bag, dollar banknote, bank, key, coin', {
+    [empty]: 'paw prints',
+    [plus]: 'alarm clock: +1',
+    [chestWild]: 'treasure chest: WILD',
+    ...Object.fromEntries(copperPigIcons.map((id) => [id, 'pig'])),
+    ...Object.fromEntries(redPigIcons.map((id) => [id, 'boar'])),
+    [bank]: 'bank: BANK',
+    [regular.fakeBankPigIconId]: 'bank',
+    [regular.fakeWildIconId]: 'pig face: WILD',
+  }),
+  icons: [...regular.icons],
+  wild,
+  wilds: [chestWild],
+  engines: [
+    {},
+    ...Array(3).fill({ rowCount: 1, icons: [copperPigIcons[1], empty, empty, redPigIcons[1], empty, empty, bank] }),
+  ],
+  rules: [
+    freeSpins(1, { every: 40 }),
+    wildShower({ count: 3, every: 20 }),
+    holdOnZones(prizes, [{ engine: 0 }], { every: 30, collector: bank, empty }),
+    plusSpins(plus, empty),
+    superJackpot,
+    pot,
+  ],
 });
