@@ -84,5 +84,7 @@ export enum BlockingActionCommandType {
   LobbySidePanel_AdvertisingWheel,
   SnapsAlbum_SubStage,
   SnapsPictureReward_SubStage,
+  PetMainPage_SubStage,
+  Palace_SubStage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

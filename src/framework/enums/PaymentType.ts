@@ -15,5 +15,8 @@ export enum PaymentType {
   QuestGamePass,
   Boost,
   SnapsBoosters,
+  PetAccessory,
+  PetWheelRespin,
+  TreatPoints,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

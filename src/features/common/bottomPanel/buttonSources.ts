@@ -26,7 +26,6 @@ export interface IPalaceButtonSource extends IButtonSource {
   getSeasonEndAsync(token: CancellationToken): Promise<Date>;
   isBonusReadyAsync(token: CancellationToken): Promise<boolean>;
 }
-// Unprovided: the palace is still to come.
 export const IPalaceButtonSource = service<IPalaceButtonSource>('IPalaceButtonSource');
 
 export interface IPetButtonSource extends IButtonSource {
@@ -36,7 +35,6 @@ export interface IPetButtonSource extends IButtonSource {
   /** When the pet loses its level, if that is near. */
   getLevelEndAsync(token: CancellationToken): Promise<Date | undefined>;
 }
-// Unprovided: the pets are still to come.
 export const IPetButtonSource = service<IPetButtonSource>('IPetButtonSource');
 
 export interface ITeamRaceButtonSource extends IButtonSource {

@@ -17,8 +17,16 @@ export class InAppWidgetUpdatedEvent {}
 export class ReloadPalaceSubStageClickedEvent {
   constructor(readonly isTimeBonusReady = false) {}
 }
+/** From where the player opens the pet's page. */
+export enum PetOpeningSource {
+  Other,
+  Toaster,
+}
 export class PetOpenFeatureClickedEvent {
-  constructor(readonly showStore = false) {}
+  constructor(
+    readonly showStore = false,
+    readonly petOpeningSource = PetOpeningSource.Other,
+  ) {}
 }
 export class OpenDepositBoxEvent {}
 export class OpenTokenStoreEvent {}

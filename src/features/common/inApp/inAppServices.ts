@@ -36,5 +36,4 @@ export interface IPetFeatureAndAssetsChecker {
   readonly isAssetsDownloaded: boolean;
   isAssetsAvailable(silentMode: RemoteAssetsSilentMode): Promise<boolean>;
 }
-// Unprovided: the pets are still to come.
 export const IPetFeatureAndAssetsChecker = service<IPetFeatureAndAssetsChecker>('IPetFeatureAndAssetsChecker');

@@ -2,12 +2,16 @@ import { enumOf, record } from '#core/records/fields';
 import { PaymentType, PaymentTypeTools } from '../../enums/PaymentType';
 import {
   AmountSkuData,
+  CashbackSkuData,
   CollectiblesSkuData,
   CraftingSkuData,
   ExtraPicksSkuData,
+  GamePassActivationSkuData,
   NewExtraPicksSkuData,
+  PetAccessorySkuData,
   SkipMissionCardSkuData,
   TreatPointsSkuData,
+  WheelSkuData,
 } from '../rewards/skuData';
 import { CurrencyInfo } from './CurrencyInfo';
 
@@ -112,4 +116,31 @@ export class GenericPaymentPageCurrencyInfo extends CoinsCurrencyInfo {}
 
 export class SnapsBoostersCurrencyInfo extends CurrencyInfo {
   snapsBoostersSkuData = record(AmountSkuData);
+}
+
+/** One accessory for the pet. */
+export class PetAccessoryCurrencyInfo extends CurrencyInfo {
+  petAccessorySkuData = record(PetAccessorySkuData);
+}
+
+/** Another spin of the pet's wheel. */
+export class PetRespinWheelCurrencyInfo extends CurrencyInfo {
+  wheelSkuData = record(WheelSkuData);
+}
+
+export class PetWashMeCurrencyInfo extends CurrencyInfo {
+  cashbackSkuData = record(CashbackSkuData);
+}
+
+/** The pass of the pets. */
+export class SweetPassCurrencyInfo extends CurrencyInfo {
+  gamePassSkuData = record(GamePassActivationSkuData);
+  skipMissionCardData = record(SkipMissionCardSkuData);
+  collectiblesSkuData = record(CollectiblesSkuData);
+  craftingData = record(CraftingSkuData);
+  cashbackSkuData = record(CashbackSkuData);
+}
+
+export class TreatPointsCurrencyInfo extends CurrencyInfo {
+  treatPointsSkuData = record(TreatPointsSkuData);
 }

@@ -1,6 +1,8 @@
 import { enumTools } from '#core/records/enumTools';
-import { date, enumOf, int, json, list, map, nullable, string } from '#core/records/fields';
+import { date, enumOf, int, list, map, nullable, record, string } from '#core/records/fields';
 import { PaymentPageTypeTools } from '../../enums/PaymentPageType';
+import { LaneType, LaneTypeTools } from '../milestones/milestoneRecords';
+import { SkuReward } from '../rewards/SkuReward';
 
 export enum PetMood {
   Regular,
@@ -72,13 +74,70 @@ export class PetFeatureStateDto {
   petLevel = 0;
 }
 
+/** The id of a prize that the pass would have given. */
+export const NO_CLAIM = '00000000-0000-0000-0000-000000000000';
+
+/** What granted goods brought, one entry for each SKU. */
+export class RewardInfo {
+  rewardResults = list(SkuReward);
+}
+
+/** The prize of one lane for a milestone that the pet has passed. The server has booked it. */
+export class PetClaimedReward {
+  id = string();
+  milestoneId = string();
+  laneType = enumOf(LaneTypeTools, LaneType.Default);
+  /** The lane on which it is shown. */
+  targetLaneType = enumOf(LaneTypeTools, LaneType.Default);
+  bundleId = int();
+  /** What the bundle's goods brought. For coins it is the amount, which a happy pet raises. */
+  rewardInfo = record(RewardInfo);
+}
+export { LaneType as ClaimedRewardType, LaneType as TargetLaneType };
+
+/** The prizes that the player has not seen yet. */
+export class PetClaimedRewardsResponse {
+  rewards = list(PetClaimedReward);
+}
+
+/** The answer to a feeding. */
 export class PetClubProgressData {
+  /** Those that are left. */
   treats = 0;
   level = 0;
   goal = 0;
   nextTarget = nullable(int);
   treatsLimitReached = nullable(Boolean);
-  claimedRewards = list(json.any);
+  claimedRewards = list(PetClaimedReward);
+}
+export { PetClubProgressData as PetClubProgressUpdateResponseV3 };
+
+export class PetClubProgressResponseV3 {
+  /** Missing while the player has no pet. */
+  petState = record(PetCharacterDto);
+  featureState = record(PetFeatureStateDto);
+  /** Names the milestones and the pass. */
+  version = string();
+  /** Of the club. */
+  level = 0;
+  treats = 0;
+  treatsLimitReached = false;
+  /** The treats that fill the level's bar. */
+  goal = 0;
+  nextTarget = nullable(int);
+  /** When the pet falls back a level. It is missing until the level's time runs. */
+  levelEndDate = date();
+  /** When the pet leaves. */
+  petEndDate = date();
+  isFinalRound = false;
+  relegationEnabled = false;
+}
+
+/** What the pet gives its player when its belly is rubbed. */
+export class PetBonusModel {
+  coinsAmount = 0;
+  /** In milliseconds; 0 when it waits. */
+  bonusAvailableIn = 0;
 }
 
 export class TreatPointsMessage {

@@ -1,0 +1,46 @@
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { PetApi } from '#framework/api/pets/PetApi';
+import { IDynamicAssetsInfoProvider } from '#framework/assets/dynamic/dynamicAssetsInfo';
+import { IDynamicAssetContentParser } from '#framework/assets/preloading/IDynamicAssetContentParser';
+import { IPetButtonSource } from '../common/bottomPanel/buttonSources';
+import { IPetFeatureAndAssetsChecker } from '../common/inApp/inAppServices';
+import { PetContentParser } from './art/PetContentParser';
+import { PetDynamicAssetsInfoProvider } from './art/PetDynamicAssetsInfoProvider';
+import { PetDynamicAssetsProvider } from './art/PetDynamicAssetsProvider';
+import { PetButtonSource } from './data/PetButtonSource';
+import { PetClubProgressProvider } from './data/PetClubProgressProvider';
+import {
+  PetAccessoriesFeatureChecker,
+  PetFeatureAndAssetsChecker,
+  PetFeaturesChecker,
+} from './data/petFeatureCheckers';
+import { PetMessageListener } from './data/PetMessageListener';
+import {
+  PetAssetNameReader,
+  PetFeatureNameProvider,
+  PetLocalStorage,
+  PetMilestoneUserSettingsManager,
+  PetPromoNameReader,
+  PetVersionProvider,
+} from './data/petNames';
+
+export class PetsModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(PetApi).singleInstance();
+    builder.registerType(PetClubProgressProvider).singleInstance();
+    builder.registerType(PetMessageListener).singleInstance().autoActivate();
+    builder.registerType(PetVersionProvider).singleInstance();
+    builder.registerType(PetFeatureNameProvider).singleInstance();
+    builder.registerType(PetPromoNameReader).singleInstance();
+    builder.registerType(PetAssetNameReader).singleInstance();
+    builder.registerType(PetLocalStorage).singleInstance();
+    builder.registerType(PetMilestoneUserSettingsManager).singleInstance();
+    builder.registerType(PetFeaturesChecker).singleInstance();
+    builder.registerType(PetAccessoriesFeatureChecker).singleInstance();
+    builder.registerType(PetFeatureAndAssetsChecker).as(IPetFeatureAndAssetsChecker).singleInstance();
+    builder.registerType(PetButtonSource).as(IPetButtonSource).singleInstance();
+    builder.registerType(PetDynamicAssetsProvider);
+    builder.registerType(PetDynamicAssetsInfoProvider).as(IDynamicAssetsInfoProvider).singleInstance();
+    builder.registerType(PetContentParser).as(IDynamicAssetContentParser);
+  }
+}

@@ -1,0 +1,102 @@
+import { ReloadGameStartedEvent } from '#app/stages/stageEvents';
+import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';
+import { listens, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import type { RecordClass } from '#core/records/fields';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { featureArt, optional, table, texts, row } from '#framework/assets/FeatureArt';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { PetExceptionHandler } from '../data/PetExceptionHandler';
+import { PetAssetNameReader } from '../data/petNames';
+import {
+  PetBodyPart,
+  PetCommonConfigBase,
+  PetDynamicAssetsNames,
+  PetForceFeedConfigAssetModel,
+  PetTreatsLimitConfigAssetModel,
+} from './petArtRecords';
+
+const DEFAULT_LEVELS = 10;
+/** Only on the first level does the page ask for a feeding, unless the server says otherwise. */
+const defaultLevels = () =>
+  Array.from({ length: DEFAULT_LEVELS }, (_none, index) => new PetForceFeedConfigAssetModel(index + 1, index === 0));
+
+/** Gives the art and the tables that the server publishes for the pets. */
+export class PetDynamicAssetsProvider extends featureArt(
+  { key: DynamicAssetKey.Pet },
+  {
+    readCommonConfigAsync: optional(row('Config_CommonConfig', PetCommonConfigBase)),
+    readForceFeedConfigAsync: table('Config_ForceFeedConfig', PetForceFeedConfigAssetModel),
+    getTreatsLimitConfigAssetAsync: table('Config_TreatsLimitConfig', PetTreatsLimitConfigAssetModel),
+    readBodyPartsAsync: table('Config_BodyPartsConfig', PetBodyPart),
+    readSweetPassTriggersAsync: optional(texts('Config_SweetPassTriggers')),
+    getDynamicArtTextsAsync: texts((name: string) => name),
+  },
+) {
+  private readonly assetNames = inject(PetAssetNameReader);
+  private readonly errors = inject(IExceptionHandlerFactory).create(PetExceptionHandler);
+  private readonly listening = listens(
+    this,
+    on(ReloadGameStartedEvent, () => (this._commonConfig = undefined)),
+  );
+  private _commonConfig: PetCommonConfigBase | undefined;
+
+  async getAssetsKeyAsync(): Promise<string> {
+    return DynamicAssetKey.Pet;
+  }
+  async setCommonConfigAsync(token?: CancellationToken): Promise<void> {
+    this._commonConfig = await this.readCommonConfigAsync(token);
+  }
+  async getCommonConfigAsync(token?: CancellationToken): Promise<PetCommonConfigBase> {
+    if (!this._commonConfig) await this.setCommonConfigAsync(token);
+    return this._commonConfig ?? new PetCommonConfigBase();
+  }
+  async getReleaseNameConfigAsync(token?: CancellationToken): Promise<string> {
+    return (await this.getCommonConfigAsync(token)).releaseName ?? this.assetNames.getAssetsName();
+  }
+  /** It never fails. */
+  async getForceFeedConfigAssetsAsync(token: CancellationToken): Promise<readonly PetForceFeedConfigAssetModel[]> {
+    try {
+      if (token.isCancellationRequested) return defaultLevels();
+      const levels = await this.readForceFeedConfigAsync(token);
+      return levels.length ? levels : defaultLevels();
+    } catch {
+      return defaultLevels();
+    }
+  }
+  async getBodyPartsAsync(token: CancellationToken): Promise<readonly PetBodyPart[]> {
+    try {
+      return token.isCancellationRequested ? [] : await this.readBodyPartsAsync(token);
+    } catch (error) {
+      this.errors.handleException(error, 'Failed to download preloader message config');
+      return [];
+    }
+  }
+  async downloadWashMeResourceAsync(token: CancellationToken): Promise<void> {
+    try {
+      const release = await this.getReleaseNameConfigAsync(token);
+      await this.downloadDynamicResourceAsync(
+        'Pet_WashMeV2',
+        PetDynamicAssetsNames.washMeResource(release),
+        false,
+        token,
+      );
+    } catch (error) {
+      if (!isCanceled(error)) throw new Error('Failed to download wash me resource', { cause: error });
+    }
+  }
+  /** Reads an art object of the pets under any name. */
+  async getDynamicArtModelAsync<T extends object>(
+    type: RecordClass<T>,
+    name: string,
+    token?: CancellationToken,
+  ): Promise<T> {
+    return (await this.getTypedObjectAsync(type, await this.getAssetsKeyAsync(), name, token)).items!;
+  }
+  /** How often each trigger may open the page of the pass, by the trigger's name. */
+  async getPetSweetPassTriggerSettingsAsync(): Promise<ReadonlyMap<string, number> | undefined> {
+    const settings = await this.readSweetPassTriggersAsync();
+    return settings && new Map([...settings].map(([name, count]) => [name, Number(count) || 0]));
+  }
+}
+export { PetDynamicAssetsProvider as IPetDynamicAssetsProvider };

@@ -1,0 +1,34 @@
+import { listens, on } from '#core/bus/handles';
+import { DAY } from '#core/dates';
+import { inject } from '#core/di/inject';
+import { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { RemoteAssetsSilentMode } from '#framework/enums/RemoteAssetsSilentMode';
+import type { IPetButtonSource } from '../../common/bottomPanel/buttonSources';
+import { IPetFeatureAndAssetsChecker } from '../../common/inApp/inAppServices';
+import { PetLobbyButtonUpdateEvent, TreatPointsReceivedEvent } from '../petMessages';
+import { IPetDataProvider } from './PetClubProgressProvider';
+
+/** What the pet's button in the lobby shows. */
+export class PetButtonSource implements IPetButtonSource {
+  readonly changed = new Signal();
+  private readonly provider = inject(IPetDataProvider);
+  private readonly checker = inject(IPetFeatureAndAssetsChecker);
+  private readonly listening = listens(
+    this,
+    on(PetLobbyButtonUpdateEvent, () => this.changed.emit()),
+    on(TreatPointsReceivedEvent, () => this.changed.emit()),
+  );
+
+  async getTreatPointsAsync(token: CancellationToken) {
+    const progress = await this.provider.getPetClubProgressAsync(token);
+    return progress?.isValid ? progress.treatPoints : undefined;
+  }
+  isAssetsAvailableAsync() {
+    return this.checker.isAssetsAvailable(RemoteAssetsSilentMode.None);
+  }
+  async getLevelEndAsync(token: CancellationToken) {
+    const end = (await this.provider.getPetClubProgressAsync(token))?.levelRemainingTime;
+    return end && end.getTime() - Date.now() < 2 * DAY ? end : undefined;
+  }
+}

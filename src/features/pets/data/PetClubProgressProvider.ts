@@ -1,0 +1,192 @@
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import { Logger } from '#core/logging/Logger';
+import type { RecordClass } from '#core/records/fields';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { guardAsync } from '#core/tasks/tasks';
+import { IPetService } from '#framework/api/pets/PetApi';
+import {
+  NO_CLAIM,
+  type PetBonusModel,
+  type PetClaimedReward,
+  type PetClaimedRewardsResponse,
+  PetClubProgressResponseV3,
+  type RewardInfo,
+  type TreatPointsMessage,
+} from '#framework/api/pets/petRecords';
+import { FilledSkuModel } from '#framework/api/rewards/FilledSkuModel';
+import { readAs } from '#framework/api/rewards/readAs';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { SkuTypeMap } from '#framework/api/rewards/SkuTypeMap';
+import { ResponseCacheTimeOut } from '#framework/enums/ResponseCacheTimeOut';
+import { SkuId } from '#framework/enums/SkuId';
+import { IBundlesService } from '../../common/bundles/BundlesService';
+import { SetShownStatusRequest } from '../../common/milestones/MilestoneApi';
+import { IMilestoneManager } from '../../common/milestones/MilestoneService';
+import { PlayerState } from '../../common/PlayerState';
+import { IPrizeGameStateManager } from '../cave/prizeGames';
+import { ClubMilestoneStatus } from './petEnums';
+import { PetClubProgressModel, PetClubUpdateProgressModelV3, PetMilestonesModel, PetValleyModel } from './petModels';
+import { IFeatureNameReader, IPetPromoNameReader, IPetVersionProvider } from './petNames';
+
+/** Holds what the server knows of the player's pet, for every screen of the pets. */
+export class PetClubProgressProvider {
+  private readonly petService = inject(IPetService);
+  private readonly bundlesService = inject(IBundlesService);
+  private readonly prizeGameStateManager = inject.optional(IPrizeGameStateManager);
+  private readonly milestoneManager = inject(IMilestoneManager);
+  private readonly petVersionProvider = inject(IPetVersionProvider);
+  private readonly petFeatureNameReader = inject(IFeatureNameReader);
+  private readonly petPromoNameReader = inject(IPetPromoNameReader);
+  private readonly log = new Logger('PetClubProgressProvider');
+  private readonly progress = new PlayerState({
+    read: (token) => this.petService.getClubProgressAsync(token),
+    timeOut: ResponseCacheTimeOut.Default,
+  });
+  private readonly valley = new PlayerState({ read: (token) => this.petService.getValleyAsync(token) });
+  /** It is raised when treats have come, and after a feeding or a fall. */
+  readonly changed = this.progress.changed;
+  private _currentClubLevel = 0;
+  // They are kept after a failure, so that the server books a second try only once.
+  private feedId = newGuid();
+  private bonusId = newGuid();
+
+  /** A read that fails is logged and gives nothing, as for a player without a pet. */
+  async getPetClubProgressAsync(token?: CancellationToken): Promise<PetClubProgressModel | undefined> {
+    return guardAsync(this, 'Could not read the progress of the pet', async () => {
+      const answer = await this.progress.getAsync(token);
+      const isLevelUp = !!answer && answer.level > this._currentClubLevel;
+      const model = await this.toModelAsync(answer, isLevelUp, false, token);
+      if (answer && model) this._currentClubLevel = answer.level;
+      return model;
+    });
+  }
+  /** The next read asks the server. */
+  outdate() {
+    this.progress.outdate();
+  }
+  /** Feeds the pet all that its bar takes. The server books the prizes at once. */
+  async feedPetAsync(): Promise<PetClubUpdateProgressModelV3> {
+    const answer = await this.petService.feedPetAsync(this.feedId);
+    this.feedId = newGuid();
+    const { treats, level, goal, nextTarget, treatsLimitReached } = answer;
+    const before = this.progress.current ?? new PetClubProgressResponseV3();
+    const changes = { treats, level, goal, nextTarget, treatsLimitReached: !!treatsLimitReached };
+    await this.progress.receiveAsync(Object.assign(new PetClubProgressResponseV3(), before, changes));
+    this.progress.outdate(); // A new level brings a new end, which this answer does not tell.
+    return new PetClubUpdateProgressModelV3(answer);
+  }
+  async relegateLevelAsync(): Promise<PetClubProgressModel | undefined> {
+    const answer = await this.petService.relegateLevelAsync();
+    if (!answer?.petState) return undefined;
+    await this.progress.receiveAsync(answer);
+    return this.toModelAsync(answer, false, true);
+  }
+  /** Treats have come by a push. */
+  async takeTreatsAsync({ totalTreats, treatsLimitReached }: TreatPointsMessage): Promise<void> {
+    if (this.progress.current)
+      await this.progress.changeAsync((state) => Object.assign(state, { treats: totalTreats, treatsLimitReached }));
+  }
+
+  /** The prizes of milestones that the player has not seen yet. They are booked. */
+  async getClaimedRewardsV3Async(token?: CancellationToken): Promise<PetClaimedRewardsResponse | undefined> {
+    return guardAsync(this, 'Could not read the claimed prizes', () => this.petService.getClaimedRewardsAsync(token));
+  }
+  /** The player has seen these, so nobody shows them again. */
+  async confirmClaimedRewardsAsync(rewards: readonly PetClaimedReward[]): Promise<void> {
+    await this.petService.confirmClaimedRewardsAsync(rewards.map(({ id }) => id ?? NO_CLAIM));
+  }
+  /** What a claimed prize holds, with what it has brought. */
+  async getSkuRewardsOfAsync({ bundleId, rewardInfo }: PetClaimedReward): Promise<SkuRewards> {
+    const rewards = (await this.bundlesService.getBundleWithResultAsync(bundleId))?.rewards ?? new SkuRewards();
+    for (const skuId of rewards.existingRewards) this.tryUpdateRewardWithRewardInfo(skuId, rewards, rewardInfo);
+    const coins = rewards.getFilledSkuModel(SkuId.Coins)?.rewardResultData;
+    if (typeof coins === 'number') rewards.attachReward(SkuId.Coins, { amount: coins }, coins);
+    return rewards;
+  }
+  tryUpdateRewardWithRewardInfo(skuId: SkuId, skuRewards?: SkuRewards, rewardInfo?: RewardInfo): boolean {
+    const model = skuRewards?.getFilledSkuModel(skuId);
+    const entry = rewardInfo?.rewardResults?.find((one) => one.skuId === skuId);
+    if (!skuRewards || !model || !entry) return false;
+    const type = SkuTypeMap.getRewardResultType(skuId);
+    const { rewardResult } = entry;
+    const result =
+      type && typeof rewardResult === 'object'
+        ? (readAs(type as RecordClass, rewardResult) ?? rewardResult)
+        : rewardResult;
+    skuRewards.detach([skuId]);
+    skuRewards.attachReward(skuId, new FilledSkuModel(skuId, model.data, model.multiplier, result));
+    return true;
+  }
+  /** Tells the server that the prizes of all milestones passed were shown. Read the milestones again afterwards. */
+  async updateMilestoneStateAsync(): Promise<void> {
+    const name = this.petFeatureNameReader.getFeatureName();
+    const { lanes } = new PetMilestonesModel(await this.milestoneManager.getMilestonesAsync(name));
+    const completed = lanes
+      .flatMap(({ milestones }) => milestones)
+      .filter(({ status }) => status === ClubMilestoneStatus.Completed);
+    if (!completed.length) return;
+    await this.milestoneManager.setShownStatusAsync(
+      new SetShownStatusRequest(
+        name,
+        completed.map(({ id }) => id),
+      ),
+    );
+  }
+
+  async getValleyAsync(isRefreshed = false, token?: CancellationToken): Promise<PetValleyModel | undefined> {
+    const answer = await (isRefreshed ? this.valley.refreshAsync(token) : this.valley.getAsync(token));
+    return answer && new PetValleyModel(answer);
+  }
+  getAvailableBonusAsync(token?: CancellationToken): Promise<PetBonusModel> {
+    return this.petService.getAvailableBonusAsync(token);
+  }
+  /** The server books the coins. While no bonus waits, it gives none and tells the time left. */
+  async collectBonusAsync(): Promise<PetBonusModel> {
+    const bonus = await this.petService.collectBonusAsync(this.bonusId);
+    this.bonusId = newGuid();
+    return bonus;
+  }
+  async changePetNameAsync(name: string): Promise<void> {
+    await this.petService.changePetNameAsync(name);
+    await this.progress.changeAsync((state) => state.petState && Object.assign(state.petState, { name }));
+  }
+  async updatePromotionsScheduleStatus(): Promise<void> {
+    const names = this.petPromoNameReader;
+    await guardAsync(this, 'Could not read the promotions of the pets', async () => {
+      await this.prizeGameStateManager?.updatePromotionsScheduleStatus([
+        names.getPromoPrizeNookName(),
+        names.getPromoExtraMilestoneName(),
+        names.getPromoWheelName(),
+      ]);
+    });
+  }
+
+  private async toModelAsync(
+    answer: PetClubProgressResponseV3 | undefined,
+    isLevelUp: boolean,
+    isFresh: boolean,
+    token?: CancellationToken,
+  ): Promise<PetClubProgressModel | undefined> {
+    if (!answer?.petState) return undefined;
+    this.petVersionProvider.petVersion = answer.version;
+    const name = this.petFeatureNameReader.getFeatureName();
+    const manager = this.milestoneManager;
+    const record = await (isFresh
+      ? manager.refreshMilestonesAsync(name, token)
+      : manager.getMilestonesAsync(name, token));
+    if (!record?.lanes?.length) return undefined;
+    const milestones = new PetMilestonesModel(record);
+    await this.attachBundlesAsync(milestones, isLevelUp);
+    return new PetClubProgressModel(answer, milestones);
+  }
+  /** A new level may have changed what the bundles hold. */
+  private async attachBundlesAsync({ lanes }: PetMilestonesModel, isLevelUp: boolean) {
+    const rewards = lanes.flatMap(({ milestones }) => milestones.map(({ reward }) => reward));
+    const ids = rewards.map(({ bundleId }) => bundleId);
+    if (isLevelUp) await this.bundlesService.updateCache(ids);
+    const bundles = await this.bundlesService.getBundlesWithResultAsync(ids);
+    for (const reward of rewards) reward.setRewards(bundles.find(({ id }) => id === reward.bundleId)?.rewards);
+  }
+}
+export { PetClubProgressProvider as IPetDataProvider };

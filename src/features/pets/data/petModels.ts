@@ -1,0 +1,226 @@
+import { StageParams } from '#app/stages/params/StageParams';
+import { enumOf, int } from '#core/records/fields';
+import {
+  LaneType,
+  LaneTypeTools,
+  type MilestoneDto,
+  type MilestoneLaneDto,
+  MilestoneRewardDto,
+  type PetMilestonesResponse,
+} from '#framework/api/milestones/milestoneRecords';
+import {
+  PetCharacterStatus,
+  PetCharacterVersion,
+  type PetClaimedReward,
+  type PetClubProgressResponseV3,
+  type PetClubProgressUpdateResponseV3,
+  PetMood,
+  type PetValleyResponse,
+} from '#framework/api/pets/petRecords';
+import { PetOpeningSource } from '../../common/inApp/inAppMessages';
+import { ClubMilestoneStatus, ClubMilestoneStatusTools, ClubMilestoneType, ClubMilestoneTypeTools } from './petEnums';
+
+export class PetMilestoneModel {
+  readonly id: string;
+  /** The progress at which it is reached. In a lane no two are alike. */
+  readonly goal: number;
+  readonly index: number;
+  readonly status: ClubMilestoneStatus;
+  readonly type: ClubMilestoneType;
+  readonly reward: MilestoneRewardDto;
+  /** What is left of a temporary one, in milliseconds. */
+  readonly remainingTs: number | undefined;
+  /** It shows all its prizes. */
+  isExpanded = false;
+
+  constructor({ id, goal, index, status, type, reward, remainingTs }: MilestoneDto) {
+    this.id = id ?? '';
+    this.goal = goal;
+    this.index = index;
+    this.status = ClubMilestoneStatusTools.fromText(status, ClubMilestoneStatus.Future);
+    this.type = ClubMilestoneTypeTools.fromText(type, ClubMilestoneType.Regular);
+    this.reward = reward ?? new MilestoneRewardDto();
+    this.remainingTs = remainingTs;
+  }
+  get target() {
+    return this.goal;
+  }
+}
+
+export class PetMilestoneLane {
+  active: boolean;
+  type: LaneType;
+  milestones: readonly PetMilestoneModel[];
+
+  constructor({ active, type, milestones }: MilestoneLaneDto) {
+    this.active = active;
+    this.type = type;
+    this.milestones = (milestones ?? []).map((one) => new PetMilestoneModel(one));
+  }
+}
+
+export class PetMilestonesModel {
+  /** How many treats the pet has eaten on this level. */
+  progress: number;
+  externalKey: string | undefined;
+  featureName: string | undefined;
+  lanes: readonly PetMilestoneLane[];
+
+  constructor({ progress, externalKey, featureName, lanes }: PetMilestonesResponse) {
+    this.progress = progress;
+    this.externalKey = externalKey;
+    this.featureName = featureName;
+    this.lanes = (lanes ?? []).map((one) => new PetMilestoneLane(one));
+  }
+  milestonesOf(type: LaneType): readonly PetMilestoneModel[] {
+    return this.lanes.find((lane) => lane.type === type)?.milestones ?? [];
+  }
+}
+
+/** All that the screens show of the pet's club. They treat a missing one, or one that is not valid, as no pet. */
+export class PetClubProgressModel {
+  readonly petName: string;
+  readonly petLevel: number;
+  readonly petMood: PetMood;
+  readonly clubLevel: number;
+  /** The treats that wait to be fed. */
+  readonly treatPoints: number;
+  readonly treatsLimitReached: boolean;
+  /** The progress at which the level is done. */
+  readonly maxLevelProgress: number;
+  readonly nextTarget: number | undefined;
+  readonly isFeatureClosed: boolean;
+  readonly levelRemainingTime: Date | undefined;
+  readonly petEndDate: Date | undefined;
+  readonly isFinalRound: boolean;
+  readonly relegationEnabled: boolean;
+  private club: PetMilestonesModel;
+
+  constructor(answer: PetClubProgressResponseV3, milestones: PetMilestonesModel) {
+    const { name = '', level = 0, mood = PetMood.Regular } = answer.petState ?? {};
+    this.petName = name;
+    this.petLevel = level;
+    this.petMood = mood;
+    this.clubLevel = answer.level;
+    this.treatPoints = answer.treats;
+    this.treatsLimitReached = answer.treatsLimitReached;
+    this.maxLevelProgress = answer.goal;
+    this.nextTarget = answer.nextTarget;
+    this.isFeatureClosed = !!answer.featureState?.featureClosed;
+    this.levelRemainingTime = answer.levelEndDate;
+    this.petEndDate = answer.petEndDate;
+    this.isFinalRound = answer.isFinalRound;
+    this.relegationEnabled = answer.relegationEnabled;
+    this.club = milestones;
+  }
+  get isValid() {
+    return !this.isFeatureClosed && this.clubLevel > 0;
+  }
+  get currentProgress() {
+    return this.club.progress;
+  }
+  get isLevelTimerStarted() {
+    return !!this.levelRemainingTime;
+  }
+  get milestones() {
+    return this.club.milestonesOf(LaneType.Default);
+  }
+  get passMilestones() {
+    return this.club.milestonesOf(LaneType.Sweet_Pass);
+  }
+  get lanes() {
+    return this.club.lanes;
+  }
+  /** The next one on the lane in force. There is none once the level is done. */
+  getNextMilestone(isGamePassActive: boolean): PetMilestoneModel | undefined {
+    const passed = isGamePassActive && this.passMilestones.length ? this.passMilestones : this.milestones;
+    return passed.find(({ goal }) => goal > this.currentProgress);
+  }
+  setMilestones(milestones: PetMilestonesModel) {
+    this.club = milestones;
+  }
+}
+
+/** What a feeding has changed. */
+export class PetClubUpdateProgressModelV3 {
+  readonly claimedRewards: readonly PetClaimedReward[];
+  readonly treats: number;
+  readonly level: number;
+  readonly goal: number;
+  readonly nextTarget: number | undefined;
+  readonly treatsLimitReached: boolean;
+
+  constructor(answer: PetClubProgressUpdateResponseV3) {
+    this.claimedRewards = answer.claimedRewards ?? [];
+    this.treats = answer.treats;
+    this.level = answer.level;
+    this.goal = answer.goal;
+    this.nextTarget = answer.nextTarget;
+    this.treatsLimitReached = !!answer.treatsLimitReached;
+  }
+}
+
+export class PetCharacterModel {
+  constructor(
+    readonly name: string,
+    readonly level: number,
+    readonly status = PetCharacterStatus.Active,
+    readonly mood = PetMood.Regular,
+    readonly characterVersion = PetCharacterVersion.Undefined,
+  ) {}
+}
+
+export class PetValleyModel {
+  readonly pets: readonly PetCharacterModel[] | undefined;
+
+  constructor(readonly response: PetValleyResponse) {
+    this.pets = response.pets?.map(
+      ({ name, level, characterStatus, characterVersion }) =>
+        new PetCharacterModel(name ?? '', level, characterStatus, PetMood.Regular, characterVersion),
+    );
+  }
+}
+
+/** What the player has claimed at a milestone. It is kept, so that the milestone's icon goes on showing its balls. */
+export class PetClaimedMilestoneInfoModel {
+  index = int();
+  hasBalls = false;
+  laneType = enumOf(LaneTypeTools, LaneType.Default);
+  targetLaneType = enumOf(LaneTypeTools, LaneType.Default);
+}
+
+/** An accessory of the player's. */
+export class PetAccessoryModel {
+  constructor(
+    readonly accessoryId: number,
+    readonly rewarded: boolean,
+    public isEquipped = false,
+  ) {}
+}
+
+export class PetStageParams extends StageParams {
+  constructor(
+    readonly petAccessories?: readonly PetAccessoryModel[],
+    /** Opens the store at once. */
+    readonly showStore = false,
+    readonly petOpeningSource = PetOpeningSource.Other,
+  ) {
+    super();
+  }
+}
+
+export class PetMainPageControllerResult {
+  constructor(
+    readonly washMeActivated = false,
+    readonly isError = false,
+  ) {}
+}
+
+/** The mood that a part of the page wants the pet to be in. It bubbles up to the page. */
+export class PetMoodRequest {
+  constructor(
+    readonly petMood = PetMood.Regular,
+    /** Otherwise a pet that sleeps goes on sleeping. */
+    readonly shouldWakeUp = false,
+  ) {}
+}
