@@ -9,6 +9,7 @@ import { BarAccumulationApi } from './boardGames/BarAccumulationApi';
 import { BoardGameTriggersApi } from './boardGames/BoardGameTriggersApi';
 import { BoardMemoryGameApi } from './boardGames/BoardMemoryGameApi';
 import { TrailApi } from './boardGames/TrailApi';
+import { AccumulativeBonusApi } from './bonus/AccumulativeBonusApi';
 import { AutoCollectApi } from './bonus/AutoCollectApi';
 import { DailyBonusCheatsApi } from './bonus/DailyBonusCheatsApi';
 import { BoosterIndicatorApi } from './boosters/BoosterIndicatorApi';
@@ -29,6 +30,8 @@ import { GamePassApi } from './gamePass/GamePassApi';
 import { LevelRushApi } from './levelRush/LevelRushApi';
 import { MessagingRestApi } from './messaging/MessagingRestApi';
 import { PersonalOffersV3Api } from './offers/PersonalOffersV3Api';
+import { PalaceApi } from './palace/PalaceApi';
+import { StarsBalanceApi } from './palace/StarsBalanceApi';
 import { CurrencyRenderingStrategy } from './payments/CurrencyRenderingStrategy';
 import { DynamicPaymentPageApi } from './payments/DynamicPaymentPageApi';
 import { InternalPurchaseApi } from './payments/InternalPurchaseApi';
@@ -38,6 +41,7 @@ import { UserNameValidator } from './profile/UserNameValidator';
 import { ExtraPrizeApi } from './purchasePrizes/ExtraPrizeApi';
 import { PlayAfterPurchaseApi } from './purchasePrizes/PlayAfterPurchaseApi';
 import { SpecialQuestApi } from './quests/SpecialQuestApi';
+import { RewardRulesApi } from './rewards/RewardRulesApi';
 import { SkuBoxApi } from './rewards/SkuBoxApi';
 import { DozaZovavApi } from './seasonMap/DozaZovavApi';
 import { SidebarWidgetsApi } from './sidebar/SidebarWidgetsApi';
@@ -56,6 +60,7 @@ import { TileMapApi } from './tileMap/TileMapApi';
 import { Vault2Api } from './vault/Vault2Api';
 
 const clients: (new () => object)[] = [
+  AccumulativeBonusApi,
   AutoCollectApi,
   BarAccumulationApi,
   BoardGameChallengesApi,
@@ -80,11 +85,13 @@ const clients: (new () => object)[] = [
   LevelRushApi,
   MachineIndicatorApi,
   MessagingRestApi,
+  PalaceApi,
   PersonalOffersV3Api,
   PlayAfterPurchaseApi,
   PowerPlayApi,
   BonusGameApi,
   ProgressiveChestApi,
+  RewardRulesApi,
   SessionTokenApi,
   SidebarWidgetsApi,
   SkipCardApi,
@@ -92,6 +99,7 @@ const clients: (new () => object)[] = [
   SocialJackpotApi,
   SpecialQuestApi,
   StampCardApi,
+  StarsBalanceApi,
   TileMapApi,
   TrailApi,
   Vault2Api,

@@ -31,6 +31,7 @@ export enum GameErrorsEventType {
   LobbyBottomCenterCarousel,
   MiniSlot,
   PachinkoSubStage,
+  Palace,
   Pet,
   PickYourSpots,
   PowerPlay,

@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 import { enumOf, json, list, record, string } from '#core/records/fields';
-import { SkuReward } from '../rewards/SkuReward';
+import { BenefitInfo, SkuReward } from '../rewards/SkuReward';
 
 export class PalaceItemPositionDto {
   x = 0;
@@ -15,9 +15,18 @@ export class PalaceRoomItemDto {
   position = record(PalaceItemPositionDto);
 }
 
+export class PalaceChapterDto {
+  id = 0;
+  /** The name of a `PalaceChapterType`. */
+  type = string();
+  rewardBundleId = 0;
+}
+
+/** A season of the palace, with its chapters in their order. */
 export class PalaceLevelDto {
   id = 0;
-  chapters = list(json.any);
+  chapters = list(PalaceChapterDto, []);
+  /** Milliseconds since 1970. */
   endTime = 0;
 }
 
@@ -52,4 +61,107 @@ export class PalaceBoxContentDto {
   id = 0;
   rewardInfoList = list(SkuReward);
   empty = false;
+}
+
+/** How an item came into its room. */
+export enum PalaceItemResult {
+  BUILT,
+  WON,
+}
+export const PalaceItemResultTools = enumTools('PalaceItemResult', PalaceItemResult);
+
+/** What stands in a room. An item that was won brings its place along; those that were built stand where the art says. */
+export class PalaceItemResultDto {
+  itemId = 0;
+  result = enumOf(PalaceItemResultTools, PalaceItemResult.BUILT);
+  location = record(PalaceItemPositionDto);
+}
+
+export class PalaceTrophyDto {
+  id = 0;
+  /** The number of its place on the wall. */
+  position = 0;
+}
+
+/** One room as it stands now. */
+export class PalaceRoomDto {
+  roomId = 0;
+  chapterId = 0;
+  chapterNumber = 0;
+  /** The name of a `PalaceLevelType`. */
+  levelType = string();
+  /** The name of a `PalaceSectionState`. */
+  status = string();
+  items = list(PalaceItemResultDto, []);
+  trophies = list(PalaceTrophyDto, []);
+}
+export class PalaceRoomsDto {
+  rooms = list(PalaceRoomDto, []);
+}
+
+export class PalaceItemForSaleDto {
+  id = 0;
+  group = 0;
+  parentId = 0;
+  /** In stars. */
+  price = 0;
+  leaves = 0;
+}
+export class PalaceRoomItemsForSaleDto {
+  roomId = 0;
+  items = list(PalaceItemForSaleDto, []);
+}
+
+/** How much of a chapter is built. */
+export class PalaceProgressDto {
+  id = 0;
+  current = 0;
+  target = 0;
+  changed = false;
+}
+
+/** A special item or a trophy that was won beside the reels, and waits to be put up. */
+export class PalaceItemReceivedDto {
+  static readonly KEY = 'Palace.ItemReceived';
+
+  /** Under it the item is put up. */
+  claimBonusId = 0;
+  roomId = 0;
+  itemId = 0;
+  isTrophy = false;
+  boxType = 0;
+  leaves = 0;
+}
+
+export class PalaceConfigurationDto {
+  season = record(PalaceLevelDto);
+  currentChapterId = 0;
+  currentRoomId = 0;
+  /** From the lowest room to the highest. */
+  roomIds = list(Number, []);
+  /** Those of the current chapter; the others are read when they come into sight. */
+  rooms = list(PalaceRoomDto, []);
+  itemsForSale = list(PalaceRoomItemsForSaleDto, []);
+  progress = record(PalaceProgressDto);
+  completed = false;
+  enteringTutorial = '';
+  receivedItems = list(PalaceItemReceivedDto, []);
+}
+
+export class PalaceSpecialItemLocationDto {
+  itemId = 0;
+  roomId = 0;
+  position = record(PalaceItemPositionDto);
+}
+export class PalaceSpecialItemsLocationsDto {
+  locations = list(PalaceSpecialItemLocationDto, []);
+}
+
+export class PalaceBuildItemResultDto {
+  roomId = 0;
+  itemId = 0;
+  chapterProgress = record(PalaceProgressDto);
+  /** Paid when the item was the last of its chapter. */
+  chapterRewards = list(BenefitInfo, []);
+  nextChapterAvailable = false;
 }

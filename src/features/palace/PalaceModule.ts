@@ -1,0 +1,33 @@
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IPalaceButtonSource } from '../common/bottomPanel/buttonSources';
+import { IRewardBehaviorController } from '../common/rewards/behaviors/IRewardExternalController';
+import { PalaceButtonSource } from './data/PalaceButtonSource';
+import { PalaceDynamicAssetsProvider } from './data/PalaceDynamicAssetsProvider';
+import { PalaceErrorsEventStream } from './data/PalaceErrorsEventStream';
+import { PalaceExceptionHandler } from './data/PalaceExceptionHandler';
+import { PalaceAssetsChecker, PalaceGate, PalaceLeavesAvailabilityService } from './data/palaceGates';
+import { PalaceGoldiesCapChecker } from './data/PalaceGoldiesCapChecker';
+import { PalaceGoldiesRewardBehavior } from './data/PalaceGoldiesRewardBehavior';
+import { PalaceItemsInfoProvider, ReadyItemsToBuildDataProvider } from './data/PalaceItemsInfoProvider';
+import { PalaceRoomsRepository } from './data/PalaceRoomsRepository';
+import { IPalaceProgressProvider, PalaceService } from './data/PalaceService';
+import { PalaceStarsBalanceDataService } from './data/PalaceStarsBalanceDataService';
+
+export class PalaceModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(PalaceRoomsRepository).singleInstance();
+    builder.registerType(PalaceService).asSelf().as(IPalaceProgressProvider).singleInstance();
+    builder.registerType(PalaceExceptionHandler).singleInstance();
+    builder.registerType(PalaceErrorsEventStream).singleInstance();
+    builder.registerType(PalaceDynamicAssetsProvider).externallyOwned();
+    builder.registerType(PalaceAssetsChecker).singleInstance();
+    builder.registerType(PalaceGate).singleInstance();
+    builder.registerType(PalaceButtonSource).as(IPalaceButtonSource).singleInstance();
+    builder.registerType(PalaceStarsBalanceDataService).singleInstance();
+    builder.registerType(PalaceGoldiesCapChecker).singleInstance();
+    builder.registerType(PalaceGoldiesRewardBehavior).as(IRewardBehaviorController).singleInstance();
+    builder.registerType(PalaceLeavesAvailabilityService).singleInstance();
+    builder.registerType(PalaceItemsInfoProvider).singleInstance();
+    builder.registerType(ReadyItemsToBuildDataProvider).singleInstance();
+  }
+}

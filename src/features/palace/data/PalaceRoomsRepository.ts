@@ -1,0 +1,53 @@
+import { listens, on } from '#core/bus/handles';
+import { PalaceItemResultDto } from '#framework/api/palace/palaceRecords';
+import { UserChangedEvent } from '#framework/services/session/sessionEvents';
+import {
+  PalaceProgressDataUpdated,
+  PalaceRoomCompletedEventInternal,
+  PalaceRoomItemPurchasedInternal,
+} from './palaceMessages';
+import { PalaceSectionConfiguration } from './palaceModels';
+import { PalaceLevelType, PalaceSectionState } from './palaceTypes';
+
+/** Knows the levels of the building that were read so far, and keeps them current. */
+export class PalaceRoomsRepository {
+  private readonly sections = new Map<number, PalaceSectionConfiguration>();
+  private orderedRoomIdList: readonly number[] = [];
+  private readonly listening = listens(
+    this,
+    on(PalaceProgressDataUpdated, this.update),
+    on(PalaceRoomItemPurchasedInternal, this.addItem),
+    on(PalaceRoomCompletedEventInternal, this.completeRoom),
+    on(UserChangedEvent, () => this.sections.clear()),
+  );
+
+  /** The foot and the top of the building are always known. */
+  getSectionConfigurationByLevel(level: number): PalaceSectionConfiguration | undefined {
+    const isRoom = level >= 1 && level <= this.orderedRoomIdList.length;
+    return isRoom ? this.sections.get(level) : new PalaceSectionConfiguration(level, PalaceLevelType.Blocker);
+  }
+  getLevelByRoomId(roomId: number): number {
+    return this.orderedRoomIdList.indexOf(roomId) + 1;
+  }
+  getMaxAvailableDefaultLevel(): number {
+    const available = [...this.sections.values()].filter(
+      ({ levelType, status }) => levelType === PalaceLevelType.Default && status !== PalaceSectionState.LOCKED,
+    );
+    return Math.max(0, ...available.map(({ level }) => level));
+  }
+
+  private update({ orderedRoomIdList, sectionsConfiguration }: PalaceProgressDataUpdated) {
+    this.orderedRoomIdList = orderedRoomIdList;
+    for (const section of sectionsConfiguration) this.sections.set(section.level, section);
+  }
+  private addItem({ roomId, itemId }: PalaceRoomItemPurchasedInternal) {
+    const items = this.sections.get(this.getLevelByRoomId(roomId))?.items;
+    if (items && !items.some((item) => item.itemId === itemId))
+      items.push(Object.assign(new PalaceItemResultDto(), { itemId }));
+  }
+  private completeRoom({ roomId }: PalaceRoomCompletedEventInternal) {
+    const section = this.sections.get(this.getLevelByRoomId(roomId));
+    if (section) section.status = PalaceSectionState.COMPLETED;
+  }
+}
+export { PalaceRoomsRepository as IPalaceRoomsRepository };

@@ -1,0 +1,43 @@
+import { listens, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { IStarsBalanceApi, StarsBalanceInfo } from '#framework/api/palace/StarsBalanceApi';
+import { readAs } from '#framework/api/rewards/readAs';
+import { SpinResponseEvent } from '#machines/framework/core/messages/slotMessages';
+import { PlayerState } from '../../common/PlayerState';
+
+/** The stars that a spin has brought. */
+class SpinStars {
+  balance = 0;
+  gain = 0;
+}
+
+/** Holds the player's stars, and keeps them current from purchases, prizes and spins. */
+export class PalaceStarsBalanceDataService {
+  /** Spins have brought so many. */
+  readonly starsEarned = new Signal<[gain: number]>();
+  private readonly api = inject(IStarsBalanceApi);
+  private readonly state = new PlayerState({ read: (token) => this.api.getStarsBalanceAsync(token) });
+  private readonly listening = listens(this, on(SpinResponseEvent, this.onSpin, 'Could not count the stars of a spin'));
+
+  get changed() {
+    return this.state.changed;
+  }
+  async getStarsBalanceAsync(token?: CancellationToken): Promise<StarsBalanceInfo> {
+    return (await this.state.getAsync(token)) ?? new StarsBalanceInfo();
+  }
+  /** After something else has changed them. */
+  async refreshAsync(token?: CancellationToken): Promise<StarsBalanceInfo> {
+    return (await this.state.refreshAsync(token)) ?? new StarsBalanceInfo();
+  }
+
+  private async onSpin({ response }: SpinResponseEvent<{ raw?: { palaceStars?: unknown } }>) {
+    const told = response.raw?.palaceStars;
+    const stars = told === undefined ? undefined : readAs(SpinStars, told);
+    if (!stars) return;
+    await this.state.changeAsync((state) => void (state.balance = stars.balance));
+    if (stars.gain > 0) this.starsEarned.emit(stars.gain);
+  }
+}
+export { PalaceStarsBalanceDataService as IPalaceStarsBalanceDataService };

@@ -1,0 +1,112 @@
+import {
+  box,
+  button,
+  holder,
+  label,
+  picture,
+  row,
+  scene,
+  sparks,
+  states,
+  text,
+  timed,
+  touchArea,
+} from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+
+/** The room that one item takes in a strip. */
+export const itemSlot = { width: 132, height: 132 } as const;
+
+const arrow = (label: string, pin: 'left' | 'right') =>
+  button('Up', 'Dis').with({ size: [40, 64], label, tint: 'raised', fontSize: 26, padding: 0, pin, at: [6, 0] });
+
+/**
+ * The nodes that every strip of items has. A strip with more than fits spreads them into a scene of its own, and adds what
+ * it has besides: `nodes: { ...itemsBarNodes(600), … }`. They take the room of the screen's `panelHolder`.
+ */
+export const itemsBarNodes = (width: number) => ({
+  panelStates: timed(
+    { Hide: 250, Show: 250 },
+    {
+      nodes: {
+        panelShow: states(['InProgress', 'Completed'], {
+          ground: picture('window', { size: [width + 176, 164], pin: 'center' }),
+          swipeArea: touchArea(width, itemSlot.height).with({ pin: 'center' }),
+          itemsHolder: holder(width, itemSlot.height).with({ pin: 'center', look: 'none' }),
+          itemsSizeTemplate: holder(itemSlot.width, itemSlot.height).with({ pin: 'center', look: 'none' }),
+          completed: row(
+            { gap: 10, pin: 'center', shownIn: ['Completed'] },
+            {
+              tick: thing('check mark button', 44),
+              words: label('This room is complete!', { fontSize: 28, color: 'gold' }),
+            },
+          ),
+          previousItemBtn: arrow('<', 'left'),
+          nextItemBtn: arrow('>', 'right'),
+        }).with({ size: [width + 176, 164], look: 'none' }),
+        closePanelBtn: button('Up', 'Dis').with({
+          size: [64, 40],
+          label: 'v',
+          tint: 'raised',
+          padding: 0,
+          fontSize: 22,
+          pin: 'topRight',
+          at: [0, -34],
+        }),
+        buildAllStates: timed(
+          { Hide: 150, Show: 150 },
+          { nodes: { buildAllBtn: button('Up', 'Dis').with({ size: [170, 48], label: 'Build all', tint: 'go' }) } },
+        ).with({ size: [170, 48], pin: 'top', at: [0, -40], look: 'none' }),
+      },
+    },
+  ).with({ size: [width + 176, 168], pin: 'bottom', look: 'none' }),
+});
+
+/** The strip of the regular chapters. All items of a room fit in it. */
+export const palaceItemsBar = scene({
+  path: 'Palace/UiComponents/itemsBar.object',
+  size: [1136, 170],
+  grows: 1,
+  nodes: itemsBarNodes(4 * itemSlot.width),
+});
+
+export const palaceUpgradeItem = scene({
+  path: 'Palace/UiComponents/upgradeItem.object',
+  max: 12,
+  size: [itemSlot.width, itemSlot.height],
+  nodes: {
+    itemStates: timed(
+      { Hide: 200, Show: 250 },
+      {
+        nodes: {
+          card: box(
+            { look: 'card', tint: 'accent', size: [122, 126], pin: 'center', shownIn: ['Show'] },
+            {
+              glow: picture('rays', { size: [110, 110], pin: 'top', at: [0, -4], opacity: 0.5 }),
+              pictureHolder: holder(70, 70).with({ pin: 'top', at: [0, 6], look: 'none' }),
+              leavesStates: states(['Show', 'Hide', 'Double'], {
+                leaves: row(
+                  { look: 'pill', size: [58, 24], gap: 2, padding: 0, shownIn: ['Show', 'Double'] },
+                  { leaf: thing('herb', 18), leavesText: text('15', { size: [28, 20], fontSize: 15 }) },
+                ),
+                double: box(
+                  { look: 'badge', size: [30, 22], at: [-8, -12], shownIn: ['Double'] },
+                  { twice: label('x2', { fontSize: 13 }) },
+                ),
+              }).with({ size: [58, 24], pin: 'topRight', at: [-4, 50], look: 'none' }),
+              starBtn: button('Up', 'Dis')
+                .with({ size: [106, 40], label: '', tint: 'go', pin: 'bottom', at: [0, 4], padding: 0 })
+                .containing({
+                  price: row(
+                    { gap: 4 },
+                    { star: thing('star', 26), priceText: text('3', { size: [30, 28], fontSize: 24 }) },
+                  ),
+                }),
+            },
+          ),
+          cheer: sparks({ size: [120, 120], pin: 'center', shownIn: ['Hide'] }),
+        },
+      },
+    ).with({ size: [itemSlot.width, itemSlot.height], look: 'none', briefly: ['Hide'] }),
+  },
+});

@@ -1,0 +1,277 @@
+import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+
+// What can be built in this season, and how it looks.
+
+/** A room is drawn on a sheet of this size. */
+const sheet = { width: 1400, height: 680 } as const;
+
+interface SeasonItem {
+  readonly picture: string;
+  /** Of its middle and its foot, on the sheet. */
+  readonly at: readonly [x: number, y: number];
+  readonly size: number;
+}
+interface SeasonRoom {
+  readonly name: string;
+  /** The colours of the walls, which the art knows by name. */
+  readonly walls: string;
+  readonly items: readonly SeasonItem[];
+}
+interface SeasonChapter {
+  readonly id: number;
+  readonly type: 'REGULAR' | 'DESIGN' | 'BONUS';
+  readonly prize: number;
+  /** The character that lives here, from the first item to the last. */
+  readonly heroes: readonly [plain: string, better: string, best: string];
+  readonly heroName: string;
+  readonly rooms: readonly SeasonRoom[];
+}
+
+const item = (picture: string, x: number, y: number, size: number): SeasonItem => ({ picture, at: [x, y], size });
+
+export const palaceChapters: readonly SeasonChapter[] = [
+  {
+    id: 1,
+    type: 'REGULAR',
+    prize: 500_000,
+    heroes: ['woman', 'princess', 'woman elf'],
+    heroName: 'Amelia',
+    rooms: [
+      {
+        name: 'Entrance hall',
+        walls: 'rose',
+        items: [
+          item('potted plant', 200, 610, 220),
+          item('framed picture', 520, 300, 200),
+          item('couch and lamp', 880, 620, 330),
+          item('mantelpiece clock', 1200, 590, 200),
+        ],
+      },
+      {
+        name: 'Kitchen',
+        walls: 'mint',
+        items: [
+          item('pot of food', 240, 590, 210),
+          item('teapot', 520, 590, 180),
+          item('shortcake', 860, 600, 210),
+          item('amphora', 1190, 610, 260),
+        ],
+      },
+    ],
+  },
+  {
+    id: 2,
+    type: 'REGULAR',
+    prize: 1_000_000,
+    heroes: ['man', 'prince', 'man elf'],
+    heroName: 'Leopold',
+    rooms: [
+      {
+        name: 'Bedroom',
+        walls: 'sky',
+        items: [
+          item('teddy bear', 220, 610, 190),
+          item('candle', 480, 580, 170),
+          item('mirror', 800, 430, 260),
+          item('bed', 1130, 630, 380),
+        ],
+      },
+      {
+        name: 'Bathroom',
+        walls: 'teal',
+        items: [
+          item('lotus', 220, 610, 180),
+          item('shower', 490, 400, 230),
+          item('swan', 780, 610, 220),
+          item('bathtub', 1130, 630, 360),
+        ],
+      },
+    ],
+  },
+  {
+    id: 3,
+    type: 'REGULAR',
+    prize: 2_000_000,
+    heroes: ['person', 'mage', 'person with crown'],
+    heroName: 'Merula',
+    rooms: [
+      {
+        name: 'Library',
+        walls: 'gold',
+        items: [
+          item('books', 220, 610, 210),
+          item('globe showing europe africa', 520, 600, 220),
+          item('owl', 830, 320, 180),
+          item('crystal ball', 1160, 610, 260),
+        ],
+      },
+      {
+        name: 'Music room',
+        walls: 'coral',
+        items: [
+          item('violin', 220, 400, 220),
+          item('trumpet', 520, 600, 210),
+          item('long drum', 840, 610, 230),
+          item('musical keyboard', 1170, 620, 320),
+        ],
+      },
+    ],
+  },
+  {
+    id: 4,
+    type: 'DESIGN',
+    prize: 1_000_000,
+    heroes: ['artist', 'woman artist', 'man artist'],
+    heroName: 'Florian',
+    rooms: [
+      {
+        name: 'Studio',
+        walls: 'lilac',
+        items: [
+          item('artist palette', 220, 600, 200),
+          item('moai', 520, 620, 260),
+          item('framed picture', 830, 300, 210),
+          item('carousel horse', 1150, 630, 340),
+        ],
+      },
+      {
+        name: 'Dressing room',
+        walls: 'rose',
+        items: [
+          item('ribbon', 220, 300, 170),
+          item('yarn', 500, 610, 170),
+          item('dress', 820, 600, 270),
+          item('mirror', 1160, 600, 320),
+        ],
+      },
+    ],
+  },
+  {
+    id: 5,
+    type: 'BONUS',
+    prize: 1_000_000,
+    heroes: ['astronaut', 'woman astronaut', 'man astronaut'],
+    heroName: 'Stella',
+    rooms: [
+      {
+        name: 'Observatory',
+        walls: 'night',
+        items: [
+          item('compass', 220, 600, 180),
+          item('world map', 540, 310, 240),
+          item('ringed planet', 850, 310, 220),
+          item('telescope', 1170, 620, 330),
+        ],
+      },
+      {
+        name: 'Winter garden',
+        walls: 'leaf',
+        items: [
+          item('hibiscus', 200, 610, 190),
+          item('parrot', 500, 320, 190),
+          item('palm tree', 830, 630, 340),
+          item('fountain', 1170, 630, 320),
+        ],
+      },
+    ],
+  },
+];
+
+/** From the lowest room to the highest, with all that the server knows of each. */
+export const palaceRooms = palaceChapters
+  .flatMap((chapter) => chapter.rooms.map((room) => ({ ...room, chapter })))
+  .map((room, index) => ({
+    ...room,
+    id: 101 + index,
+    items: room.items.map((one, place) => ({ ...one, id: 10 * (101 + index) + place + 1, price: place + 1 })),
+  }));
+
+/** They stand wherever there is room, and are won beside the reels. */
+export const specialItems = [
+  { id: 9001, roomId: 101, picture: 'dove', at: [700, 130] },
+  { id: 9002, roomId: 102, picture: 'sunflower', at: [1010, 140] },
+  { id: 9003, roomId: 103, picture: 'balloon', at: [360, 130] },
+  { id: 9004, roomId: 104, picture: 'tropical fish', at: [960, 140] },
+  { id: 9005, roomId: 105, picture: 'butterfly', at: [1010, 130] },
+  { id: 9006, roomId: 106, picture: 'musical notes', at: [690, 120] },
+] as const;
+/** They hang side by side under the ceiling. */
+export const trophies = [
+  { id: 1, roomId: 101, picture: 'trophy' },
+  { id: 2, roomId: 103, picture: 'sports medal' },
+  { id: 3, roomId: 105, picture: 'crown' },
+] as const;
+
+const address = (picture: string) => `/assets/Palace/${picture.replaceAll(' ', '-')}.png`;
+/** A picture with so many pixels, for a room. */
+const sized = (picture: string, size: number) => `/assets/Palace/room-item-${size}/${picture.replaceAll(' ', '-')}.png`;
+const specialSize = 150;
+
+const roomArt = palaceRooms.map((room) => {
+  const { plain, better, best } = Object.fromEntries(
+    ['plain', 'better', 'best'].map((key, index) => [key, address(room.chapter.heroes[index]!)]),
+  );
+  return assetPack(`${DynamicAssetKey.PalaceRoom}${room.id}`, {
+    itemsConfiguration: [
+      'Object',
+      {
+        sheet: { ...sheet, backgroundImgUrl: `/assets/Palace/room-walls-${room.walls}.png` },
+        items: [
+          ...room.items.map(({ id, picture, at: [x, y], size }) => ({
+            itemId: id,
+            roomItemIconUrl: sized(picture, size),
+            ppItemIconUrl: address(picture),
+            position: { x: x - size / 2, y: y - size },
+          })),
+          ...specialItems
+            .filter(({ roomId }) => roomId === room.id)
+            .map(({ id, picture, at: [x, y] }) => ({
+              itemId: id,
+              roomItemIconUrl: sized(picture, specialSize),
+              ppItemIconUrl: address(picture),
+              position: { x, y },
+            })),
+        ],
+        heroes: [{ x: 700, y: 640, layer: 700 }],
+      },
+    ],
+    characterPerItemConfig: ['Object', { config: { 0: plain, 2: better, 4: best } }],
+    chatConfiguration: [
+      'Object',
+      {
+        characterName: room.chapter.heroName,
+        characterImageUrl: better,
+        chats: [
+          { type: 'Start', groupId: 1, texts: [`So this is the ${room.name.toLowerCase()}? It is empty!`] },
+          { type: 'Progress', groupId: 2, texts: ['Oh, this is lovely. What comes next?'] },
+          { type: 'Finish', groupId: 3, texts: ['It is perfect! Thank you for building it.'] },
+        ],
+      },
+    ],
+  });
+});
+
+export default [
+  ...roomArt,
+  ...palaceChapters.map(({ id, heroes }) =>
+    assetPack(`${DynamicAssetKey.PalaceChapter}${id}`, {
+      Art_Character: ['Object', { images: { smallImage: address(heroes[1]) } }],
+    }),
+  ),
+  assetPack(
+    DynamicAssetKey.PalaceBoardSpecialItems,
+    Object.fromEntries(
+      trophies.map(({ id, picture }) => [
+        `Art_BoardSpecialItem${id}`,
+        ['Object', { images: { smallImage: sized(picture, 110), bigImage: address(picture) } }] as const,
+      ]),
+    ),
+  ),
+  assetPack(DynamicAssetKey.PalaceStikyLobbyIcon, {
+    Art_LockedLobbyIcon: artItems({ comingSoon: '/assets/Palace/castle.png' }),
+  }),
+  assetPack(DynamicAssetKey.PalaceDynamicSettings, {
+    Config_DynamicSettings: configTable([{ key: 'LeavesAvailable', value: 'true' }]),
+  }),
+];

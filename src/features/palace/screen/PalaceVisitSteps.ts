@@ -1,0 +1,35 @@
+import type { IViewContext } from '#app/ui/showing/IViewContext';
+import { service } from '#core/di/service';
+import type { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { PalaceAutoOpenData, PalaceSubStageParams } from '../data/palaceModels';
+import type { PalaceTimeBonusWalkthroughHelper } from '../walkthrough/PalaceTimeBonusWalkthroughHelper';
+import type { IPalaceScreenPart } from './PalaceScreenPart';
+
+/** What the walkthrough and the steps below may do with the palace's screen. */
+export interface IPalaceScreen {
+  readonly viewContext: IViewContext;
+  readonly timeBonusWalkthroughHelper: PalaceTimeBonusWalkthroughHelper;
+  /** The parts that can be dimmed, in this order: build button, top panel, leaves, menu, navigation, screen and the rest. */
+  createDimHelpersList(): readonly IPalaceScreenPart[];
+  /** Brings the room that is being built into focus, with its strip of items. */
+  showPanelWalkthroughAsync(token: CancellationToken): Promise<void>;
+  /** Builds the cheapest item of the focused room as if the player had pressed it. */
+  emulateBuildFirstAvailableItemFlowAsync(token: CancellationToken): Promise<void>;
+  updateStarBalanceAndGetGoldiesComponents(): Promise<void>;
+  handleAutoOpenData(data: PalaceAutoOpenData): Promise<void>;
+  /** What the player presses to see the strip of items. */
+  readonly buildButtonClicked: Signal;
+  /** The chapter was completed by the item that was built last. */
+  readonly isChapterCompleted: boolean;
+}
+
+/**
+ * Something that the palace shows by itself once it has opened: what was won meanwhile, the walkthrough, a welcome. The
+ * steps run one after the other, those with the lowest order first, and a failure ends only its own step.
+ */
+export interface IPalaceVisitStep {
+  readonly order: number;
+  runAsync(screen: IPalaceScreen, parameters: PalaceSubStageParams, token: CancellationToken): Promise<unknown>;
+}
+export const IPalaceVisitStep = service<IPalaceVisitStep>('IPalaceVisitStep');
