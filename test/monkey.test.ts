@@ -180,6 +180,8 @@ class Monkey {
     await lobby.tryToRunSlotGame(DEMO_MACHINE);
     await until(() => stages.currentStage !== lobby, 'no machine opened');
     await wait(1500);
+    // A purchase whose popup was lost is told of only now.
+    for (; scope.resolve(IBlockingActionQueue).currentCommand; await wait(1000)) this.confirmOrGoBack();
     // What moves for a moment listens too, so the quietest of some moments counts.
     let frameListeners = Infinity;
     for (let moment = 0; moment < 8; moment++) {
