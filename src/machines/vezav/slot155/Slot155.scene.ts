@@ -15,7 +15,7 @@ export const slot155IconsScene = scene({
     ...usual.nodes,
     ...frameIcon(icons.redFrame, 'stop'),
     ...frameIcon(icons.goldFrame),
-    ...shadeIcon(icons.background, 'gold', 0.35),
+    ...shadeIcon(icons.background, 'gold', 0.2),
   },
 });
 
@@ -24,10 +24,10 @@ const border = timed(
   { default: 0, show: 500 },
   {
     nodes: {
-      rim: outline(lineSize, 'gold', { at: [0, 0], shownIn: ['show'], motion: 'pulse' }),
+      rim: outline(lineSize, 'gold', { at: [0, 0], shownIn: ['show'] }),
       factor: picture(
         { words: '×2' },
-        { size: [84, 56], pin: 'right', at: [40, 0], shownIn: ['show'], motion: 'springIn' },
+        { size: [84, 56], pin: 'right', at: [-38, 0], shownIn: ['show'], motion: 'springIn' },
       ),
     },
   },

@@ -54,7 +54,7 @@ export const slot189Scene = scene({
     zone_banner: timed(
       { default: 0, open: 1300 },
       { nodes: { deeper: celebration('DEEPER!', { pin: 'center', shownIn: ['open'] }) } },
-    ).with({ ...reelsBox, flow: 'stack', briefly: ['open'] }),
+    ).with({ ...reelsBox, flow: 'stack', briefly: ['open'], overlaps: true }),
     ...infoTooltip(
       'Six pearls stay and start re-spins. More of them open the depths below, which pay more when full!',
       {
