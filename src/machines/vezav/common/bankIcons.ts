@@ -80,16 +80,9 @@ export abstract class BankIconsStickyProcessorBase implements IStickyIconsProces
     const { viewReels, stickyIndexes } = this.responses.current;
     const fresh = stickyIndexes
       .map((position) => iconAtPosition(viewReels, position))
-      .filter((icon) => !this.stickedIcons.some((one) => one.equals(icon)))
+      .filter((icon) => this.needsCover(icon.drawableIndex) && !this.stickedIcons.some((one) => one.equals(icon)))
       .sort((one, other) => this.comparer.compare(infoOf(one), infoOf(other)));
-    const added: StickyIconRecord[] = [];
-    for (const icon of fresh) {
-      const iconScene = await this.holder.createIconAsync(icon.asPoint, { token, pathValues: [this.sceneName] });
-      const record = new StickyIconRecord(icon, iconScene);
-      iconScene.setIcon(icon.drawableIndex);
-      this.setIconPrice(record);
-      added.push(record);
-    }
+    const added = await this.createRecordsAsync(fresh, token);
     this.stickedIcons = [...this.stickedIcons, ...added];
     await this.runActionAsync(
       new ParallelInterval(added.map(({ iconScene }) => iconScene.getAnimation('stick'))),
@@ -117,8 +110,8 @@ export abstract class BankIconsStickyProcessorBase implements IStickyIconsProces
       ),
     );
   }
-  getBankPigIconsWinAnimation(): AbstractAction {
-    const banks = this.stickedIcons.filter(({ icon }) => this.isBankPigIcon(icon.drawableIndex));
+  getBankPigIconsWinAnimation(icons = this.stickedIcons): AbstractAction {
+    const banks = icons.filter(({ icon }) => this.isBankPigIcon(icon.drawableIndex));
     if (!banks.length) return new EmptyIntervalAction();
     return new ParallelInterval([
       ...banks.map(({ iconScene }) => iconScene.getAnimation('anim')),
@@ -142,6 +135,23 @@ export abstract class BankIconsStickyProcessorBase implements IStickyIconsProces
   protected abstract getBankWinSoundAction(): AbstractAction;
   protected abstract getPreWinSoundAction(icons: readonly StickyIconRecord[]): AbstractAction;
 
+  protected needsCover(_icon: number) {
+    return true;
+  }
+  protected async createRecordsAsync(icons: readonly IconIndex[], token: CancellationToken) {
+    const records: StickyIconRecord[] = [];
+    for (const icon of icons) {
+      const iconScene = await this.holder.createIconAsync(icon.asPoint, { token, pathValues: [this.sceneName] });
+      const record = new StickyIconRecord(icon, iconScene);
+      iconScene.setIcon(icon.drawableIndex);
+      this.setIconPrice(record);
+      records.push(record);
+    }
+    return records;
+  }
+  protected removeRecord({ icon }: StickyIconRecord) {
+    this.holder.removeIcon(icon.asPoint);
+  }
   protected soundAction(id: string): AbstractAction {
     return new PlaySoundAction(this.environment.soundsScene.findById(id)?.extractSound());
   }

@@ -10,11 +10,13 @@ import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { requiredNode } from '../../framework/components/requiredNode';
 import { MultiEngineRespinsAnimationComponent } from '../../framework/components/reSpins/MultiEngineRespinsAnimationComponent';
+import type { SpinResponse } from '../../framework/core/answers/SpinResponse';
 import type { IRunnableSlotComponent } from '../../framework/core/components/ISlotComponent';
 import { SlotComponentBase } from '../../framework/core/components/SlotComponentBase';
 import { IMultiEngineSlotParams } from '../../framework/core/config/IMultiEngineSlotParams';
 import { StandardSlotParams } from '../../framework/core/config/StandardSlotParams';
 import { ISlotSceneProvider } from '../../framework/core/game/SlotSceneProvider';
+import type { MachineEnvironment } from '../../framework/core/MachineEnvironment';
 import {
   MultiEngineReelEngineComponent,
   ReelEngineComponentBase,
@@ -122,24 +124,61 @@ export class FrameGlowEffect {
   }
 }
 
-/** Re-spins in which only some icons count. The others give way to empty cells, and come back at the end. */
+/** What the rows show while only some icons count: the others give way to empty cells, and come back at the end. */
+export class RowReelIcons {
+  private readonly random = new Random();
+
+  constructor(
+    private readonly environment: MachineEnvironment,
+    private readonly countingIcons: readonly number[],
+    private readonly emptyIcon: number,
+  ) {}
+
+  get respinReelEngines() {
+    const rowCount = this.environment.multiSlotParams.params[REGULAR_ENGINE_INDEX]!.lineCount;
+    return this.environment.reelEngines.filter(
+      ({ active }, index) => active && index !== REGULAR_ENGINE_INDEX && index <= rowCount,
+    );
+  }
+  showCountingIcons(response: SpinResponse) {
+    const shown = (icon: number) => (this.countingIcons.includes(icon) ? icon : this.emptyIcon);
+    for (const engine of this.respinReelEngines)
+      engine.setIcons(engine.iconsOf(response).map((reel) => reel.map(shown)));
+  }
+  /** The regular reels have no empty cells. */
+  resetViewReels(response: SpinResponse) {
+    const { multiGameConfigs, reelEngines, slotParams } = this.environment;
+    const special = [...slotParams.wildIcons, ...slotParams.scatterIcons, ...slotParams.bonusIcons];
+    const left = [...this.countingIcons, ...special.map(({ iconIndex }) => iconIndex)];
+    const icons = multiGameConfigs[REGULAR_ENGINE_INDEX]!.regularSpinConfig.spinedReels.flat();
+    const usual = icons.filter((icon) => !left.includes(icon));
+    response.viewReels = response.viewReels.map((reel) =>
+      reel.map((icon) => (icon === this.emptyIcon ? usual[this.random.next(usual.length)]! : icon)),
+    );
+    const engine = reelEngines[REGULAR_ENGINE_INDEX]!;
+    if (engine.active) engine.setIcons(engine.iconsOf(response));
+  }
+}
+
+/** Re-spins in which only some icons count. */
 export abstract class RowRespinsAnimationComponent extends MultiEngineRespinsAnimationComponent {
   protected readonly frameGlowEffect = inject(FrameGlowEffect);
   /** These stay in sight. */
   protected abstract readonly countingIcons: readonly number[];
   protected abstract readonly emptyIcon: number;
-  private readonly random = new Random();
+  private rowIcons!: RowReelIcons;
 
+  override initialize() {
+    super.initialize();
+    this.rowIcons = new RowReelIcons(this.machineEnvironment, this.countingIcons, this.emptyIcon);
+  }
   override async preProcessAsync(token: CancellationToken) {
     await super.preProcessAsync(token);
-    for (const engine of this.respinReelEngines)
-      engine.setIcons(engine.iconsOf(this.currentResponse).map((reel) => reel.map((icon) => this.iconInReSpins(icon))));
+    this.rowIcons.showCountingIcons(this.currentResponse);
   }
 
   protected get respinReelEngines() {
-    return this.machineEnvironment.reelEngines.filter(
-      ({ active }, index) => active && index !== REGULAR_ENGINE_INDEX && index <= this.rowCount,
-    );
+    return this.rowIcons.respinReelEngines;
   }
   protected override async startRespinsAsync(token: CancellationToken) {
     await this.runActionAsync(this.frameGlowEffect.getEffectAction(), token);
@@ -147,27 +186,6 @@ export abstract class RowRespinsAnimationComponent extends MultiEngineRespinsAni
   }
   protected override async stopRespinsAsync(token: CancellationToken) {
     await super.stopRespinsAsync(token);
-    this.resetViewReels();
-  }
-  /** The regular reels have no empty cells. */
-  protected resetViewReels() {
-    const { currentResponse: response, machineEnvironment } = this;
-    const icons = machineEnvironment.multiGameConfigs[REGULAR_ENGINE_INDEX]!.regularSpinConfig.spinedReels.flat();
-    const usual = icons.filter((icon) => !this.countingIcons.includes(icon) && !this.isSpecial(icon));
-    response.viewReels = response.viewReels.map((reel) =>
-      reel.map((icon) => (icon === this.emptyIcon ? usual[this.random.next(usual.length)]! : icon)),
-    );
-    const engine = machineEnvironment.reelEngines[REGULAR_ENGINE_INDEX]!;
-    if (engine.active) engine.setIcons(engine.iconsOf(response));
-  }
-
-  private get rowCount() {
-    return this.machineEnvironment.multiSlotParams.params[REGULAR_ENGINE_INDEX]!.lineCount;
-  }
-  private iconInReSpins(icon: number) {
-    return this.countingIcons.includes(icon) ? icon : this.emptyIcon;
-  }
-  private isSpecial(icon: number) {
-    return [...this.wildIconIds, ...this.scatterIconIds, ...this.bonusIconIds].includes(icon);
+    this.rowIcons.resetViewReels(this.currentResponse);
   }
 }

@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import { testMachine } from '#test/machines/testMachine';
+import { machineClient } from '#test/playMachine';
+import { IEndReSpinPopupDataProvider } from '../../framework/components/reSpins/reSpinsData';
+import { Slot287StickyIconsProcessor } from './emeralds';
+
+testMachine(287);
+
+const timeout = 60_000;
+// The total bet is 200, so a small emerald is worth 40.
+const held = (giant: number) => ({
+  viewReels: [
+    [16, giant, 16, 11, 11],
+    [16, giant, 11, 11, 11],
+    [11, giant, 11, 11, 11],
+  ],
+  stickyIndexes: [0, 1, 2, 5, 6, 11],
+});
+
+test.each([
+  { giant: 24, states: ['green', 'win_2', 'default'] },
+  { giant: 25, states: ['black', 'win_3', 'default'] },
+])('the giant emerald $giant stays on the second reel and wins at the end', { timeout }, async ({ giant, states }) => {
+  const client = await machineClient(287);
+  await client.open();
+  await client.playSpins([
+    { ...held(giant), reSpinCount: 1 },
+    { ...held(giant), collapsingWinAmount: 300, winAmount: 300 },
+  ]);
+  expect(client.seen('node respin')).toEqual(states.map((state) => `node respin ${state}`));
+  expect(client.seen('win')).toEqual(['win 300']);
+  client.expectInOrder();
+});
+
+test('a basket brings the re-spins back, and a pot that stays is told apart from their sum', { timeout }, async () => {
+  const withPot = { ...held(24), stickyIndexes: [0, 1, 2, 4, 5, 6, 11] };
+  withPot.viewReels = withPot.viewReels.with(0, [16, 24, 16, 11, 27]);
+  const withBasket = { ...withPot, viewReels: withPot.viewReels.with(2, [11, 24, 11, 12, 11]) };
+  const pot = {
+    id: 2,
+    currentProgress: 1,
+    progressiveSize: 1,
+    coinsPrizePool: 500,
+    checkpoints: [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '60' }],
+  };
+  const client = await machineClient(287);
+  await client.open();
+  const end = client.load([
+    { ...held(24), reSpinCount: 2 },
+    { ...withBasket, reSpinCount: 2 },
+    { ...withPot, reSpinCount: 1 },
+    { ...withPot, winAmount: 12_800, collapsingWinAmount: 12_800, progressiveStates: [pot] },
+  ]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === end - 1, 'the re-spins did not go on');
+  const prices = client
+    .slot()
+    .scope.resolve(Slot287StickyIconsProcessor)
+    .stickedIcons.map(({ price }) => price);
+  expect(prices).toEqual([40, 40, 40, 12_000]);
+  expect(client.seen('sound bank_win')).toHaveLength(1);
+  await client.playUntil(() => client.seen('popup Slot287JackpotPopup').length > 0, 'the pot was not told');
+  expect(client.slot().scope.resolve(IEndReSpinPopupDataProvider).getPopupData().winAmount).toBe(12_800);
+  await client.rest();
+  expect(client.seen('popup', 'win')).toEqual([
+    'popup ReSpinsStartPopupView',
+    'popup Slot287JackpotPopup',
+    'popup ReSpinsEndPopupView',
+    'win 12800',
+  ]);
+  client.expectInOrder();
+});
