@@ -6,7 +6,7 @@ import { designScreen } from '#engine/scene/looks';
 export const icon = { width: 240, height: 200, tallHeight: 416, grows: 0.2, gap: 20, rowGap: 16 } as const;
 export const columnsPerPage = 4;
 /** The strip in which the pages scroll; it leaves room around the icons for their shadows. */
-export const strip = { top: 60, height: 456, iconsTop: 18, leastMargin: 24, leastScale: 0.75 } as const;
+export const strip = { top: 60, height: 456, iconsTop: 18, leastMargin: 24, leastScale: 0.7 } as const;
 /** The dock's icons stand on both sides of the paginator, which takes `inner` pixels on each side of the middle. */
 export const dock = { height: 62, inner: 232, gap: 2 } as const;
 export const contestWidth = { closed: 240, open: 490 } as const;

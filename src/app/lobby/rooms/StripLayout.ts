@@ -3,7 +3,10 @@ import { IconSeparatorModel, type LobbyItem } from '../items/itemModels';
 import { type IItemPlaces, widthOf } from '../items/LobbyItemBinding';
 import { columnsPerPage, icon, strip } from '../lobbyLayout';
 
-/** Where the items of a room stand. A page fills the view, its items in the middle; one that holds more is wider. */
+/**
+ * Where the items of a room stand. A page fills the view, its items in the middle; one that holds more is wider. Wherever
+ * the strip rests, the columns in sight are whole.
+ */
 export class StripLayout implements IItemPlaces {
   /** Below 1 where something beside the strip leaves too little room for a page; never so low that names blur. */
   scale = 1;
@@ -15,11 +18,21 @@ export class StripLayout implements IItemPlaces {
   /** The offsets at which the strip may rest, in rising order. */
   private stops: number[] = [];
   private readonly indents = new Map<LobbyItem, number>();
+  /** Between two columns. */
+  private gap: number = icon.gap;
 
   arrange(items: readonly LobbyItem[], viewWidth: number, iconWidth: number) {
-    const usualWidth = columnsPerPage * (iconWidth + icon.gap) - icon.gap;
+    const widthOfColumns = (count: number) => count * (iconWidth + icon.gap) - icon.gap;
+    const room = viewWidth - 2 * strip.leastMargin;
+    let columns: number = columnsPerPage;
+    while (columns > 1 && strip.leastScale * widthOfColumns(columns) > room) columns--;
     this.iconWidth = iconWidth;
-    this.scale = MathHelper.clamp((viewWidth - 2 * strip.leastMargin) / usualWidth, strip.leastScale, 1);
+    this.scale = MathHelper.clamp(room / widthOfColumns(columns), strip.leastScale, 1);
+    this.gap = Math.ceil(this.scale * icon.gap);
+    // A part of a page is spread over the view, so that the next column begins behind its edge.
+    const spread = Math.ceil((viewWidth - columns * this.scale * iconWidth) / (columns + 1));
+    if (columns < columnsPerPage) this.gap = Math.max(this.gap, spread);
+    const usualWidth = columns * (this.scale * iconWidth + this.gap) - this.gap;
     this.widths = [];
     this.pageStarts = [0];
     this.stops = [];
@@ -27,7 +40,7 @@ export class StripLayout implements IItemPlaces {
     let first = 0;
     for (const [index, item] of items.entries()) {
       if (!(item instanceof IconSeparatorModel)) continue;
-      this.addPage(items.slice(first, index), viewWidth, this.scale * usualWidth);
+      this.addPage(items.slice(first, index), viewWidth, usualWidth);
       first = index + 1;
     }
   }
@@ -49,8 +62,8 @@ export class StripLayout implements IItemPlaces {
   /** The first cell takes the left margin, the separator the right one. */
   private addPage(items: readonly LobbyItem[], viewWidth: number, usualWidth: number) {
     const start = this.pageStarts.at(-1)!;
-    const widths = items.map((item) => Math.floor(this.scale * widthOf(item, this.iconWidth)));
-    const gap = Math.ceil(this.scale * icon.gap);
+    const { gap, scale } = this;
+    const widths = items.map((item) => Math.floor(scale * (widthOf(item, this.iconWidth) - icon.gap)) + gap);
     const width = widths.reduce((sum, one) => sum + one, -gap);
     const margin = Math.max(gap, Math.floor((viewWidth - Math.min(width, usualWidth)) / 2));
     const end = start + Math.max(viewWidth, width + 2 * margin);

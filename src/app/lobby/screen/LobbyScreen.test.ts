@@ -196,16 +196,30 @@ test('the last played and the recommended machine are separate copies, and tell 
   expect(scope.resolve(SlotClickSourceService).slotClickSource).toBe(SlotClickSource.Recommended);
 });
 
-test('where little room is left, the icons stay readable and the arrows reach every machine', async () => {
-  const { screen, game, settle, click, shownIds, icons } = await lobbyClient();
-  game.gameView.setSize(800, 600);
-  screen().isTallIconEnabled = true;
+test.each([
+  [854, 480, false],
+  [800, 600, false],
+  [800, 600, true],
+])('at %i by %i beside banners (and a tall icon: %s) the arrows show every machine, none cut', async (...values) => {
+  const [width, height, isTallIconEnabled] = values;
+  const { screen, game, settle, click, shownIds, icons, scope } = await lobbyClient();
+  game.gameView.setSize(width, height);
+  screen().isTallIconEnabled = isTallIconEnabled;
   screen().mcaHolder.addChild(new ContainerNode(game));
   await settle();
-  expect(icons()[0]!.rootNode.parent!.transformModel.scaleX).toBe(0.75);
+  const edges = [
+    screen().nodes.roomContentHolder.transformModel.x,
+    scope.resolve(IScreenManager).projection.width,
+  ] as const;
+  const isWhole = (id: number) => {
+    const { iconBtn } = icons().find(({ model }) => model!.machine!.machineId === id)!.nodes;
+    const [left, right] = [0, iconBtn.boundingRect.width].map((x) => iconBtn.calculateLocalToWorld({ x, y: 0 }).x);
+    return left! >= edges[0] && right! <= edges[1];
+  };
   const seen = new Set<number>();
   while (screen().currentPage === 1) {
-    for (const id of shownIds()) seen.add(id);
+    for (const id of shownIds()) if (isWhole(id)) seen.add(id);
+    expect(shownIds().filter((id) => !isWhole(id))).toEqual([]);
     await click(screen().paginator!.nodes.nextBtn);
   }
   expect(seen).toEqual(new Set(firstPage));
