@@ -138,7 +138,7 @@ export class Slot178DenominationPanelComponent extends ListenerSlotComponent {
   override initialize() {
     const { slotScene, betManager } = this.machineEnvironment;
     const ids = SpinResponseFeatureExtensions.getDenominationFeature(this.startGameResponse);
-    this.bets = ids.map((id) => betManager.getBetValue(id));
+    this.bets = ids.slice(0, this.names.length).map((id) => betManager.getBetValue(id));
     this.items = this.names.map(
       (_, index) =>
         new Slot178DenominationIconItem(index, requiredNode(slotScene, ControlNode, `denomination_${index}`)),

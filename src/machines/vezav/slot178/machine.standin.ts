@@ -15,6 +15,8 @@ const prizes = Object.fromEntries([
   ...MIGHTY_CASH_IDS.map((id, index) => [id, cashPrices[index]!]),
   ...JACKPOT_ICON_IDS.map((id, index) => [id, multipliers[index]!]),
 ]) as Record<number, number>;
+/** The lower half of them brings the pots. */
+const denominationCount = 2 * multipliers.length;
 const hold = holdAndSpin(prizes, { every: 35, empty, cellCount });
 
 const fullScreen: Rule = {
@@ -61,9 +63,9 @@ export default slotGame({
       multipliers,
       icons: JACKPOT_ICON_IDS,
       plainIcon: MIGHTY_CASH_IDS[0],
-      playsFor: (spin, id) => reachesDenomination(spin, id, multipliers.length),
+      playsFor: (spin, id) => reachesDenomination(spin, id, denominationCount),
       says: 'A pot that stays wins its jackpot. The higher your bet, the more of them you play for',
     }),
-    denominations(multipliers.length),
+    denominations(denominationCount),
   ],
 });

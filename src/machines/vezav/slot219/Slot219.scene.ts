@@ -22,30 +22,33 @@ export const slot219Scene = scene({
   nodes: {
     ...rowReelHolders(4),
     bonus_reel: timed(
-      { off: 0, on: 600 },
+      { asleep: 0, awake: 600 },
       {
         nodes: {
           bonusReelShine: picture('glow', {
             size: [230, 280],
             pin: 'center',
             tint: 'gold',
-            shownIn: ['on'],
+            shownIn: ['awake'],
             motion: 'pulse',
           }),
           bonusReelCard: picture('window', { size: card.size, at: [0, 0] }),
           bonusReelBack: picture('tile', { size: [106, 96], at: [5, 44], tint: 'night' }),
-          bonusReelName: picture({ words: 'BONUS' }, { size: [100, 34], at: [8, 7], motion: 'pulse', movesIn: ['on'] }),
+          bonusReelName: picture(
+            { words: 'BONUS' },
+            { size: [100, 34], at: [8, 7], motion: 'pulse', movesIn: ['awake'] },
+          ),
         },
       },
     ).with({ ...card, flow: 'stack' }),
     icons5: bonusCell,
     anim_icons5: bonusCell,
     bonus_reel_shade: timed(
-      { off: 0, on: 0 },
+      { asleep: 0, awake: 0 },
       {
         nodes: {
           bonusReelSleeps: box(
-            { size: [106, 96], at: [0, 0], shownIn: ['off'] },
+            { size: [106, 96], at: [0, 0], shownIn: ['asleep'] },
             { bonusReelDark: picture('tile', { size: [106, 96], at: [0, 0], tint: 'black', opacity: 0.6 }) },
           ),
         },

@@ -61,7 +61,7 @@ export class Slot219DenominationPanelComponent extends kit.SlotComponentBase {
   }
   enableBonusReel(isOn: boolean) {
     for (const node of [this.nodes.bonus_reel, this.nodes.bonus_reel_shade])
-      node.postStateMachineEvent(isOn ? 'on' : 'off');
+      node.postStateMachineEvent(isOn ? 'awake' : 'asleep');
   }
   /** Between the series it shows what there is to win. */
   showBonusReel(icon: number = Slot219Constants.MULTIPLIER_ICONS_IDS.at(-1)!) {

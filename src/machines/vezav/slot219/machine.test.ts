@@ -10,9 +10,15 @@ const [, triple] = MULTIPLIER_ICONS_IDS;
 const [coin] = CASH_ICONS;
 
 test.each([
-  { what: 'a multiplier', icon: triple, reel: 'on', prices: 'x0.6' },
-  { what: 'a multiplier that this stage does not play for', icon: triple, gameStage: 2, reel: 'off', prices: 'x0.2' },
-  { what: 'no multiplier', icon: NO_MULTIPLIER_ICON, reel: 'off', prices: 'x0.2' },
+  { what: 'a multiplier', icon: triple, reel: 'awake', prices: 'x0.6' },
+  {
+    what: 'a multiplier that this stage does not play for',
+    icon: triple,
+    gameStage: 2,
+    reel: 'asleep',
+    prices: 'x0.2',
+  },
+  { what: 'no multiplier', icon: NO_MULTIPLIER_ICON, reel: 'asleep', prices: 'x0.2' },
 ])(
   'the bonus reel brings $what, also after a reload',
   async ({ icon, gameStage = 1, reel, prices }) => {
@@ -31,7 +37,7 @@ test.each([
       { ...held, reSpinCount: 1 },
       { ...held, collapsingWinAmount: 720, winAmount: 720 },
     ]);
-    const state = () => client.seen('node bonus_reel_shade').at(-1)?.split(' ').at(-1) ?? 'off';
+    const state = () => client.seen('node bonus_reel_shade').at(-1)?.split(' ').at(-1) ?? 'asleep';
     await client.spin();
     await client.playUntil(() => client.answers() === end - 1, 'the re-spins did not start');
     const look = () => [
