@@ -13,7 +13,7 @@ export default slotGame({
   id: 171,
   name: 'Moon Base',
   theme: theme('violet', 'astronaut, ringed planet, satellite antenna, telescope, flying saucer, robot', {
-    [empty]: 'milky way',
+    [empty]: 'sparkles',
     [ROCKET_ICON]: 'rocket',
     ...Object.fromEntries(FAST_CASH_ICONS.map((id) => [id, 'coin'])),
     [MOON_ICON]: 'full moon face',

@@ -35,7 +35,7 @@ export default slotGame({
   id: 178,
   name: 'Desert Coins',
   theme: theme('orange', 'camel, palm tree, cactus, scorpion, amphora, snake', {
-    [empty]: 'desert',
+    [empty]: 'rock',
     [PASSING_ICON]: 'cactus',
     ...Object.fromEntries([...MIGHTY_CASH_IDS, CASH_PLACEHOLDER].map((id) => [id, 'coin'])),
     [JACKPOT_ICON_IDS[0]]: 'gem stone: MINI',
