@@ -1,6 +1,10 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IPalaceButtonSource } from '../common/bottomPanel/buttonSources';
 import { IRewardBehaviorController } from '../common/rewards/behaviors/IRewardExternalController';
+import {
+  IPalaceBuildAllRoomStrategy,
+  PalaceCurrentRoomBuildAllStrategy,
+} from './building/PalaceCurrentRoomBuildAllStrategy';
 import { PalaceButtonSource } from './data/PalaceButtonSource';
 import { PalaceDynamicAssetsProvider } from './data/PalaceDynamicAssetsProvider';
 import { PalaceErrorsEventStream } from './data/PalaceErrorsEventStream';
@@ -12,6 +16,12 @@ import { PalaceItemsInfoProvider, ReadyItemsToBuildDataProvider } from './data/P
 import { PalaceRoomsRepository } from './data/PalaceRoomsRepository';
 import { IPalaceProgressProvider, PalaceService } from './data/PalaceService';
 import { PalaceStarsBalanceDataService } from './data/PalaceStarsBalanceDataService';
+import { ReceivedItemsVisitStep } from './items/ReceivedItemsVisitStep';
+import { PalaceLauncher } from './screen/PalaceLauncher';
+import { IPalaceVisitStep } from './screen/PalaceVisitSteps';
+import { PalacePaymentPageTriggerProvider } from './stars/PalacePaymentPageTriggerProvider';
+import { PalaceRoomChatService } from './walkthrough/PalaceRoomChatService';
+import { PalaceTimeBonusWalkthroughHelper } from './walkthrough/PalaceTimeBonusWalkthroughHelper';
 
 export class PalaceModule extends Module {
   load(builder: ContainerBuilder) {
@@ -29,5 +39,11 @@ export class PalaceModule extends Module {
     builder.registerType(PalaceLeavesAvailabilityService).singleInstance();
     builder.registerType(PalaceItemsInfoProvider).singleInstance();
     builder.registerType(ReadyItemsToBuildDataProvider).singleInstance();
+    builder.registerType(PalaceCurrentRoomBuildAllStrategy).as(IPalaceBuildAllRoomStrategy).singleInstance();
+    builder.registerType(PalaceRoomChatService).singleInstance();
+    builder.registerType(PalacePaymentPageTriggerProvider).singleInstance();
+    builder.registerType(ReceivedItemsVisitStep).as(IPalaceVisitStep);
+    builder.registerType(PalaceTimeBonusWalkthroughHelper).externallyOwned();
+    builder.registerType(PalaceLauncher).singleInstance().autoActivate();
   }
 }

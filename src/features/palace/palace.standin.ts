@@ -5,9 +5,10 @@ import { PalaceItemReceivedDto, PalaceItemResult } from '#framework/api/palace/p
 import { StarsBalanceApi } from '#framework/api/palace/StarsBalanceApi';
 import { bundles, coins, grantReward, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
 import { RewardRulesApi } from '#framework/api/rewards/RewardRulesApi';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, ErrorCodes, numbersIn, type Player, playerState, refuse } from '#standin/answers';
-import { keeps, onSpin, type Spin } from '#standin/features';
+import { keeps, onSpin, playable, type Spin } from '#standin/features';
 import { betsFor } from '#standin/slots/bets';
 import { gamesOf } from '#standin/slots/slotGame';
 import type { StandInServer } from '#standin/StandInServer';
@@ -203,4 +204,27 @@ export default [
   }),
   onSpin(earnStars),
   keeps(SkuId.PalaceGoldies, (player, { amount = 0 }) => addStars(player, amount)),
+  playable({
+    name: 'Palace',
+    where: 'The castle at the foot of the lobby. Spins earn the stars with which its rooms are built.',
+    way: [
+      'PalaceTabButton.tabBtn',
+      'PalaceBuildButton.buildBtn',
+      'PalaceUpgradeItemView.starBtn',
+      'RewardsPopup.collectBtn',
+      'PalaceNavigationButtons.downBtn',
+      'PalaceMenu.menuBtn',
+      'PalacePrizesPopup.closeBtn',
+      'PalaceMainScene.closeBtn',
+    ],
+    switches: [FeatureType.Palace, FeatureType.InternalPurchaseStars, FeatureType.PalaceDqAvailableInMain],
+    show: (player) => {
+      const palace = palaceOf(player);
+      const { id } = palaceChapters[0]!;
+      palace.built = itemsOf(id)
+        .slice(0, -1)
+        .map((item) => item.id);
+      palace.stars = Math.max(palace.stars, 10);
+    },
+  }),
 ];

@@ -4,7 +4,7 @@ import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 // What can be built in this season, and how it looks.
 
 /** A room is drawn on a sheet of this size. */
-const sheet = { width: 1400, height: 680 } as const;
+const sheet = { width: 1400, height: 640 } as const;
 
 interface SeasonItem {
   readonly picture: string;
@@ -233,7 +233,7 @@ const roomArt = palaceRooms.map((room) => {
               position: { x, y },
             })),
         ],
-        heroes: [{ x: 700, y: 640, layer: 700 }],
+        heroes: [{ x: 700, y: 632, layer: 1000 }],
       },
     ],
     characterPerItemConfig: ['Object', { config: { 0: plain, 2: better, 4: best } }],

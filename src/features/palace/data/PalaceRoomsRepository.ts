@@ -1,5 +1,5 @@
 import { listens, on } from '#core/bus/handles';
-import { PalaceItemResultDto } from '#framework/api/palace/palaceRecords';
+import { PalaceItemResultDto, PalaceTrophyDto } from '#framework/api/palace/palaceRecords';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import {
   PalaceProgressDataUpdated,
@@ -40,9 +40,10 @@ export class PalaceRoomsRepository {
     this.orderedRoomIdList = orderedRoomIdList;
     for (const section of sectionsConfiguration) this.sections.set(section.level, section);
   }
-  private addItem({ roomId, itemId }: PalaceRoomItemPurchasedInternal) {
-    const items = this.sections.get(this.getLevelByRoomId(roomId))?.items;
-    if (items && !items.some((item) => item.itemId === itemId))
+  private addItem({ roomId, itemId, isTrophy }: PalaceRoomItemPurchasedInternal) {
+    const { items = [], trophies = [] } = this.sections.get(this.getLevelByRoomId(roomId)) ?? {};
+    if (isTrophy) trophies.push(Object.assign(new PalaceTrophyDto(), { id: itemId, position: trophies.length + 1 }));
+    else if (!items.some((item) => item.itemId === itemId))
       items.push(Object.assign(new PalaceItemResultDto(), { itemId }));
   }
   private completeRoom({ roomId }: PalaceRoomCompletedEventInternal) {

@@ -16,6 +16,7 @@ export class PalaceRoomItemPurchasedInternal {
   constructor(
     readonly roomId: number,
     readonly itemId: number,
+    readonly isTrophy = false,
   ) {}
 }
 /** The palace goes on when all listeners have finished. */

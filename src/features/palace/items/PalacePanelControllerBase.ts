@@ -69,7 +69,7 @@ export abstract class PalacePanelControllerBase<
   protected readonly palaceDynamicAssetsProvider = this.owns(inject(IPalaceDynamicAssetsProvider));
   private readonly itemsInfoProvider = inject(IPalaceItemsInfoProvider);
   private readonly leavesAvailability = inject(IPalaceLeavesAvailabilityService);
-  private readonly featureBoostersManager = inject(IFeatureBoostersManager);
+  private readonly featureBoostersManager = inject.optional(IFeatureBoostersManager);
   private readonly starsBalance = inject(IPalaceStarsBalanceDataService);
   private readonly overlays = inject(IOverlayController);
   private readonly itemViews = new Map<number, PalaceUpgradeItemView>();
@@ -274,7 +274,7 @@ export abstract class PalacePanelControllerBase<
   // The leaves.
 
   private async updateDoubleLeavesBooster() {
-    this.doubleLeaves = await this.featureBoostersManager.getPalaceDoubleLeavesBooster();
+    this.doubleLeaves = await this.featureBoostersManager?.getPalaceDoubleLeavesBooster();
     await this.setAccordingToBoosterUiState();
   }
   private async setAccordingToBoosterUiState() {

@@ -8,7 +8,8 @@ import type { IPalaceScreenPart } from './PalaceScreenPart';
 
 /** What the walkthrough and the steps below may do with the palace's screen. */
 export interface IPalaceScreen {
-  readonly viewContext: IViewContext;
+  /** Popups show over the palace in it. */
+  readonly context: IViewContext;
   readonly timeBonusWalkthroughHelper: PalaceTimeBonusWalkthroughHelper;
   /** The parts that can be dimmed, in this order: build button, top panel, leaves, menu, navigation, screen and the rest. */
   createDimHelpersList(): readonly IPalaceScreenPart[];

@@ -12,9 +12,10 @@ export class PalaceStarsBalanceBarUiControl extends ui(SceneUiControlBase, palac
 /** The player's stars. */
 export class PalaceStarsBalanceController extends palacePart({ view: PalaceStarsBalanceBarUiControl }) {
   private readonly stars = inject(IPalaceStarsBalanceDataService);
+  private readonly places = inject(IRewardPlaces);
 
   protected override async onInitializeAsync() {
-    this.owns(inject(IRewardPlaces).keep(this.view.rootNode, SkuId.PalaceGoldies));
+    this.owns(this.places.keep(this.view.rootNode, SkuId.PalaceGoldies));
     this.owns(this.stars.changed.add((state) => state && this.showBalance(state.balance), this));
     await this.updateBalanceAsync();
   }
