@@ -86,5 +86,7 @@ export enum BlockingActionCommandType {
   SnapsPictureReward_SubStage,
   PetMainPage_SubStage,
   Palace_SubStage,
+  Crafting_SubStage,
+  Crafting_ReadyPopup,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

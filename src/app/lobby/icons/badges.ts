@@ -12,7 +12,6 @@ export interface IAlbumBadgeFactory extends IBadgeFactory {}
 export const IAlbumBadgeFactory = service<IAlbumBadgeFactory>('IAlbumBadgeFactory');
 
 export interface ICraftingBadgeFactory extends IBadgeFactory {}
-// Unprovided: crafting is still to come.
 export const ICraftingBadgeFactory = service<ICraftingBadgeFactory>('ICraftingBadgeFactory');
 
 export interface ICollectiblesIconSettings {

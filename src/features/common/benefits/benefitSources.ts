@@ -25,13 +25,11 @@ export interface ICraftingFeatureChecker {
   /** Whether crafting is on for the player, and its state has been read. */
   isFeatureEnabledWithState(): boolean;
 }
-// Unprovided: crafting is still to come.
 export const ICraftingFeatureChecker = service<ICraftingFeatureChecker>('ICraftingFeatureChecker');
 
 export interface ICraftingBoxProvider {
   getBoxInfoByPackageIdAsync(packageId: number): Promise<BoxBenefitInfo | undefined>;
 }
-// Unprovided: crafting is still to come.
 export const ICraftingBoxProvider = service<ICraftingBoxProvider>('ICraftingBoxProvider');
 
 export interface IPromotionWheelBenefitProvider {

@@ -1,5 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
-import { json, list, map, nullable, record, string } from '#core/records/fields';
+import { enumOf, json, list, map, nullable, record, string } from '#core/records/fields';
 import { SkuReward } from '../rewards/SkuReward';
 import { CraftingResourcePackage } from './CraftingResourcePackage';
 
@@ -69,6 +69,36 @@ export class CraftCategory {
 }
 export { CraftCategory as CraftingCategoryResponse };
 
+export enum JarStatusEnum {
+  NotStarted,
+  InProgress,
+  Filled,
+}
+export const JarStatusEnumTools = enumTools('JarStatusEnum', JarStatusEnum);
+
+/** A jar for the customers' tips. Both numbers are coins. */
+export class TipJar {
+  id = 0;
+  progressStatus = enumOf(JarStatusEnumTools, JarStatusEnum.NotStarted);
+  capacity = 0;
+  progress = 0;
+}
+
+export class OrderedDish {
+  /** That of the dish. */
+  id = 0;
+  customerId = 0;
+}
+
+export class TipJarUserState {
+  /** None until the player's first jar was made, and after a full one. */
+  stateInProgress = record(TipJar);
+  jars = list(TipJar, []);
+  orderedDishes = list(OrderedDish, []);
+  /** None for a jar that waits until it is full. */
+  expireInMillis = nullable(Number);
+}
+
 export class CraftStage {
   stageId = 0;
   stageOrder = 0;
@@ -79,6 +109,21 @@ export class CraftStage {
   trucks = list(CraftCategory);
 }
 export { CraftStage as CraftingStageResponse };
+
+export class CraftingUserStateResponse {
+  albumId = 0;
+  stages = list(CraftStage, []);
+  /** A dish of no truck, which is cooked apart from the others. */
+  specialCraft = record(CraftingCraftItemResponse);
+  /** Each ingredient once, whether or not a dish needs it. */
+  resources = list(CraftingResourceResponse, []);
+  /** A bundle, which the last stage pays. */
+  featureRewardId = 0;
+  tipJarState = record(TipJarUserState);
+  expireInMillis = nullable(Number);
+  /** Dishes pay so many times their coins. */
+  coinsMultiplier = 1;
+}
 
 export enum CraftingRewardType {
   Individual,

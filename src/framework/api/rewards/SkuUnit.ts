@@ -36,6 +36,7 @@ export class SkuData {
   feature = string();
   skinId = 0;
   skuBoxId = 0;
+  quantity = 0;
   multiplier_reward = record(MultiplierReward);
 }
 

@@ -281,6 +281,7 @@ export class EventStreamEventFactory {
 
   // Features
   static readonly completePalace = builder('complete_palace');
+  static readonly craftingAction = builder('crafting_action', ['action', 'success', 'special_dish']);
   static readonly endGameBannerSuccess = builder('end_game_banner_success', ['game_id', 'game_name']);
   static readonly endGameBannerAction = builder('end_game_banner_action', ['game_id', 'game_name', 'action']);
   static readonly legacyBonusAction = builder('legacy_bonus_action', ['action']);

@@ -1,0 +1,33 @@
+import { inject } from '#core/di/inject';
+import { ICraftingPantrySelectAvailabilityService } from '../pantry/CraftingPantrySelectAvailabilityService';
+import { ICraftingDataProvider } from './CraftingDataProvider';
+import { CraftItemCompletionStates } from './craftingEnums';
+import type { CraftItemDto, CraftItemModel } from './craftingModels';
+import { ICraftingJokerService } from './craftingServices';
+
+const { CanBeCraftedWithBuying, CanBeCraftedWithoutBuying, CanNotBeCrafted } = CraftItemCompletionStates;
+
+/** Tells whether a dish can be cooked, also with the help of the pantry. */
+export class CraftingItemModelService {
+  /** How many ingredients the dish that was last asked about still needs. */
+  craftItemNeededIngredientsCount = 0;
+  private readonly craftingDataProvider = inject(ICraftingDataProvider);
+  private readonly craftingJokerService = inject(ICraftingJokerService);
+  private readonly pantry = inject(ICraftingPantrySelectAvailabilityService);
+
+  async getCraftItemModelStateAsync(dish: CraftItemDto | CraftItemModel): Promise<CraftItemCompletionStates> {
+    const resources = 'resources' in dish ? dish.resources : dish.resourceItems;
+    const missing = resources.filter(({ missingCount }) => missingCount > 0);
+    const count = missing.reduce((sum, { missingCount }) => sum + missingCount, 0);
+    this.craftItemNeededIngredientsCount = count;
+    if (!count) return CanBeCraftedWithoutBuying;
+    if (missing.some(({ isLocked }) => isLocked)) return CanNotBeCrafted;
+    return count <= (await this.getPantrySelectItemsCountAsync()) ? CanBeCraftedWithBuying : CanNotBeCrafted;
+  }
+  /** How many ingredients the player may take from the pantry. */
+  async getPantrySelectItemsCountAsync(): Promise<number> {
+    if (!this.pantry.pantrySelectAvailable) return 0;
+    return (await this.craftingJokerService.getCraftingJokerInfo(this.craftingDataProvider.albumId)).quantity;
+  }
+}
+export { CraftingItemModelService as ICraftingItemModelService };

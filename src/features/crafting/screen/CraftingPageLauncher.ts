@@ -1,0 +1,35 @@
+import { IStageManager } from '#app/stages/IStageManager';
+import { getCurrentViewContext } from '#app/stages/topStage';
+import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
+import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
+import { inject } from '#core/di/inject';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
+import type { CraftingSubStageParams } from '../data/craftingModels';
+
+/** Opens the crafting screen in its turn, and knows whether it is open. */
+export class CraftingPageLauncher {
+  private readonly popups = inject(IPopupQueue);
+  private readonly screens = inject(IScreenFactory);
+  private readonly craftingFeatureChecker = inject(CraftingFeatureChecker);
+  private readonly stages = inject.lazy(IStageManager);
+
+  get isCraftingOpen() {
+    const { currentSubStage } = this.stages().currentStage;
+    return !!currentSubStage && 'isCrafting' in currentSubStage;
+  }
+  /** It resolves when the player has left the screen. */
+  async showCraftingSubStageAsync(parameters: CraftingSubStageParams, source: BlockingActionSource): Promise<void> {
+    const { CraftingSubStage } = await import('./CraftingSubStage');
+    const order = { type: BlockingActionCommandType.Crafting_SubStage, source, overlay: true, mutes: true };
+    await this.popups.openSubStageAsync(order, CraftingSubStage, parameters);
+  }
+  /** The pictures are still being loaded: it tells the player, and loads them first. */
+  async askToWaitAsync(): Promise<void> {
+    this.craftingFeatureChecker.hurry();
+    using notice = await this.screens.assetsOnTheWayPopup();
+    await getCurrentViewContext(this.stages())?.showModalPopupV3Async(notice);
+  }
+}
+export { CraftingPageLauncher as ICraftingPageLauncher };

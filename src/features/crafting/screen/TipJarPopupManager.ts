@@ -1,0 +1,35 @@
+import type { IViewContext } from '#app/ui/showing/IViewContext';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { JarStatusEnum } from '#framework/api/crafting/craftingRecords';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { ICraftingDataProvider } from '../data/CraftingDataProvider';
+import { CraftingPopupManager } from './CraftingPopupManager';
+
+/** Tells of a full tip jar, and gives the player the next one. */
+export class TipJarPopupManager {
+  private readonly craftingDataProvider = inject(ICraftingDataProvider);
+  private readonly balanceController = inject(IBalanceController);
+  private readonly popups = inject(CraftingPopupManager);
+
+  initialize(view: IViewContext, token: CancellationToken) {
+    this.popups.initialize(view, token);
+  }
+  /** Without coins, it tells of those in the last full jar. The server has booked them. */
+  async showTipJarEndPopupAsync(coins = 0, beginsNext = true): Promise<void> {
+    const { craftingDataProvider: data } = this;
+    if (data.tipJarEndShown) return;
+    data.tipJarEndShown = true;
+    const amount = coins || this.lastFullJar;
+    if (amount) {
+      const { TipJarEndPopupController } = await import('./TipJarEndPopupController');
+      await this.popups.showAsync(TipJarEndPopupController, amount);
+      await this.balanceController.synchronizeUserBalanceAsync();
+    }
+    if (beginsNext) await data.createTipJarUserStateAsync();
+  }
+  private get lastFullJar() {
+    const jars = this.craftingDataProvider.getTipJarState()?.jars ?? [];
+    return jars.findLast(({ progressStatus }) => progressStatus === JarStatusEnum.Filled)?.capacity ?? 0;
+  }
+}
