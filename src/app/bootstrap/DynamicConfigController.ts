@@ -6,6 +6,7 @@ import { FileConsistentKeyValueStorage } from '#core/storage/FileConsistentKeyVa
 import { CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
 import { ConfigReader } from '#net/config/ConfigReader';
+import { seedOf } from '#net/config/seedOf';
 import { HttpClient } from '#net/http/HttpClient';
 import { HttpRequest } from '#net/http/HttpRequest';
 import { TextContentResolver } from '#net/http/resolvers';
@@ -67,7 +68,8 @@ export class DynamicConfigController {
   private read(content: string, configSource: DynamicConfigSource): DynamicConfig {
     const { deviceInfo, host } = this.earlyBootstrapper;
     const { platformType, platformName, applicationVersion } = deviceInfo;
-    const tree = new ConfigReader({ prefixes: [platformName.toLowerCase()], applicationVersion }).read(content);
+    const prefixes = [platformName.toLowerCase()];
+    const tree = new ConfigReader({ prefixes, applicationVersion, seed: seedOf(this.storage) }).read(content);
     const isIntegrated = configSource >= DynamicConfigSource.IncludedInBuild;
     return Object.assign(new DynamicConfig([], tree, isIntegrated), {
       configSource,

@@ -76,6 +76,19 @@ test('the configuration comes from the server, else from its last answer, else f
   expect(await load(new MemoryStorage())).toEqual([DynamicConfigSource.IncludedInBuild, 'built in']);
 });
 
+test('an entry for a segment of players holds for the same devices at every start', async () => {
+  playHost({});
+  const [server, storage] = [testServer(), new MemoryStorage()];
+  const config = { common: { other: { 'half%0-49': 'first', 'half%50-99': 'second' } } };
+  server.add(routes({ 'GET /config/{name}': () => Response.json(config) }));
+  const load = async (device = new MemoryStorage()) =>
+    (await new DynamicConfigController(earlyOver(server, device)).getConfigAsync()).tryGetString('other:half');
+  const half = await load(storage);
+  expect([await load(storage), await load(storage)]).toEqual([half, half]);
+  const others = await Promise.all(Array.from({ length: 40 }, () => load()));
+  expect(new Set(others)).toEqual(new Set(['first', 'second']));
+});
+
 test('without any configuration the host tells the player, and the client goes on trying', async () => {
   const showStartTrouble = vi.fn();
   playHost({ showStartTrouble } as object);

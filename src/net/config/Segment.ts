@@ -1,6 +1,7 @@
 import { ArgumentOutOfRangeException } from '#core/errors';
 
-const LAST_SEED = 99;
+export const SEED_COUNT = 100;
+const LAST_SEED = SEED_COUNT - 1;
 
 /** The players for whom an entry holds: those whose seed lies between both ends. */
 export class Segment {

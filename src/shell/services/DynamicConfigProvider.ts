@@ -3,6 +3,7 @@ import { inject } from '#core/di/inject';
 import type { JsonObject } from '#core/records/FieldPathTools';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import { ConfigReader, DynamicConfigException } from '#net/config/ConfigReader';
+import { seedOf } from '#net/config/seedOf';
 import { applicationVersion, configEndpoints, isDevMode } from '../buildSettings';
 import { host } from '../envelope/host';
 import { DeviceInfo } from './DeviceInfo';
@@ -41,7 +42,8 @@ export class DynamicConfigProvider {
     this.identifyConfigSource();
     const isIncluded = this.source === NativeConfigSource.IncludedInBuildAsUserChoice;
     const text = isIncluded ? JSON.stringify(host.client_settings?.dynamic_config ?? null) : await this.downloadAsync();
-    return new ConfigReader({ prefixes: [this.deviceInfo.getInfo().os], applicationVersion }).read(text);
+    const prefixes = [this.deviceInfo.getInfo().os];
+    return new ConfigReader({ prefixes, applicationVersion, seed: seedOf(this.storage) }).read(text);
   }
 
   private choose(source: NativeConfigSource, baseAddress = this.baseAddress) {

@@ -118,7 +118,7 @@ it.each([
   const { scope, storage, loadSingle } = phone({}, configWith(other));
   const api = scope.resolve(ExposedAPI);
   await expect(api.setConfig({ stage: 'None', resourcesHeight: 480, doNotAsk: true })).rejects.toThrow('None');
-  expect(storage.items.size).toBe(0);
+  expect([...storage.items.keys()]).toEqual(['ConsistentStorage/DynamicConfigSeed']);
   await api.setConfig({ stage: 'QA', resourcesHeight: 480, doNotAsk: true });
   await api.uitest_load_library();
   expect(loadSingle.mock.calls[0]![0]).toMatch(address);
