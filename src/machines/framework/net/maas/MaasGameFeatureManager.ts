@@ -10,6 +10,9 @@ export class MaasGameFeatureManager extends MaxLinesBetManager {
   override addGameFeatures(feature: GameFeatureModel) {
     super.addGameFeatures(Object.assign(new GameFeatureModel(), feature, { value: feature.value * this.maxLines }));
   }
+  override hasAbsoluteMinimumBet(value: number) {
+    return super.hasAbsoluteMinimumBet(value * this.maxLines);
+  }
   override addAbsoluteMinimumBet(id: number, value: number) {
     super.addAbsoluteMinimumBet(id, value * this.maxLines);
   }

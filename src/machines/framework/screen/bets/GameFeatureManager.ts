@@ -161,6 +161,10 @@ export abstract class GameFeatureManager {
     this.onBetInfoChanged();
     return new AvailableBetsInfo(this.availableBets, this.dynamicMaxBetInfo);
   }
+  /** Whether the lowest bet on offer is `value` a line. */
+  hasAbsoluteMinimumBet(value: number) {
+    return this.minFeature === value;
+  }
   /** Offers a bet below all others, and chooses it. */
   addAbsoluteMinimumBet(id: number, value: number) {
     if (this.minFeature !== value) {

@@ -74,7 +74,7 @@ export class MinBetController {
   }
 
   initialize(betManager: GameFeatureManager, footer: SlotFooterController, slotId: number) {
-    this.isMinBetExist = betManager.minFeature === this.absoluteMinimumBet;
+    this.isMinBetExist = betManager.hasAbsoluteMinimumBet(this.absoluteMinimumBet);
     this.personalMinimumBet = betManager.personalMinBet;
     Object.assign(this, { betManager, footer, slotId });
     if (this.responses.currentResponse?.freeSpins.count) this.handleFreeSpinsUpdateCount();
