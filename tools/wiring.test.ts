@@ -18,6 +18,14 @@ test('a service counts as registered under its second name, but not for being im
   expect([[...missing], [...optional.keys()]]).toEqual([[['IBank', ['Player.ts', 'Module.ts']]], ['ILyrics']]);
 });
 
+test('a configuration of a machine counts as missing when no module fills it', () => {
+  const { missing } = checkWiring([
+    { path: 'src/machines/Config.ts', text: 'export class Delays {\n  popup = int();\n}\nexport class Names {}' },
+    { path: 'src/machines/Jackpots.ts', text: 'inject(Delays); inject(Names);' },
+  ]);
+  expect([...missing.keys()]).toEqual(['Delays']);
+});
+
 test('a reason excuses only the token below it, and only while nobody registers that', () => {
   const token = (name: string) => `export const ${name} = service<${name}>('${name}');\n`;
   const reason = '// Unprovided: it is still to come.\n';
