@@ -22,13 +22,17 @@ export class FreeSpinsEndActionProvider {
   }
 }
 
-export class Slot270EndFreeSpinsTransitionController extends kit.callOnTransition(
-  WIN_LINES_ACTION,
-  END_OF_FREE_SPINS,
-  kit.EndOfFreeSpinsTransition,
-  FreeSpinsEndActionProvider,
-  (actions, token) => actions.endFreeSpinsAsync(token),
-) {}
+const endFreeSpinsFrom = (state: string) =>
+  kit.callOnTransition(
+    state,
+    END_OF_FREE_SPINS,
+    kit.EndOfFreeSpinsTransition,
+    FreeSpinsEndActionProvider,
+    (actions, token) => actions.endFreeSpinsAsync(token),
+  );
+export class Slot270EndFreeSpinsTransitionController extends endFreeSpinsFrom(WIN_LINES_ACTION) {}
+/** The last free spin may open the book, and then the series ends after it. */
+export class Slot270BookToEndOfFreeSpinsTransitionController extends endFreeSpinsFrom(SCATTER) {}
 
 /** Lets the reels of free spins turn with the icons that the progress has left. */
 abstract class FreeSpinReelsTransitionController extends kit.TransitionControllerBase {

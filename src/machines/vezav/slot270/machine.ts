@@ -72,6 +72,7 @@ export class Slot270Module extends kit.StandardSlotModule {
 
   protected registerTransitionControllers(builder: ContainerBuilder) {
     builder.registerType(controllers.Slot270EndFreeSpinsTransitionController).as(kit.ITransitionController);
+    builder.registerType(controllers.Slot270BookToEndOfFreeSpinsTransitionController).as(kit.ITransitionController);
     builder.registerType(controllers.Slot270FreeSpinsRecoveryTransitionController).as(kit.ITransitionController);
     builder.registerType(controllers.Slot270BookToFreeSpinsTransitionController).as(kit.ITransitionController);
   }
