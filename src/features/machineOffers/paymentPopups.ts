@@ -1,5 +1,6 @@
 import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { inject } from '#core/di/inject';
+import { isCanceled } from '#core/tasks/CancellationToken';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
@@ -9,7 +10,7 @@ import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBenefitIconsController } from '../common/benefits/BenefitIconsController';
 import { PaymentPagePopupControllerBase } from '../common/payments/pages/PaymentPagePopupControllerBase';
 import type { GoodsKind } from '../common/payments/pages/PurchaseGoods';
-import { BaseGameSkuProvider } from './BaseGameSkuProvider';
+import { BaseGameSkuFeatureErrorLogger, BaseGameSkuProvider } from './BaseGameSkuProvider';
 import {
   BaseGameSkuCurrencyInfo,
   MaasMachineFeaturesCurrencyInfo,
@@ -28,6 +29,7 @@ abstract class MachineOfferPopupController<
   private readonly remoteAssets = inject(IRemoteAssetsCommander);
   private readonly benefits = inject(IBenefitIconsController);
   private readonly prices = inject(ICurrencyRenderingStrategy);
+  private readonly errors = new BaseGameSkuFeatureErrorLogger();
 
   constructor(
     private readonly optionId: number,
@@ -49,7 +51,7 @@ abstract class MachineOfferPopupController<
   async preloadPaymentsAsync() {
     if (this.paymentFlow.currencyInfos.length) return;
     if (!(await this.paymentFlow.getPaymentPageAsync(page, this.disposeToken)))
-      this.log.warn('Machine Features Payment Page Failed');
+      this.errors.logFeatureError('Machine Features Payment Page Failed');
   }
   protected override async getPaymentPageAsync() {
     await this.preloadPaymentsAsync();
@@ -73,8 +75,16 @@ abstract class MachineOfferPopupController<
     if (!url || !(await this.images.loadImageAsync(this.view.imageContainer, url, this.disposeToken, true)))
       return false;
     if (this.remoteAssets.isDownloaded(RemoteAssetsType.BenefitIcons))
-      this.runAndForget(this.buildBenefitsUiAsync(option), 'Could not show the benefits');
+      this.runAndForget(this.tryBuildBenefitsUiAsync(option), 'Could not show the benefits');
     return true;
+  }
+  /** The popup sells also without the icons. */
+  private async tryBuildBenefitsUiAsync(option: Info) {
+    try {
+      await this.buildBenefitsUiAsync(option);
+    } catch (error) {
+      if (!isCanceled(error)) this.errors.logFeatureError(error);
+    }
   }
   private buildBenefitsUiAsync(option: Info) {
     this.benefits.initialize(this.view.nodes.benefitsHolder, this.paymentFlow.paymentPage?.qlmMultiplier);
