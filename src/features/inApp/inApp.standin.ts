@@ -16,6 +16,7 @@ const message = (id: number, picture: string, data: Partly<UserMessageData>, eve
   id,
   url: `/assets/InApps/${picture}.png`,
   eventType,
+  priority: id % 100,
   data,
 });
 const banner = (group: number, title: string, action: MessageAction, actionData?: string) => ({

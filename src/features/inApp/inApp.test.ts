@@ -26,10 +26,12 @@ const messageOf = (action: MessageAction, actionData?: string, id = 1) => {
 };
 
 test('its way leads from the banners to the generic page, which is bought once', async () => {
-  const { walk, player, shownCoins, wait } = await start();
+  const { walk, player, shownCoins, wait, analytics } = await start();
   const before = player.coins;
   await walk();
   await wait(1000);
+  const told = analytics.find(({ name }) => name === 'in_app_user_action')!.fields;
+  expect([told.get('in_app_id'), told.get('priority')]).toEqual(['103', '3']);
   expect({ gain: player.coins - before, shown: shownCoins() }).toEqual({ gain: 750_000, shown: player.coins });
 });
 

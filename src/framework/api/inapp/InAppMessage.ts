@@ -18,6 +18,7 @@ export class InAppMessage {
   expiration = date();
   eventType = nullable(InAppEventsTools);
   isForPaymentPage = false;
+  priority = int();
   data = record(InAppMessageDataDto, new InAppMessageDataDto());
   // The screen that plays its video notes these for analytics.
   videoPlayLengthSeconds = transient(0);

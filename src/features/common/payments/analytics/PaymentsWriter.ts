@@ -95,7 +95,7 @@ export class PaymentsWriter implements IPaymentsWriter {
       data && MessageAction[data.action],
       data?.actionData,
       textOf(data?.group),
-      none,
+      textOf(message?.priority),
       textOf(data?.type),
     ] as const;
     const lengths = [
