@@ -63,5 +63,5 @@ export const harborGame = (
 export default harborGame({
   id: 137,
   name: 'Coin Harbor',
-  theme: theme('blue', 'sailboat, anchor, coin, compass, lobster, ring buoy', { 3: 'dolphin' }),
+  theme: theme('blue', 'sailboat, anchor, dolphin, compass, lobster, ring buoy'),
 });

@@ -54,7 +54,6 @@ export default harborGame(
     follows: 137,
     theme: theme('orange', 'llama, sun, mountain, hut, maracas, ear of corn', {
       11: 'cloud',
-      3: 'snow capped mountain',
     }),
   },
   [lastCoin],
