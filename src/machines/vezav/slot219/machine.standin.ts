@@ -41,7 +41,7 @@ export default slotGame({
   id: 219,
   name: 'Gorilla Gold',
   theme: theme('gold', 'gorilla, banana, parrot, coconut, drum, hibiscus', {
-    [empty]: 'leafy green',
+    [empty]: 'herb',
     ...Object.fromEntries(CASH_ICONS.map((id) => [id, 'coin'])),
     ...Object.fromEntries(CASH_ICONS.map((id) => [id + DUPLICATE_ICON_INTERVAL, 'money bag'])),
     [first]: 'glowing star: X2',

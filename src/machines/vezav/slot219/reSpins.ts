@@ -6,18 +6,20 @@ import * as kit from '../../kit';
 import { Slot219DenominationPanelComponent, Slot219Helper } from './bonusReel';
 import { Slot219Constants } from './Slot219Constants';
 
-const { CASH_ICONS, DUPLICATE_ICON_INTERVAL, NO_MULTIPLIER_ICON, MULTIPLIER_ICONS_IDS } = Slot219Constants;
+const { BONUS_ENGINE_INDEX, CASH_ICONS, DUPLICATE_ICON_INTERVAL, NO_MULTIPLIER_ICON, MULTIPLIER_ICONS_IDS } =
+  Slot219Constants;
 const { EMPTY_ICON, FIRST_REEL_ICON_IDS, LOW_ICON_IDS } = kit.Slot178Constants;
 const { SCATTER, BEGIN_RESPINS } = kit.GameStateMachineStates;
 /** In milliseconds. */
 const pauseAfterMultiplying = 900;
 
-/** Respin engines spin past empty cells only. */
+/** Respin engines spin past empty cells only, and the bonus reel past its own icons. */
 export class Slot219RandomIconsComponent extends kit.RespinRandomIconsComponent {
   private readonly helper = inject(kit.IRespinHelper);
 
   protected override getIconsRandomFunc(engineIndex: number): kit.IconsRandomFunc {
-    if (this.helper.isRespinEngine(engineIndex)) return super.getIconsRandomFunc(engineIndex);
+    const hasOwnIcons = this.helper.isRespinEngine(engineIndex) || engineIndex === BONUS_ENGINE_INDEX;
+    if (hasOwnIcons) return super.getIconsRandomFunc(engineIndex);
     const icons = [...FIRST_REEL_ICON_IDS, ...LOW_ICON_IDS];
     return () => icons[this.random.next(icons.length)]!;
   }
@@ -92,10 +94,10 @@ export class Slot219FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
     await super.startRespinsAsync(token);
     const icon = Slot219Helper.getBonusIcon(this.currentResponse);
     if (icon === EMPTY_ICON) return this.panel.showBonusReel(icon);
-    await this.panel.spinBonusReelAsync(icon, token);
-    if (!this.hasMultiplier(icon)) return;
     this.panel.enableBonusReel(true);
-    await this.panel.stickBonusIconsAsync(token);
+    await this.panel.spinBonusReelAsync(icon, token);
+    if (this.hasMultiplier(icon)) await this.panel.stickBonusIconsAsync(token);
+    else this.panel.enableBonusReel(false);
   }
   protected override respinsRecoveryAnimation(response: kit.SpinResponse) {
     const icon = Slot219Helper.getBonusIcon(response);
