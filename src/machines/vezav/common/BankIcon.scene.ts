@@ -18,7 +18,13 @@ export const bankIcon = (name: string, icons: readonly number[]) =>
     briefly: ['additional_win', 'anim', 'disappear'],
     nodes: {
       burst: turningRays(230, { shownIn: ['additional_win', 'anim'] }),
-      back: picture('flat', { size: [size[0] - 4, size[1]], pin: 'center', tint: 'night', shownIn: shown }),
+      back: picture('flat', {
+        size: [size[0] - 4, size[1]],
+        pin: 'center',
+        tint: 'night',
+        shownIn: shown,
+        overlaps: true,
+      }),
       rim: outline([size[0] - 6, size[1] - 6], 'gold', { pin: 'center', shownIn: shown }),
       face: states(
         icons.map((icon) => `icon_${icon}`),
@@ -40,11 +46,11 @@ export const bankIcon = (name: string, icons: readonly number[]) =>
         { shown: 0, hidden: 0 },
         {
           nodes: {
-            pricePlate: picture('pill', { size: [120, 32], at: [15, 96], shownIn: ['shown'] }),
+            pricePlate: picture('pill', { size: [120, 32], at: [15, 96], shownIn: ['shown'], overlaps: true }),
             coin_txt: text('100', { size: [112, 30], at: [19, 97], fontSize: 25, color: 'gold' }),
           },
         },
-      ).with({ size, at: [0, 0] }),
+      ).with({ size, at: [0, 0], overlaps: true }),
       stars: sparks({ size: [190, 170], pin: 'center', shownIn: ['additional_win', 'anim', 'disappear'] }),
     },
   });

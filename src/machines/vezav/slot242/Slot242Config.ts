@@ -4,10 +4,12 @@ const regular = {
   reelCount: 5,
   lineCount: 3,
   icons: [3, 4, 5, 6, 7, 8, 9],
-  /** On the strips this stands for any bank pig. */
+  /** These spin past, with the two that stand for others. */
+  spinningIcons: [3, 4, 5, 6, 7, 8, 9, 27, 28],
+  /** It stands for any bank pig. */
   fakeBankPigIconId: 28,
   bankPigIcons: [23],
-  /** On the strips this stands for any wild. */
+  /** It stands for any wild. */
   fakeWildIconId: 27,
 } as const;
 const respins = {

@@ -33,7 +33,7 @@ export const Slot242PigTools = {
     winOf(icons.filter(({ icon }) => !includes(respins.copperPigIcons, icon.drawableIndex))),
   getRedPigIcons: (icons: readonly kit.StickyIconRecord[]) =>
     icons.filter(({ icon }) => includes(respins.redPigIcons, icon.drawableIndex)),
-  getRandomIcon: () => Slot242PigTools.getRandomItem(regular.icons),
+  getRandomIcon: () => Slot242PigTools.getRandomItem(regular.spinningIcons),
   getRandomItem: (items: readonly number[]) => RandomUtils.randomElement(items)!,
 };
 const winOf = (icons: readonly kit.StickyIconRecord[]) => icons.reduce((sum, { price }) => sum + price, 0);
