@@ -15,6 +15,8 @@ interface Track {
   readonly stepDuration: number;
   readonly easing?: TimeFunctionType;
   readonly playsOnce?: boolean;
+  /** It rests so long before it repeats. */
+  readonly pause?: number;
 }
 
 const scales = (...factors: number[]) => factors.map((factor) => [factor, factor]);
@@ -28,6 +30,11 @@ const tracksAround = ([x, y]: Point): Record<Motion, Track> => ({
   float: { property: 'Position', values: [[x, y], [x, y - 8], [x, y]], stepDuration: 800 },
   blink: { property: 'Color', values: [WHITE, ColorTools.withAlpha(WHITE, 90), WHITE], stepDuration: 300 },
   shake: { property: 'Angle', values: [0, -9, 9, -6, 6, 0], stepDuration: 70, playsOnce: true },
+  hop: { property: 'Position', values: [[x, y], [x, y - 42], [x, y], [x, y - 24], [x, y]], stepDuration: 170, playsOnce: true },
+  breathe: { property: 'Scale', values: [[1, 1], [1.02, 0.975], [1, 1]], stepDuration: 1100 },
+  wag: { property: 'Angle', values: [0, 16, -12, 0], stepDuration: 190 },
+  wink: { property: 'Scale', values: [[1, 1], [1, 0.08], [1, 1]], stepDuration: 80, pause: 2700 },
+  glance: { property: 'Position', values: [[x, y], [x - 4, y], [x - 4, y], [x + 4, y], [x + 4, y], [x, y]], stepDuration: 320, pause: 1900 },
 });
 
 /**
@@ -43,10 +50,11 @@ export function writeMover(
 ) {
   const node = scene.nextNode;
   const tracks = motions.map((motion) => tracksAround(center)[motion]);
-  const play = ({ property, values, stepDuration, easing = TimeFunctionType.QuadInOut }: Track) =>
-    scene.sequence(
-      values.slice(1).map((to, step) => scene.ease(node, property, values[step]!, to, stepDuration, easing)),
-    );
+  const play = ({ property, values, stepDuration, easing = TimeFunctionType.QuadInOut, pause }: Track) =>
+    scene.sequence([
+      ...values.slice(1).map((to, step) => scene.ease(node, property, values[step]!, to, stepDuration, easing)),
+      ...(pause ? [scene.wait(pause)] : []),
+    ]);
   const [once, endless] = [tracks.filter((one) => one.playsOnce), tracks.filter((one) => !one.playsOnce)];
   const moving = scene.sequence([...once.map(play), scene.parallel(endless.map((one) => scene.repeat(play(one))))]);
   const resting = scene.parallel(tracks.map(({ property, values }) => scene.set(node, property, values.at(-1)!)));

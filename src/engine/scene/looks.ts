@@ -44,8 +44,22 @@ export type Pin =
   | 'bottom'
   | 'bottomRight';
 
-/** 'springIn' and 'shake' play once; the others repeat. */
-export type Motion = 'pulse' | 'springIn' | 'turn' | 'float' | 'blink' | 'shake';
+/**
+ * 'springIn', 'shake' and 'hop' play once; the others repeat. Animals 'breathe' and 'wag' their tails; their eyes 'wink' and
+ * 'glance' about.
+ */
+export type Motion =
+  | 'pulse'
+  | 'springIn'
+  | 'turn'
+  | 'float'
+  | 'blink'
+  | 'shake'
+  | 'hop'
+  | 'breathe'
+  | 'wag'
+  | 'wink'
+  | 'glance';
 
 /** Pixels; as much as the parent has; or as much as the content needs. */
 export type Length = number | 'fill' | 'fit';

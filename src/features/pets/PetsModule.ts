@@ -1,5 +1,4 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
-import { PetApi } from '#framework/api/pets/PetApi';
 import { IDynamicAssetsInfoProvider } from '#framework/assets/dynamic/dynamicAssetsInfo';
 import { IDynamicAssetContentParser } from '#framework/assets/preloading/IDynamicAssetContentParser';
 import { IPetButtonSource } from '../common/bottomPanel/buttonSources';
@@ -7,6 +6,7 @@ import { IPetFeatureAndAssetsChecker } from '../common/inApp/inAppServices';
 import { PetContentParser } from './art/PetContentParser';
 import { PetDynamicAssetsInfoProvider } from './art/PetDynamicAssetsInfoProvider';
 import { PetDynamicAssetsProvider } from './art/PetDynamicAssetsProvider';
+import { PetApi } from './data/PetApi';
 import { PetButtonSource } from './data/PetButtonSource';
 import { PetClubProgressProvider } from './data/PetClubProgressProvider';
 import {
@@ -23,6 +23,7 @@ import {
   PetPromoNameReader,
   PetVersionProvider,
 } from './data/petNames';
+import { PetsLauncher } from './PetsLauncher';
 
 export class PetsModule extends Module {
   load(builder: ContainerBuilder) {
@@ -39,6 +40,7 @@ export class PetsModule extends Module {
     builder.registerType(PetAccessoriesFeatureChecker).singleInstance();
     builder.registerType(PetFeatureAndAssetsChecker).as(IPetFeatureAndAssetsChecker).singleInstance();
     builder.registerType(PetButtonSource).as(IPetButtonSource).singleInstance();
+    builder.registerType(PetsLauncher).singleInstance().autoActivate();
     builder.registerType(PetDynamicAssetsProvider);
     builder.registerType(PetDynamicAssetsInfoProvider).as(IDynamicAssetsInfoProvider).singleInstance();
     builder.registerType(PetContentParser).as(IDynamicAssetContentParser);

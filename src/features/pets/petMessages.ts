@@ -57,6 +57,13 @@ export class PetMilestoneWheelClickedEvent {
     readonly isLockedWheel = false,
   ) {}
 }
+/** The pet has something to say. */
+export class PetBubbleChatRequest {
+  constructor(
+    readonly trigger: BubbleChatTriggerType,
+    readonly argument?: unknown,
+  ) {}
+}
 export class PetGamePassHookSuccessfulEvent {}
 export class PetStorePopupDoneEvent {
   constructor(readonly equippedAccessories: readonly PetAccessoryModel[]) {}

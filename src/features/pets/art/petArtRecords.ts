@@ -71,3 +71,7 @@ export class PetHelper {
     return Math.max(1, characterLevels.filter((level) => petLevel >= level).length);
   }
 }
+
+export class PetConstants {
+  static readonly TUTORIAL_PAGES_NUMBER = 4;
+}

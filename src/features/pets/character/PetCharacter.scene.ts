@@ -1,62 +1,239 @@
-import { holder, scene, timed, touchArea } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { type SceneContract, sound } from '#engine/scene/contract';
+import {
+  box,
+  button,
+  holder,
+  label,
+  picture,
+  row,
+  scene,
+  sparks,
+  states,
+  text,
+  textEditor,
+  timed,
+} from '#engine/scene/contract';
+import { thing, turningRays } from '#engine/scene/pieces';
 
-const moods = {
-  Regular: 0,
-  Feed: 1600,
-  Happy: 900,
-  Hungry: 0,
-  Happy2: 900,
-  Happy3: 900,
-  Happy4: 900,
-  Sleep: 0,
-} as const;
+const puppy = (of: string, size: readonly [number, number], at: readonly [number, number], looks = {}) =>
+  picture({ of: `puppy ${of}` }, { size, at, ...looks });
 
-/** The pet itself. Its folder comes from the art's release and the pet's age. */
+const happy = ['Happy', 'Happy2', 'Happy3', 'Happy4'];
+const moods = { Regular: 0, Feed: 1500, Happy: 900, Hungry: 0, Happy2: 900, Happy3: 900, Happy4: 900 } as const;
+
+/** The puppy in a box of 300 by 270. `awake` and the other lists name the states in which it looks so. */
+const drawn = (collar: string, looks: { smiles: string[]; laughs: string[]; sad: string[]; asleep: string[] }) =>
+  box(
+    { size: [300, 270], at: [0, 0], motion: 'hop', movesIn: looks.laughs },
+    {
+      tail: puppy('tail', [140, 140], [126, 104], { motion: 'wag', movesIn: [...looks.smiles, ...looks.laughs] }),
+      torso: box({ size: [170, 150], at: [65, 116], motion: 'breathe' }, { body: puppy('body', [170, 150], [0, 0]) }),
+      ...(collar && { collar: puppy(`${collar} collar`, [120, 62], [90, 120]) }),
+      head: box(
+        { size: [220, 136], at: [40, 8], motion: 'breathe' },
+        {
+          leftEar: puppy('left ear', [60, 96], [2, 18]),
+          rightEar: puppy('right ear', [60, 96], [158, 18]),
+          face: puppy('head', [160, 136], [30, 0]),
+          openEyes: puppy('open eyes', [100, 36], [60, 44], { shownIn: looks.smiles, motion: ['wink', 'glance'] }),
+          happyEyes: puppy('happy eyes', [100, 36], [60, 44], { shownIn: looks.laughs }),
+          sadEyes: puppy('sad eyes', [100, 36], [60, 44], { shownIn: looks.sad, motion: 'wink' }),
+          shutEyes: puppy('shut eyes', [100, 36], [60, 44], { shownIn: looks.asleep }),
+          smile: puppy('smile', [60, 30], [80, 92], { shownIn: [...looks.smiles, ...looks.asleep] }),
+          laugh: puppy('open mouth', [60, 40], [80, 90], { shownIn: looks.laughs }),
+          sadMouth: puppy('sad mouth', [60, 30], [80, 92], { shownIn: looks.sad }),
+        },
+      ),
+    },
+  );
+
+const petNodes = (collar: string) => ({
+  moodStates: timed(moods, {
+    nodes: {
+      rays: turningRays(420, { shownIn: ['Happy4'] }),
+      pet: drawn(collar, { smiles: ['Regular'], laughs: [...happy, 'Feed'], sad: ['Hungry'], asleep: [] }),
+      bowl: puppy('bowl', [110, 56], [95, 214], { shownIn: ['Feed', 'Hungry'] }),
+      bone: thing('bone', 64, { at: [118, 168], shownIn: ['Feed'], motion: ['springIn', 'pulse'] }),
+      crumbs: sparks({ size: [160, 90], at: [70, 150], shownIn: ['Feed'] }),
+      wish: box(
+        { size: [84, 84], at: [226, 0], shownIn: ['Hungry'], motion: 'float' },
+        {
+          balloon: picture('circle', { size: [84, 84], at: [0, 0], tint: 'white' }),
+          bone: thing('bone', 54, { pin: 'center' }),
+        },
+      ),
+      heart: thing('red heart', 44, { at: [244, 30], shownIn: happy, motion: ['springIn', 'float'] }),
+      secondHeart: thing('sparkling heart', 38, {
+        at: [20, 6],
+        shownIn: ['Happy2', 'Happy3', 'Happy4'],
+        motion: ['springIn', 'float'],
+      }),
+      stars: sparks({ size: [300, 220], at: [0, 0], shownIn: ['Happy3', 'Happy4'] }),
+    },
+  }).with({ size: [300, 270], briefly: ['Feed'] }),
+  /** Over the pet, until its belly is rubbed. */
+  dirt: timed({ Hide: 300, Show: 0 }, { nodes: { mud: puppy('mud', [230, 230], [35, 30]) } }).with({
+    size: [300, 270],
+    at: [0, 0],
+  }),
+  voice: states(['On', 'Off'], { bark: sound() }),
+  /** What the pet wears. */
+  accessoryHolder: holder(300, 270).with({ at: [0, 0] }),
+});
+
+/** The pet itself. Its folder comes from the art's release and the pet's level, its number from its age. */
 export const petLevel = scene({
   path: '{WorldMapPetYetti}/Character{1}/petLevel.object',
   max: 8,
   size: [300, 270],
-  nodes: {
-    moodStates: timed(moods, { nodes: { pet: thing('dog face', 200) } }).with({ size: [300, 270] }),
-    accessoryHolder: holder(300, 270).with({ pin: 'center' }),
-  },
+  flow: 'stack',
+  nodes: petNodes(''),
 });
+/** A grown pet wears a collar. */
+export const grownPets: readonly SceneContract[] = (['red', 'blue'] as const).map((collar, index) => ({
+  ...petLevel,
+  path: `{WorldMapPetYetti}/Character${index + 2}/petLevel.object`,
+  nodes: petNodes(collar),
+}));
 
-export const petCharacter = scene({
-  path: 'PetCommon/MainPage/character.object',
-  size: [440, 430],
-  nodes: {
-    petArea: touchArea(260, 250).with({ pin: 'top', at: [0, 20] }),
-    levelUpAnimStates: timed({ Off: 0, On: 1600 }, { events: { startChangeCharacter: 'On', animationEnded: 'On' } }),
-    characterHolder: holder(300, 270).with({ pin: 'top' }),
-    washMeHolder: holder(300, 270).with({ pin: 'top' }),
-    feedBtnHolder: holder(440, 150).with({ pin: 'bottom' }),
-  },
-});
-
+const eggs = ['DEFAULT', 'BORN', 'CRACK', 'CRACKED'];
 /** The egg of the first visit, and the pet that hatches from it. */
 export const petWalkthroughCharacter = scene({
   path: 'Pet/Walkthrough{Pet}/pet.object',
   size: [300, 270],
+  flow: 'stack',
   nodes: {
     petSpineRoot: timed(
       {
         DEFAULT: 0,
         BORN: 1200,
-        EGG: 0,
         CRACK: 900,
         CRACKED: 0,
         OUT: 900,
         IDLE_REPEAT: 0,
         HAPPY: 900,
         SLEEP_IDLE_REPEAT: 0,
-        SLEEP_2_FEED: 1600,
-        FEED: 1600,
+        SLEEP_2_FEED: 1500,
+        FEED: 1500,
       },
       {
-        nodes: { egg: thing('egg', 160), pet: thing('dog face', 200) },
+        nodes: {
+          egg: thing('egg', 190, { at: [55, 60], shownIn: eggs.slice(0, 2), motion: ['shake', 'float'] }),
+          cracked: thing('egg', 190, { at: [55, 60], shownIn: eggs.slice(2), motion: ['shake', 'pulse'] }),
+          flash: sparks({ size: [300, 240], at: [0, 10], shownIn: ['CRACK', 'CRACKED', 'OUT'] }),
+          pet: box(
+            {
+              size: [300, 270],
+              at: [0, 0],
+              shownIn: ['OUT', 'IDLE_REPEAT', 'HAPPY', 'SLEEP_IDLE_REPEAT', 'SLEEP_2_FEED', 'FEED'],
+            },
+            {
+              puppy: drawn('', {
+                smiles: ['IDLE_REPEAT'],
+                laughs: ['OUT', 'HAPPY', 'FEED', 'SLEEP_2_FEED'],
+                sad: [],
+                asleep: ['SLEEP_IDLE_REPEAT'],
+              }),
+            },
+          ),
+          bone: thing('bone', 64, { at: [118, 168], shownIn: ['FEED', 'SLEEP_2_FEED'], motion: ['springIn', 'pulse'] }),
+          zzz: thing('zzz', 60, { at: [226, 0], shownIn: ['SLEEP_IDLE_REPEAT'], motion: 'float' }),
+        },
       },
     ).with({ size: [300, 270] }),
+  },
+});
+
+/** The pet's place on the page, with what happens around it. */
+export const petCharacter = scene({
+  path: 'PetCommon/MainPage/character.object',
+  size: [440, 430],
+  flow: 'stack',
+  nodes: {
+    levelUpAnimStates: timed(
+      { Off: 0, On: 2000 },
+      {
+        events: { animationEnded: 'On' },
+        nodes: {
+          rays: turningRays(520, { shownIn: ['On'] }),
+          sparks: sparks({ size: [440, 300], pin: 'top', shownIn: ['On'] }),
+        },
+      },
+    ).with({ size: [440, 300], pin: 'top', overlaps: true }),
+    characterHolder: holder(300, 270).with({ pin: 'top', at: [0, 0] }),
+    washMeHolder: holder(300, 270).with({ pin: 'top', at: [0, 0] }),
+    levelUpFlash: timed(
+      { Off: 0, On: 800 },
+      {
+        events: { startChangeCharacter: 'On' },
+        nodes: { light: picture('glow', { size: [420, 420], tint: 'white', shownIn: ['On'], motion: 'springIn' }) },
+      },
+    ).with({ size: [440, 300], pin: 'top', briefly: ['On'], overlaps: true }),
+    petArea: button().with({ look: 'none', label: '', size: [250, 250], pin: 'top', at: [0, 10] }),
+    feedBtnHolder: holder(440, 140).with({ pin: 'bottom' }),
+  },
+});
+
+/** Foam, while the pet is being washed. */
+export const petWashMeOverlay = scene({
+  path: 'Pet/WashMe{Pet}/overlay.object',
+  size: [300, 270],
+  flow: 'stack',
+  nodes: {
+    foam: box(
+      { size: [300, 270] },
+      {
+        left: thing('bubbles', 96, { at: [30, 150], motion: 'float' }),
+        right: thing('bubbles', 108, { at: [176, 140], motion: 'float' }),
+        top: thing('bubbles', 70, { at: [110, -16], motion: 'pulse' }),
+        soap: thing('soap', 58, { at: [236, 40], motion: 'float' }),
+      },
+    ),
+  },
+});
+
+const calm = { size: [220, 62], fontSize: 26, tint: 'raised' } as const;
+/** The pet's name and what the player can give it. */
+export const petFeedButton = scene({
+  path: 'PetCommon/MainPage/feedButton.object',
+  size: [440, 140],
+  flow: 'stack',
+  nodes: {
+    contentAnimation: timed({ Idle: 0, Show: 400 }),
+    nameRow: row(
+      { size: [260, 44], pin: 'top', gap: 6 },
+      {
+        petNameText: textEditor({ size: [180, 44], look: 'pill', fontSize: 24 }),
+        editName: states(['Hide', 'Show'], {
+          editNameBtn: button()
+            .with({ look: 'none', size: [44, 44] })
+            .containing({ pencil: thing('pencil', 34) }),
+        }).with({ size: [44, 44] }),
+      },
+    ),
+    petButtons: states(['Feed', 'Buy', 'FeedGreyed'], {
+      feedBtn: button('Up', 'FeedDis').with({
+        size: [220, 66],
+        fontSize: 32,
+        label: 'Feed',
+        tint: 'go',
+        shownIn: ['Feed', 'FeedGreyed'],
+        pin: 'center',
+      }),
+      buyBtn: button('Up', 'Dis').with({ ...calm, label: 'Get treats', shownIn: ['Buy'], pin: 'center' }),
+    }).with({ size: [240, 72], pin: 'bottom', at: [0, 12], flow: 'stack' }),
+    notification: states(['Show', 'Hide'], {
+      treats: row(
+        { look: 'pill', size: [104, 44], gap: 4 },
+        { bone: thing('bone', 34), treatsText: text('0', { size: [56, 34], fontSize: 24, color: 'gold' }) },
+      ),
+    }).with({ size: [104, 44], pin: 'bottom', at: [170, 24] }),
+    limit: states(['Hide', 'Show'], {
+      words: label('The jar is full!', { look: 'badge', size: [150, 28], fontSize: 16 }),
+    }).with({
+      size: [150, 28],
+      pin: 'bottom',
+      at: [166, 72],
+    }),
   },
 });

@@ -2,7 +2,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { PetMood } from '#framework/api/pets/petRecords';
-import { petCharacter, petLevel, petWalkthroughCharacter } from './PetCharacter.scene';
+import { petCharacter, petFeedButton, petLevel, petWalkthroughCharacter, petWashMeOverlay } from './PetCharacter.scene';
 
 /** The drawn pet, in whatever scene it stands. */
 export abstract class PetCharacterLevelUiControl extends SceneUiControlBase {
@@ -16,8 +16,6 @@ export class PetLevelUiControl extends ui(PetCharacterLevelUiControl, petLevel) 
   }
 }
 
-export class PetCharacterUiControl extends ui(SceneUiControlBase, petCharacter) {}
-
 /** Those of the walkthrough's pet. */
 const characterStates = {
   [PetMood.Regular]: 'IDLE_REPEAT',
@@ -26,15 +24,47 @@ const characterStates = {
 } as const;
 
 export class PetWalkthroughCharacterUiControl extends ui(PetCharacterLevelUiControl, petWalkthroughCharacter) {
-  private isAsleep = false;
+  readonly feedStateDuration = petWalkthroughCharacter.nodes.petSpineRoot.states.FEED;
+  readonly happyStateDuration = petWalkthroughCharacter.nodes.petSpineRoot.states.HAPPY;
 
   getCharacterState(mood: PetMood) {
-    if (mood === PetMood.Feed) return this.isAsleep ? 'SLEEP_2_FEED' : 'FEED';
+    const isAsleep = this.nodes.petSpineRoot.isInState('SLEEP_IDLE_REPEAT');
+    if (mood === PetMood.Feed) return isAsleep ? 'SLEEP_2_FEED' : 'FEED';
     return characterStates[mood as keyof typeof characterStates] ?? 'DEFAULT';
   }
   async setMoodStateAsync(mood: PetMood, token?: CancellationToken) {
-    const state = this.getCharacterState(mood);
-    this.isAsleep = mood === PetMood.Hungry;
-    await this.nodes.petSpineRoot.postStateMachineEventAsync(state, token);
+    await this.nodes.petSpineRoot.postStateMachineEventAsync(this.getCharacterState(mood), token);
+  }
+}
+
+export class PetWashMeOverlayUiControl extends ui(SceneUiControlBase, petWashMeOverlay) {}
+
+export class PetCharacterUiControl extends ui(SceneUiControlBase, petCharacter, { petClicked: 'petArea' }) {
+  addWashMeOverlay(overlay: PetWashMeOverlayUiControl) {
+    this.nodes.washMeHolder.addChild(overlay.rootNode);
+  }
+  removeWashMeOverlay() {
+    this.nodes.washMeHolder.removeAllChildren();
+  }
+}
+
+const nameLength = 9;
+
+export class PetFeedButtonUiControl extends ui(SceneUiControlBase, petFeedButton, {
+  feedClicked: 'feedBtn',
+  buyClicked: 'buyBtn',
+  editNameClicked: 'editNameBtn',
+}) {
+  override initializeComponents() {
+    this.nodes.petNameText.editableText.maxLength = nameLength;
+  }
+  get name(): string {
+    return this.nodes.petNameText.editableText.text;
+  }
+  set name(name: string) {
+    this.nodes.petNameText.editableText.text = name;
+  }
+  setTreatAmounts(treats: number) {
+    this.nodes.treatsText.text = String(treats);
   }
 }

@@ -4,7 +4,6 @@ import { Logger } from '#core/logging/Logger';
 import type { RecordClass } from '#core/records/fields';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
-import { IPetService } from '#framework/api/pets/PetApi';
 import {
   NO_CLAIM,
   type PetBonusModel,
@@ -25,6 +24,7 @@ import { SetShownStatusRequest } from '../../common/milestones/MilestoneApi';
 import { IMilestoneManager } from '../../common/milestones/MilestoneService';
 import { PlayerState } from '../../common/PlayerState';
 import { IPrizeGameStateManager } from '../cave/prizeGames';
+import { IPetService } from './PetApi';
 import { ClubMilestoneStatus } from './petEnums';
 import { PetClubProgressModel, PetClubUpdateProgressModelV3, PetMilestonesModel, PetValleyModel } from './petModels';
 import { IFeatureNameReader, IPetPromoNameReader, IPetVersionProvider } from './petNames';

@@ -12,7 +12,7 @@ import {
   PetCharacterStatus,
   PetCharacterVersion,
   type PetClaimedReward,
-  type PetClubProgressResponseV3,
+  PetClubProgressResponseV3,
   type PetClubProgressUpdateResponseV3,
   PetMood,
   type PetValleyResponse,
@@ -72,6 +72,9 @@ export class PetMilestonesModel {
     this.featureName = featureName;
     this.lanes = (lanes ?? []).map((one) => new PetMilestoneLane(one));
   }
+  withProgress(progress: number): PetMilestonesModel {
+    return Object.assign(Object.create(PetMilestonesModel.prototype) as PetMilestonesModel, this, { progress });
+  }
   milestonesOf(type: LaneType): readonly PetMilestoneModel[] {
     return this.lanes.find((lane) => lane.type === type)?.milestones ?? [];
   }
@@ -90,13 +93,16 @@ export class PetClubProgressModel {
   readonly maxLevelProgress: number;
   readonly nextTarget: number | undefined;
   readonly isFeatureClosed: boolean;
+  /** When the level's time is over. */
   readonly levelRemainingTime: Date | undefined;
   readonly petEndDate: Date | undefined;
   readonly isFinalRound: boolean;
   readonly relegationEnabled: boolean;
-  private club: PetMilestonesModel;
 
-  constructor(answer: PetClubProgressResponseV3, milestones: PetMilestonesModel) {
+  constructor(
+    private readonly answer: PetClubProgressResponseV3,
+    private club: PetMilestonesModel,
+  ) {
     const { name = '', level = 0, mood = PetMood.Regular } = answer.petState ?? {};
     this.petName = name;
     this.petLevel = level;
@@ -111,16 +117,19 @@ export class PetClubProgressModel {
     this.petEndDate = answer.petEndDate;
     this.isFinalRound = answer.isFinalRound;
     this.relegationEnabled = answer.relegationEnabled;
-    this.club = milestones;
   }
   get isValid() {
     return !this.isFeatureClosed && this.clubLevel > 0;
   }
+  /** How many treats the pet has eaten on this level. */
   get currentProgress() {
     return this.club.progress;
   }
   get isLevelTimerStarted() {
     return !!this.levelRemainingTime;
+  }
+  get isLevelTimeOver() {
+    return !!this.levelRemainingTime && this.levelRemainingTime.getTime() <= Date.now();
   }
   get milestones() {
     return this.club.milestonesOf(LaneType.Default);
@@ -128,16 +137,19 @@ export class PetClubProgressModel {
   get passMilestones() {
     return this.club.milestonesOf(LaneType.Sweet_Pass);
   }
-  get lanes() {
-    return this.club.lanes;
-  }
   /** The next one on the lane in force. There is none once the level is done. */
   getNextMilestone(isGamePassActive: boolean): PetMilestoneModel | undefined {
-    const passed = isGamePassActive && this.passMilestones.length ? this.passMilestones : this.milestones;
-    return passed.find(({ goal }) => goal > this.currentProgress);
+    const lane = isGamePassActive && this.passMilestones.length ? this.passMilestones : this.milestones;
+    return lane.find(({ goal }) => goal > this.currentProgress);
   }
   setMilestones(milestones: PetMilestonesModel) {
     this.club = milestones;
+  }
+  /** The same level after a feeding, also when the server has begun the next one already. */
+  fedWith(eaten: number, { treats, treatsLimitReached }: PetClubUpdateProgressModelV3): PetClubProgressModel {
+    const answer = Object.assign(new PetClubProgressResponseV3(), this.answer, { treats, treatsLimitReached });
+    const progress = Math.min(this.maxLevelProgress, this.currentProgress + eaten);
+    return new PetClubProgressModel(answer, this.club.withProgress(progress));
   }
 }
 

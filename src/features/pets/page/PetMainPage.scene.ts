@@ -1,16 +1,4 @@
-import {
-  button,
-  column,
-  container,
-  holder,
-  label,
-  row,
-  scene,
-  states,
-  text,
-  timed,
-  touchArea,
-} from '#engine/scene/contract';
+import { button, column, container, holder, label, row, scene, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 /** The whole page of the pet. What other controllers show stands in its holders, each as large as told here. */
@@ -20,44 +8,37 @@ export const petMainPage = scene({
   flow: 'stack',
   nodes: {
     backgroundHolder: holder('fill', 'fill'),
-    touchAnywhere: touchArea('fill', 'fill'),
     characterHolder: holder(440, 430).with({ pin: 'bottom', at: [0, 8] }),
     /** Of the pass. */
-    leftSide: column(
-      { pin: 'left', at: [14, 62], size: [120, 420], gap: 10 },
-      {
-        gamePassIndicatorHolder: holder(116, 96),
-        prizeNookHolder: holder(116, 116),
-        dragonValleyBtnContainer: states(['Hide', 'Show'], {
-          dragonValleyBtn: button()
-            .with({ look: 'none', size: [104, 96] })
-            .containing({
-              face: column(
-                { gap: 0 },
-                { map: thing('world map', 68), name: label('Valley', { fontSize: 18, size: [104, 22] }) },
-              ),
-            }),
-        }).with({ size: [116, 96] }),
-      },
-    ),
-    rightSide: column(
-      { pin: 'right', at: [14, 62], size: [120, 420], gap: 10 },
-      {
-        petShopHolder: holder(116, 106),
-        washMeIndicatorHolder: holder(116, 96),
-        dqToaster: timed({ Hide: 200, Show: 200 }, { nodes: { challenges2Holder: holder(72, 74) } }).with({
-          size: [72, 74],
-          overlaps: true,
-        }),
-      },
-    ),
+    leftSide: container({
+      gamePassIndicatorHolder: holder(116, 96),
+      prizeNookHolder: holder(116, 116),
+      dragonValleyBtnContainer: states(['Hide', 'Show'], {
+        dragonValleyBtn: button()
+          .with({ look: 'none', size: [104, 96] })
+          .containing({
+            face: column(
+              { gap: 0 },
+              { map: thing('world map', 68), name: label('Valley', { fontSize: 18, size: [104, 22] }) },
+            ),
+          }),
+      }).with({ size: [116, 96] }),
+    }).with({ pin: 'left', at: [14, 62], size: [120, 420], gap: 10, flow: 'column' }),
+    rightSide: container({
+      petShopHolder: holder(116, 106),
+      washMeIndicatorHolder: holder(116, 96),
+      dqToaster: timed({ Hide: 200, Show: 200 }, { nodes: { challenges2Holder: holder(72, 74) } }).with({
+        size: [72, 74],
+        overlaps: true,
+      }),
+    }).with({ pin: 'right', at: [14, 62], size: [120, 420], gap: 10, flow: 'column' }),
     happinessMeterHolder: holder(72, 230).with({ pin: 'bottom', at: [-250, 190] }),
     topPanelHolder: holder('fill', 60).with({ pin: 'top' }),
     progressPanelHolder: holder(780, 130).with({ pin: 'top', at: [0, 62] }),
-    mainMenuHolder: holder(116, 60).with({ pin: 'bottomLeft', at: [14, 14] }),
+    mainMenuHolder: holder(150, 172).with({ pin: 'bottomLeft', at: [14, 14] }),
     bubbleChatHolder: holder(230, 110).with({ pin: 'bottom', at: [240, 300], overlaps: true }),
     coinsAnimation: timed(
-      { Hide: 0, BellyBonus: 1800 },
+      { Hide: 0, BellyBonus: 400 },
       {
         events: { startCounter: 'BellyBonus' },
         nodes: {

@@ -1,6 +1,14 @@
+import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { ITouchTranslator } from '#app/ui/screen/ITouchTranslator';
+import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { Handle } from '#core/tasks/Handle';
+import { delay } from '#core/tasks/tasks';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { ProgressAnimator } from '../../common/scene/ProgressAnimator';
 import { petMainPage } from './PetMainPage.scene';
 
 /**
@@ -12,5 +20,60 @@ export class PetMainPageUiControl extends ui(PopupV3Layout<void>, petMainPage, {
   closeClicked: 'closeBtn',
   dragonValleyClicked: 'dragonValleyBtn',
 }) {
+  /** Only between `subscribeOnTouchAnywhere` and `unsubscribeOnTouchAnywhere`. */
   readonly onTouchAnywhereClickedEvent = new Signal();
+  private readonly touchTranslator = inject(ITouchTranslator);
+  private readonly counter = this.owns(
+    new ProgressAnimator(
+      (value) => (this.nodes.bellyBonusText.text = TypeExtensions.toCommaSeparatedString(Math.round(value))),
+      this.framePulse,
+    ),
+  );
+  private touches: Handle | undefined;
+
+  override dispose() {
+    this.unsubscribeOnTouchAnywhere();
+    super.dispose();
+  }
+  subscribeOnTouchAnywhere() {
+    this.touches ??= this.touchTranslator.touchPanel.down.add(() => this.onTouchAnywhereClickedEvent.emit(), this);
+  }
+  unsubscribeOnTouchAnywhere() {
+    this.touches?.dispose();
+    this.touches = undefined;
+  }
+  setCloseButtonHidden(isHidden: boolean) {
+    if (isHidden) this.closeStates_Hide();
+    else this.closeStates_Show();
+  }
+  addPetShop(control: SceneUiControlBase) {
+    this.nodes.petShopHolder.setSingleChild(control.rootNode);
+  }
+  showDqToaster(token: CancellationToken) {
+    return this.dqToaster_Show_Async(token);
+  }
+  hideDqToaster(token: CancellationToken) {
+    return this.dqToaster_Hide_Async(token);
+  }
+  /** What stands beside the pet. */
+  setSidesHidden(isHidden: boolean) {
+    const { leftSide, rightSide, mainMenuHolder } = this.nodes;
+    for (const node of [leftSide, rightSide, mainMenuHolder]) node.visible = !isHidden;
+  }
+  /** The bonus for rubbing the pet's belly has grown. */
+  async showIncreaseBellyBonusAnimation(from: number, to: number, showTooltip: boolean, token: CancellationToken) {
+    const { coinsAnimation } = this.nodes;
+    this.counter.animateProgress(from);
+    using _ = coinsAnimation.addFilterOnlyOnce('startCounter', () => this.counter.setProgress(to));
+    if (showTooltip) this.tooltip_Appear();
+    try {
+      await this.coinsAnimation_BellyBonus_Async(token);
+      await delay(1600, token);
+    } finally {
+      if (!this.isDisposed) {
+        this.coinsAnimation_Hide();
+        this.tooltip_Hide();
+      }
+    }
+  }
 }

@@ -13,10 +13,12 @@ export class PetProgressPanelController extends UiController implements IPetProg
     _mood: PetMood,
     _progress: PetClubProgressModel,
     _treatsLimitReached: boolean,
-    _isAnimated: boolean,
-    _isReCompletion: boolean,
+    _isFilledFirst: boolean,
+    _beginsAnew: boolean,
   ) {}
   async updateMilestonesStatesAsync(_progress: PetClubProgressModel) {}
+  /** For the walkthrough. */
+  highlightMilestones(_isOn: boolean) {}
   updateJackpotsNumber(_count: number) {}
   updateDiamondsNumber(_count: number) {}
 }

@@ -28,6 +28,7 @@ export class PetAccessoryDressingDesigner {
     _token: CancellationToken,
   ) {}
   dressingRoomEquip(_message: PetDressingRoomItemStateEvent) {}
+  hideAccessory(_accessoryId: number) {}
   async equipAsync(_accessoryId: number): Promise<void> {}
   async shouldShowBodyPartAsync(_characterLevel: PetCharacterLevelUiControl | undefined): Promise<boolean> {
     return false;

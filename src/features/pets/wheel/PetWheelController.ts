@@ -1,10 +1,10 @@
-import { UiController } from '#app/ui/controllers/UiController';
+import { PrizeWheelUiControl } from '../../common/progress/wheel/PrizeWheelUiControl';
+import { WheelScreenControllerBase } from '../../common/progress/wheel/WheelScreenControllerBase';
 import type { PetWheelParameters } from '../data/petParameters';
 
 /** The wheel of a milestone. */
-export class PetWheelController extends UiController {
+export class PetWheelController extends WheelScreenControllerBase<PrizeWheelUiControl> {
   constructor(protected readonly parameters: PetWheelParameters) {
-    super();
+    super(PrizeWheelUiControl, parameters, parameters.type);
   }
-  protected override async onStartAsync() {}
 }

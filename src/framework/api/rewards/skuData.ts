@@ -2,6 +2,7 @@ import { HOUR } from '#core/dates';
 import { enumOf, json, list, record, string, transient } from '#core/records/fields';
 import { CashbackCategoryTypes, CashbackCategoryTypesTools } from '../../enums/CashbackCategoryTypes';
 import { MachineFeatureType, MachineFeatureTypeTools } from '../../enums/MachineFeatureType';
+import { WheelType, WheelTypeTools } from '../../enums/WheelType';
 import { MultiplierReward } from './SkuUnit';
 
 // The data of each kind of SKU, as the servers send it. `SkuTypeMap` says which record belongs to which SKU id.
@@ -265,5 +266,6 @@ export class TreatPointsSkuData {
 }
 
 export class WheelSkuData {
+  type = enumOf(WheelTypeTools, WheelType.Unknown);
   wheelConfigId = 0;
 }

@@ -1,11 +1,11 @@
-import { get, nothing, orNone, post, restApi } from '../pipeline/restApi';
 import {
   PetBonusModel,
   PetClaimedRewardsResponse,
   PetClubProgressData,
   PetClubProgressResponseV3,
   PetValleyResponse,
-} from './petRecords';
+} from '#framework/api/pets/petRecords';
+import { get, nothing, orNone, post, restApi } from '#framework/api/pipeline/restApi';
 
 export class PetApi extends restApi('Pet', {
   getClubProgressAsync: orNone(get('club-progress', PetClubProgressResponseV3)),

@@ -1,0 +1,31 @@
+import { expect } from 'vitest';
+import { HOUR } from '#core/dates';
+import { SkuId } from '#framework/enums/SkuId';
+import type { Player } from '#standin/Player';
+import { client, testClients } from '#test/clientRows';
+import { PetApi } from './PetApi';
+
+const treats = (count: number) => (player: Player) => {
+  player.world.features.findKeeper(SkuId.TreatPoints, {})!.book(player, { treatAmount: count });
+};
+
+testClients([
+  client(
+    PetApi,
+    {
+      feedPetAsync: [
+        ['one'],
+        { treats: 0, level: 1, goal: 140, nextTarget: 50, claimedRewards: [{ milestoneId: '1-0-0' }] },
+      ],
+      getClubProgressAsync: [[], { petState: { name: 'Buddy' }, version: '3', level: 1, treats: 0 }],
+      getClaimedRewardsAsync: [[], { rewards: [{ milestoneId: '1-0-0' }] }],
+      confirmClaimedRewardsAsync: [[['00000000-0000-0000-0000-000000000001']], undefined],
+      relegateLevelAsync: [[], { level: 1, levelEndDate: expect.any(Date) }],
+      changePetNameAsync: [['Rex'], undefined],
+      getValleyAsync: [[], { pets: [] }],
+      getAvailableBonusAsync: [[], { coinsAmount: 10_000, bonusAvailableIn: 0 }],
+      collectBonusAsync: [['two'], { coinsAmount: 10_000, bonusAvailableIn: 8 * HOUR }],
+    },
+    treats(20),
+  ),
+]);

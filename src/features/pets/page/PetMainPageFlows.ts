@@ -1,0 +1,400 @@
+import type { GamePassUserStateModel } from '#app/services/gamePass/GamePassUserStateModel';
+import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
+import { ViewController } from '#app/ui/controllers/ViewController';
+import { IOverlayController } from '#app/ui/overlay/IOverlayController';
+import { inject } from '#core/di/inject';
+import { messageOf } from '#core/errors';
+import { isCanceled } from '#core/tasks/CancellationToken';
+import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import type { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
+import { LaneType } from '#framework/api/milestones/milestoneRecords';
+import {
+  NO_CLAIM,
+  type PetClaimedReward,
+  PetClubProgressUpdateResponseV3,
+  PetMood,
+} from '#framework/api/pets/petRecords';
+import { WheelSkuData } from '#framework/api/rewards/skuData';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { WheelInfoDto } from '#framework/api/wheels/wheelRecords';
+import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
+import { InAppEvents } from '#framework/enums/InAppEvents';
+import { SkuId } from '#framework/enums/SkuId';
+import { WheelType } from '#framework/enums/WheelType';
+import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
+import { IInAppDataProvider } from '#framework/services/inapp/InAppDataProvider';
+import { InAppUtils } from '#framework/services/inapp/InAppUtils';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { IBundlesService } from '../../common/bundles/BundlesService';
+import { ForcedInAppsReceivedEvent } from '../../common/inApp/inAppMessages';
+import { IMilestoneManager } from '../../common/milestones/MilestoneService';
+import { IWheelService } from '../../common/progress/wheel/WheelService';
+import type { DailyQuestsInnerIndicatorController } from '../../common/quests/DailyQuestsInnerIndicatorController';
+import type { PetCharacterController } from '../character/PetCharacterController';
+import { IPetDataProvider } from '../data/PetClubProgressProvider';
+import { type BubbleChatTriggerType, ClubMilestoneStatus, ClubMilestoneType } from '../data/petEnums';
+import { IPetFeaturesChecker } from '../data/petFeatureCheckers';
+import {
+  PetCharacterModel,
+  type PetClubProgressModel,
+  PetClubUpdateProgressModelV3,
+  type PetMainPageControllerResult,
+  type PetMilestonesModel,
+} from '../data/petModels';
+import { IFeatureNameReader } from '../data/petNames';
+import { PetWheelExtensions, PetWheelParameters } from '../data/petParameters';
+import { PetLevelUpEvent, PetProgressUpdateChangedEvent, PetWheelClosedDivingEvent } from '../petMessages';
+import { PetClaimedRewardsController } from '../progress/PetClaimedRewardsController';
+import type { PetProgressPanelController } from '../progress/PetProgressPanelController';
+import {
+  PetClaimedRewardModel,
+  PetClaimedRewardPopupControllerParams,
+  PetClaimedRewardsCheckParams,
+  PetRewardLanePredicates,
+} from '../progress/petRewardModels';
+import { IPetWalkthroughInfoProvider } from '../walkthrough/petWalkthroughServices';
+import { PetWheelController } from '../wheel/PetWheelController';
+import { PetCompleteFeaturePopupController } from '../world/petWorldControllers';
+import type { IPetProgressObserver } from './IPetProgressObserver';
+import { PetControllerFactory } from './PetControllerFactory';
+import type { PetMainPageUiControl } from './PetMainPageUiControl';
+import {
+  PetFeatureSummaryPopupController,
+  PetLevelResetPopupController,
+  PetPromotionalMilestonePopupController,
+} from './petPagePopups';
+import type { PetTopPanelController } from './PetTopPanelController';
+
+/** What happens on the page as the pet goes on: feedings, prizes, wheels, new levels and lost ones. */
+export abstract class PetMainPageFlows extends ViewController<PetMainPageUiControl, PetMainPageControllerResult> {
+  protected readonly controllerFactory = inject(IControllerFactory);
+  protected readonly petControllerFactory = inject.factory(PetControllerFactory)();
+  protected readonly petDataProvider = inject(IPetDataProvider);
+  protected readonly featuresChecker = inject(IPetFeaturesChecker);
+  protected readonly walkthroughInfoProvider = inject(IPetWalkthroughInfoProvider);
+  protected readonly featureNameReader = inject(IFeatureNameReader);
+  protected readonly balance = inject(IBalanceController);
+  private readonly overlays = inject(IOverlayController);
+  private readonly wheelService = inject(IWheelService);
+  private readonly bundlesService = inject(IBundlesService);
+  private readonly milestoneManager = inject(IMilestoneManager);
+  private readonly inApps = inject(IInAppDataProvider);
+  private readonly errorsEventStream = inject(IFeaturesErrorsEventStream);
+  private readonly _updateObserversLock = this.owns(new LockWithCancellation());
+  private nextUpdate: (() => Promise<unknown>) | undefined;
+
+  protected _progressModel!: PetClubProgressModel;
+  protected _gamePassUserState: GamePassUserStateModel | undefined;
+  /** Ends a wash-me flow, for which other popups wait. */
+  protected _washMeFlowCompletionSource: TaskCompletionSource | undefined;
+  protected characterController!: PetCharacterController;
+  protected _topPanelController: PetTopPanelController | undefined;
+  protected _progressPanelController: PetProgressPanelController | undefined;
+  protected questsIndicator: DailyQuestsInnerIndicatorController | undefined;
+  protected readonly _updateProgressObservers: IPetProgressObserver[] = [];
+  protected hasFeedingFailed = false;
+  private _mainLevelWheel: WheelInfoDto | undefined;
+
+  protected get isPassActive() {
+    return !!this._gamePassUserState?.isActive;
+  }
+  protected abstract setCloseButtonState(progress: PetClubProgressModel, ignoresWalkthrough?: boolean): Promise<void>;
+  protected abstract showBubbleChatAsync(trigger: BubbleChatTriggerType, argument?: unknown): Promise<void>;
+
+  // Feeding.
+
+  protected async feedAsync(): Promise<void> {
+    // The prizes are booked at once, and shown one after the other.
+    using _ = this.balance.holdBalance();
+    try {
+      const model = await this.petDataProvider.feedPetAsync();
+      this.hasFeedingFailed = false;
+      await this.events.sendMessageAsync(new PetProgressUpdateChangedEvent(model));
+    } catch (error) {
+      this.hasFeedingFailed = true;
+      if (!this.isDisposed) await this.setCloseButtonState(this._progressModel);
+      throw error;
+    }
+  }
+  protected async handlePetProgressUpdateChangedEvent({ model }: PetProgressUpdateChangedEvent): Promise<void> {
+    try {
+      await this.setClubUpdateProgressModel(model);
+    } catch (error) {
+      if (isCanceled(error)) return;
+      const text = `PetMainPageController Failed with exception${messageOf(error)}`;
+      this.errorsEventStream.logFeatureError(GameErrorsEventType.Pet, text, error);
+    }
+  }
+  private async setClubUpdateProgressModel(model: PetClubUpdateProgressModelV3) {
+    const before = this._progressModel;
+    const last = before.milestones.at(-1);
+    const isLevelDone = model.claimedRewards.some(({ milestoneId }) => milestoneId === last?.id);
+    const fed = before.fedWith(before.treatPoints - model.treats, model);
+    await whenAll([
+      this.characterController.playFeedAnimationAsync(model.treats, model.treatsLimitReached),
+      this.updateProgressObserversAsync(fed, PetMood.Feed),
+    ]);
+    this.runAndForget(this.showBellyBonusAsync(), 'Could not show the bonus');
+    await this.showClaimedRewardsAsync(model.claimedRewards, before);
+    const next = (await this.petDataProvider.getPetClubProgressAsync(this.disposeToken)) ?? fed;
+    this.disposeToken.throwIfCancellationRequested();
+    if (isLevelDone) await this.finishLevelAsync(before, next);
+    else await this.updateProgressObserversAsync(next, PetMood.Happy);
+    await this.updateMilestonesStateAsync();
+    this.questsIndicator?.showDailyQuestsIfPossible();
+  }
+  private async showBellyBonusAsync() {
+    const { before, now } = await this.characterController.readBonusAsync();
+    const isFirst = this._progressModel.clubLevel === 1;
+    if (now > before) await this.view.showIncreaseBellyBonusAnimation(before, now, isFirst, this.disposeToken);
+  }
+  /** The pet grows up. After the last level it stays, and its bar begins anew. */
+  private async finishLevelAsync(before: PetClubProgressModel, next: PetClubProgressModel) {
+    if (next.clubLevel <= before.clubLevel) {
+      const goodbye = this.controllerFactory.createEx(PetCompleteFeaturePopupController).withContext(this.screen);
+      await goodbye.runAsync(this.disposeToken);
+      return this.showReCompletionFlowAsync(next);
+    }
+    const grown = new PetCharacterModel(next.petName, next.petLevel);
+    await this.characterController.showPetChangingAnimationAsync(grown);
+    this.events.sendMessage(new PetLevelUpEvent(next.clubLevel));
+    await this.updateProgressObserversAsync(next, PetMood.Happy, true);
+    await guardAsync(this, 'Could not show the new level', async () => {
+      const summary = this.controllerFactory.createEx(PetFeatureSummaryPopupController, next.petLevel);
+      await summary.withContext(this.screen).runAsync(this.disposeToken);
+    });
+    this.runAndForget(this.updateMainPrizeWedgesNumber(), 'Could not read the wheel of the level');
+    await this.shouldShowInAppAsync();
+  }
+
+  /** Shows the progress everywhere. Of several that come meanwhile, the latest is shown next. */
+  protected async updateProgressObserversAsync(progress: PetClubProgressModel, mood: PetMood, beginsAnew = false) {
+    this.nextUpdate = async () => {
+      const { treatsLimitReached } = progress;
+      await whenAll(
+        this._updateProgressObservers.map((one) =>
+          one.updateProgressAsync(mood, progress, treatsLimitReached, false, beginsAnew),
+        ),
+      );
+      this._progressModel = progress;
+      this.characterController.updateButtonState(progress.treatPoints, treatsLimitReached);
+      this.runAndForget(this.setCloseButtonState(progress), 'Could not show the close button');
+    };
+    if (!this._updateObserversLock.currentCount) return;
+    using _ = this._updateObserversLock.firstOnly();
+    while (this.nextUpdate) {
+      const update = this.nextUpdate;
+      this.nextUpdate = undefined;
+      await guardAsync(this, 'Could not show the progress', update);
+    }
+  }
+  protected async showReCompletionFlowAsync(progress: PetClubProgressModel): Promise<void> {
+    await guardAsync(this, 'Could not begin the level anew', async () => {
+      const { treatsLimitReached, petMood } = progress;
+      await this._progressPanelController?.updateProgressAsync(petMood, progress, treatsLimitReached, false, true);
+      await this._topPanelController?.updateProgressAsync(PetMood.Feed, progress, treatsLimitReached, true, true);
+      this._progressModel = progress;
+      this.characterController.updateButtonState(progress.treatPoints, treatsLimitReached);
+      await this.showPromotionalMilestonePopupAsync();
+      this.runAndForget(this.setCloseButtonState(progress), 'Could not show the close button');
+    });
+  }
+
+  // Milestones and their prizes.
+
+  /** What the player was not shown when it was won. */
+  protected async initializePetClubUpdateProgressModel(
+    progress: PetClubProgressModel,
+  ): Promise<PetClubUpdateProgressModelV3 | undefined> {
+    const claimed = await this.petDataProvider.getClaimedRewardsV3Async(this.disposeToken);
+    if (!claimed) return undefined;
+    const answer = new PetClubProgressUpdateResponseV3();
+    answer.claimedRewards = claimed.rewards;
+    answer.treats = progress.treatPoints;
+    answer.level = progress.clubLevel;
+    answer.goal = progress.maxLevelProgress;
+    answer.treatsLimitReached = progress.treatsLimitReached;
+    if (progress.nextTarget !== undefined) answer.nextTarget = Math.trunc(progress.nextTarget);
+    return new PetClubUpdateProgressModelV3(answer);
+  }
+  protected async showClaimedRewardsAsync(claimed: readonly PetClaimedReward[], progress: PetClubProgressModel) {
+    const milestones = [...progress.milestones, ...progress.passMilestones];
+    const placeOf = ({ milestoneId }: PetClaimedReward) =>
+      milestones.find(({ id }) => id === milestoneId)?.goal ?? milestoneId;
+    for (const place of new Set(claimed.map(placeOf))) {
+      const rewards = claimed.filter((one) => placeOf(one) === place);
+      await this.showPrizeOfMilestoneAsync(rewards, progress);
+      await guardAsync(this, 'Could not tell the server of the shown prizes', () =>
+        this.petDataProvider.confirmClaimedRewardsAsync(rewards),
+      );
+    }
+  }
+  /** A wheel opens at once; any other prize has its popup. */
+  private async showPrizeOfMilestoneAsync(rewards: readonly PetClaimedReward[], progress: PetClubProgressModel) {
+    const granted = rewards.filter(({ id }) => id !== NO_CLAIM);
+    const wheels = await whenAll(
+      granted.map(async (one) => wheelIn(await this.petDataProvider.getSkuRewardsOfAsync(one))),
+    );
+    if (granted.length && wheels.every((wheel) => wheel !== undefined))
+      for (const { type, wheelConfigId } of wheels) await this.openWheelAsync(type, wheelConfigId, progress);
+    else {
+      const canHook = !this.isPassActive && rewards.some(({ id }) => id === NO_CLAIM);
+      await this.showRewardPopupAsync(new PetClaimedRewardModel(rewards, canHook), progress.petName, progress.petLevel);
+    }
+  }
+  protected async showRewardPopupAsync(claimedRewardModel: PetClaimedRewardModel, petName: string, petLevel: number) {
+    const token = this.disposeToken;
+    const parameters = new PetClaimedRewardPopupControllerParams(
+      claimedRewardModel,
+      petName,
+      petLevel,
+      this.isPassActive,
+    );
+    const flow = await this.petControllerFactory.createRewardPopupFlowControllerAsync(parameters, this.view, token);
+    this.addController(flow);
+    try {
+      await withCancellation(flow.result, token);
+    } finally {
+      this.removeController(flow);
+    }
+  }
+  /** Lets the player have what the pass has brought since. */
+  protected async checkClaimedRewardsAsync(): Promise<void> {
+    if (!this.featuresChecker.isFeatureEnabled()) return;
+    const { petName, petLevel } = this._progressModel;
+    const parameters = new PetClaimedRewardsCheckParams(petName, petLevel, this.isPassActive);
+    const check = this.controllerFactory.createEx(PetClaimedRewardsController, parameters).withContext(this.view);
+    await check.runAsync(this.disposeToken);
+  }
+  protected async updateMilestonesStateAsync(): Promise<void> {
+    await guardAsync(this, 'Could not read the milestones', async () => {
+      await this.petDataProvider.updateMilestoneStateAsync();
+      const fresh = await this.petDataProvider.getPetClubProgressAsync(this.disposeToken);
+      if (!fresh?.isValid) return;
+      this._progressModel = fresh;
+      await this._progressPanelController?.updateMilestonesStatesAsync(fresh);
+    });
+  }
+  /** There is one only while a promotion runs. */
+  protected async showPromotionalMilestonePopupAsync(): Promise<void> {
+    const extra = this._progressModel.milestones.find(
+      ({ type, status }) => type === ClubMilestoneType.Temporary && status === ClubMilestoneStatus.Future,
+    );
+    if (!extra) return;
+    const lines = [`For a short time there is one more prize at ${extra.goal} treats.`];
+    const offer = this.controllerFactory.createEx(PetPromotionalMilestonePopupController, { lines });
+    await offer.withContext(this.view).runAsync(this.disposeToken);
+  }
+  /** The default milestone to which the first claimed prize of that lane belongs. */
+  static getRewardedMilestoneTarget(
+    claimed: PetClubUpdateProgressModelV3 | undefined,
+    milestones: PetMilestonesModel | undefined,
+  ): number | undefined {
+    const id = claimed?.claimedRewards.find(PetRewardLanePredicates.isDefault)?.milestoneId;
+    return milestones?.milestonesOf(LaneType.Default).find((one) => one.id === id)?.target;
+  }
+
+  // Wheels.
+
+  protected async openWheelAsync(type: WheelType, wheelId: number, progress: PetClubProgressModel, isLocked = false) {
+    const wheel = await this.wheelService.getWheelAsync(type, wheelId, this.disposeToken);
+    await this.showWheelAsync(
+      new PetWheelParameters(type, wheel, progress.clubLevel, this._gamePassUserState, isLocked),
+    );
+  }
+  protected async showWheelAsync(
+    parameters: PetWheelParameters,
+    created?: (wheel: PetWheelController) => void,
+    finished?: (wheel: PetWheelController) => void,
+  ): Promise<void> {
+    const wheel = await this.buildWheelAsync(parameters);
+    this.addController(wheel);
+    try {
+      created?.(wheel);
+      await withCancellation(wheel.result, this.disposeToken);
+      finished?.(wheel);
+      this.dispatchDivingEvent(new PetWheelClosedDivingEvent(parameters.type));
+    } finally {
+      this.removeController(wheel);
+    }
+  }
+  private async buildWheelAsync(parameters: PetWheelParameters) {
+    using _ = this.overlays.showGlobalOverlay({ name: 'PetWheelLoading' });
+    return await this.controllerFactory
+      .createEx(PetWheelController, parameters)
+      .withContext(this.view)
+      .buildAsync(this.disposeToken);
+  }
+  /** That of the level's last milestone, on the lane in force. */
+  protected async getMainLevelWheel({ passMilestones, milestones }: PetClubProgressModel) {
+    const last = (this.isPassActive && passMilestones.length ? passMilestones : milestones).at(-1);
+    const wheel = wheelIn(last?.reward.skuRewards);
+    return wheel && this.wheelService.getWheelAsync(WheelType.PetFinal, wheel.wheelConfigId, this.disposeToken);
+  }
+  protected async getMainPrizeWedgesNumber(): Promise<number> {
+    const wedges = this._mainLevelWheel?.wedges ?? [];
+    const isMain = this.isDiamondWheel ? PetWheelExtensions.isDiamond : PetWheelExtensions.isJackpot;
+    const bundles = await this.bundlesService.getBundlesAsync(wedges.map(({ bundleId }) => bundleId));
+    return wedges.filter((wedge) => isMain(wedge) && bundles.some(({ id }) => id === wedge.bundleId)).length;
+  }
+  /** Tells the progress panel how many main prizes the level's wheel has. */
+  protected async updateMainPrizeWedgesNumber(): Promise<void> {
+    const panel = this._progressPanelController;
+    if (!panel) return;
+    this._mainLevelWheel = await this.getMainLevelWheel(this._progressModel);
+    const count = await this.getMainPrizeWedgesNumber();
+    if (this.isDiamondWheel) panel.updateDiamondsNumber(count);
+    else panel.updateJackpotsNumber(count);
+  }
+  private get isDiamondWheel() {
+    return !!this._mainLevelWheel?.wedges?.some(PetWheelExtensions.isDiamond);
+  }
+
+  // The level's time.
+
+  protected async checkWeeklyTimerCompletionAsync(): Promise<void> {
+    if (this._progressModel.isValid && this._progressModel.isLevelTimeOver) await this.showLevelResetPopupAsync();
+  }
+  /** The time has run out while the page is open. */
+  protected async showRelegationTimerCompletedPopupAsync(): Promise<void> {
+    this.petDataProvider.outdate();
+    const progress = await this.petDataProvider.getPetClubProgressAsync(this.disposeToken);
+    if (!progress?.isValid) return;
+    this._progressModel = progress;
+    if (progress.isFinalRound) this.view.dismiss();
+    else await this.checkWeeklyTimerCompletionAsync();
+  }
+  protected async showLevelResetPopupAsync(): Promise<void> {
+    if (this.walkthroughInfoProvider.available || this.isDisposed) return;
+    const { clubLevel, petName } = this._progressModel;
+    const fate = clubLevel > 1 ? `falls back to level ${clubLevel - 1}` : 'begins the level anew';
+    const lines = [`The week of this level is over, so ${petName} ${fate}.`, 'Feed it in time to go on!'];
+    const reset = this.controllerFactory.createEx(PetLevelResetPopupController, { lines });
+    await reset.withContext(this.view).runAsync(this.disposeToken);
+    if (!this.isDisposed) await this.relegateLevelAsync();
+  }
+  private async relegateLevelAsync() {
+    const progress = await this.petDataProvider.relegateLevelAsync();
+    this.disposeToken.throwIfCancellationRequested();
+    if (!progress) return;
+    await this.characterController.initializeNextLevelCharacter(
+      new PetCharacterModel(progress.petName, progress.petLevel),
+    );
+    await this.updateProgressObserversAsync(progress, PetMood.Regular, true);
+  }
+
+  protected async shouldShowInAppAsync(): Promise<void> {
+    const { petLevel } = this._progressModel;
+    const all = await this.inApps.getInnAppsAsync(InAppEvents.PetLevelUp, String(petLevel), this.disposeToken);
+    const messages = all.filter(({ data }) => !InAppUtils.isMarketingAreaInApp(data.type));
+    if (!messages.length) return;
+    if (this._washMeFlowCompletionSource)
+      await withCancellation(this._washMeFlowCompletionSource.task, this.disposeToken);
+    this.events.sendMessage(new ForcedInAppsReceivedEvent(messages));
+  }
+}
+
+/** The wheel that is the first of the rewards. */
+const wheelIn = (rewards: SkuRewards | undefined): WheelSkuData | undefined =>
+  rewards?.existingRewards[0] === SkuId.Wheel ? rewards.getRewardByType(WheelSkuData, SkuId.Wheel) : undefined;
