@@ -192,5 +192,8 @@ export enum FeatureType {
   VipCenter,
   NewsFeed,
   NewsFeedDuringLogin,
+  Cashback,
+  CashbackZazo,
+  TimeTravelBonus,
 }
 export const FeatureTypeTools = enumTools('FeatureType', FeatureType);

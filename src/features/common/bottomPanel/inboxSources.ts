@@ -3,7 +3,6 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { FriendshipEstablishingType } from '#framework/api/friends/friendRecords';
 import type { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
 import type { Promocode } from '#framework/api/payments/promocodes';
-import type { CashbackType } from '#framework/enums/CashbackType';
 
 // What other features put into the inbox. It works without any of them.
 
@@ -45,15 +44,3 @@ export const IInboxPromocodes = service<IInboxPromocodes>('IInboxPromocodes');
 export class PromocodeAppliedEvent {
   constructor(readonly promocode: Promocode) {}
 }
-
-export interface ICashbackFeatureChecker {
-  isSpecificCashbackFeatureDisabled(type: CashbackType): boolean;
-}
-// Unprovided: the cashback is still to come.
-export const ICashbackFeatureChecker = service<ICashbackFeatureChecker>('ICashbackFeatureChecker');
-
-export interface ICashbackDataProvider {
-  hasStatus(type: CashbackType): boolean;
-}
-// Unprovided: the cashback is still to come.
-export const ICashbackDataProvider = service<ICashbackDataProvider>('ICashbackDataProvider');

@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import type { Class } from '#core/di/service';
 import { CashbackType } from '#framework/enums/CashbackType';
 import type { CoinsInboxBonus } from '#framework/services/bonus/inboxBonuses';
-import { ICashbackDataProvider, ICashbackFeatureChecker } from '../../common/bottomPanel/inboxSources';
+import { ICashbackDataProvider, ICashbackFeatureChecker } from '../../common/cashback/cashbackServices';
 import {
   type CashbackBonusInboxEntity,
   CashbackLeprechaunBonusInboxEntity,
@@ -59,7 +59,7 @@ export abstract class CashbackTypePromoInboxManager extends InboxItemsManagerBas
   protected async updateInternalAsync() {
     const { cashbackType } = this;
     const isRunning =
-      this.cashbackDataProvider?.hasStatus(cashbackType) &&
+      this.cashbackDataProvider?.getStatus(cashbackType)?.isActive &&
       !this.cashbackFeatureChecker?.isSpecificCashbackFeatureDisabled(cashbackType);
     return isRunning ? [this.createInboxEntity({ cashbackType })] : [];
   }
