@@ -204,7 +204,7 @@ test.for([
   async ([id, rule, bonus]) => {
     const game = await openMachine(undefined, id);
     const leftOpen = new Set<boolean>();
-    for (const moment of [300, 3000, 6000, 9000, 14_000]) {
+    for (const moment of [300, 3000, 6000, 9000, 20_000]) {
       game.player.setNextOutcome('slotRule', rule);
       game.player.setNextOutcome(rule, bonus);
       await game.spin();
