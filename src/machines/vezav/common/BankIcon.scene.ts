@@ -47,7 +47,7 @@ export const bankIcon = (name: string, icons: readonly number[]) =>
         {
           nodes: {
             pricePlate: picture('pill', { size: [120, 32], at: [15, 96], shownIn: ['shown'], overlaps: true }),
-            coin_txt: text('100', { size: [112, 30], at: [19, 97], fontSize: 25, color: 'gold' }),
+            coin_txt: text('100', { size: [112, 30], at: [19, 97], fontSize: 25, color: 'gold', shownIn: ['shown'] }),
           },
         },
       ).with({ size, at: [0, 0], overlaps: true }),

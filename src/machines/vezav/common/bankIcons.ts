@@ -29,7 +29,9 @@ export abstract class BankIconControl extends SceneUiControlBase {
   setIcon(icon: number) {
     requiredNode(this.rootNode, ControlNode, 'face').postStateMachineEvent(`icon_${icon}`);
   }
+  /** An icon that is worth nothing shows no price. */
   setPrice(price: number) {
+    requiredNode(this.rootNode, ControlNode, 'price').postStateMachineEvent(price ? 'shown' : 'hidden');
     for (const node of this.rootNode.findAllById(TextRendererNode, 'coin_txt'))
       node.text = TypeExtensions.toShortenedStringFloat(price, 5);
   }
