@@ -13,8 +13,9 @@ const line = `fill="none" stroke="${ink}" stroke-width="5" stroke-linecap="round
 const lifted = (content: string) => `<g filter="url(#lift)">${content}</g>`;
 const both = (draw: (x: number) => string) => draw(18) + draw(82);
 const splash = (x: number, y: number, r: number) =>
-  `<g fill="#7a5331" opacity=".85"><circle cx="${x}" cy="${y}" r="${r}"/><circle cx="${x + r}" cy="${y + r * 0.5}" r="${r * 0.55}"/>
-    <circle cx="${x - r}" cy="${y + r * 0.4}" r="${r * 0.5}"/><circle cx="${x + r * 0.2}" cy="${y - r}" r="${r * 0.45}"/></g>`;
+  `<g fill="#8a5f38" opacity=".8"><ellipse cx="${x}" cy="${y}" rx="${1.2 * r}" ry="${0.85 * r}"/><circle cx="${x + 1.7 * r}" cy="${y - 0.5 * r}" r="${0.28 * r}"/>
+    <circle cx="${x - 1.6 * r}" cy="${y + 0.5 * r}" r="${0.34 * r}"/><ellipse cx="${x + 0.7 * r}" cy="${y + 0.7 * r}" rx="${0.5 * r}" ry="${0.4 * r}"/>
+    <circle cx="${x - 0.6 * r}" cy="${y - 1.3 * r}" r="${0.22 * r}"/></g>`;
 const collar = (band: string, medal: string) =>
   lifted(`<path d="M10 12Q60 44 110 12" fill="none" stroke="${band}" stroke-width="15" stroke-linecap="round"/>
     <circle cx="60" cy="42" r="14" fill="${medal}" stroke="#b97a12" stroke-width="3"/>

@@ -17,9 +17,9 @@ import {
 } from './petArtRecords';
 
 const DEFAULT_LEVELS = 10;
-/** Only on the first level does the page ask for a feeding, unless the server says otherwise. */
+/** Unless the server says otherwise, the player may leave a hungry pet. */
 const defaultLevels = () =>
-  Array.from({ length: DEFAULT_LEVELS }, (_none, index) => new PetForceFeedConfigAssetModel(index + 1, index === 0));
+  Array.from({ length: DEFAULT_LEVELS }, (_none, index) => new PetForceFeedConfigAssetModel(index + 1));
 
 /** Gives the art and the tables that the server publishes for the pets. */
 export class PetDynamicAssetsProvider extends featureArt(

@@ -56,10 +56,10 @@ const petNodes = (collar: string) => ({
       bone: thing('bone', 64, { at: [118, 168], shownIn: ['Feed'], motion: ['springIn', 'pulse'] }),
       crumbs: sparks({ size: [160, 90], at: [70, 150], shownIn: ['Feed'] }),
       wish: box(
-        { size: [84, 84], at: [226, 0], shownIn: ['Hungry'], motion: 'float' },
+        { size: [100, 100], at: [216, -24], shownIn: ['Hungry'], motion: 'float' },
         {
-          balloon: picture('circle', { size: [84, 84], at: [0, 0], tint: 'white' }),
-          bone: thing('bone', 54, { pin: 'center' }),
+          balloon: thing('thought balloon', 110, { pin: 'center' }),
+          bone: thing('bone', 44, { pin: 'center', at: [0, -10] }),
         },
       ),
       heart: thing('red heart', 44, { at: [244, 30], shownIn: happy, motion: ['springIn', 'float'] }),

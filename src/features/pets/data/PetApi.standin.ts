@@ -40,6 +40,7 @@ const milestonesOf = (level: number): readonly (readonly [goal: number, prize: U
 ];
 const bundleOf = (level: number, index: number) => 22_000 + 10 * level + index;
 
+export type Pet = ReturnType<typeof pets.create>;
 export const pets = playerState('pets', (player) => ({
   name: 'Buddy',
   level: 1,
@@ -289,6 +290,17 @@ export default [
       background: '/assets/Pet/wrapped-gift.png',
       backgroundWithoutSweetPass: '/assets/Pet/wrapped-gift.png',
     }),
+  }),
+  playable({
+    name: 'Pet wheel',
+    where: 'The third milestone on the bar of the pet, below the dog in the lobby, opens a wheel.',
+    way: ['PetTabButton.tabBtn', 'PetFeedButton.feedBtn', 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn'],
+    switches: [FeatureType.PetFeature],
+    show: (player) => {
+      const pet = renew(player);
+      Object.assign(pet, { progress: 89, treats: Math.max(1, pet.treats) });
+      layOut(player);
+    },
   }),
   playable({
     name: 'Pet',

@@ -1,4 +1,5 @@
 import {
+  box,
   button,
   column,
   holder,
@@ -44,9 +45,13 @@ export const petTopPanel = scene({
                 { gap: 6 },
                 { paw: thing('paw prints', 40), levelText: text('Level {0}', { size: [110, 34], fontSize: 26 }) },
               ),
-              progressBar: progress({ size: [250, 28], tint: 'gold' }).containing({
-                progressText: text('{0} / {1}', { size: [240, 24], fontSize: 18, pin: 'center' }),
-              }),
+              meter: box(
+                { size: [250, 30], flow: 'stack' },
+                {
+                  progressBar: progress({ size: [250, 28], tint: 'gold' }),
+                  progressText: text('{0} / {1}', { size: [240, 24], fontSize: 18 }),
+                },
+              ),
               next: thing('wrapped gift', 38),
               timer: states(['Hide', 'Show'], {
                 left: amount('alarm clock', 'timeText', text('6d 23h', { size: [110, 30], fontSize: 22 })),
