@@ -10,9 +10,9 @@ export interface FeatureChoiceOptions {
 }
 
 /** Names the choice in `miniGameId`. */
-export const featureChoiceId = 178;
-/** The places of the two features in the popup. */
-export const [freeSpinsChoice, reSpinsChoice] = [0, 1] as const;
+const featureChoiceId = 178;
+/** The place of the re-spins in the popup, behind the free spins. */
+const reSpinsChoice = 1;
 
 /**
  * Three scatters let the player choose between free spins and the re-spins of the rule `hold`. Until then the free spins
