@@ -47,12 +47,12 @@ export const setsOf = (album: Album, count: number = album.setCount) =>
     };
   });
 
-/** By package id, from 1. `count` of the cards are at least as rare as `rareness`. */
+/** By package id, from 1. `count` of the cards are at least as rare as `rareness`. Types 1 and 2 are those of jokers. */
 export const chestTypes = [
-  { typeId: 1, name: 'Wooden Chest', totalCount: 3, count: 1, rareness: 1, specialItems: [] },
-  { typeId: 2, name: 'Silver Chest', totalCount: 5, count: 1, rareness: 3, specialItems: [] },
-  { typeId: 3, name: 'Golden Chest', totalCount: 7, count: 2, rareness: 4, specialItems: ['POWER_ITEM'] },
-  { typeId: 4, name: 'Royal Chest', totalCount: 10, count: 1, rareness: 5, specialItems: ['ACE', 'POWER_ITEM'] },
+  { typeId: 3, name: 'Wooden Chest', totalCount: 3, count: 1, rareness: 1, specialItems: [] },
+  { typeId: 4, name: 'Silver Chest', totalCount: 5, count: 1, rareness: 3, specialItems: [] },
+  { typeId: 5, name: 'Golden Chest', totalCount: 7, count: 2, rareness: 4, specialItems: ['POWER_ITEM'] },
+  { typeId: 6, name: 'Royal Chest', totalCount: 10, count: 1, rareness: 5, specialItems: ['ACE', 'POWER_ITEM'] },
 ];
 
 function packOf(album: Album) {
@@ -61,9 +61,9 @@ function packOf(album: Album) {
     artItems(Object.fromEntries(pictures.map((one, index) => [index, url(one)])));
   const sets = setsOf(album, mostSets);
   const icons = numbered(sets.map(({ icon }) => icon));
-  const chests = [0, 1, 2, 3, 4].flatMap((type) => [
-    [`closed${type}`, url(type ? 'treasure chest' : 'joker')],
-    [`opened${type}`, url(type ? 'treasure chest' : 'joker')],
+  const chests = [0, 1, 2, 3, 4, 5, 6].flatMap((type) => [
+    [`closed${type}`, url(type > 2 ? 'treasure chest' : 'joker')],
+    [`opened${type}`, url(type > 2 ? 'treasure chest' : 'joker')],
   ]);
   return assetPack(DynamicAssetKey.Collectibles + album.id, {
     Art_Cards_Root: numbered(sets.flatMap(({ cards }) => cards.map(({ picture }) => picture))),

@@ -22,7 +22,7 @@ export const bonusGameLooks: Record<BonusGameName, readonly [name: string, pictu
   DedeZezoPickBonus: ['Buried Treasure', 'treasure chest'],
   VazavuWheelBonus: ['Prize Wheels', 'ferris wheel'],
   VazavuPickBonus: ['Lily Pads', 'frog'],
-  Slot283Bonus: ['Rising Wheel', 'wheel of dharma'],
+  Slot283Bonus: ['Rising Wheel', 'ferris wheel'],
   Slot311Bonus: ['Pyramid', 'camel'],
   Slot333Bonus: ['Lucky Wheel', 'wheel', oneSpin],
   Slot343Bonus: ['Gift Wheel', 'wrapped gift', oneSpin],

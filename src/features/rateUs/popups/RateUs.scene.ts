@@ -4,7 +4,7 @@ import { thing } from '#engine/scene/pieces';
 const words = (text: string) => label(text, { size: [460, 56], lines: 2 });
 
 const starStates = states(['Dark', 'Lit'], {
-  dark: thing('star', 64, { tint: 'black', shownIn: ['Dark'] }),
+  dark: thing('star', 64, { tint: 'line', shownIn: ['Dark'] }),
   lit: thing('star', 64, { shownIn: ['Lit'], motion: 'springIn' }),
 }).with({ flow: 'stack' });
 const star = button()

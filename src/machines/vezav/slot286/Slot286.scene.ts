@@ -18,7 +18,7 @@ const item = timed(
   { default: 0, anim: 500, color: 0 },
   {
     nodes: {
-      missing: thing('treasure chest', 46, { at: [0, 0], tint: 'black', opacity: 0.6, shownIn: ['default'] }),
+      missing: thing('treasure chest', 46, { at: [0, 0], tint: 'line', shownIn: ['default'] }),
       found: thing('treasure chest', 46, { at: [0, 0], shownIn: ['anim', 'color'], motion: 'springIn' }),
       stars: sparks({ size: [70, 70], at: [-12, -12], shownIn: ['anim'] }),
     },
