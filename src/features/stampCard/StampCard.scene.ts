@@ -28,7 +28,7 @@ const stamps = row(
       STAMPS,
       states(['Open', 'Stamped', 'Hide'], {
         field: picture('circle', { tint: 'night', size: [84, 84], pin: 'top' }),
-        missing: thing('star', 56, { tint: 'black', pin: 'top', at: [0, 13], shownIn: ['Open'] }),
+        missing: thing('star', 56, { tint: 'line', pin: 'top', at: [0, 13], shownIn: ['Open'] }),
         stamp: thing('glowing star', 70, { pin: 'top', at: [0, 6], shownIn: ['Stamped'], motion: 'springIn' }),
         quantityText: text('200K', { size: [84, 22], fontSize: 17, color: 'gold', pin: 'bottom' }),
       }).with({ size: [84, 108] }),
@@ -67,6 +67,14 @@ export const stampTooltip = scene({
             pin: 'topRight',
           }),
           heading: heading('Stamp Card', 340),
+          closeBtn: button().with({
+            label: '×',
+            fontSize: 28,
+            size: [44, 44],
+            padding: 0,
+            pin: 'topRight',
+            at: [14, 14],
+          }),
           stamps,
           cardStates: states(['Hide', 'BuyNowState', 'PrizeState', 'StampState'], {
             buyNow: column(page('BuyNowState'), {

@@ -49,7 +49,7 @@ export const newStoreMain = scene({
     closeBtn: button(),
     closeImageHolder: bare(44, 44).with({ pin: 'topRight', at: [14, 14] }),
     tooltipStates: states(['Hide', 'Show'], {
-      shade: picture('flat', { tint: 'night', opacity: 0.6, size: [790, 484], pin: 'center', at: [0, 2] }),
+      shade: picture('dim', { size: [1400, 700], pin: 'center', at: [0, -21] }),
       tooltipArea: button().with({ look: 'none', label: '', size: [830, 592] }),
     }).with({ pin: 'center', size: [830, 592], flow: 'stack' }),
     qlmTooltipHolder: bare(300, 130).with({ pin: 'bottomLeft', at: [30, 56] }),

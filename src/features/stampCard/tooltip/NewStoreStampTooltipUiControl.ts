@@ -8,14 +8,14 @@ import { placeImage } from '../../common/store/placeImage';
 import { stampTooltip } from '../StampCard.scene';
 import { showQuantities, showStamps, showTime } from '../stampFields';
 
-export class NewStoreStampTooltipUiControl extends ui(SceneUiControlBase, stampTooltip, {
-  onAnywhereClicked: 'tooltipBtn',
-}) {
+export class NewStoreStampTooltipUiControl extends ui(SceneUiControlBase, stampTooltip) {
+  readonly onAnywhereClicked = new Signal();
   readonly infoButtonClicked = new Signal();
   private target = 0;
 
   override initializeComponents() {
-    const { buyNowInfoBtn, prizeInfoBtn, stampInfoBtn } = this.nodes;
+    const { buyNowInfoBtn, prizeInfoBtn, stampInfoBtn, tooltipBtn, closeBtn } = this.nodes;
+    for (const { clicked } of [tooltipBtn, closeBtn]) clicked.add(() => this.onAnywhereClicked.emit(), this);
     for (const { clicked } of [buyNowInfoBtn, prizeInfoBtn, stampInfoBtn])
       clicked.add(() => this.infoButtonClicked.emit(), this);
     this.resetStampQuantities();
