@@ -14,6 +14,9 @@ import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted, validCoupons } from '../commo
 const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
 const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
 const goldenSpin: Unit = { skuId: SkuId.GoldenWheelSpin, skuData: {} };
+/** The gifts that every feature of the player can take; treats are for a pet. */
+const giftsFor = (player: Player, gifts: readonly Unit[]) =>
+  gifts.filter(({ skuId }) => skuId !== SkuId.TreatPoints || player.isOn(FeatureType.PetTreatPointBenefit));
 const packages = [
   { cost: 1.99, coins: 300_000, gifts: [] },
   { cost: 4.99, coins: 900_000, gifts: [treats(10)] },
@@ -39,7 +42,10 @@ function dealsOf(player: Player) {
       };
       const multipliers = [{ type: 'StoreCoupon', value: coupon?.multiplier }];
       return {
-        row: [Number((cost + extra).toFixed(2)), { skuId: SkuId.Coins, skuData }, ...gifts] as [number, ...Unit[]],
+        row: [Number((cost + extra).toFixed(2)), { skuId: SkuId.Coins, skuData }, ...giftsFor(player, gifts)] as [
+          number,
+          ...Unit[],
+        ],
         oldCost: oldCost ? oldCost + extra : 0,
         skuMultipliers: coupon ? [{ skuId: SkuId.Coins, amountWithoutDiscount: usual, multipliers }] : [],
       };
