@@ -173,12 +173,12 @@ export const vipCenterSidebarItem = scene({
     thumbBtn: button()
       .with({ look: 'tile', tint: 'raised', size: [thumb.width, thumb.height], at: [2, 2] })
       .containing({
-        pictureHolder: holder(thumb.width - 12, 52).with({ look: 'none', at: [6, 5] }),
-        videoStates: states(['Hide', 'Show'], { clip: thing('clapper board', 44) }).with({
-          size: [44, 44],
-          at: [(thumb.width - 44) / 2, 8],
+        pictureHolder: holder(thumb.width - 12, 44).with({ look: 'none', at: [6, 3] }),
+        videoStates: states(['Hide', 'Show'], { clip: thing('clapper board', 40) }).with({
+          size: [40, 40],
+          at: [(thumb.width - 40) / 2, 5],
         }),
-        captionText: text('Welcome', { size: [thumb.width - 12, 22], at: [6, 62], fontSize: 14 }),
+        captionText: text('Welcome', { size: [thumb.width - 8, 34], at: [4, 48], fontSize: 14, lines: 2 }),
       }),
     checkedStates: states(['Hide', 'Show'], { tick: thing('check mark button', 30) }).with({
       size: [30, 30],

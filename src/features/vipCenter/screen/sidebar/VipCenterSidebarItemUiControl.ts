@@ -7,7 +7,6 @@ import { DAY, SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
 import { Animator } from '#engine/scene/actions/Animator';
-import { trimmedText } from '#engine/text/trimmedText';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { isVideoItem, VipCenterPoItemModel, type VipCenterItemModelBase } from '../../data/vipCenterItems';
@@ -42,7 +41,7 @@ export class VipCenterSidebarItemUiControl extends ui(SceneUiControlBase, vipCen
     const { nodes } = this;
     const isOther = this.modelId !== model.id;
     this.modelId = model.id;
-    nodes.captionText.text = trimmedText(model.title, 20);
+    nodes.captionText.text = model.title ?? '';
     nodes.checkedStates.postStateMachineEvent(model.isChecked ? 'Show' : 'Hide');
     const selected = model.withSelectionAnim ? 'Selecting' : 'Selected';
     nodes.selectionStates.postStateMachineEvent(model.isSelected ? selected : 'Off');
