@@ -110,7 +110,11 @@ export const inboxScene = scene({
       noItems: notice('InboxEmpty', 'open mailbox with lowered flag', 'Your inbox is empty. Come back tomorrow!'),
       noFriends: notice('GiftsEmpty', 'wrapped gift', 'No friend is waiting for a gift.'),
       noUsers: notice('InviteEmpty', 'handshake', 'There is nobody to invite right now.'),
-      connect: notice('FbConnect', 'people hugging', 'Connect your account in the settings to play with more friends.'),
+      connect: notice(
+        'FbConnect',
+        'people hugging',
+        'Gifts and invitations need an account, and you are playing as a guest.',
+      ),
       inboxFooter: row(footer('InboxList', 'InboxEmpty'), {
         couponWords: label('Coupon', { size: [76, 30], fontSize: 18 }),
         couponInput: textEditor({ size: [190, 44] }),
