@@ -6,6 +6,7 @@ import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { FeatureType } from '#framework/enums/FeatureType';
+import type { IScrollSign } from '../sidebar/column/ScrollableWidgetsHolder';
 import type { FeatureSwitchButtonWithGroupsUiControl } from './featureSwitchButtons';
 import { fitSidePanel } from './panelLayout';
 import { leftSideInteractivePanel } from './SidePanel.scene';
@@ -13,10 +14,14 @@ import { leftSideInteractivePanel } from './SidePanel.scene';
 const stepTime = 10;
 
 /** The features' panels at the left of the reels, and the column of widgets at their right. */
-export class LeftSideInteractivePanelUiControl extends ui(SceneUiControlBase, leftSideInteractivePanel, {
-  collapsedButtonClicked: 'collapsedBtn',
-  expandedButtonClicked: 'expandedBtn',
-}) {
+export class LeftSideInteractivePanelUiControl
+  extends ui(SceneUiControlBase, leftSideInteractivePanel, {
+    collapsedButtonClicked: 'collapsedBtn',
+    expandedButtonClicked: 'expandedBtn',
+    scrollClicked: 'scrollBtn',
+  })
+  implements IScrollSign
+{
   /** `AcceptAll` stands for no panel. */
   displayedFeature = FeatureType.AcceptAll;
   readonly machineFeaturesPlaceholder = this.nodes.machineFeaturesPlaceholder;
@@ -107,6 +112,9 @@ export class LeftSideInteractivePanelUiControl extends ui(SceneUiControlBase, le
   }
   hideSidebarWidget() {
     this.nodes.sidebar.visible = false;
+  }
+  showScrollSign(direction: 'Hide' | 'Down' | 'Up') {
+    this.nodes.scrollStates.postStateMachineEvent(direction);
   }
   hideCollapsedAndExpandedButtons() {
     this.sidebarButtons_Hide();

@@ -13,11 +13,14 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { widgetSize } from '../sidebar/widgetScene';
 import { gamePanelSize } from './panelLayout';
 
 const [width] = gamePanelSize;
-/** Some three and a half widgets: the half one tells that there are more, and the super bonus below stays free. */
-const columnHeight = 296;
+/** Three whole widgets. The arrow below them tells that there are more, and the super bonus under it stays free. */
+const columnHeight = 3 * widgetSize.height;
+const scrollSize = [84, 40] as const;
 const strip = (y: number) => holder(width, 52).with({ at: [0, y] });
 const arrow = { size: [84, 44], at: [0, 0], tint: 'raised', fontSize: 16, padding: 0 } as const;
 
@@ -54,13 +57,26 @@ export const leftSideInteractivePanel = scene({
         size: [84, columnHeight],
         at: [0, 0],
       }),
+      scrollStates: states(['Hide', 'Down', 'Up'], {
+        scrollBtn: button()
+          .with({ label: '', tint: 'raised', size: scrollSize, padding: 0, flow: 'stack' })
+          .containing({
+            down: thing('down arrow', 26, { shownIn: ['Down'], motion: 'float' }),
+            up: thing('up arrow', 26, { shownIn: ['Up'] }),
+          }),
+      }).with({ size: scrollSize, at: [0, columnHeight] }),
       sidebarProgress: progress({ size: [84, 4], at: [0, 0], opacity: 0 }),
       sidebarButtons: states(['Hide', 'Collapsed', 'Expanded'], {
         collapsedBtn: button()
           .with({ ...arrow, at: [0, 88], shownIn: ['Collapsed'] })
           .containing({ collapsedText: text('More', { fontSize: 16, size: [80, 22] }) }),
-        expandedBtn: button().with({ ...arrow, at: [0, columnHeight + 4], label: 'Less', shownIn: ['Expanded'] }),
-      }).with({ size: [84, columnHeight + 48], at: [0, 0] }),
+        expandedBtn: button().with({
+          ...arrow,
+          at: [0, columnHeight + scrollSize[1] + 4],
+          label: 'Less',
+          shownIn: ['Expanded'],
+        }),
+      }).with({ size: [84, columnHeight + scrollSize[1] + 48], at: [0, 0] }),
       widgetOverlayHolder: holder(84, columnHeight).with({ at: [0, 0] }),
     }).with({ size: [84, columnHeight], at: [0, 0] }),
   },

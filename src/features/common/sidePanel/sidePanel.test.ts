@@ -113,21 +113,24 @@ test('at no width do the two sides reach the frame of the reels or the footer', 
 });
 
 test('widgets stand in the order of the server, scroll into reach, and close their gaps', async () => {
-  const { widgets, canPress, play, wait } = await start();
+  const { widgets, canPress, press, panel, play, wait } = await start();
   const reachable = () =>
     widgets
       .filter((one) => one.widgetUiControl && canPress(one.widgetUiControl.nodes.widgetBtn))
       .map((one) => one.supportedWidget);
-  expect(reachable().slice(0, 4)).toEqual(kinds.slice(0, 4));
-  expect(reachable().length).toBeLessThan(6);
+  expect(reachable()).toEqual(kinds.slice(0, 3));
+  await press(panel.nodes.scrollBtn);
+  await wait(1500);
+  expect(reachable()).toEqual(kinds.slice(3, 6));
+  await play(widgets[0]!.scrollToWidgetAsync());
   await play(
     whenAll([widgets[0]!.hideWidgetAsync(), widgets[2]!.tryRemoveFromCanvasAsync(), widgets[1]!.addToCanvasAsync()]),
   );
   await wait(100);
-  expect(reachable().slice(0, 4)).toEqual([kinds[1], ...kinds.slice(3, 6)]);
+  expect(reachable()).toEqual([kinds[1], ...kinds.slice(3, 5)]);
   await play(widgets.at(-1)!.scrollToWidgetAsync());
   await wait(100);
-  expect(reachable().slice(-4)).toEqual(kinds.slice(-4));
+  expect(reachable()).toEqual(kinds.slice(-3));
 });
 
 test('one toaster is open at a time, until its time is over or the reels start', async () => {

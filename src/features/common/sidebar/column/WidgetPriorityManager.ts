@@ -2,7 +2,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import type { IWidgetController } from '../IWidgetParams';
-import { ScrollableWidgetsHolder } from './ScrollableWidgetsHolder';
+import { type IScrollSign, ScrollableWidgetsHolder } from './ScrollableWidgetsHolder';
 import { SidebarWidgetHolder } from './SidebarWidgetHolder';
 
 /** Keeps the widgets in the order of their priorities, in a column that scrolls. */
@@ -14,9 +14,10 @@ export class WidgetPriorityManager extends SidebarWidgetHolder {
     /** The kinds, from top to bottom. */
     private readonly order: readonly SidebarWidgetType[],
     token: CancellationToken,
+    scrollSign: IScrollSign,
   ) {
     super(holder);
-    this.column = new ScrollableWidgetsHolder(holder, this.widgets, token);
+    this.column = new ScrollableWidgetsHolder(holder, this.widgets, token, scrollSign);
   }
 
   override setSidebarWidgetsCollapsed() {
@@ -30,6 +31,7 @@ export class WidgetPriorityManager extends SidebarWidgetHolder {
     await this.column.updateWidgetsStatusAsync(0);
   }
   override dispose() {
+    this.column.dispose();
     for (const widget of this.widgets.splice(0)) widget.updateScrolling.remove(this.column.layOut, this.column);
   }
 
