@@ -22,7 +22,7 @@ export const profileAvatarSprite = scene({
 const tabButton = tabButtonScene('UserCenterTabButtons/Profile/icon.object', 'bust in silhouette', 'Profile');
 export const profileTabButton = scene({
   ...tabButton,
-  nodes: { ...tabButton.nodes, avatarHolder: holder(54, 54).with({ look: 'none', at: [11, 2] }) },
+  nodes: { ...tabButton.nodes, avatarHolder: holder(54, 54).with({ look: 'none', at: [11, 2], overlaps: true }) },
 });
 
 export const newMedalPopup = scene({
