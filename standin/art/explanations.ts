@@ -2,9 +2,22 @@ import { box, label, picture, row, type SceneContract } from '#engine/scene/cont
 import type { ThemedGame } from './themes';
 
 const payTablePath = 'slot/popups/paytable/scene.object';
+/** The popups with which re-spins and free spins begin. The last one tells of their end too. */
+const reSpinsStart = /^slot\/popups\/re_?spins\/start/;
+const freeSpinsStart = /^slot\/popups\/(free_spins\/start|freespins\/scene)/;
 
-/** Adds to a machine's pay table what its rules do, each beside the icon that brings it. */
+/**
+ * Adds to a machine's pay table what its rules do, each beside the icon that brings it, and to the popup with which a series
+ * begins what to hope for in it.
+ */
 export function explained(scene: SceneContract, { explanations = [] }: ThemedGame): SceneContract {
+  if (reSpinsStart.test(scene.path))
+    return withHope(
+      scene,
+      explanations.find(({ says }) => /re-spin/.test(says)),
+    );
+  if (freeSpinsStart.test(scene.path))
+    return withHope(scene, explanations.find(({ says }) => /^In .*free spins/.test(says)) ?? usualHope);
   if (scene.path !== payTablePath || !explanations.length) return scene;
   const columns = Math.min(2, explanations.length);
   const width = 762 / columns - 4 * (columns - 1);
@@ -15,4 +28,23 @@ export function explained(scene: SceneContract, { explanations = [] }: ThemedGam
     return [`rule ${index}`, row({ look: 'field', size: [width, 46], gap: 8, padding: 4 }, parts)];
   });
   return { ...scene, nodes: { ...scene.nodes, rules: box({ columns, gap: 8 }, Object.fromEntries(rows)) } };
+}
+
+type Explanation = NonNullable<ThemedGame['explanations']>[number];
+
+const usualHope: Explanation = { says: 'They cost nothing, and what they win is paid together at the end' };
+
+function withHope(scene: SceneContract, hope: Explanation | undefined): SceneContract {
+  if (!hope) return scene;
+  const art = picture(
+    { of: hope.icon === undefined ? 'machine emblem' : `machine symbol ${hope.icon}` },
+    { size: [52, 46] },
+  );
+  const words = label(hope.says, { size: [500, 50], fontSize: 21, lines: 2 });
+  const shownIn = scene.path.endsWith('/scene.object') ? ['default', 'freespins_add'] : undefined;
+  const plate = row(
+    { look: 'pill', size: [600, 60], pin: 'center', at: [0, 250], gap: 10, padding: 0, shownIn },
+    { 'art of the hope': art, 'words of the hope': words },
+  );
+  return { ...scene, nodes: { ...scene.nodes, hope: plate } };
 }

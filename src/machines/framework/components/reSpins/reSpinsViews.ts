@@ -4,8 +4,6 @@ import { UntypedPopupLayout } from '../popups/FeaturePopupLayout';
 import { endRespinsScene, reSpinsEndScene, reSpinsStartScene } from '../popups/Features.scene';
 
 export abstract class ReSpinsStartPopupViewBase extends UntypedPopupLayout {
-  override autoCloseTime = 3000;
-
   init(count: number, maxCount = count) {
     this.setNumber('countTxt', count);
     this.setNumber('maxCountTxt', maxCount);
