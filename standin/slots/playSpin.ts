@@ -35,7 +35,10 @@ export function playSpin(game: SlotGame, player: Player, stakeOf: () => Stake) {
   seat.last = Object.assign(result, { linesCount: seat.lineCount, bet, betMultiplier: { value: seat.betFactor } });
   seat.closingAnswer = undefined;
   const isFree = kind !== 'paid';
-  const levelUp = !isFree && player.addExperience(seat.lineBet);
+  // A spin brings half of a level at most, so that none passes unseen at the highest bet.
+  const { prevLevelExperience, nextLevelExperience } = player.userLevel;
+  const experience = Math.min(seat.lineBet, (nextLevelExperience - prevLevelExperience) / 2);
+  const levelUp = !isFree && player.addExperience(experience);
   const { winAmount: win, winType } = result;
   const ofFeatures = player.spun({ machineId: game.id, totalBet: spin.totalBet, win, winType, isFree });
   const userLevel = { ...player.userLevel, levelUp };
