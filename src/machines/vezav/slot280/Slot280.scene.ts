@@ -90,7 +90,7 @@ const largeSlot = ({ mode, tint, more }: (typeof largeSlots)[number]) =>
     {
       nodes: {
         [`stage${mode}`]: box(
-          { ...whole, shownIn: ['show', 'shake'], motion: 'shake', movesIn: ['shake'] },
+          { ...whole, shownIn: ['show', 'shake'] },
           {
             [`back of mode ${mode}`]: picture('flat', { size: [770, 416], at: [183, 116], tint: 'night' }),
             ...setOf(mode + 3),
@@ -98,6 +98,11 @@ const largeSlot = ({ mode, tint, more }: (typeof largeSlots)[number]) =>
             ...more,
           },
         ),
+        [`flash of mode ${mode}`]: outline([776, 428], 'white', {
+          at: [180, 110],
+          shownIn: ['shake'],
+          motion: 'blink',
+        }),
       },
     },
   ).with({ ...whole, id: `slot_mode_${mode}` });

@@ -10,7 +10,6 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import type { Tint } from '#engine/scene/palette';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
@@ -24,7 +23,7 @@ const [left, top] = reelsBox.at;
 const half = [reelsBox.size[0] / 2, reelsBox.size[1]] as const;
 
 /** One half of the reels. */
-const gameField = (index: number, tint: Tint) =>
+const gameField = (index: number) =>
   timed(
     { default: 0, win: 900, lose: 500 },
     {
@@ -43,13 +42,14 @@ const gameField = (index: number, tint: Tint) =>
           opacity: 0.5,
           shownIn: ['lose'],
         }),
-        [`mark ${index}`]: picture('flat', { size: [half[0], 5], at: [0, -5], tint }),
       },
     },
   ).with({ size: half, at: [left + index * half[0], top] });
 
 const counter = (index: number) =>
-  counterPanel('Re-spins', `duel_txt_${index}`).with({ at: [left + index * half[0] + (half[0] - 210) / 2, 518] });
+  counterPanel(index ? 'Right field' : 'Left field', `duel_txt_${index}`).with({
+    at: [left + index * half[0] + (half[0] - 210) / 2, 518],
+  });
 
 const card = [104, 206] as const;
 
@@ -78,8 +78,8 @@ export const slot336Scene = scene({
   nodes: {
     ...socialJackpotNodes,
     title: picture({ of: 'machine title' }, { size: [400, 64], at: [390, 56] }),
-    game_field_left: gameField(0, { of: 'water' }),
-    game_field_right: gameField(1, 'stop'),
+    game_field_left: gameField(0),
+    game_field_right: gameField(1),
     duel_0: counter(0),
     duel_1: counter(1),
     collections: box(

@@ -5,6 +5,7 @@ import * as kit from '../../kit';
 export class Slot336IconsConfig implements kit.ICashIconsConfig {
   readonly cashIconIds = [16, 17, 18, 19, 20];
   readonly wildIconId = 2;
+  readonly emptyIconId = 10;
 }
 
 export class Slot336ProgressiveConfig {

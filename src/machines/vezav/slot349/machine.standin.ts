@@ -81,6 +81,6 @@ export default slotGame({
   }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild,
-  engines: 2,
+  engines: [{}, { icons: [18, 16, empty, empty, empty] }],
   rules: [freeSpins(scatter), holdAndSpin(coins, { every: 18, empty, isPercent: true }), peppers, scatterPots],
 });
