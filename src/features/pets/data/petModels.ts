@@ -145,11 +145,10 @@ export class PetClubProgressModel {
   setMilestones(milestones: PetMilestonesModel) {
     this.club = milestones;
   }
-  /** The same level after a feeding, also when the server has begun the next one already. */
-  fedWith(eaten: number, { treats, treatsLimitReached }: PetClubUpdateProgressModelV3): PetClubProgressModel {
+  /** The same level with a full bar, when the server has begun the next one already. */
+  filled({ treats, treatsLimitReached }: PetClubUpdateProgressModelV3): PetClubProgressModel {
     const answer = Object.assign(new PetClubProgressResponseV3(), this.answer, { treats, treatsLimitReached });
-    const progress = Math.min(this.maxLevelProgress, this.currentProgress + eaten);
-    return new PetClubProgressModel(answer, this.club.withProgress(progress));
+    return new PetClubProgressModel(answer, this.club.withProgress(this.maxLevelProgress));
   }
 }
 

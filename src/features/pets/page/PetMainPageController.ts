@@ -10,15 +10,12 @@ import { waitForAsync } from '#core/signals/waitFor';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { delay, guardAsync, whenAll, whenAny, withCancellation } from '#core/tasks/tasks';
-import { PetAccessoryCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { PetCharacterVersion } from '#framework/api/pets/petRecords';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { GamePassGameType, GamePassGameTypeTools } from '#framework/enums/GamePassGameType';
-import { PaymentType } from '#framework/enums/PaymentType';
 import { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';
 import { PetOpeningSource } from '../../common/inApp/inAppMessages';
-import { PaymentFlow } from '../../common/payments/pages/PaymentFlow';
 import {
   DailyQuestsInnerIndicatorController,
   DailyQuestsInnerIndicatorParams,
@@ -37,9 +34,7 @@ import type { PetWalkthroughCharacterUiControl } from '../character/petCharacter
 import { PetMainPageBubbleChatController, PetTOLVLinkBubbleChatController } from '../chat/PetBubbleChatController';
 import { BubbleChatTriggerType, PetBubbleChatType } from '../data/petEnums';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
-import { IPetAccessoriesFeatureChecker } from '../data/petFeatureCheckers';
 import {
-  type PetAccessoryModel,
   type PetCharacterModel,
   type PetClubProgressModel,
   PetMainPageControllerResult,
@@ -52,29 +47,22 @@ import { PetHappinessMeterParams, PetProgressPanelControllerParams, PetWorldMapP
 import { PetHappinessMeterController } from '../happiness/PetHappinessMeterController';
 import { PetHappinessMeterTooltipController } from '../happiness/PetHappinessMeterTooltipController';
 import {
-  PetAccessoriesEquippedEvent,
-  PetAccessoryRewardedEvent,
   PetBubbleChatRequest,
   PetGamePassUserStateUpdatedDivingEvent,
-  PetGetAccessoriesEvent,
-  PetLoadAccessoriesEvent,
   PetMilestoneWheelClickedEvent,
   PetNameChangedEvent,
   PetProgressUpdateChangedEvent,
-  PetResetAccessoriesEvent,
   TreatPointsReceivedEvent,
 } from '../petMessages';
 import * as asked from '../petMessages';
 import { PetProgressPanelController } from '../progress/PetProgressPanelController';
-import { IPetAccessoryService } from '../store/petAccessoryServices';
-import { PetAccessoryBigIconUiControl, PetStoreIconUiControl } from '../store/petStoreIcons';
-import { PetStorePageController } from '../store/PetStorePageController';
 import { TreatPointsPaymentPageController } from '../store/TreatPointsPaymentPageController';
 import { PetIntroWalkthroughController } from '../walkthrough/PetIntroWalkthroughController';
 import { PetTolvLinkHelper } from '../walkthrough/petWalkthroughServices';
 import { PetWashMeIndicatorController, PetWashMeIndicatorState } from '../washMe/PetWashMeIndicatorController';
 import { PetWorldController, PetWorldMapAreaController } from '../world/petWorldControllers';
-import { PetAccessoryUiControl, PetLevelBackgroundUiControl } from './pageControls';
+import { PetLevelBackgroundUiControl } from './pageControls';
+import { PetAccessoriesController } from './PetAccessoriesController';
 import { PetGamePassIndicatorController } from './PetGamePassIndicatorController';
 import { PetMainPageFlows } from './PetMainPageFlows';
 import { PetMainPageUiControl } from './PetMainPageUiControl';
@@ -88,29 +76,22 @@ export class PetMainPageController extends PetMainPageFlows {
     this,
     on(PetProgressUpdateChangedEvent, this.handlePetProgressUpdateChangedEvent),
     on(TreatPointsReceivedEvent, this.handleTreatPointsReceivedAsync, 'Could not show the new treats'),
-    on(PetAccessoryRewardedEvent, this.handleAccessoryRewardedFeatureCompleted, 'Could not put on the new accessory'),
-    on(PetAccessoriesEquippedEvent, this.setAccessoriesEquippedStatus, 'Could not dress the pet'),
     on(GamePassUserStateUpdatedEvent, this.onPassChangedAsync, 'Could not read the pass'),
     on(GamePassUserStateExpiredEvent, this.onPassChangedAsync, 'Could not read the pass'),
   );
   private readonly prizeGameStateManager = inject.optional(IPrizeGameStateManager);
   private readonly prizeGameLauncher = inject.optional(IPrizeGameLauncher);
   private readonly petPromoNameReader = inject(IPetPromoNameReader);
-  private readonly petAccessoryService = inject(IPetAccessoryService);
-  private readonly accessoriesChecker = inject(IPetAccessoriesFeatureChecker);
   private readonly applicationEvents = inject(IApplicationEventsAggregator);
   private readonly tolvLinkHelper = inject(PetTolvLinkHelper);
   private readonly gamePassService = inject(IGamePassService);
   private readonly petDynamicAssetsProvider = this.owns(inject(IPetDynamicAssetsProvider));
-  private readonly accessoryFlow = new PaymentFlow(PetAccessoryCurrencyInfo);
   private readonly random = new Random();
   private readonly _openValleyLock = this.owns(new LockWithCancellation());
-  private readonly dressing = this.owns(new LockWithCancellation());
 
-  private petAccessories: readonly PetAccessoryModel[] | undefined;
   private _petValleyModel: PetValleyModel | undefined;
   private _levelBackground: PetLevelBackgroundUiControl | undefined;
-  private accessoryControl: PetAccessoryUiControl | undefined;
+  private accessories: PetAccessoriesController | undefined;
   private washMeIndicator: PetWashMeIndicatorController | undefined;
   private happinessMeter: PetHappinessMeterController | undefined;
   private bubbleChat: PetMainPageBubbleChatController | undefined;
@@ -121,7 +102,6 @@ export class PetMainPageController extends PetMainPageFlows {
 
   constructor(private readonly parameters: PetStageParams) {
     super({ view: PetMainPageUiControl, errors: PetExceptionHandler });
-    this.petAccessories = parameters.petAccessories;
   }
 
   // Opening.
@@ -145,7 +125,6 @@ export class PetMainPageController extends PetMainPageFlows {
         this.addPrizeNookAndBallsControllers,
         this.initMainMenuControllerAsync,
         this.initDragonValleyAsync,
-        this.initPetAccessoriesAsync,
         this.initStoreAccessoriesAsync,
         this.shouldShowHappinessMeter,
         this.initBubbleChatAsync,
@@ -182,7 +161,7 @@ export class PetMainPageController extends PetMainPageFlows {
     await this.checkClaimedRewardsAsync();
     await this.checkWeeklyTimerCompletionAsync();
     this.runAndForget(this.updateMainPrizeWedgesNumber(), 'Could not read the wheel of the level');
-    if (this.parameters.showStore) return this.onStoreButtonClicked();
+    if (this.parameters.showStore && this.accessories) return this.accessories.openStoreAsync();
     this.questsIndicator?.showDailyQuestsIfPossible();
     if (this.tolvLinkHelper.isBubbleChatAvailable) await this.showTOLVLinkBubbleChatAsync();
     await this.showBubbleChatAsync(this.getRandomBubbleChatTriggerType());
@@ -342,87 +321,14 @@ export class PetMainPageController extends PetMainPageFlows {
     this.questsIndicator?.showDailyQuestsIfPossible();
   }
 
-  // What the pet wears.
-
-  private async initPetAccessoriesAsync() {
-    this.petAccessories ??= await this.petAccessoryService.getPetAccessories();
-    if (!this.petAccessories) return;
-    const { characterController: character, disposeToken } = this;
-    const designer = character.petAccessoryDressingDesigner;
-    character.petAccessories = this.petAccessories;
-    designer.initialize(this.petAccessories, character.characterLevel, character.character, disposeToken);
-    await designer.shouldShowBodyPartAsync(character.characterLevel);
-    this.events.sendMessage(new PetLoadAccessoriesEvent());
-  }
   private async initStoreAccessoriesAsync() {
     if (!this.featuresChecker.isEnabled(FeatureType.PetAccessory)) return;
-    const token = this.disposeToken;
-    if (this.accessoriesChecker.isFeatureEnabled())
-      await this.accessoryFlow.getPaymentPageAsync({ sells: PaymentType.PetAccessory }, token);
-    if (this.featuresChecker.isFeatureEnabled()) {
-      const control = await this.initPetAccessoryControl();
-      return control.setStoreIcon(await this.controls.createAndInitializeAsync(PetStoreIconUiControl, { token }));
-    }
-    const id = this.getAccessoryIdFromPaymentPage();
-    if (!id) return;
-    const control = await this.initPetAccessoryControl();
-    control.setAccessoryIcon(await this.controls.createAndInitializeAsync(PetAccessoryBigIconUiControl, { token }, id));
-  }
-  private async initPetAccessoryControl() {
-    const control = await this.controls.createAndInitializeAsync(PetAccessoryUiControl, { token: this.disposeToken });
-    this.accessoryControl = control;
-    this.servePresses(control.storeButtonClicked, this.onStoreButtonClicked, 'Could not open the store');
-    this.view.addPetShop(control);
-    return control;
-  }
-  /** There is none when the pet has it already. */
-  private getAccessoryIdFromPaymentPage(): number | undefined {
-    const id = this.accessoryFlow.currencyInfo?.petAccessorySkuData?.accessoryId;
-    return this.petAccessories?.some(({ accessoryId, rewarded }) => accessoryId === id && rewarded) ? undefined : id;
-  }
-  private disposeAccessoryUiControl() {
-    this.accessoryControl?.dispose();
-    this.accessoryControl = undefined;
-    this.view.nodes.petShopHolder.removeAllChildren();
-  }
-  private async onStoreButtonClicked() {
-    const store = this.controllerFactory
-      .createEx(PetStorePageController, this.petAccessories ?? [])
-      .withContext(this.view);
-    await store.runAsync(this.disposeToken);
-    this.petAccessories = undefined;
-    await this.initPetAccessoriesAsync();
-  }
-  private async addAccessoryToPet(accessoryId: number) {
-    if (!this.petAccessories?.some((one) => one.accessoryId === accessoryId)) return;
-    await guardAsync(this, 'Could not put on the accessory', async () => {
-      await this.characterController.petAccessoryDressingDesigner.equipAsync(accessoryId);
-      this.runAndForget(
-        this.showBubbleChatAsync(BubbleChatTriggerType.MainPageGotNewAccessory),
-        'Could not speak of the accessory',
-      );
-    });
-  }
-  private setAccessoriesEquippedStatus({ accessories }: PetAccessoriesEquippedEvent) {
-    for (const { accessoryId, equipped } of accessories) {
-      const own = this.petAccessories?.find((one) => String(one.accessoryId) === accessoryId);
-      if (!own) continue;
-      this.characterController.hideAccessory(own.accessoryId);
-      own.isEquipped = equipped;
-    }
-    this.events.sendMessage(new PetResetAccessoriesEvent());
-  }
-  private async handleAccessoryRewardedFeatureCompleted({ accessoryId }: PetAccessoryRewardedEvent) {
-    this.events.sendMessage(new PetResetAccessoriesEvent());
-    this.events.sendMessage(new PetGetAccessoriesEvent());
-    {
-      using _ = await this.dressing.lockAsync(this.disposeToken);
-      this.petAccessories = await this.petAccessoryService.getPetAccessories();
-      await this.addAccessoryToPet(accessoryId);
-    }
-    if (this.isDisposed || !this.accessoryControl || !this.featuresChecker.isEnabled(FeatureType.PetThree)) return;
-    this.disposeAccessoryUiControl();
-    await this.initStoreAccessoriesAsync();
+    const { characterController, parameters, view } = this;
+    const builder = this.controllerFactory
+      .createEx(PetAccessoriesController, characterController, parameters.petAccessories)
+      .withContext(view);
+    this.accessories = await builder.withCanvas(view.nodes.petShopHolder).buildAsync(this.disposeToken);
+    this.addController(this.accessories);
   }
 
   // The valley.

@@ -130,14 +130,12 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
     const before = this._progressModel;
     const last = before.milestones.at(-1);
     const isLevelDone = model.claimedRewards.some(({ milestoneId }) => milestoneId === last?.id);
-    const fed = before.fedWith(before.treatPoints - model.treats, model);
-    await whenAll([
-      this.characterController.playFeedAnimationAsync(model.treats, model.treatsLimitReached),
-      this.updateProgressObserversAsync(fed, PetMood.Feed),
-    ]);
+    const eating = this.characterController.playFeedAnimationAsync(model.treats, model.treatsLimitReached);
+    const next = (await this.petDataProvider.getPetClubProgressAsync(this.disposeToken)) ?? before;
+    const fed = isLevelDone ? before.filled(model) : next;
+    await whenAll([eating, this.updateProgressObserversAsync(fed, PetMood.Feed)]);
     this.runAndForget(this.showBellyBonusAsync(), 'Could not show the bonus');
     await this.showClaimedRewardsAsync(model.claimedRewards, before);
-    const next = (await this.petDataProvider.getPetClubProgressAsync(this.disposeToken)) ?? fed;
     this.disposeToken.throwIfCancellationRequested();
     if (isLevelDone) await this.finishLevelAsync(before, next);
     else await this.updateProgressObserversAsync(next, PetMood.Happy);
@@ -273,6 +271,7 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
       const fresh = await this.petDataProvider.getPetClubProgressAsync(this.disposeToken);
       if (!fresh?.isValid) return;
       this._progressModel = fresh;
+      this.characterController.updateButtonState(fresh.treatPoints, fresh.treatsLimitReached);
       await this._progressPanelController?.updateMilestonesStatesAsync(fresh);
     });
   }

@@ -1,4 +1,3 @@
-import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { ITouchTranslator } from '#app/ui/screen/ITouchTranslator';
@@ -45,9 +44,6 @@ export class PetMainPageUiControl extends ui(PopupV3Layout<void>, petMainPage, {
   setCloseButtonHidden(isHidden: boolean) {
     if (isHidden) this.closeStates_Hide();
     else this.closeStates_Show();
-  }
-  addPetShop(control: SceneUiControlBase) {
-    this.nodes.petShopHolder.setSingleChild(control.rootNode);
   }
   showDqToaster(token: CancellationToken) {
     return this.dqToaster_Show_Async(token);
