@@ -13,6 +13,7 @@ import { PalaceAssetsChecker, PalaceGate, PalaceLeavesAvailabilityService } from
 import { PalaceGoldiesCapChecker } from './data/PalaceGoldiesCapChecker';
 import { PalaceGoldiesRewardBehavior } from './data/PalaceGoldiesRewardBehavior';
 import { PalaceItemsInfoProvider, ReadyItemsToBuildDataProvider } from './data/PalaceItemsInfoProvider';
+import { PalaceMessageListener } from './data/PalaceMessageListener';
 import { PalaceRoomsRepository } from './data/PalaceRoomsRepository';
 import { IPalaceProgressProvider, PalaceService } from './data/PalaceService';
 import { PalaceStarsBalanceDataService } from './data/PalaceStarsBalanceDataService';
@@ -27,6 +28,7 @@ export class PalaceModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(PalaceRoomsRepository).singleInstance();
     builder.registerType(PalaceService).asSelf().as(IPalaceProgressProvider).singleInstance();
+    builder.registerType(PalaceMessageListener).singleInstance();
     builder.registerType(PalaceExceptionHandler).singleInstance();
     builder.registerType(PalaceErrorsEventStream).singleInstance();
     builder.registerType(PalaceDynamicAssetsProvider).externallyOwned();

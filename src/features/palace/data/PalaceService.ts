@@ -10,6 +10,7 @@ import { IPalaceApi } from '#framework/api/palace/PalaceApi';
 import {
   type PalaceBuildItemResultDto,
   type PalaceConfigurationDto,
+  type PalaceItemReceivedDto,
   type PalaceItemResultDto,
   PalaceProgressDto,
 } from '#framework/api/palace/palaceRecords';
@@ -133,6 +134,11 @@ export class PalaceService implements IPalaceProgressProvider {
       this.expire();
       throw error;
     }
+  }
+  /** Reads what was won since, and tells whether that item still waits to be put up. */
+  async isItemWaitingAsync({ claimBonusId }: PalaceItemReceivedDto): Promise<boolean> {
+    const { receivedItems } = await this.getConfigurationAsync();
+    return receivedItems.some((one) => one.claimBonusId === claimBonusId);
   }
   /** Puts up what was won. It no longer waits then. */
   async putUpItemAsync(claimBonusId: number): Promise<PalaceItemResultDto> {

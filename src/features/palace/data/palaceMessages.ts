@@ -1,4 +1,4 @@
-import type { PalaceSectionConfiguration } from './palaceModels';
+import type { PalaceAutoOpenData, PalaceSectionConfiguration } from './palaceModels';
 import type { PalaceChapterType } from './palaceTypes';
 
 /** Rooms were read. It holds those that were, not all. */
@@ -10,6 +10,10 @@ export class PalaceProgressDataUpdated {
 /** Nothing is left to build in the room. */
 export class PalaceRoomCompletedEventInternal {
   constructor(readonly roomId: number) {}
+}
+/** A special item or a trophy was won beside the reels. The palace opened with this data puts it up. */
+export class PalaceItemReceivedEvent {
+  constructor(readonly palaceAutoOpenData: PalaceAutoOpenData) {}
 }
 /** An item stands in its room now, whether it was built or won. */
 export class PalaceRoomItemPurchasedInternal {

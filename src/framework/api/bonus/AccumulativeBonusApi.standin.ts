@@ -13,7 +13,7 @@ const growingTime = 2 * HOUR;
 export const accumulativeBonus = playerState('accumulativeBonus', ({ now }) => ({ readyAt: now }));
 
 function describe(player: Player) {
-  const secondsLeft = Math.max(0, player.state(accumulativeBonus).readyAt - player.now) / SECOND;
+  const secondsLeft = Math.ceil(Math.max(0, player.state(accumulativeBonus).readyAt - player.now) / SECOND);
   const durationSec = 10;
   return {
     bonusTypeId: AccumulativeBonusType.PalaceTimeBonus,
