@@ -21,6 +21,8 @@ export class VipCenterSidebarTableSource extends DataViewBinding<
   VipCenterItemModelBase,
   VipCenterSidebarItemUiControl
 > {
+  private readonly items = inject(IVipCenterScrollItemHandler);
+
   constructor(private readonly autoscrollSeconds: number) {
     super();
   }
@@ -28,7 +30,8 @@ export class VipCenterSidebarTableSource extends DataViewBinding<
     return this.controls.createAndInitialize(VipCenterSidebarItemUiControl);
   }
   protected setDataOverride(item: VipCenterSidebarItemUiControl, model: VipCenterItemModelBase) {
-    item.showModel(model, this.autoscrollSeconds);
+    // What the player has chosen stays in view.
+    item.showModel(model, this.items.checkedItem ? 0 : this.autoscrollSeconds);
   }
 }
 
