@@ -167,12 +167,23 @@ export const topPanel = scene({
       pin: 'top',
     }),
     menuBtn: small('Menu', 84).with({ pin: 'topLeft', at: [16, 14] }),
-    infoBtn: small('?', 46).with({ pin: 'topRight', at: [70, 14] }),
+    infoBtn: small('', 46)
+      .with({ pin: 'topRight', at: [70, 14], flow: 'stack' })
+      .containing({
+        info: states(['Help', 'Info'], {
+          question: label('?', { fontSize: 22, pin: 'center', shownIn: ['Help'] }),
+          letter: label('i', { fontSize: 22, pin: 'center', shownIn: ['Info'] }),
+        }).with({ size: [40, 40], pin: 'center', flow: 'stack' }),
+      }),
     exitBtn: small('X', 46).with({ pin: 'topRight', at: [16, 14] }),
     counter: states(['Empty', 'SHOW', 'SHOW_STATIC_COUNTER', 'Hide'], {
       bar: progress({ size: [280, 30] }).containing({ countText: line('7 / 10 cards', 200, 18) }),
     }).with({ size: [280, 30], pin: 'bottomLeft', at: [66, 28], on: { SHOW: 'Show' } }),
-    backgroundPlaceHolder: bare(56, 56).with({ pin: 'bottom', at: [-20, 16] }),
+    logo: states(['AlbumLogo', 'GroupLogo', 'BingoLogo'], {
+      backgroundPlaceHolder: bare(56, 56).with({ pin: 'center', shownIn: ['AlbumLogo'] }),
+      groupLogoHolder: bare(56, 56).with({ pin: 'center', shownIn: ['GroupLogo'] }),
+      bingoLogo: thing('pool 8 ball', 56, { pin: 'center', shownIn: ['BingoLogo'] }),
+    }).with({ size: [56, 56], flow: 'stack', pin: 'bottom', at: [-20, 16] }),
     capsule: states(
       [
         'Reward',

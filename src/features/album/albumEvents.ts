@@ -106,6 +106,8 @@ export class AlbumShownEvent {
     readonly albumMainPageCancellationToken: CancellationToken,
   ) {}
 }
+/** The set that the player has chosen cannot be shown. */
+export class GroupFailedEvent {}
 export class GroupShownEvent {
   constructor(
     readonly cardCount: number,

@@ -32,6 +32,7 @@ import {
   CoinsCardUiControl,
   PowerCardUiControl,
   PowerItemCycleUiControl,
+  missingTint,
 } from './cardControls';
 
 /** Makes the album's views from the scenes of the current theme. */
@@ -148,7 +149,7 @@ export class AlbumCards {
     view.setItemInfo(card, isCollected);
     if (view instanceof CoinsCardUiControl) return;
     let holder = view.nodes.itemImageHolder;
-    if (isCollected && this.powerItems.powerItemExists(card)) {
+    if (this.powerItems.powerItemExists(card)) {
       const params = new AlbumPowerItemParams(card.cardId, false, card.count);
       const item = await this.controllers
         .createEx(AlbumPowerItemController, params)
@@ -156,6 +157,7 @@ export class AlbumCards {
         .buildAsync();
       view.disposing.add(item.dispose, item);
       holder = item.getItemHolder();
+      if (!isCollected) holder.transformModel.color = missingTint;
     }
     const { CHEST_POPUP_ACE_CARD_BACKGROUND: ace, CHEST_POPUP_COMMON_CARD_BACKGROUND: common } =
       CollectiblesAssetItemNames;

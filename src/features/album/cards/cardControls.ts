@@ -40,6 +40,9 @@ export enum ItemBackgroundStates {
   NotCollected,
 }
 
+/** The picture of a card that the player lacks shows as a shadow. */
+export const missingTint = colorOf('black', 0.55);
+
 /** One card, wherever it is shown. */
 export class AlbumCardUiControl extends ui(SceneUiControlBase, albumCard) {
   /** False when the picture of the card could not be had. */
@@ -52,7 +55,7 @@ export class AlbumCardUiControl extends ui(SceneUiControlBase, albumCard) {
     nodes.rarity.postStateMachineEvent(`R${MathHelper.clamp(Math.trunc(card.rareness), 1, 5)}` as 'R1');
     this.setBackgroundState(isCollected ? ItemBackgroundStates.Collected : ItemBackgroundStates.NotCollected);
     if (!isCollected) {
-      nodes.itemImageHolder.transformModel.color = colorOf('black', 0.55);
+      nodes.itemImageHolder.transformModel.color = missingTint;
       nodes.rarity.transformModel.color = colorOf('white', 0.35);
     }
     nodes.spareText.text = `+${card.count - 1}`;
@@ -94,6 +97,9 @@ export class CardLayoutTemplatesUiControl extends ui(SceneUiControlBase, cardLay
       (this.cards = cards).map(({ rootNode }) => rootNode),
       this.columns,
     );
+  }
+  hideNewMark(index: number) {
+    this.cards[index]!.fresh_Hide();
   }
   /** Shows the check box of the slot. */
   getCheckBox(index: number) {

@@ -101,11 +101,13 @@ export class AlbumPopupManager {
       this.collapse.collapseChestOptionState &&
       !this.presence.isAlbumOpen &&
       (await this.collapse.checkAbilityToShowCheckboxAsync(chest, await this.chests.getChestFullInfoAsync(chest)));
-    if (!isCollapsed)
-      this.handleClosePopup(
-        await this.showPopupAsync({}, this.theme.potPopup, chest, false, await this.autoClose.isAutoCloseNeeded(chest)),
+    if (!isCollapsed) {
+      // A chest that cannot be shown ends as one that was closed, since others wait for its end.
+      const result = await guardAsync(this, 'Could not show the chest', async () =>
+        this.showPopupAsync({}, this.theme.potPopup, chest, false, await this.autoClose.isAutoCloseNeeded(chest)),
       );
-    else if (!this.presence.hasWidget)
+      this.handleClosePopup(result);
+    } else if (!this.presence.hasWidget)
       await this.showPopupAsync(
         { mutes: false },
         CollectiblesSidePanelController,

@@ -16,6 +16,7 @@ import { albumScreen } from '../Album.scene';
 import {
   type ChestMessage,
   CloseButtonClickedEvent,
+  GroupFailedEvent,
   GroupShownEvent,
   ShowBingoBoardEvent,
   ShowGroupEvent,
@@ -79,8 +80,9 @@ export class CollectiblesScreenManager extends UiController {
       return undefined;
     }
   }
-  showGroup(groupId: number) {
-    return this.showPageAsync(AlbumGroupPageController, ErrorPopupContentProvider.albumSetPageError, groupId);
+  async showGroup(groupId: number) {
+    const error = ErrorPopupContentProvider.albumSetPageError;
+    if (!(await this.showPageAsync(AlbumGroupPageController, error, groupId))) this.bubbleEvent(new GroupFailedEvent());
   }
   async runStarStoreAsync() {
     using _ = this.starStoreLock.firstOnly();

@@ -30,6 +30,15 @@ export abstract class AlbumTopPanelUiControl extends ui(SceneUiControlBase, topP
     else if (!show && isShowing) this.counter_Hide();
     else if (!show) this.counter_Empty();
   }
+  setAlbumLogo() {
+    this.logo_AlbumLogo();
+    this.info_Help();
+  }
+  setGroupLogoInfo(groupName: string) {
+    this.groupName = groupName;
+    this.logo_GroupLogo();
+    this.info_Help();
+  }
   updateCapsuleState(isCollected: boolean) {
     this.nodes.capsule.postStateMachineEvent(isCollected ? 'Completed' : 'Reward');
   }
@@ -45,9 +54,13 @@ export abstract class AlbumTopPanelUiControl extends ui(SceneUiControlBase, topP
     this.groupName = 'Star Store';
     this.setStarBalanceInCapsule(0);
     this.capsule_Stars();
+    this.logo_AlbumLogo();
+    this.info_Info();
   }
   setBingoBoardState(lineReward: number, bingoReward: number, mode: BingoTopPanelMode) {
     this.groupName = 'Bingo';
+    this.logo_BingoLogo();
+    this.info_Info();
     this.nodes.lineRewardText.text = coinsText(lineReward);
     this.nodes.bingoRewardText.text = coinsText(bingoReward);
     this.nodes.capsule.postStateMachineEvent(
