@@ -8,6 +8,7 @@ import {
   row,
   scene,
   sparks,
+  sprite,
   states,
   text,
   textEditor,
@@ -47,6 +48,24 @@ const drawn = (collar: string, looks: { smiles: string[]; laughs: string[]; sad:
     },
   );
 
+const worn = (of: string, side: number, at: readonly [number, number]) =>
+  sprite({ of }, { size: [side, side], at, overlaps: true });
+/** By the ids of the accessories. */
+const accessories = {
+  accessory1: worn('top hat', 92, [104, -50]),
+  accessory2: worn('glasses', 112, [94, 14]),
+  accessory3: worn('necktie', 74, [113, 128]),
+  accessory4: worn('ribbon', 62, [190, -4]),
+  accessory5: worn('scarf', 112, [94, 112]),
+  accessory6: worn('crown', 84, [108, -44]),
+  accessory7: worn('sunglasses', 112, [94, 14]),
+  accessory8: worn('billed cap', 96, [102, -40]),
+  accessory9: worn('graduation cap', 100, [100, -46]),
+  accessory10: worn('headphone', 170, [65, -26]),
+  accessory11: worn('hibiscus', 58, [188, 0]),
+  accessory12: worn('balloon', 96, [224, 30]),
+};
+
 const petNodes = (collar: string) => ({
   moodStates: timed(moods, {
     nodes: {
@@ -77,8 +96,7 @@ const petNodes = (collar: string) => ({
     at: [0, 0],
   }),
   voice: states(['On', 'Off'], { bark: sound() }),
-  /** What the pet wears. */
-  accessoryHolder: holder(300, 270).with({ at: [0, 0] }),
+  ...accessories,
 });
 
 /** The pet itself. Its folder comes from the art's release and the pet's level, its number from its age. */

@@ -1,16 +1,32 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { PetMood } from '#framework/api/pets/petRecords';
+import { PetAccessoryNode, PetAccessoryVisibility } from './PetAccessoryVisibility';
 import { petCharacter, petFeedButton, petLevel, petWalkthroughCharacter, petWashMeOverlay } from './PetCharacter.scene';
 
 /** The drawn pet, in whatever scene it stands. */
 export abstract class PetCharacterLevelUiControl extends SceneUiControlBase {
   /** Ends with the mood's animation. */
   abstract setMoodStateAsync(mood: PetMood, token?: CancellationToken): Promise<void>;
+  /** What the pet can wear in this scene. */
+  readonly accessories: PetAccessoryVisibility = new PetAccessoryVisibility(new Map());
+}
+
+/** The nodes by the id in their names. Nothing is worn at first. */
+function accessoryNodesIn(nodes: object): Map<number, PetAccessoryNode[]> {
+  const found = new Map<number, PetAccessoryNode[]>();
+  for (const [name, node] of Object.entries(nodes)) {
+    const id = Number(/^accessory(\d+)/.exec(name)?.[1]);
+    if (id) found.set(id, [...(found.get(id) ?? []), new PetAccessoryNode(node as AbstractNode)]);
+  }
+  return found;
 }
 
 export class PetLevelUiControl extends ui(PetCharacterLevelUiControl, petLevel) {
+  override readonly accessories = new PetAccessoryVisibility(accessoryNodesIn(this.nodes));
+
   async setMoodStateAsync(mood: PetMood, token?: CancellationToken) {
     await this.nodes.moodStates.postStateMachineEventAsync(PetMood[mood] as keyof typeof PetMood, token);
   }

@@ -3,7 +3,7 @@ import type { PetRespinWheelCurrencyInfo } from '#framework/api/payments/currenc
 import type { PetAccessorySetDto } from '#framework/api/pets/petRecords';
 import type { PetCharacterLevelUiControl, PetCharacterUiControl } from '../character/petCharacterControls';
 import type { PetAccessoryModel } from '../data/petModels';
-import type { PetDressingRoomItemStateEvent } from '../petMessages';
+import { PetDressingRoomItemStateEvent } from '../petMessages';
 
 /** The accessories that exist and those of the player. */
 export class PetAccessoryService {
@@ -19,17 +19,37 @@ export { PetAccessoryService as IPetAccessoryService };
 
 /** Dresses one character. Each screen has its own. */
 export class PetAccessoryDressingDesigner {
-  equippedAccessories: readonly PetAccessoryModel[] = [];
+  private worn: readonly PetAccessoryModel[] = [];
+  private character: PetCharacterLevelUiControl | undefined;
 
+  get equippedAccessories(): readonly PetAccessoryModel[] {
+    return this.worn.filter(({ isEquipped }) => isEquipped);
+  }
   initialize(
-    _accessories: readonly PetAccessoryModel[] | undefined,
-    _characterLevel: PetCharacterLevelUiControl | undefined,
-    _character: PetCharacterUiControl | undefined,
-    _token: CancellationToken,
-  ) {}
-  dressingRoomEquip(_message: PetDressingRoomItemStateEvent) {}
-  hideAccessory(_accessoryId: number) {}
-  async equipAsync(_accessoryId: number): Promise<void> {}
+    accessories: readonly PetAccessoryModel[] | undefined,
+    characterLevel: PetCharacterLevelUiControl | undefined,
+    _character?: PetCharacterUiControl,
+    _token?: CancellationToken,
+  ) {
+    this.worn = accessories ?? [];
+    this.character = characterLevel;
+    this.character?.accessories.hideAll();
+    for (const { accessoryId } of this.equippedAccessories) this.character?.accessories.showAccessory(accessoryId);
+  }
+  dressingRoomEquip({ accessoryId, isEquipped }: PetDressingRoomItemStateEvent) {
+    const accessory = this.worn.find((one) => one.accessoryId === accessoryId);
+    if (!accessory) return;
+    accessory.isEquipped = isEquipped;
+    if (isEquipped) this.character?.accessories.showAccessory(accessoryId);
+    else this.hideAccessory(accessoryId);
+  }
+  hideAccessory(accessoryId: number) {
+    this.character?.accessories.hideAccessory(accessoryId);
+  }
+  async equipAsync(accessoryId: number): Promise<void> {
+    this.dressingRoomEquip(new PetDressingRoomItemStateEvent(accessoryId, true));
+  }
+  /** Whether the server has configured parts of the body for this character. */
   async shouldShowBodyPartAsync(_characterLevel: PetCharacterLevelUiControl | undefined): Promise<boolean> {
     return false;
   }
