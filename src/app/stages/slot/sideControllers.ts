@@ -41,12 +41,11 @@ export interface IZazoTeaserManager {
     holder: ContainerNode,
     viewContext: IViewContext,
     orientation: GameOrientation,
-    slotData: unknown,
+    slotData: GameSubType,
     token: CancellationToken,
   ): Promise<void>;
   dispose(): void;
 }
-// Unprovided: the cashback is still to come.
 export const IZazoTeaserManager = service<IZazoTeaserManager>('IZazoTeaserManager');
 
 export interface IUpgradeButtonFactory {

@@ -9,7 +9,6 @@ import type { CashbackBalanceDto, CashbackBalancesDto, CashbackStatusDto, Cashba
 export interface ICashbackFeatureChecker {
   isSpecificCashbackFeatureDisabled(type: CashbackType): boolean;
 }
-// Unprovided: the cashback is still to come.
 export const ICashbackFeatureChecker = service<ICashbackFeatureChecker>('ICashbackFeatureChecker');
 
 export interface ICashbackDataProvider {
@@ -26,5 +25,4 @@ export interface ICashbackDataProvider {
   /** It stays true after the variant has ended; `getStatus(type)?.isActive` tells whether it is on. */
   hasStatus(type: CashbackType): boolean;
 }
-// Unprovided: the cashback is still to come.
 export const ICashbackDataProvider = service<ICashbackDataProvider>('ICashbackDataProvider');

@@ -1,0 +1,33 @@
+import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
+import { coins } from '#framework/api/rewards/BundlesApi.standin';
+import { CashbackType } from '#framework/enums/CashbackType';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
+import { intoMachine, playable } from '#standin/features';
+import { startCashback } from '../common/cashback/CashbackApi.standin';
+
+export default [
+  playable({
+    name: 'Cashback',
+    where:
+      'The button at the left of any machine. What an earlier cashback has gathered waits in the inbox. "Show" switches two kinds on.',
+    way: [
+      'CashbackActivationPopup.okBtn',
+      'CashbackActivationPopup.okBtn',
+      'InboxIcon.inboxButton',
+      { press: 'InboxCoinsItem.collectBtn', withText: 'Your cashback is here!' },
+      'InboxPopup.closeBtn',
+      ...intoMachine,
+      { see: 'CashbackTeaser' },
+      { spins: 5 },
+      'CashbackTeaser.teaserBtn',
+      { see: 'CashbackTooltip' },
+    ],
+    switches: [FeatureType.Cashback],
+    show: (player) => {
+      startCashback(player, CashbackType.LoseSpins);
+      startCashback(player, CashbackType.Leprechaun);
+      createBonus(player, NewUserBonusType.CashbackMaxWin, [coins(25_000)]);
+    },
+  }),
+];
