@@ -14,6 +14,17 @@ export interface Machine {
 export const machines: readonly Machine[] = Object.entries(files).flatMap(([file, { default: part }]) =>
   part?.game ? { folder: file.replace(/[^/]*$/, ''), game: part.game } : [],
 );
+checkIds(machines);
+
+/** A copied machine that keeps the id of its model would take its place without a word. */
+export function checkIds(all: readonly Machine[]) {
+  const folders = new Map<number, string>();
+  for (const { folder, game } of all) {
+    const other = folders.get(game.id);
+    if (other) throw new Error(`${other} and ${folder} both have the id ${game.id}; give one of them a free id`);
+    folders.set(game.id, folder);
+  }
+}
 
 /** The ids of the machines that have no number, by the name of their folder without "slot". */
 export const namedMachineIds = () =>

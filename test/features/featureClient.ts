@@ -1,5 +1,5 @@
-import type { Module } from '#core/di/ContainerBuilder';
 import { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
+import { type ModuleFile, modulesIn } from '#features/modulesIn';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { type ControlChoice, ScreenReader, type TestAnswer } from '#shell/uitest/ScreenReader';
 import type { StandInPart } from '#standin/answers';
@@ -16,11 +16,9 @@ export interface FeatureOptions extends StartOptions {
 /** Its lobby lists only machines that play, as that of `npm start` does, so that `intoMachine` leads into one. */
 export const featureServer = () => testServer(undefined, { listsPlannedMachines: false });
 
-const commonModules = Object.values(
-  import.meta.glob<Record<string, new () => Module>>(['../../src/features/common/**/*Module.ts', '!**/scoped/**'], {
-    eager: true,
-  }),
-).flatMap((file) => Object.values(file));
+const commonModules = modulesIn(
+  import.meta.glob<ModuleFile>(['../../src/features/common/**/*Module.ts', '!**/scoped/**'], { eager: true }),
+);
 
 /**
  * The client in its lobby after "Show" was pressed for the feature, with the modules of `features/common` and the given ones.
