@@ -16,14 +16,15 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { progressPanel } from '../../framework/components/progress/Progress.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
+import { slot307CashFactors } from '../common/slot307Modes';
 import { freeSpinsWithSuper } from '../common/SuperFreeSpins.scene';
-import { cashFactors, coalIcon, jackpotNames, Slot307FreeSpinsIndicatorConfig } from './Slot307Config';
+import { coalIcon, jackpotNames, Slot307FreeSpinsIndicatorConfig } from './Slot307Config';
 
 export const slot307Icons = featureIconsScene({ cash: [16, 17, 18, 19] });
 
 const modes = [...new Slot307FreeSpinsIndicatorConfig().freeSpinModeIdIndicatorStateMapping.values()];
 const indicatorStates = modes.map((mode) => `win_${mode}` as const);
-const badge = { size: [240, 40], at: [0, 0] } as const;
+const badge = { size: [210, 34], at: [0, 0] } as const;
 
 /** Tells by how much the free spins multiply the coins. */
 const factors = Object.fromEntries(
@@ -32,8 +33,8 @@ const factors = Object.fromEntries(
     row(
       { ...badge, gap: 4, shownIn: [state], motion: 'springIn' },
       {
-        [`coin of ${state}`]: thing('coin', 30),
-        [`words of ${state}`]: picture({ words: `Coins x${cashFactors[mode]}` }, { size: [150, 34] }),
+        [`coin of ${state}`]: thing('coin', 26),
+        [`words of ${state}`]: picture({ words: `Coins x${slot307CashFactors[mode]}` }, { size: [140, 30] }),
       },
     ),
   ]),
@@ -45,10 +46,10 @@ export const slot307Scene = scene({
     ...jackpotPanel(jackpotNames),
     ...progressPanel(coalIcon),
     fs_count: states(['default', 'static_sfs'], {
-      rim: outline([776, 428], 'gold', { at: [-12, -402], shownIn: ['static_sfs'] }),
+      rim: outline([776, 428], 'gold', { at: [-12, -409], shownIn: ['static_sfs'] }),
       plate: picture('pill', { ...badge, shownIn: ['static_sfs'] }),
       indicator: states(['default', ...indicatorStates], factors).with(badge),
-    }).with({ size: badge.size, at: [192, 512], inFront: true }),
+    }).with({ size: badge.size, at: [192, 519], inFront: true }),
     ...infoTooltip('Coal heats the boiler. When it is full, the Gold Express leaves with super free spins!', {
       about: 'rock',
     }),
