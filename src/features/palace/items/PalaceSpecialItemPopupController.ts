@@ -7,7 +7,7 @@ import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { IPalaceDynamicAssetsProvider } from '../data/PalaceDynamicAssetsProvider';
 import { PalaceExceptionHandler } from '../data/PalaceExceptionHandler';
 import type { SpecialItemReceivedOpenData } from '../data/palaceModels';
-import { palaceSpecialItemHammer, palaceSpecialItemPopup } from './PalaceParts.scene';
+import { palaceSpecialItemHammer, palaceSpecialItemPopup } from '../screen/PalaceParts.scene';
 
 export class PalaceSpecialItemPopupUiControl extends ui(PopupV3Layout, palaceSpecialItemPopup, {
   putUpClicked: 'putUpBtn',

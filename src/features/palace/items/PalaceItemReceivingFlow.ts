@@ -1,0 +1,58 @@
+import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { IPalaceBuildStage } from '../building/PalaceItemBuildFlow';
+import { PalaceLeavesFlight } from '../building/PalaceLeavesFlight';
+import { IPalaceDynamicAssetsProvider, roomAssetKey } from '../data/PalaceDynamicAssetsProvider';
+import { PalaceRoomItemPurchasedInternal } from '../data/palaceMessages';
+import type { SpecialItemReceivedOpenData } from '../data/palaceModels';
+import { IPalaceRoomsRepository } from '../data/PalaceRoomsRepository';
+import { IPalaceService } from '../data/PalaceService';
+import { PalaceBoardSpecialItemImageSize, PalaceScrollSource } from '../data/palaceTypes';
+import { PalaceSpecialItemPopupController } from './PalaceSpecialItemPopupController';
+
+/** Shows an item or a trophy that was won beside the reels, and puts it up in its room. */
+export class PalaceItemReceivingFlow {
+  private readonly palaceService = inject(IPalaceService);
+  private readonly roomsRepository = inject(IPalaceRoomsRepository);
+  private readonly controllers = inject(IControllerFactory);
+  private readonly events = inject(IEventAggregator);
+  private readonly createAssets = inject.factory(IPalaceDynamicAssetsProvider);
+  private readonly leavesFlight = new PalaceLeavesFlight();
+
+  constructor(
+    private readonly stage: Pick<IPalaceBuildStage, 'context' | 'building'>,
+    private readonly token: CancellationToken,
+  ) {}
+
+  async receiveItemAsync(item: SpecialItemReceivedOpenData, isTrophy: boolean) {
+    const { itemRoomId: roomId, specialItemId, claimBonusId, leavesValue } = item;
+    const { token } = this;
+    const { building, context } = this.stage;
+    const level = this.roomsRepository.getLevelByRoomId(roomId);
+    await building.scrollToLevelAsync(level, PalaceScrollSource.TargetNavigationScroll);
+    const picture = await this.pictureOfAsync(item, isTrophy);
+    await this.controllers
+      .createEx(PalaceSpecialItemPopupController, item, picture)
+      .withContext(context)
+      .runAsync(token);
+    await this.palaceService.putUpItemAsync(claimBonusId);
+    await this.events.sendMessageAsync(new PalaceRoomItemPurchasedInternal(roomId, specialItemId, isTrophy));
+    const from = building.getItemCenter(roomId, specialItemId);
+    if (from) await this.leavesFlight.flyAsync(leavesValue, from, token);
+  }
+
+  private async pictureOfAsync({ itemRoomId, specialItemId }: SpecialItemReceivedOpenData, isTrophy: boolean) {
+    const { token } = this;
+    const assets = this.createAssets();
+    try {
+      if (isTrophy)
+        return await assets.getTrophyItemImageUrl(specialItemId, PalaceBoardSpecialItemImageSize.Big, token);
+      const { items } = await assets.getItemsViewConfigurationsAsync(roomAssetKey(itemRoomId), token);
+      return items.find(({ itemId }) => itemId === specialItemId)?.ppItemIconUrl ?? '';
+    } finally {
+      assets.dispose();
+    }
+  }
+}
