@@ -1,6 +1,4 @@
-import { ReloadGameStartedEvent } from '#app/stages/stageEvents';
 import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';
-import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { RecordClass } from '#core/records/fields';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
@@ -21,7 +19,7 @@ const DEFAULT_LEVELS = 10;
 const defaultLevels = () =>
   Array.from({ length: DEFAULT_LEVELS }, (_none, index) => new PetForceFeedConfigAssetModel(index + 1));
 
-/** Gives the art and the tables that the server publishes for the pets. */
+/** Gives the art and the tables that the server publishes for the pets. Each screen has its own, and disposes it. */
 export class PetDynamicAssetsProvider extends featureArt(
   { key: DynamicAssetKey.Pet },
   {
@@ -35,10 +33,6 @@ export class PetDynamicAssetsProvider extends featureArt(
 ) {
   private readonly assetNames = inject(PetAssetNameReader);
   private readonly errors = inject(IExceptionHandlerFactory).create(PetExceptionHandler);
-  private readonly listening = listens(
-    this,
-    on(ReloadGameStartedEvent, () => (this._commonConfig = undefined)),
-  );
   private _commonConfig: PetCommonConfigBase | undefined;
 
   async getAssetsKeyAsync(): Promise<string> {

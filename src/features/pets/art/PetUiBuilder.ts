@@ -31,6 +31,10 @@ export class PetUiBuilder {
   private readonly petDynamicAssetsProvider = inject(IPetDynamicAssetsProvider);
   private readonly petAccessoryDressingDesigner = inject(IPetAccessoryDressingDesigner);
 
+  /** Its pictures go with it. */
+  dispose() {
+    this.petDynamicAssetsProvider.dispose();
+  }
   async createTutorialPopupAsync(token: CancellationToken): Promise<PetTutorialPopupUiControl> {
     const assets = this.petDynamicAssetsProvider;
     const art = await assets.getDynamicArtTextsAsync(PetDynamicAssetsNames.ART_TUTORIAL, token);

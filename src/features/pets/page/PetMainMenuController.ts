@@ -17,7 +17,7 @@ export class PetTutorialController extends howToPlay({
   pages: PetConstants.TUTORIAL_PAGES_NUMBER,
   errors: PetExceptionHandler,
 }) {
-  private readonly petUiBuilder = inject.factory(PetUiBuilder)();
+  private readonly petUiBuilder = this.owns(inject.factory(PetUiBuilder)());
 
   protected override createUiControlAsync() {
     return this.petUiBuilder.createTutorialPopupAsync(this.disposeToken);

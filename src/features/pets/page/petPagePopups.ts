@@ -26,7 +26,7 @@ export class PetFeatureSummaryPopupController extends popup({
   view: PetFeatureSummaryUiControl,
   errors: PetExceptionHandler,
 }) {
-  private readonly petUiBuilder = inject.factory(PetUiBuilder)();
+  private readonly petUiBuilder = this.owns(inject.factory(PetUiBuilder)());
 
   constructor(private readonly petLevel: number) {
     super();
