@@ -33,7 +33,7 @@ export class VezavGame extends Game implements IGame {
   /** The container is built. */
   readonly initialized = new Signal();
   readonly deviceScreen = new DeviceScreen();
-  /** There from `initializeScreen` on. */
+  /** It is there from `initializeScreen` on. */
   screenManager!: ScreenManager;
 
   private stageManager!: IStageManager;

@@ -16,7 +16,7 @@ export class FtuePathMission extends UserMission<FtueMissionStatus, number> {
   override status = enumOf(FtueMissionStatusTools, FtueMissionStatus.Locked);
   /** "{0}" stands for the target. */
   override description = '';
-  /** Of a level mission, the levels gained since the first, with the fraction of the current one. */
+  /** For a level mission this counts the levels gained since the first, with the fraction of the current one. */
   override pathProgress = 0;
   rewards = list(SkuReward, []);
 }

@@ -21,7 +21,7 @@ export interface ILobbyTopPanel {
   showQlmButton(): void;
   /** Opens the coin store as a popup. */
   openCoinStoreAsync(funnelId: string, source: TransactionSource, actionSource: BlockingActionSource): Promise<void>;
-  /** In every frame. */
+  /** It is called in every frame. */
   update(elapsed: number): void;
   /** The end of the controller. */
   unload(): void;

@@ -4,7 +4,7 @@ import { slotPreloader } from './SlotPreloader.scene';
 
 /** Covers the screen while a machine loads. */
 export class SlotPreloaderUiControl extends ui(SceneUiControlBase, slotPreloader) {
-  /** From 0 to 1. */
+  /** It lies between 0 and 1. */
   setProgress(progress: number) {
     this.nodes.progressBar.numeric.value = progress;
   }

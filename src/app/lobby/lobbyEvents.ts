@@ -8,11 +8,11 @@ export class LobbyStagePreloadStartedEvent {}
 export { LobbyStagePreloadStartedEvent as LobbyPreloadingStartedEvent };
 /** The lobby can be used, and has not been drawn yet. */
 export class LobbyStageEarlyRunEvent {}
-/** After its first frame. */
+/** The lobby sends it after its first frame. */
 export class LobbyStageOnRunEvent {}
 /** Follows the first `LobbyStageOnRunEvent` after a sign-in. */
 export class FirstLobbyRunPerSessionEvent {}
-/** After the welcome flow. */
+/** The lobby sends it after the welcome flow. */
 export class LobbyStageRunEvent {}
 
 export class LobbyRoomChangedEvent {

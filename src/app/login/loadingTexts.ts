@@ -11,7 +11,7 @@ export class PriorityTextEntry {
 }
 
 export class LoadingTextModel {
-  /** Milliseconds. */
+  /** This time is in milliseconds. */
   readonly loadingTextTimeSpan: number;
 
   constructor(

@@ -177,7 +177,7 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
     this.ownedObjects.add(this.events.addListener(this));
     this.initializeFeatures();
   }
-  /** In every frame. */
+  /** It is called in every frame. */
   update() {
     if (!this.view || this.isDisposed) return;
     // While the sale lasts, the view's own countdown writes its time.

@@ -13,7 +13,7 @@ export class BinaryPackage extends Disposable {
   constructor(
     private stream: MemoryStream | undefined,
     defer = false,
-    /** For the error texts. */
+    /** The error texts name this file. */
     private readonly fileName?: string,
   ) {
     super();

@@ -37,7 +37,7 @@ export class DisplayMode {
   get size() {
     return new Size(this.width, this.height);
   }
-  /** Without the cutout. */
+  /** The copy has no cutout. */
   clone() {
     return new DisplayMode().copyFrom(this);
   }

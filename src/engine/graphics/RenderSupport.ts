@@ -32,7 +32,7 @@ export class RenderSupport extends Disposable {
   readonly bufferingManager: BufferingManager;
   readonly quadIndices: QuadIndices;
   readonly quadVertices: QuadVertices;
-  /** Of the default projection. */
+  /** It tells of the default projection. */
   readonly projectionChanged = new Signal();
   readonly effectFactory = new EffectFactory(this);
   readonly defaultEffect = new NullEffect(this);

@@ -18,7 +18,7 @@ export enum KeyCode {
   Backspace = 8,
   Tab = 9,
   Enter = 13,
-  /** Also the back button of a phone. */
+  /** The back button of a phone gives it too. */
   Escape = 27,
   Space = 32,
   Left = 37,

@@ -24,7 +24,7 @@ import { HoverStrategy, KeyFocusStrategy, TouchCaptureStrategy } from './strateg
 import type { Touch } from './Touch';
 import { ViewPortTouchTranslator } from './ViewPortTouchTranslator';
 
-// In units of the scene.
+// It is measured in units of the scene.
 const tapRadius = 10;
 const swipeDistance = 50;
 

@@ -9,7 +9,7 @@ export enum TouchDeviceType {
 export class Touch {
   /** In the coordinates of the scene, once it has been translated. */
   readonly location: Vector2D;
-  /** In pixels of the canvas. */
+  /** It is measured in pixels of the canvas. */
   readonly screenLocation: Vector2D;
 
   constructor(
@@ -23,7 +23,7 @@ export class Touch {
     this.screenLocation = new Vector2D(x, y);
   }
 
-  /** The same finger at the same moment, somewhere else. */
+  /** Returns the same finger at the same moment, somewhere else. */
   at(position: IPoint): Touch {
     return new Touch(position, this.touchId, this.isPrimary, this.deviceType, this.time);
   }

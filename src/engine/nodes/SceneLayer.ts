@@ -4,11 +4,11 @@ import type { Event } from './events';
 
 /** Brings events to the nodes of a scene. */
 export class SceneLayer {
-  /** Through the tree, from the topmost node down. */
+  /** The event goes through the tree, from the topmost node down. */
   sendEvent(root: AbstractNode, event: Event) {
     if (isReachable(root)) root.dispatchEvent(event);
   }
-  /** To the one node. */
+  /** The event goes to the one node. */
   processEvent(node: AbstractNode, event: Event) {
     node.processEvent(event);
   }

@@ -78,14 +78,14 @@ export class SceneActionBuilder {
       buildEmptyAction,
     ];
   }
-  /** By value type. */
+  /** The functions are ordered by value type. */
   static createDiscreteBuildFuncs(): readonly BuildFunction[] {
     return forValueTypes([], (builder, { valueType, value }: DiscreteActionResource, index) => {
       const { node, holder } = builder.propertyOf(index, valueType);
       return new SetPropertyValueAction(node, holder, value);
     });
   }
-  /** By value type. */
+  /** The functions are ordered by value type. */
   static createLinearInterpolateBuildFuncs(): readonly BuildFunction[] {
     return forValueTypes([ValueType.Boolean, ValueType.String], (builder, resource, index) =>
       builder.buildInterpolateAction(resource, index),

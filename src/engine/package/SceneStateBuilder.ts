@@ -40,7 +40,7 @@ export class SceneStateBuilder {
     }
     for (const [index, state] of this.states) this.buildTransitions(index, state);
   }
-  /** Those of the children first. */
+  /** The states of the children start first. */
   start() {
     for (const root of this.roots) root.start();
   }

@@ -17,7 +17,7 @@ export class MeshBufferData {
     readonly layoutDescription?: LayoutDescription,
     indicesCount = 0,
     verticesCount = 0,
-    /** In bytes. */
+    /** This is counted in bytes. */
     readonly indexSize = Uint16Array.BYTES_PER_ELEMENT,
   ) {
     if (!layoutDescription) return;

@@ -15,7 +15,7 @@ export class GameView extends Disposable implements IGraphicsView {
   readonly paused = new Signal();
   readonly resumed = new Signal();
   readonly exited = new Signal();
-  /** In pixels of the canvas. */
+  /** It is measured in pixels of the canvas. */
   currentDisplayMode = new DisplayMode(1136, 640, ScreenOrientation.LandscapeLeft);
   readonly context: WebGLRenderingContext | undefined = undefined;
   protected running = false;

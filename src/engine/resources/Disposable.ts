@@ -6,7 +6,7 @@ export interface IDisposable {
 export class Disposable implements IDisposable {
   isDisposed = false;
 
-  /** Acts once. */
+  /** Only the first call acts. */
   dispose() {
     if (this.isDisposed) return;
     this.isDisposed = true;

@@ -21,7 +21,7 @@ export interface KerningRecord {
 
 /** A bitmap font as a scene package holds it. */
 export class BitmapFontResource {
-  /** Of its package, for the error texts. */
+  /** The error texts name this file of the package. */
   fileName = '';
   name = '';
   textureName = '';

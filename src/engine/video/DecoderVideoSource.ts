@@ -31,7 +31,7 @@ export class DecoderVideoSource extends Disposable {
   setPause(isPaused: boolean) {
     this.decoder.setPause(isPaused);
   }
-  /** Always the same object. */
+  /** It always returns the same object. */
   getFrame(): VideoFrame | undefined {
     const raw = this.decoder.decodeFrame();
     return raw && this.getConvertedFrame(raw);

@@ -17,7 +17,7 @@ const milestones = [
 ];
 
 export const albumState = playerState('album', () => ({
-  /** By the id of the card. */
+  /** The keys are the ids of the cards. */
   cards: {} as Record<number, { count: number; isNew: boolean; timeStamp: number }>,
   stars: 0,
   spinsToChest: spinsForChest,

@@ -2,7 +2,7 @@ import { box, button, holder, label, picture, row, scene, sprite, text } from '#
 import { amount, thing, turningRays } from '#engine/scene/pieces';
 import { tabButtonScene } from '../common/bottomPanel/TabButton.scene';
 
-/** By avatar id. */
+/** They are ordered by avatar id. */
 export const avatars = `smiling face with sunglasses, fox, panda, lion, koala, frog, tiger face, owl, penguin, cat face,
   dog face, unicorn, bear, monkey face, rabbit face, dragon face, robot, alien, cowboy hat face, mage, princess,
   pig face, wolf, ghost`.split(/,\s+/);

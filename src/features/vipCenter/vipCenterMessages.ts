@@ -3,7 +3,7 @@ import type { MessageAction } from '#framework/enums/MessageAction';
 export class OpenVipCenterEvent {}
 export class VipCenterStageOnRunStartedEvent {}
 export class VipCenterDuringLoginProgressEvent {
-  /** From 0 to 1. */
+  /** It lies between 0 and 1. */
   constructor(readonly progressValue: number) {}
 }
 /** The player wants the offer that is in focus. */

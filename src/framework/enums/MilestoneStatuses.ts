@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Of a milestone in a mission. */
+/** Tells how a milestone of a mission stands. */
 export enum MilestoneStatuses {
   PREVIEW,
   ACTIVE,

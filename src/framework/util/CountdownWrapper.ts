@@ -8,7 +8,7 @@ export class CountdownWrapper {
   private onTick: ((millisecondsLeft: number) => unknown) | undefined;
   private onCompleted: (() => unknown) | undefined;
 
-  /** Milliseconds, never below 0. */
+  /** These are milliseconds, and never fewer than 0. */
   get timeLeft(): number {
     return Math.max(0, this.endsAt - Date.now());
   }

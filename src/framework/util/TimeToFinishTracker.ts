@@ -12,7 +12,7 @@ export class TimeToFinishTracker {
     this.receivedAt = Date.now();
   }
 
-  /** Milliseconds, never below 0. */
+  /** These are milliseconds, and never fewer than 0. */
   getTimeToFinish(): number {
     return Math.max(0, Math.trunc(this.timeToFinishMs - (Date.now() - this.receivedAt)));
   }

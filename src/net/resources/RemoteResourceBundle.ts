@@ -41,7 +41,7 @@ export class RemoteResourceBundle<TBundleId extends BundleId, TResource extends 
   get offset() {
     return this.resources.reduce((sum, { offset }) => sum + offset, 0);
   }
-  /** From 0 to 1. */
+  /** It lies between 0 and 1. */
   get progress() {
     return this.size ? this.offset / this.size : 0;
   }

@@ -3,7 +3,7 @@ export class GameTimeCalculator {
   private counted = 0;
   private runningSince: number | undefined;
 
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   get totalTime(): number {
     return this.counted + (this.runningSince === undefined ? 0 : performance.now() - this.runningSince);
   }

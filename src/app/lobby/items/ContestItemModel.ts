@@ -8,7 +8,7 @@ export type ContestEntry = Pick<ContestStanding, 'rank'> & { readonly contestLis
 export class ContestItemModel {
   constructor(
     readonly contestId: number,
-    /** That of the logo first. */
+    /** The model of the logo comes first. */
     readonly slotModels: readonly SlotModel[],
     /** The time that is left; the room counts it down. */
     public ttf: number,

@@ -34,7 +34,7 @@ export interface IItemPlaces {
 class LobbyCell implements IScrollItem {
   readonly views: readonly [ContainerNode];
   readonly content: ContainerNode;
-  /** Of an inline room. */
+  /** Only an inline room has it. */
   secondIcon: AbstractNode | undefined;
   element: AbstractNode | undefined;
 

@@ -11,14 +11,14 @@ export class StripLayout implements IItemPlaces {
   /** Below 1 where something beside the strip leaves too little room for a page; never so low that names blur. */
   scale = 1;
   iconWidth: number = icon.width;
-  /** Of the cells, with the margins of the pages. */
+  /** The widths of the cells include the margins of the pages. */
   widths: number[] = [];
   /** And last, where the last page ends. */
   pageStarts = [0];
   /** The offsets at which the strip may rest, in rising order. */
   private stops: number[] = [];
   private readonly indents = new Map<LobbyItem, number>();
-  /** Between two columns. */
+  /** It lies between two columns. */
   private gap: number = icon.gap;
 
   arrange(items: readonly LobbyItem[], viewWidth: number, iconWidth: number) {

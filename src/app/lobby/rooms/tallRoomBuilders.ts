@@ -5,7 +5,7 @@ import { HlrJackpotHolderUiControl } from '../items/smallItems';
 import { columnsPerPage } from '../lobbyLayout';
 import { LobbyRoomBuilder } from './LobbyRoomBuilder';
 
-/** For a room of few machines: one row of tall icons. */
+/** A room of few machines shows one row of tall icons. */
 export class TallIconsRoomBuilder extends LobbyRoomBuilder {
   protected override readonly machinesPerPage = columnsPerPage;
 

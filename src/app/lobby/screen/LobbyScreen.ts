@@ -87,7 +87,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
   );
   private keepsSidePanelPlace = false;
   private collapseTask: TaskCompletionSource | undefined;
-  /** From 0 to 1. */
+  /** It lies between 0 and 1. */
   private collapsedShare = 0;
   private shownView: ScrollAreaNode | undefined;
   /** The view has moved since the paginator last followed it. */

@@ -2,7 +2,7 @@ import { Logger } from '#core/logging/Logger';
 import type { ScheduledNotification } from '#framework/services/notifications/ScheduledNotification';
 import type { ILocalNotificationProcessor } from './ILocalNotificationProcessor';
 
-/** For hosts without notifications. */
+/** It serves hosts without notifications. */
 export class LocalNotificationProcessorStub implements ILocalNotificationProcessor {
   private readonly log = new Logger('LocalNotificationProcessorStub');
 

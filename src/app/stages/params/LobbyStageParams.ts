@@ -10,7 +10,7 @@ import type { BackToLobbySlotStageResult } from './stageResults';
 export enum LobbyPositionSelector {
   /** Where the player left it. */
   Previous,
-  /** To `page`. */
+  /** The lobby opens at `page`. */
   Page,
 }
 

@@ -94,7 +94,7 @@ export type SlotScreenView = IViewContext & { readonly nodes: SlotScreenHolders 
 export interface SlotScreenHolders {
   /** At the left of the reels. */
   readonly sidePanelHolder: ContainerNode;
-  /** At the right of the reels. */
+  /** It stands at the right of the reels. */
   readonly widgetSidebarHolder: ContainerNode;
   readonly collectiblesHolder: ContainerNode;
   readonly upgradeButtonTooltipHolder: ContainerNode;

@@ -5,7 +5,7 @@ import { IGameSession } from '#framework/services/session/IGameSession';
 export class ExperienceProgress {
   private readonly gameSession = inject(IGameSession);
 
-  /** From 0 to 1. */
+  /** It lies between 0 and 1. */
   get progress(): number {
     return this.needed > 0 ? this.earned / this.needed : 0;
   }

@@ -86,7 +86,7 @@ export class XpBarControllerBase extends UiController {
     return this.screenManager.orientation;
   }
 
-  /** In every frame. */
+  /** It is called in every frame. */
   update() {
     const { shown } = this;
     const free = this.getFreeXpMultiplier();

@@ -38,7 +38,7 @@ export class XpBarUiControl
   private readonly promotionGroup = this.owns(
     new PromotionGroupView(this.nodes.promotionsIndicatorBtn, inject(IEventAggregator), 'promoButtonStates'),
   );
-  /** By `XpMode`: the long and the short one. */
+  /** Each `XpMode` has a long and a short one. */
   private readonly skinAnimations: readonly (readonly ControlNode[])[] = xpStates.map((state) => [
     this.nodes[`progressLongSkinAnimation${state}`],
     this.nodes[`progressShortSkinAnimation${state}`],

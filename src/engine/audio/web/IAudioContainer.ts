@@ -2,7 +2,7 @@ import type { Signal } from '#core/signals/Signal';
 
 /** A sound in audio elements of the page. */
 export interface IAudioContainer {
-  /** In seconds. */
+  /** This time is in seconds. */
   readonly duration: number;
   /** It has run out, or has failed. */
   readonly ended: Signal;

@@ -86,7 +86,7 @@ export class VideoAssetInfo extends AssetInfo {
   /** Colour and alpha stand side by side in each frame. */
   videoAlpha = false;
   firstFrame: string | undefined;
-  /** By video variant, the pictures by MIME type. */
+  /** Each video variant has its pictures by MIME type. */
   firstFrames: Map<string, Map<string, string>> | undefined;
   /** False: every user of the clip gets a copy of its own. */
   shared = true;

@@ -18,7 +18,7 @@ export class AssetFolder {
     this.subFolders.push(new AssetFolder(this.pathOf(name)));
     return this.subFolders.at(-1)!;
   }
-  /** Depth first, beginning with this folder. */
+  /** Walks depth first, beginning with this folder. */
   *walk(): Generator<AssetFolder> {
     yield this;
     for (const folder of this.subFolders) yield* folder.walk();

@@ -25,7 +25,7 @@ export abstract class Loader<T = unknown> {
   get isSuccess() {
     return this.isCompleted && this.error === undefined;
   }
-  /** From 0 to 1. */
+  /** It lies between 0 and 1. */
   get progress() {
     return this.isCompleted ? 1 : this.resolveProgress();
   }

@@ -40,7 +40,7 @@ export class TextureSlots {
   private staging: StagingArray | undefined;
   private words = new Int32Array();
   private readonly stream: ChainedBufferView;
-  /** By their number of slots. */
+  /** They are indexed by their number of slots. */
   private readonly programs: (GlTextureSlotsProgram | undefined)[] = [];
   private readonly groupTextures: Texture2D[] = [];
   private groupTextureCount = 0;
@@ -130,7 +130,7 @@ export class TextureSlots {
     for (const program of this.programs) program?.dispose();
   }
 
-  /** In square scene units. */
+  /** The area is in square scene units. */
   private mostArea() {
     if (!this.support.graphicsDevice.info.isSoftwareGL) return 0;
     const { projectionState, rasterizerContext } = this.states.gatheredStates;

@@ -23,14 +23,14 @@ export class Blur extends Effect {
 
   readonly parameters = new BlurParameters();
   readonly maxBlurRadius = this.renderSupport.graphicsDevice.info.maxBlurRadius;
-  /** Texels from one tap to the next. */
+  /** So many texels lie between one tap and the next. */
   radiusMultiplier = 1;
   mode = BlurMode.Horizontal;
   function = BlurFunction.Blur;
   alphaMultiplier = 1;
   private taps = this.maxBlurRadius;
 
-  /** Taps to either side. */
+  /** So many taps lie to either side. */
   get radius() {
     return this.taps;
   }

@@ -8,7 +8,7 @@ export class Hue extends Effect {
   static override readonly INT_TYPE = effectKinds.hueIntType;
   static override readonly INTERFACE_MASK = effectKinds.hueInterface;
 
-  /** Degrees. */
+  /** This is in degrees. */
   hueAngle = 0;
 
   static createHueTransformYiqColorSpace(

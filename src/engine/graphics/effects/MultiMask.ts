@@ -20,7 +20,7 @@ const modeDefines = {
   [MaskMode.Xor]: DefaultDefines.MULTIMASKXOR,
 };
 
-/** Up to four masks at once. */
+/** Applies up to four masks at once. */
 export class MultiMask extends DefaultProgramEffect {
   static override readonly INT_TYPE = effectKinds.multiMaskIntType;
   static override readonly INTERFACE_MASK = effectKinds.multiMaskInterface;

@@ -14,7 +14,7 @@ export class SignedDistanceField extends Effect {
   enableFace = true;
   enableOutline = false;
   enableUnderLayer = false;
-  /** Of the face, the outline and the under-layer. */
+  /** They belong to the face, the outline and the under-layer. */
   readonly dissolveTextures: (Texture2D | undefined)[] = [undefined, undefined, undefined];
 
   override setTexture(texture: Texture2D | undefined) {

@@ -41,7 +41,7 @@ export class Image extends Disposable {
     const isReadable = this.format === SurfaceFormat.Rgba8888 && data instanceof Uint8Array;
     return isReadable ? data[y * this.mipmapArray.descriptions[0]!.pitch + 4 * x + 3]! : 255;
   }
-  /** Of the largest level. */
+  /** Returns the data of the largest level. */
   getData() {
     return this.mipmapArray.data?.[0]?.[0];
   }

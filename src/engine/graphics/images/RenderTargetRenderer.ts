@@ -23,7 +23,7 @@ const transparent = 0;
 export class RenderTargetRenderer extends Disposable {
   /** With each new texture, before anything is drawn into it. */
   readonly textureReady = new Signal<[texture: Texture2D]>();
-  /** Of the texture, in pixels. */
+  /** The texture has this size in pixels. */
   readonly size = new Size();
   premultiplied = true;
   depthStencilFormat = SurfaceFormat.Unknown;

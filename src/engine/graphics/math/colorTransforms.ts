@@ -5,7 +5,7 @@ export const LUMINANCE_WEIGHTS = [0.213, 0.715, 0.072] as const;
 /** The grey that a change of contrast leaves as it is. */
 export const CONTRAST_MIDDLE = 0.5;
 
-/** For each entry of a colour matrix, column by column: a constant, the factor of the cosine and that of the sine. */
+/** Each entry of a colour matrix, column by column, has a constant, the factor of the cosine and that of the sine. */
 type ColorSpace = readonly (readonly [number, number, number])[];
 
 // oxfmt-ignore

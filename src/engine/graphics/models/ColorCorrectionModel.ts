@@ -13,7 +13,7 @@ export class ColorCorrectionModel extends AbstractModel {
   brightness = 0;
   contrast = 1;
   saturation = 1;
-  /** Degrees. */
+  /** This is in degrees. */
   hue = 0;
   readonly colorOffset = new ColorF();
   worldBrightness = 0;

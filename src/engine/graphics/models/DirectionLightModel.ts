@@ -5,7 +5,7 @@ import { ModelsRegistrator3D } from './ModelsRegistrator3D';
 export class DirectionLightModel extends AbstractModel {
   static readonly INT_TYPE = ModelsRegistrator3D.defaultModelsRegistrator.directionLightModelIntType;
 
-  /** In the world. */
+  /** This is a direction in the world. */
   readonly direction = new Vector3D(0, 0, -1);
 
   get intType() {

@@ -6,7 +6,7 @@ const MAX_MODELS = 4;
 /** A node's own model followed by those of the same kind above it. */
 export abstract class MultiModel<Model> extends AbstractModel {
   modelsCount = 1;
-  /** Valid up to `modelsCount`. */
+  /** The entries are valid up to `modelsCount`. */
   protected readonly models: Model[];
 
   constructor(own: Model) {

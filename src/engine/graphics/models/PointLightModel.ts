@@ -5,7 +5,7 @@ import { ModelsRegistrator3D } from './ModelsRegistrator3D';
 export class PointLightModel extends AbstractModel {
   static readonly INT_TYPE = ModelsRegistrator3D.defaultModelsRegistrator.pointLightModelIntType;
 
-  /** In the world. */
+  /** This is a place in the world. */
   readonly position = new Vector3D();
 
   get intType() {

@@ -12,7 +12,7 @@ export class MaskParameters extends Description {
   maskTexCoordScale = new Vector2D();
   maskPosition = new Vector2D();
   maskOrigin = new Vector2D();
-  /** From the world to the mask. */
+  /** It leads from the world to the mask. */
   maskMatrix = new Matrix2D(0, 0, 0, 0);
 }
 
@@ -20,13 +20,13 @@ export class MaskUnitParameters extends Description {
   textureInverseDimension = new Vector2D();
   position = new Vector2D();
   origin = new Vector2D();
-  /** From the world to the mask. */
+  /** It leads from the world to the mask. */
   transform = new Matrix2D(0, 0, 0, 0);
 }
 
 /** Each effect of the default program fills in the parts that its switches read. */
 export interface DefaultProgramData {
-  /** Column by column. */
+  /** The values follow each other column by column. */
   readonly colorMatrix?: Float32Array;
   readonly colorMatrixOffset?: number;
   /** Added to red, green and blue. */
@@ -47,7 +47,7 @@ export class BlurParameters extends Description {
 }
 
 export class SdfLayerParameters extends Description {
-  /** Not premultiplied. */
+  /** The colour is not premultiplied. */
   color = new ColorF(1, 1, 1, 1);
   contrast = 1;
   dilate = 0;

@@ -10,10 +10,10 @@ export class ProjectionDescription extends Description {
   planes = new RectangleF();
   near = 0;
   far = 0;
-  /** Radians. */
+  /** This is in radians. */
   fieldOfView = 0;
   aspect = 1;
-  /** Acts before the projection. */
+  /** It acts before the projection. */
   transform = new Matrix4D();
 
   constructor(fields?: Partial<ProjectionDescription>) {

@@ -9,7 +9,7 @@ export type TextureData = ArrayBufferView | TexImageSource;
 /** The levels of a texture. Copies share both lists. */
 export class MipmapArray extends Description {
   descriptions: readonly LevelDescription[] = [];
-  /** By level, then by face; none for a texture without contents. */
+  /** The data are ordered by level, then by face; a texture without contents has none. */
   data: readonly (readonly TextureData[])[] | undefined;
 
   static create(descriptions: readonly LevelDescription[], data?: readonly (readonly TextureData[])[]) {

@@ -272,7 +272,7 @@ export class GlDeviceContext extends Disposable {
     this.boundBuffers[bufferType] = bufferId;
     this.gl.bindBuffer(bufferTarget, bufferId ?? null);
   }
-  /** For those who bind a texture without this class. */
+  /** Whoever binds a texture without this class calls it. */
   forgetBoundTextures() {
     this.boundTextures.fill(undefined);
   }

@@ -51,7 +51,7 @@ export class GlUniformState {
     four[3] = d;
     if (changes(uniform, four)) this.context.gl.uniformMatrix2fv(uniform.location, false, four);
   }
-  /** Column by column. */
+  /** The values follow each other column by column. */
   uniformMatrix3v(uniform: Target, values: ArrayLike<number>) {
     this.nine.set(values);
     if (changes(uniform, this.nine)) this.context.gl.uniformMatrix3fv(uniform.location, false, this.nine);

@@ -11,7 +11,7 @@ export class GraphicsDeviceInfo extends Description {
   capabilities = 0;
   /** The processor draws, not a graphics card. */
   isSoftwareGL = true;
-  /** GL constants. */
+  /** These are GL constants. */
   compressedFormats: readonly number[] = [];
 }
 

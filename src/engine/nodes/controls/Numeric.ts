@@ -27,7 +27,7 @@ export class Numeric {
   set value(value: number) {
     this.setValues(this.lowest, value, this.highest);
   }
-  /** From 0 to 1; 0 in an empty range. */
+  /** It lies between 0 and 1, and is 0 in an empty range. */
   get fraction() {
     return this.highest > this.lowest ? (this.value - this.lowest) / (this.highest - this.lowest) || 0 : 0;
   }

@@ -13,7 +13,7 @@ export enum LayoutElementFlags {
 
 /** Tells a layout group how much room something needs, and puts it into the rectangle that it gets. */
 export class LayoutElement {
-  /** That of its host. */
+  /** This is the transform of its host. */
   transformModel = new TransformModel();
   /** The node that it moves. While that is out of sight, it takes no room. */
   host: AbstractNode | undefined;

@@ -32,5 +32,5 @@ export interface INativeShell {
 /** The preloader shares the rendering context, and raises this on the game view whenever it has changed its states. */
 export const contextUsedEvent = 'contextUsed';
 
-/** Only where `isNative()`. */
+/** It is there only where `isNative()` holds. */
 export const nativeShell = () => (globalThis as unknown as { __native: INativeShell }).__native;

@@ -5,7 +5,7 @@ import { OrientationUtils } from './OrientationUtils';
 
 /** On a phone the game pauses with the page, and lies across the screen however the phone is held. */
 export class HtmlMobileGameView extends HtmlGameView {
-  /** In degrees, clockwise. */
+  /** It is measured in degrees, clockwise. */
   canvasAngle = 0;
   private wantedOrientation = ScreenOrientation.Unsupported;
   private orientationWasChangedWhenHidden = false;

@@ -6,7 +6,7 @@ import { ReadyState } from './mediaElements';
 import { VideoPlayResultState, VideoPlayResultStateTools, VideoSourceSecureState } from './videoResults';
 
 const log = new Logger('MediaUtils');
-/** In seconds; less than a frame. */
+/** This time is in seconds, and shorter than a frame. */
 const seekTolerance = 0.01;
 
 type Video = HTMLVideoElement | undefined;

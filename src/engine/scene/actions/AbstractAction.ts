@@ -26,7 +26,7 @@ export abstract class AbstractAction {
   private beginningSignal: Signal | undefined;
   private doneSignal: Signal | undefined;
 
-  /** Milliseconds since `begin`. */
+  /** Returns the milliseconds since `begin`. */
   get elapsed(): number {
     return this.clock.time;
   }

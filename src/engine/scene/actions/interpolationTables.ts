@@ -28,7 +28,7 @@ export interface InterpolationResource {
   readonly duration: number;
   readonly interpolateType?: InterpolateType;
   readonly controlPoints?: readonly unknown[];
-  /** 0 linear; then quadratic, quartic and quintic, each as in, out, in-out and out-in. */
+  /** 0 is linear; quadratic, quartic and quintic follow, each as in, out, in-out and out-in. */
   readonly timeFunctionType?: number;
   /** How far the time function leaves the straight line. */
   readonly amount?: number;

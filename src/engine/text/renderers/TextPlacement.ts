@@ -7,10 +7,10 @@ const RESTING_DRAWS = 3;
 
 /** Where the glyphs of a text land on the screen, and for which resolution they are to be drawn. */
 export class TextPlacement {
-  /** Of the text in its node. */
+  /** The text stands at this offset in its node. */
   readonly offset = new Vector2D();
   readonly scale = new Vector2D(1, 1);
-  /** From the glyphs to the world. */
+  /** It leads from the glyphs to the world. */
   readonly transform = new Transform2D();
   /** Pixels of the screen for one unit of the font; 0 before the first draw. */
   pixelsPerUnit = 0;

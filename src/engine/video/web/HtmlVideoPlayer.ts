@@ -26,7 +26,7 @@ export class HtmlVideoPlayer extends WebAbstractVideoPlayer {
   private subtitles: HTMLTrackElement | undefined;
   private overlayMode = false;
   private playerSeeking = false;
-  /** Of the frame in the texture. */
+  /** The frame in the texture belongs to this position. */
   private shownPosition = -1;
   private attempts = 2;
 

@@ -107,7 +107,7 @@ export abstract class AlbumMainPageControllerBase extends ViewController<Varnica
     this,
     on(CollectiblesCardsUpdated, this.refreshAsync, 'Could not update the album'),
   );
-  /** From 1. */
+  /** The first page is 1. */
   currentPage = 1;
   private readonly cards = inject(AlbumCards);
   private readonly data = inject(CollectiblesDataProvider);

@@ -2,7 +2,7 @@ import { button, holder, picture, scene, scroll, states, text } from '#engine/sc
 import { thing } from '#engine/scene/pieces';
 import { countBubble } from '../../common/bottomPanel/TabButton.scene';
 
-/** Half the width of the carousel with its arrows, the width of the promotion button, and the margin at the edges. */
+/** The carousel counts by half its width, arrows included, and the margin lies at the edges. */
 export const panelLayout = { carousel: 130, promotion: 46, margin: 6, leastScale: 0.7 } as const;
 
 const tooltip = (words: string) =>

@@ -24,7 +24,7 @@ export class FeatureQuestsIndicatorController extends UiController {
 
   constructor(
     private readonly module: QuestsIndicatorFeatureScopedModule,
-    /** Where the coins of a claimed quest fly from. */
+    /** The coins of a claimed quest fly from here. */
     private readonly coinsAnimationContainer: ContainerNode,
   ) {
     super();

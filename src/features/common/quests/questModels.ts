@@ -52,7 +52,7 @@ export class QuestTarget {
   set achieved(value: number) {
     this.reached = Math.min(value, this.required);
   }
-  /** In whole percent. */
+  /** It is in whole percent. */
   get progress() {
     return this.required > 0 ? Math.trunc((100 * this.reached) / this.required) : 0;
   }

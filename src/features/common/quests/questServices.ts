@@ -39,7 +39,7 @@ export const IChallenges2DataProviderReader = service<IChallenges2DataProviderRe
 
 export interface ClaimOptions {
   readonly isFromWalkthrough?: boolean;
-  /** Where the coins fly from; by default the popup. */
+  /** The coins fly from here; by default they fly from the popup. */
   readonly coinsAnimationContainer?: ContainerNode;
 }
 /** Shows the prizes of quests and milestones, one at a time and each once, whoever knows of them. */

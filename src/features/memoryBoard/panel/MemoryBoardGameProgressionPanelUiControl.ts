@@ -49,7 +49,7 @@ export class MemoryBoardGameProgressionPanelUiControl extends ui(GamePanelUiCont
   }
 }
 
-/** The same panel in the winter theme. */
+/** This is the same panel in the winter theme. */
 export class RidoVozudProgressionPanelUiControl extends MemoryBoardGameProgressionPanelUiControl {
   static override readonly scenes = [ridoVozudPanel];
 }

@@ -98,7 +98,7 @@ export class PersonalOfferBigPicturePopupUiControl extends ui(PersonalOfferPopup
 
 interface OfferPromocode {
   readonly id: number;
-  /** In seconds. */
+  /** This time is in seconds. */
   readonly duration: number;
   readonly multiplier: number;
 }

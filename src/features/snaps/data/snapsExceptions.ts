@@ -2,7 +2,7 @@ import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 
 export class SnapsException extends Error {}
-/** Of the service and the trail. */
+/** The service and the trail throw it. */
 export class SnapsServiceException extends SnapsException {}
 /** The release is configured wrongly. */
 export class SnapsConfigurationException extends SnapsException {}

@@ -133,7 +133,7 @@ export class SnapsInfo {
 }
 
 export enum SnapsRewardKind {
-  /** Of the photo, or of a way without one. */
+  /** It belongs to the photo, or to a way without one. */
   MilestoneReward,
   SetCompletedReward,
   AlbumCompletedReward,

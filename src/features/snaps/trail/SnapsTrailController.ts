@@ -64,7 +64,7 @@ export class SnapsTrailController extends SnapsTrailDrawing {
   private readonly characterSpeedLock = new AsyncSemaphore();
   private bubbleChat!: SnapsBubbleChatController;
   private visibility = new SnapsTrailVisibility();
-  /** On each of all lines. */
+  /** It is played on each of all lines. */
   private bet = 0;
   private currentSpeed = SnapsCharacterSpeed.Idle;
   private isPicking = false;

@@ -49,7 +49,7 @@ export class UserInfo {
   dailyBonusCounter = 0;
   dailyBonusMultiplier = 0;
   timeTillNextDailyBonus = 0;
-  /** By the text of their `UserInfoUserFeatureType`. */
+  /** The keys are the texts of their `UserInfoUserFeatureType`. */
   features = map(String, UserFeature);
 }
 

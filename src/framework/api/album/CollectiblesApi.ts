@@ -14,7 +14,7 @@ export const CardTypeTools = enumTools('CardType', CardType);
 export class CollectiblesCard {
   id = 0;
   name = '';
-  /** From 1 to 5. */
+  /** It lies between 1 and 5. */
   rareness = 1;
   cardSubType = '';
   cardType = enumOf(CardTypeTools, CardType.Common);

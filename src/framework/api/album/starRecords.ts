@@ -17,7 +17,7 @@ export class StarConverterOptionDto {
   optionId = 0;
   optionType = string();
   sourceId = 0;
-  /** In stars. */
+  /** This is counted in stars. */
   price = 0;
   coinsReward = 0;
 }
@@ -74,7 +74,7 @@ export class StarStoreStateResponse {
 export { StarStoreStateResponse as StarStoreStateDto, StarStoreStateResponse as StarStoreInfo };
 
 export class StarStorePurchaseResponse {
-  /** After the purchase. */
+  /** The player has so many after the purchase. */
   starsAmount = 0;
   bonusId = 0;
   /** It takes the place of the bought one. */

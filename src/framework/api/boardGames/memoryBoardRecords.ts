@@ -30,7 +30,7 @@ export class MemoryBoardGameInfoDto {
   /** The board that is played now, counted from 1, and its cards. */
   boardId = int();
   items = list(MemoryGameItem, []);
-  /** For each board, its grand prize. */
+  /** Each board has its grand prize. */
   boardsRewards = list(list.of(SkuReward), []);
   /** The same, once the game's service has read them. */
   boardsRewardModels = transient<SkuRewards[]>([]);

@@ -24,7 +24,7 @@ export class IntervalMultiplier {
 }
 
 export class IntervalInfo {
-  /** Without promotions. */
+  /** This is the interval without promotions. */
   basicIntervalInSec = 0;
   intervalInSec = 0;
   intervalMultipliers = list(IntervalMultiplier);

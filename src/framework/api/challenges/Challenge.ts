@@ -71,7 +71,7 @@ export class Challenge {
   asset_id = nullable(Number);
   completed_time = 0;
   end_ts = 0;
-  /** Seconds. */
+  /** This time is in seconds. */
   remaining_time = 0;
   completed_missions = 0;
   missions_to_complete = 0;

@@ -9,7 +9,7 @@ const CARDS_COUNT = 'user/{userId}/cards/{game}/count';
 
 export class SkipCardsCountResponse {
   boughtCardCount = 0;
-  /** Both kinds together. */
+  /** It counts both kinds together. */
   cardCount = 0;
   rewardedCardCount = 0;
 }

@@ -12,7 +12,7 @@ export class RewardBundlesRequest {
 }
 
 export class RewardBundlesResponse {
-  /** By the id of the contest's instance. */
+  /** The keys are the ids of the contest's instances. */
   rewardBundles = map(Number, list.of(PlaceRangeRewardDto), new Map());
 }
 

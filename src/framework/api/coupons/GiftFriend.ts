@@ -6,6 +6,6 @@ export class GiftFriend {
   /** The id in the social network. */
   snId = string();
   fullName = string();
-  /** From the player, in the current period. */
+  /** The player has sent it in the current period. */
   hasReceivedGift = false;
 }

@@ -3,7 +3,7 @@ import { BonusGameApi } from './BonusGameApi';
 
 interface PickGame {
   readonly id: string;
-  /** By item, its coins. */
+  /** Each item has its coins. */
   readonly prizes: readonly number[];
   readonly pickCount: number;
   readonly picks: number[];

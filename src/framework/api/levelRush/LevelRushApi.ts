@@ -8,7 +8,7 @@ export class LevelRushChallengeInfoResponse {
   startLevel = int();
   finishLevel = int();
   timeLeftSec = 0;
-  /** By level. */
+  /** The keys are levels. */
   levelRewards = map(Number, list.of(SkuReward));
 }
 

@@ -103,7 +103,7 @@ export class PalaceItemForSaleDto {
   id = 0;
   group = 0;
   parentId = 0;
-  /** In stars. */
+  /** This is counted in stars. */
   price = 0;
   leaves = 0;
 }

@@ -13,7 +13,7 @@ export class PromocodeDto {
   promocodeName = string();
   promocodeId = 0;
   collectCount = 0;
-  /** Seconds. */
+  /** This time is in seconds. */
   duration = 0;
   imageUrl = string();
   promocodeType = record(PromocodeTypeDto);

@@ -8,7 +8,7 @@ export class PromotionIndicator {
   type = string();
   /** Its meaning goes by the type: a multiplier, a step of levels. */
   data = 0;
-  /** Milliseconds. */
+  /** This time is in milliseconds. */
   timeToEnd = 0;
 }
 

@@ -16,7 +16,7 @@ export class BundleDetails {
 export interface TransactionWithBundles {
   readonly transactionInfo?: {
     readonly transactionDetails?: {
-      /** By the SKU id, as decimal text. */
+      /** The keys are SKU ids as decimal texts. */
       readonly bundleDetails?: ReadonlyMap<string, BundleDetails>;
     };
   };

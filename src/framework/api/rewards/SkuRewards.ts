@@ -108,12 +108,12 @@ export class SkuRewards {
   getValueExt(skuId: SkuId): number {
     return this.findNumber(skuId, valueNames) ?? 0;
   }
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   getDurationExt(skuId: SkuId): number | undefined {
     const minutes = this.findNumber(skuId, minuteNames);
     return minutes === undefined ? this.findNumber(skuId, millisecondNames) : minutes * MINUTE;
   }
-  /** Of a multiplier. */
+  /** Returns the value of a multiplier. */
   getRewardValue(skuId: SkuId) {
     return this.getValueExt(skuId);
   }

@@ -6,7 +6,7 @@ import { PurchasePrizeSkuData } from './skuData';
 // For these SKUs the servers send little more than an id. The rewards reader looks up what the screens show of them.
 
 export class ChestInfo {
-  /** Of the package. */
+  /** This is the id of the package. */
   id = 0;
   name = string();
   type = enumOf(CollectibleTypeTools, CollectibleType.Default);
@@ -17,7 +17,7 @@ export class ChestInfo {
 }
 
 export class CraftingSkuModel {
-  /** Of the package. */
+  /** This is the id of the package. */
   id = 0;
   name = string();
   type = string();

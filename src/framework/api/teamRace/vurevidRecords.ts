@@ -55,7 +55,7 @@ export class VurevidRunStateDto {
   /** Its rank is that of the team. */
   userInfo = record(VurevidMemberDto);
   rewardThreshold = 0;
-  /** By rank. */
+  /** The keys are ranks. */
   rewardBundleIds = map(Number, list.of(Number));
 }
 

@@ -24,7 +24,7 @@ export class UserCampaignsResponse {
 
 export class StoryInfoItem {
   id = 0;
-  /** Without the ending of the file. */
+  /** It lacks the ending of the file. */
   videoUrl = string();
   thumbnailUrl = string();
   previewUrl = string();

@@ -3,7 +3,7 @@ import type { RemoteAssetsBundle } from './RemoteAssetsCatalog';
 /** Holds the packages that download by themselves, whose size the player is shown as one sum. */
 export class AssetsSizeViewController {
   allRemoteAssetsIds: readonly string[] = [];
-  /** In bytes. */
+  /** This is counted in bytes. */
   allRemoteAssetsSize = 0;
 
   setAssets(bundles: readonly RemoteAssetsBundle[]) {

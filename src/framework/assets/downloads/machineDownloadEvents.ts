@@ -11,7 +11,7 @@ export class MachineDownloadHideIconEvent extends MachinesEvent {}
 export class MachineDownloadProgressEvent {
   constructor(
     readonly gameId: number,
-    /** From 0 to 1. */
+    /** It lies between 0 and 1. */
     readonly progress: number,
   ) {}
 }

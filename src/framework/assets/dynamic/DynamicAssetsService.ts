@@ -74,7 +74,7 @@ export class DynamicAssetsService {
   getPathDynamicArtModelAsync<E extends Type>(type: E, path: string, key: AssetKey, token?: CancellationToken) {
     return this.getObjectAssetWithCache(type, key, path, token);
   }
-  /** Also the address of a picture, a video or a resource. */
+  /** The text may also be the address of a picture, a video or a resource. */
   getTextAssetWithCache(key: AssetKey, name: string, token?: CancellationToken) {
     return this.getAssetWithCache(String, [key], name, token);
   }

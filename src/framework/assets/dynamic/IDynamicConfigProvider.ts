@@ -13,7 +13,7 @@ export interface IDynamicConfigProvider {
     name: string,
     token?: CancellationToken,
   ): Promise<T[] | undefined>;
-  /** By machine id. */
+  /** The keys are machine ids. */
   getFastSpinConfigAsync(token?: CancellationToken): Promise<Map<number, SlotFastSpinConfiguration> | undefined>;
   getVezavSupportedBonusGamesAsync(token?: CancellationToken): Promise<SupportedBonusGames | undefined>;
 }

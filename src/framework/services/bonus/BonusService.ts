@@ -62,7 +62,7 @@ export class BonusService {
     this.resetBonusCache();
     return this.tryAsync(() => this.bonusApi.getTimeBonusInfoAsync());
   }
-  /** By their ids, and always from the server. */
+  /** Returns them by their ids, and always from the server. */
   getNewUserBonusesAsync(): Promise<Map<string, Bonus> | undefined> {
     return this.tryAsync(async () => {
       const bonuses = (await this.newBonusServiceApi.getBonusWithSkuDataAsync()) ?? [];

@@ -33,5 +33,5 @@ export class FeatureEventStream {
   }
 }
 
-/** For a field: `private readonly events = eventStreamFactory(this.log, 'RewardPopupManager')`. */
+/** It serves a field: `private readonly events = eventStreamFactory(this.log, 'RewardPopupManager')`. */
 export const eventStreamFactory = (logger: Logger, name: string) => new FeatureEventStream(logger, name);

@@ -133,7 +133,7 @@ export class MessagingService implements IMessenger {
     return new Map(Object.entries({ user_Id: String(userDbId), session_Id: sessionId }));
   }
 
-  /** For the developer's overlay. */
+  /** The developer's overlay shows it. */
   async getInfo(): Promise<string> {
     const { state, payloadTypes } = this.client;
     return `Messaging: ${MessagingClientState[state]}, ${payloadTypes.length} keys, ${this.unhandledMessages.count} unhandled`;

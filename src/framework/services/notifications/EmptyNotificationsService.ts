@@ -1,6 +1,6 @@
 import type { INotificationsService } from './INotificationsService';
 
-/** For platforms without notifications. */
+/** It serves platforms without notifications. */
 export class EmptyNotificationsService implements INotificationsService {
   readonly isEnabledInOsSettings = false;
 

@@ -18,7 +18,7 @@ export class PromotionManager {
     on(UpdatePromotionsEvent, () => this.refreshAsync()),
     on(UserChangedEvent, () => this.setPromotions([])),
   );
-  /** By `PromotionType`. */
+  /** They are indexed by `PromotionType`. */
   private promotions: ({ readonly data: number; readonly endsAt: number } | undefined)[] = [];
   private version = 0;
 

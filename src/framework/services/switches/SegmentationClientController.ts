@@ -14,7 +14,7 @@ export class SegmentationClientController {
   private readonly dynamicConfig = inject(IDynamicConfig);
   private readonly userSettings = inject(UserSettings);
 
-  /** 0 to 99; the same for the life of the installation. */
+  /** Returns a number from 0 to 99, which stays the same for the life of the installation. */
   getClientPercent(): number {
     const getGuid = () => ExternalApi.instance.getDeviceInfoModel()?.guid || this.userSettings.guid || newGuid();
     return clientPercent(this.storage, getGuid);

@@ -57,7 +57,7 @@ export class Bonus283BonusProcessController extends BonusGameControllerBase<Bonu
   private readonly pointerAnimationProvider = inject(Bonus283PointerAnimationProvider);
   private isFirstRoundFinished = false;
   private isSpinLevelNeeded = false;
-  /** That of the wheel on the screen. */
+  /** This is the level of the wheel on the screen. */
   private level = 0;
   private wheelProcess!: BonusWheelProcessController;
 

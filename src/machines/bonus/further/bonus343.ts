@@ -20,7 +20,7 @@ export class Bonus343PrizeMessage {
   id = int();
   type = enumOf(BonusPrizeTypeTools, BonusPrizeType.ADDITIONAL_PICKS);
   coinsPrize = 0;
-  /** That of a jackpot. */
+  /** This is the amount of a jackpot. */
   amount = 0;
   jackpotId = int();
 }

@@ -12,7 +12,7 @@ import { changeIcons } from '../../framework/reels/icons/changeIcons';
 import { StickyWildEntityManager } from '../../framework/reels/icons/StickyWildEntityManager';
 import { OrderedIconPosition } from './OrderedIconPosition';
 
-/** In milliseconds, from one icon to the next. */
+/** So many milliseconds lie between one icon and the next. */
 const pause = 150;
 
 /**

@@ -23,7 +23,7 @@ export const animReelHolder = (engine: number): NodeContracts => ({
 });
 
 const around = { ...reelsBox, flow: 'stack', briefly: ['show'] } as const;
-/** For `FrameGlowEffect`. */
+/** `FrameGlowEffect` needs these nodes. */
 export const frameGlow = timed(
   { default: 0, show: 900 },
   {

@@ -16,7 +16,7 @@ export const slot137ReelHolders: NodeContracts = {
 const cell = { size: [CELL_SIZE.x, CELL_SIZE.y], at: [0, 0], flow: 'stack' } as const;
 const rim = (tint: Tint) => outline([CELL_SIZE.x - 4, CELL_SIZE.y - 4], tint, { pin: 'center' });
 
-/** For the machine's icons: an icon that frames the one below it. */
+/** The machine's icons take it: it frames the icon below it. */
 export const frameIcon = (id: number, tint: Tint = 'gold'): NodeContracts => ({
   [`icon_${id}`]: container({ [`still_${id}`]: rim(tint) }).with(cell),
   [`anim_${id}`]: timed(

@@ -42,7 +42,7 @@ export const slot178PotIcons: NodeContracts = Object.fromEntries(
 
 const card = [108, 70] as const;
 
-/** For `Slot178DenominationPanelComponent`: a card for each denomination, the highest on top, and their tooltip. */
+/** `Slot178DenominationPanelComponent` needs a card for each denomination, the highest on top, and their tooltip. */
 export const slot178DenominationPanel = (names: readonly string[], top = 170): NodeContracts => ({
   ...Object.fromEntries(
     names.map((name, index) => [

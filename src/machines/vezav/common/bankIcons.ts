@@ -162,7 +162,7 @@ export abstract class BankIconsStickyProcessorBase implements IStickyIconsProces
   }
 }
 
-/** In milliseconds. */
+/** This time is in milliseconds. */
 const pauseBetweenIcons = 150;
 
 const infoOf = ({ reel, line, drawableIndex }: IconIndex) =>

@@ -9,7 +9,7 @@ import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManag
 /** A scatter icon that is worth something. */
 export class ScatIcon {
   iconId = int();
-  /** In bets per line. */
+  /** This is counted in bets per line. */
   value = 0;
 }
 
@@ -35,7 +35,7 @@ export class ScatterPaytableItemsProvider implements IPaytableItemsProvider {
 }
 
 export interface IChipsValueProvider {
-  /** In total bets. */
+  /** This is counted in total bets. */
   getPrice(iconId: number): number;
   /** In coins, at the chosen bet. */
   getChipValue(iconId: number): number;

@@ -22,7 +22,7 @@ const countingDuration = 30_000;
 
 /** One pot of a panel, which counts up to `curValue`. A count that was interrupted goes on from what was shown last. */
 export class CountingJackpotPanelItem extends JackpotItemView {
-  /** In total bets. */
+  /** This is counted in total bets. */
   pot = 0;
   curValue = 0;
   prevValue = 0;

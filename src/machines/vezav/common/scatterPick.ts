@@ -6,7 +6,7 @@ import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { featureShowing } from '../../framework/components/popups/FeaturePopupLayout';
 
-/** In milliseconds. */
+/** This time is in milliseconds. */
 const winTime = 2000;
 
 /** One of the things of which the player picks one. */

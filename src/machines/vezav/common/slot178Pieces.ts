@@ -124,7 +124,7 @@ export class Slot178DenominationPanelComponent extends ListenerSlotComponent {
   private readonly potsActivator = this.activators.getActionActivator();
   private readonly denominationActivator = this.activators.getActionActivator();
   private readonly tooltipActivator = this.activators.getActionActivator();
-  /** By denomination, the lowest bet. */
+  /** Each denomination has its lowest bet. */
   private bets: readonly number[] = [];
   private items: readonly Slot178DenominationIconItem[] = [];
 

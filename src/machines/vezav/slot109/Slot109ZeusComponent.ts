@@ -12,7 +12,7 @@ const stickyZeusIcon = 15;
 const wholeReel = [zeusIcon, zeusIcon, zeusIcon, zeusIcon];
 /** So many sticky reels play the big video. */
 const videoReelCount = 3;
-/** In milliseconds. */
+/** These times are in milliseconds. */
 const [lightningTime, stepTime] = [700, 180];
 
 export class MovingData {

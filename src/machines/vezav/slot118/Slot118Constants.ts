@@ -1,7 +1,7 @@
 const miniSlotIcons = { item1: 11, item2: 16 };
 
 export const Slot118Constants = {
-  /** For the main slot and its four mini slots. */
+  /** The main slot and its four mini slots each have theirs. */
   INITIAL_FAKE_REEL_ICON_INDEXES: [{ item1: 3, item2: 10 }, miniSlotIcons, miniSlotIcons, miniSlotIcons, miniSlotIcons],
   BONUS_ICON_INDEX: 10,
   WILD_ICON_INDEX: 2,

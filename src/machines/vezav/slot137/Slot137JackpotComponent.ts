@@ -40,7 +40,7 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     this.machineEnvironment.game.framePulse,
   ).getActionActivator();
   private isMegaActive = false;
-  /** Per line. */
+  /** This is a bet per line. */
   private megaJackpotBet = 0;
 
   get isMegaJackpotActive() {

@@ -27,7 +27,7 @@ export class Slot144Tile {
     this.priority = lineCount - this.cell.y;
   }
 
-  /** In the coordinates of the icons' holder. */
+  /** It is measured in the coordinates of the icons' holder. */
   get middlePoint(): IPoint {
     const { x, y } = this.reelConfig.symbolSize;
     return { x: (this.cell.x + 0.5) * x, y: (this.cell.y + 0.5) * y };

@@ -49,7 +49,7 @@ export interface ISlot159Tower {
 }
 
 export class Slot159OtherTower implements ISlot159Tower {
-  /** From the ground up. */
+  /** They are ordered from the ground up. */
   private readonly items: readonly Slot159TowerPrizeItem[];
   private won: Slot159TowerPrizeItem | undefined;
 

@@ -78,7 +78,7 @@ export class Slot171RotationEnginesComponent extends kit.RotationEnginesComponen
   }
 }
 
-/** In milliseconds. */
+/** This time is in milliseconds. */
 const pauseBetweenIcons = 160;
 
 /** Cash icons and moons stay. At the end they light up one after the other. */

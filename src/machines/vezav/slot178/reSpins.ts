@@ -14,7 +14,7 @@ import { Slot178SoundComponent, Slot178StickyCashIconsComponent } from './sticky
 const { SCATTER, BEGIN_RESPINS } = kit.GameStateMachineStates;
 const { MIGHTY_CASH_IDS, JACKPOT_ICON_IDS, EMPTY_ICON } = kit.Slot178Constants;
 
-/** In milliseconds. */
+/** These times are in milliseconds. */
 const [pauseBetweenIcons, winEffectDuration] = [180, 1600];
 
 export enum WinType {

@@ -18,14 +18,14 @@ export const currencyOf = (text: string | undefined) =>
   Slot185Constants.FARM_PAGE_CURRENCY.find((type) => textOfCurrency(type) === text?.toLowerCase()) ??
   kit.FarmCurrencyType.Unknown;
 
-// As on the wire.
+// The names below are those on the wire.
 
 export class FarmCardMessageDto {
   cardId = int();
   prizeType = string();
   /** How many vegetables the card yields. */
   prizeValue = 0;
-  /** In per cent. */
+  /** This is in percent. */
   cardProgress = 0;
 }
 export class FarmPageDto {
@@ -81,7 +81,7 @@ export class Slot185FarmPageItemInfo {
   itemState = StoreItemState.Unknown;
   prizeValue = 0;
   type = kit.FarmCurrencyType.Unknown;
-  /** From 0 to 100. */
+  /** It lies between 0 and 100. */
   progress = 0;
   progressState = FarmPageItemProgress.Seed;
   /** The player has seen the card in this state of its growth. */

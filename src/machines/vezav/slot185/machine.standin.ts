@@ -37,14 +37,14 @@ const bonusPrices: readonly Readonly<Record<string, number>>[] = [
 
 interface Plant {
   progress: number;
-  /** In coins. */
+  /** This is counted in coins. */
   worth: number;
   /** What its harvest has paid. The plot is free again after the next spin. */
   harvested?: number;
 }
 interface Stock {
   count: number;
-  /** In coins. */
+  /** This is counted in coins. */
   worth: number;
 }
 const farmOf = (table: Table) =>
@@ -165,7 +165,7 @@ function buyBonus(table: Table, id: number) {
 
 const every = 35;
 const games = miniGames([pickGame, chestTreasure, wheelPick], { every, opens: () => undefined });
-/** In total bets. */
+/** This is counted in total bets. */
 const averageWins = games.share! * every;
 const bonuses: Rule = {
   name: games.name,

@@ -9,7 +9,7 @@ import { Slot199Config, slot199Gem, slot199Shop } from './Slot199Config';
 const colours = [...new Slot199Config().reSpinModeColorIconsReplaceMapping];
 const hearts = colours.map(([, icon]) => icon);
 const [cellCount, reSpins, every, trigger] = [15, 3, 25, 5];
-/** In total bets. */
+/** This is counted in total bets. */
 const heartPrice = 0.5;
 
 /** Five hearts of one colour stay, and all that land in the re-spins take on their colour. */

@@ -18,7 +18,7 @@ export class KeyIndicatorConfig {
   keyProgressiveId = int();
   firstKeyProgressionCount = list(Number, []);
   secondKeyProgressionCount = list(Number, []);
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   bubbleHideTime = 0;
   spinCountToShowBubble = int();
 }

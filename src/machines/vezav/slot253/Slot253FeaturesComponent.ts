@@ -9,7 +9,7 @@ import { GemLightsView, ReelCoverView, Slot253CheetahView, Slot253FramesControl 
 
 const { BEGIN_RESPINS, END_OF_RESPINS, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS, RESPINS, IDLE } =
   kit.GameStateMachineStates;
-/** In milliseconds. */
+/** This time is in milliseconds. */
 const frameTime = 450;
 
 /** Shows the cheetah in the features, a gem for each re-spin that is left, and the frames while the cash is collected. */

@@ -11,7 +11,7 @@ export class Slot268SlotParams extends kit.StandardSlotParams {
 }
 
 export class Slot268ScatterGameConfig {
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   delayBeforeScatterGame = 1500;
 }
 

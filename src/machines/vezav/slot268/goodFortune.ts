@@ -60,7 +60,7 @@ export class Slot268GoodFortuneFeature implements IGoodFortuneFeature {
   private readonly random = new Random();
 
   constructor(
-    /** In percent. */
+    /** This is in percent. */
     private readonly probability = 50,
   ) {}
 

@@ -27,7 +27,7 @@ import {
   Slot270CollectItemsResponse,
 } from './Slot270Config';
 
-/** In milliseconds. */
+/** These times are in milliseconds. */
 const [cardTurnTime, lastLookAtCards] = [600, 1200];
 const { Coins, PickAgain, FreeSpins } = BookPrizeDetailsType;
 

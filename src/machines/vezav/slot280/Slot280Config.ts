@@ -50,9 +50,9 @@ export class Slot280VezavConfig {
 
 /** When a good spin is announced. */
 export class Slot280GoodFortuneConfig {
-  /** In percent. */
+  /** This is in percent. */
   probability = 50;
-  /** In total bets. */
+  /** This is counted in total bets. */
   minimalWinMultiplier = 8;
 }
 export { Slot280GoodFortuneConfig as IGoodFortuneConfig };

@@ -25,7 +25,7 @@ export class Slot286Config {
   extra = record(Slot286ExtraConfig, new Slot286ExtraConfig());
 }
 
-/** In milliseconds. */
+/** These times are in milliseconds. */
 export class Slot286FreeSpinsDelayConfig {
   /** Before the first free spin. */
   freeSpinDelay = int(300);

@@ -15,7 +15,7 @@ export class IRespinConfig {
   readonly giantBlackEmeraldIcons = [[25]] as const;
   /** The lowest jackpot first. */
   readonly jackpotIcons = [26, 27] as const;
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   readonly delayBeforeRespinsEnd = 500;
 }
 
@@ -38,6 +38,6 @@ export class Slot287JackpotIconsConfig {
 export class Slot287JackpotAnimationConfig {
   /** How long a fixed jackpot shines before its popup. */
   superAnimDuration = int(500);
-  /** The same for one with a pool. */
+  /** This is the time for one with a pool. */
   progressiveAnimDuration = int(2000);
 }

@@ -8,7 +8,7 @@ import { CheckpointWinTypes } from '../../framework/components/progress/Progress
 const [scatter, wild, chest] = [1, 2, 12];
 const icons = [3, 4, 5, 6, 7, 8, 9];
 const [freeSpinsCount, superSpinsCount] = [8, 5];
-/** In total bets. */
+/** This is counted in total bets. */
 const coinPrizes = [3, 4, 5, 8, 15];
 
 /** Three scatters open a safe with free spins, super free spins or coins. */

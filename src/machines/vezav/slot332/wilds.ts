@@ -187,7 +187,7 @@ export class WildCounterWorker implements kit.IWorker {
   }
 }
 
-/** In milliseconds. */
+/** These times are in milliseconds. */
 const [announcementTime, riseTime] = [1100, 700];
 
 /** Lets the sun go up over dark reels, on which the wilds then appear. */

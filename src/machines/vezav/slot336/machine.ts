@@ -104,7 +104,7 @@ export class Slot336GoodFortuneComponent extends kit.GoodFortuneAnimationCompone
   }
 }
 
-/** In milliseconds. */
+/** This time is in milliseconds. */
 const solidLinesTime = 300;
 
 /** Fast spins show their lines for a moment, and do not let them blink. */

@@ -37,7 +37,7 @@ export class LockedZone {
 
 export class TopWheelWin {
   isJackpot = false;
-  /** Among the coins or the jackpots of the wheel. */
+  /** It is a place among the coins or the jackpots of the wheel. */
   index = int();
   winAmount = 0;
 }

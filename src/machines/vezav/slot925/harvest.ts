@@ -11,7 +11,7 @@ const [dropIcon, pigIcon] = [12, 13];
 
 /** A section of "custom_config.json". */
 export class Slot925Config {
-  /** In total bets. */
+  /** This is counted in total bets. */
   pigPrice = 0;
   dropsPerIcon = int(1);
 }

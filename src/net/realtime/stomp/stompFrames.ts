@@ -68,7 +68,7 @@ abstract class StompContentFrame extends StompFrame {
   get hasContentLength(): boolean {
     return this.headers.has('content-length');
   }
-  /** In bytes. */
+  /** This is counted in bytes. */
   get contentLength(): number {
     return Number.parseInt(this.headers.get('content-length') ?? '0', 10);
   }

@@ -16,7 +16,7 @@ export interface XPathItem {
 export type Value = readonly XPathItem[] | string | number | boolean;
 export interface Context {
   readonly item: XPathItem;
-  /** From 1. */
+  /** The first page is 1. */
   readonly position: number;
   readonly size: number;
 }

@@ -6,7 +6,7 @@ import { Image } from '../Image';
 import { ContainerHeader, copyBytes, describeLevels, levelSize, readInt } from './levels';
 
 const mipCountFlag = 0x20000;
-/** By FourCC: "DXT1", "DXT3" and "DXT5". */
+/** The keys are the FourCC codes "DXT1", "DXT3" and "DXT5". */
 const formats: Readonly<Record<number, SurfaceFormat>> = {
   0x31545844: SurfaceFormat.RgbS3tcDxt1,
   0x33545844: SurfaceFormat.RgbaS3tcDxt3,

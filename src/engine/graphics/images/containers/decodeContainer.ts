@@ -6,7 +6,7 @@ import { KtxImage } from './KtxImage';
 import { readInt } from './levels';
 import { PvrImage, ZPvrImage } from './PvrImage';
 
-/** By the first four bytes: "DDS ", "PVR" and 3, "ZPVR", 0xAB and "KTX". */
+/** The keys are the first four bytes: "DDS ", "PVR" and 3, "ZPVR", 0xAB and "KTX". */
 const decoders: Readonly<Partial<Record<number, (stream: MemoryStream) => Image>>> = {
   0x20534444: (stream) => new DdsImage(stream),
   0x03525650: (stream) => new PvrImage(stream, ImageConversionTable.ALPHA_LAST),

@@ -19,7 +19,7 @@ export function copyBytes(bytes: Uint8Array, at: number, count: number): Uint8Ar
   return new Uint8Array(bytes.subarray(at, at + count));
 }
 
-/** At least one level, and none beyond that of one pixel. */
+/** There is at least one level, and none beyond that of one pixel. */
 export function describeLevels(format: SurfaceFormat, { width, height }: ISize, count: number) {
   if (Math.min(width, height) < 1 || Math.max(width, height) > longestSide) {
     throw new ContentException(`the header gives the impossible size ${width}x${height}`);
@@ -42,7 +42,7 @@ function checkRange(bytes: Uint8Array, at: number, count: number) {
 /** What the header of a DDS or KTX file says. Each reader has one, which its next read overwrites. */
 export class ContainerHeader {
   format = 0 as SurfaceFormat;
-  /** Of the header, in bytes. */
+  /** The header has this length in bytes. */
   length = 0;
   width = 0;
   height = 0;

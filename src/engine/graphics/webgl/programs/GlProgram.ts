@@ -25,7 +25,7 @@ const commonSwitches = {
   DEBUGPIXELCOLOR: ProgramDefines.DEBUG_PIXEL_COLOR,
 };
 
-/** By slot, then by usage. */
+/** They are ordered by slot, then by usage. */
 const attributeNames: readonly Partial<Record<VertexUsage, string>>[] = [
   {
     [VertexUsage.Position]: 'av_Pos',
@@ -42,7 +42,7 @@ const attributeNames: readonly Partial<Record<VertexUsage, string>>[] = [
   },
 ];
 
-/** By texture unit. */
+/** They are ordered by texture unit. */
 const samplerNames = ['us_0', 'us_1', 'us_2', 'us_3', 'us_M', 'us_U', 'us_V', 'us_A'];
 
 /** The names of the switches whose bit is set. */

@@ -29,7 +29,7 @@ export abstract class ScrollToBehavior extends OffsetSource {
 }
 
 export class DefaultScrollToBehavior extends ScrollToBehavior {
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   scrollToDuration = 350;
   private readonly glide: Glide;
 

@@ -37,7 +37,7 @@ export class OrderedScrollItem<Item extends IScrollItem = IScrollItem> {
 
 export class VisibleIndex {
   readonly index: TableIndex;
-  /** In the coordinates of the content. */
+  /** It is measured in the coordinates of the content. */
   readonly visualRect: RectangleF;
 
   constructor(index: TableIndex, visualRect: IRectangle) {

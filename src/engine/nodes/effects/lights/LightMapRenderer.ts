@@ -34,7 +34,7 @@ export class LightMapRenderer extends Disposable {
   readonly lightMapSize = new Size(256, 256);
   raysCount = 512;
   rayLength = 256;
-  /** None before the first `doRender`. */
+  /** There is none before the first `doRender`. */
   lightMap: Texture2D | undefined;
   readonly lightTarget: RenderTargetRenderer;
   private readonly distanceTarget: RenderTargetRenderer;

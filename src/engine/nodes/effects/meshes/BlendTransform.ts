@@ -22,7 +22,7 @@ export class BlendTransform {
     this.dirty = true;
   }
 
-  /** After each calculation of the bone's world values. */
+  /** It runs after each calculation of the bone's world values. */
   calculate() {
     const { bone1, target } = this;
     const hasMoved = (bone1.worldDirty & DirtyFlags.GENERAL) !== 0;

@@ -6,7 +6,7 @@ import type { TransformModel } from '../../../graphics/models/TransformModel';
 /** How a bone grows when it is stretched or compressed. */
 export enum InverseKinematicMode {
   Uniform,
-  /** Along its x axis only. */
+  /** The bone stretches along its x axis only. */
   Lengthwise,
 }
 
@@ -74,7 +74,7 @@ export class InverseKinematic2Constraint {
 /** Bends an arm of two bones so that its end, `bone3`, lies on the target. It always scales uniformly. */
 export class InverseKinematic3Constraint extends InverseKinematic2Constraint {
   bone3: TransformModel | undefined;
-  /** To which side the elbow bends. */
+  /** It tells to which side the elbow bends. */
   bendsClockwise = true;
 
   protected override hasDirtyBone() {

@@ -80,7 +80,7 @@ export class MeshRenderer extends AbstractMeshRenderer {
 
 export class SkinnedMeshRenderer extends AbstractMeshRenderer {
   readonly skinnedMeshInterpolator = new SkinnedMeshInterpolator();
-  /** In the world, by bone index. */
+  /** These are the transforms in the world, by bone index. */
   boneTransforms: readonly Transform2D[] = [];
 
   draw(context: RenderContext, { worldTransform, worldColor }: TransformModel) {

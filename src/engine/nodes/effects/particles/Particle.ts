@@ -20,7 +20,7 @@ export class Particle {
   keyFrameIndex = 0;
   /** Where the forces have brought it. */
   readonly position = new Vector2D();
-  /** The same after the layer's curve, blend position and turbulence. */
+  /** This is the position after the layer's curve, blend position and turbulence. */
   readonly shownPosition = new Vector2D();
   readonly velocity = new Vector2D();
   readonly directionOrigin = new Vector2D();

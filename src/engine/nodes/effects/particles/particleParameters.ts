@@ -34,7 +34,7 @@ export class PhysicsEnvironment {
 export class EmitterParameters {
   readonly emitterPosition = new Vector2D();
   readonly positionVariance = new Vector2D();
-  /** From the emitter to the centre of the radial and the tangential acceleration. */
+  /** It leads from the emitter to the centre of the radial and the tangential acceleration. */
   readonly directionOrigin = new Vector2D();
   lifeTime = 0;
   lifeTimeVariance = 0;
@@ -72,7 +72,7 @@ export class EmitterFunctionParameters {
   readonly gridEmitterSize = new Size();
   gridColumnCount = 0;
   gridRowCount = 0;
-  /** Two for each segment. */
+  /** Each segment has two. */
   pointLines: readonly IPoint[] = [];
 }
 

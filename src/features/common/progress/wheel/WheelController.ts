@@ -19,7 +19,7 @@ export class WheelController implements IStepper {
   /** When set, the borders of the sectors lie half a sector beside their angles. */
   normalizedSectorCalculation = false;
   additionalTurnoverCount = 2;
-  /** In degrees a second. */
+  /** This is in degrees a second. */
   wheelSpeed = 540;
   timeToStopMs = 3000;
   private angle = 0;

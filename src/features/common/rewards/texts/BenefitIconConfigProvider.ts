@@ -10,7 +10,7 @@ import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFea
 
 /** The configured texts of one reward type. In the formats, "{0}" is the value. */
 export class BenefitIconConfig {
-  /** For a pet accessory, its id. */
+  /** For a pet accessory this is its id. */
   rewardType = string();
   valueFormat = string();
   titleFormat = string();

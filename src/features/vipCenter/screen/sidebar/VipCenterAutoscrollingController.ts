@@ -15,7 +15,7 @@ export class VipCenterAutoscrollingController {
   private readonly vipCenterScrollItemHandler = inject(IVipCenterScrollItemHandler);
   private readonly listening = listens(this, on(AutoScrollingTimerFinishedEvent, this.moveOn));
 
-  /** In seconds. */
+  /** This time is in seconds. */
   async getTimerDurationAsync() {
     const config = await this.assets.getObjectAssetWithCache(VipCenterConfig, DynamicAssetKey.VipCenter, 'config');
     return (config ?? new VipCenterConfig()).autoscrollSeconds;

@@ -16,7 +16,7 @@ export class WinFormulaFormatter {
 }
 
 export class WheelSectorHelper {
-  /** In degrees. */
+  /** Returns the offset in degrees. */
   static getOffsetForWheelSector({ sectorsCount }: { readonly sectorsCount: number }, sector: number) {
     return ((-(sectorsCount - sector) / sectorsCount) * 360) % 360 || 0;
   }

@@ -15,7 +15,7 @@ import { BIG_ICON, type BigIcon } from './bigIconRecords';
 export interface IBigIconControl {
   readonly node: AbstractNode;
   playAsync(token: CancellationToken): Promise<void>;
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   playDuration(): number;
 }
 

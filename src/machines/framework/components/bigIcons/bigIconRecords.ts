@@ -10,7 +10,7 @@ export class BigIcon {
     public id = 0,
     /** Its upper left cell: x is the reel and y the line. */
     public position = new Point(),
-    /** In reels and lines. */
+    /** It is measured in reels and lines. */
     public size = new Size(),
     /** It selects the controller. */
     public type = BIG_ICON,

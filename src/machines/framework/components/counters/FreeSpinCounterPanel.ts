@@ -7,7 +7,7 @@ import { requiredNode } from '../requiredNode';
 
 export interface IFreeSpinCounterConfig {
   readonly counterComponentName: string;
-  /** With "{0}" for the number. */
+  /** "{0}" stands for the number. */
   readonly counterStateFormat: string;
   /** By game zone, the reel engine of its free spins. */
   readonly freeSpinsIndexMapping?: ReadonlyMap<number, number>;

@@ -10,7 +10,7 @@ import {
 import { reelsBox } from '../../screen/scene/Slot.scene';
 import type { IWalkingIconsNameConvention } from './walkingIcons';
 
-/** For the machine's "slot/scene.object": this symbol over each cell of five reels with three rows. */
+/** Adds this symbol over each cell of five reels with three rows to the machine's "slot/scene.object". */
 export function walkingIcons(names: IWalkingIconsNameConvention, symbol: number): NodeContracts {
   const { inactiveIconStateId, showIconStateId, activeIconStateId, iconMoveAnimationId } = names;
   const lengths: StateLengths = {

@@ -100,7 +100,7 @@ export abstract class WalkingIconsViewBase implements IWalkingIconsView {
   }
 }
 
-/** For machines of five reels. */
+/** It serves machines of five reels. */
 export class WalkingIconsView extends WalkingIconsViewBase {
   protected readonly leaveAnimationReelId: number = 4;
 }

@@ -114,7 +114,7 @@ export const jackpotPanelWithSocial = (names: readonly string[]) => ({
   ...socialJackpotNodes,
 });
 
-/** The same with a cell for each digit, for jackpots of the counting structure. */
+/** This panel has a cell for each digit, for jackpots of the counting structure. */
 export const countingJackpotPanel = (names: readonly string[] = defaultNames) => ({
   ...noTitle,
   jackpot_panel: container(pots(names, (id) => `jackpot_${id}`, digitCells)).with(strip),
@@ -125,7 +125,7 @@ export const jackpotTopPanel = (names: readonly string[] = defaultNames) => ({
   slot_top_panel: container(pots(names, (id) => `jackpot_item_${id}`)).with(strip),
 });
 
-/** For `FeatureBetJackpotPanelComponent`: the pots below each other, to the right of the reels. */
+/** `FeatureBetJackpotPanelComponent` needs these pots, which stand below each other to the right of the reels. */
 export const featureBetJackpots = ({ jackpotNodeIDs } = new FiveTierJackpotPanelConfig()) => {
   const names = jackpotNodeIDs.map((id) => id.replace('jp_', ''));
   const nodes = potsAt(

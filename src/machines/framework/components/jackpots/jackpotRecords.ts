@@ -89,7 +89,7 @@ export class FiveTierJackpotPanelConfig implements IJackpotPanelConfig {
 
 /** How the pots of a machine count up. */
 export class JackpotCountingConfig {
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   jackpotShiftDuration = int(250);
   jackpotCountingDelta = int(100);
 }

@@ -87,7 +87,7 @@ export class ParametricLandingAnimatorComponentBase<
   }
 }
 
-/** The same for the main reel engine. */
+/** Does the same for the main reel engine. */
 export class IconLandingComponent<
   T extends ParametricLandingAnimator = ParametricLandingAnimator,
 > extends ParametricLandingAnimatorComponentBase<T> {

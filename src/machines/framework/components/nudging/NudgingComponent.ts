@@ -20,7 +20,7 @@ import { IReelsMovingHook } from '../../reels/nudging/reelsMovingHooks';
 import { INudgingHelper, NudgingHelperBase, NullSlotActionsHelper } from './NudgingHelper';
 
 const marker = 'NudgeMarker';
-/** In milliseconds. */
+/** This time is in milliseconds. */
 const pauseBefore = 300;
 const timePerLine = 450;
 

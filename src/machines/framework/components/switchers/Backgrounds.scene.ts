@@ -31,5 +31,5 @@ export const switchedBackground = (
     fiery: mood('stop', reSpins),
   }).with({ ...whole, id });
 
-/** For `DefaultSceneSwitcher`. */
+/** `DefaultSceneSwitcher` needs these nodes. */
 export const sceneSwitcherNodes = { background: switchedBackground('SceneSwitcher', ['RegularSpin'], ['FreeSpin']) };

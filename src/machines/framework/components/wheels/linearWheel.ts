@@ -68,7 +68,7 @@ export class LinearWheelItems {
       Math.abs(this.distanceOf(other)) < Math.abs(this.distanceOf(one)) ? other : one,
     );
   }
-  /** In items, from the marker to the right. */
+  /** Counts the items from the marker to the right. */
   distanceOf(item: LinearWheelItem) {
     return (item.x - this.stopHolder.transformModel.x) / this.itemWidth;
   }
@@ -207,7 +207,7 @@ export class LinearWheelSystem implements ILinearWheelSystem {
     this.activator.dispose();
   }
 
-  /** In items, from the marker to the right. */
+  /** Counts the items from the marker to the right. */
   private readonly getItemDistance = () => (this.stopItem ? this.strip.distanceOf(this.stopItem) : 0);
 
   private enter(state: BaseWheelState) {

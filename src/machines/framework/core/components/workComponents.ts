@@ -58,7 +58,7 @@ export class CenteredSceneEnvironmentComponent extends EnvironmentComponentBase 
   }
 }
 
-/** For a scene that lays itself out over the whole screen. */
+/** It serves a scene that lays itself out over the whole screen. */
 export class LayoutCenteredSceneEnvironmentComponent extends CenteredSceneEnvironmentComponent {
   protected override sizeOfScene() {
     return this.screenManager.projection;

@@ -50,7 +50,7 @@ export const SpinResponseFeatureExtensions = {
   },
 
   getAllDynamicIcons,
-  /** Those of the first feature of the kind. */
+  /** Returns those of the first feature of the kind. */
   getDynamicIcons({ features }: WithFeatures) {
     const named = features.filter(({ triggerType }) => triggerType === Types.DYNAMIC_ICON_FEATURE_NAME);
     return getAllDynamicIcons({ features: named.slice(0, 1) });

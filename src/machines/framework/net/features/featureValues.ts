@@ -33,7 +33,7 @@ export class CountFeature {
 }
 
 export class AverageBetFeature {
-  /** For one line. */
+  /** This is the bet for one line. */
   averageBet = 0;
 }
 

@@ -58,7 +58,7 @@ export interface IRequestDtoConfiguration {
 }
 export const IRequestDtoConfiguration = service<IRequestDtoConfiguration>('IRequestDtoConfiguration');
 
-/** That of a machine without routes. */
+/** A machine without routes uses it. */
 export class RequestDtoConfiguration implements IRequestDtoConfiguration {
   readonly requestDtoRoutes = new Map<string, () => object>();
 }

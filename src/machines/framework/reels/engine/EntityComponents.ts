@@ -50,7 +50,7 @@ export function createEntityComponents(engine: EntitiesEngine) {
   });
   return {
     position: handle<Vector2D>(ComponentNames.POSITION),
-    /** In pixels for each sixtieth of a second. */
+    /** It is in pixels for each sixtieth of a second. */
     velocity: handle<Vector2D>(ComponentNames.VELOCITY),
     maxVelocity: handle<Vector2D>(ComponentNames.MAX_VELOCITY),
     drawableIndex: handle<number>(ComponentNames.DRAWABLE_INDEX, ComponentKind.Int),

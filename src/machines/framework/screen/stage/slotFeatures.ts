@@ -103,7 +103,7 @@ export enum Challenges2IndicatorMode {
   Machine,
   /** On a page that explains the quests. */
   Walkthrough,
-  /** On the page of another feature. */
+  /** It was bought on the page of another feature. */
   Feature,
 }
 export interface IChallenges2IndicatorManager {

@@ -9,7 +9,7 @@ export interface IDenominationHelper {
 }
 export const IDenominationHelper = service<IDenominationHelper>('IDenominationHelper');
 
-/** For machines without denominations. */
+/** It serves machines without denominations. */
 export class DefaultDenominationPaytables implements IDenominationHelper {
   readonly undefinedDenomination = -1;
   private readonly noPaytables = new Map<number, readonly PaytableEntry[]>();

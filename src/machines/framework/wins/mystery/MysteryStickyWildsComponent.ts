@@ -27,7 +27,7 @@ export class MysteryStickyWildsComponent extends SlotComponentBase implements IR
   protected nextBackgroundSound: SoundPlayer | undefined;
   protected freeSpinsBackgroundContainer: ControlNode | undefined;
   protected notification: ControlNode | undefined;
-  /** By reel, then by line. */
+  /** They are ordered by reel, then by line. */
   protected wildPositions: number[][] = [];
   protected readonly stickyPositions: ReelCellPosition[] = [];
 

@@ -110,7 +110,7 @@ export class EngineActions {
     return this.spinsByItself ? freeSpinConfig : regularSpinConfig;
   }
 
-  /** By engine. */
+  /** Returns the lines of each engine. */
   private winLinesOf({ winLines }: SpinResponse) {
     return this.environment.reelEngines.length > 1 ? this.dividedResponse.subWinLines : [winLines];
   }

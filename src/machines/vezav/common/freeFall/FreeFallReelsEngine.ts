@@ -80,7 +80,7 @@ export class HalfSymbolShiftReelEngine extends FreeFallReelsEngine {
   }
 }
 
-/** In milliseconds. */
+/** This time is in milliseconds. */
 const fallOfOneCell = 230;
 const reelDelay = 45;
 const bounceTime = 160;

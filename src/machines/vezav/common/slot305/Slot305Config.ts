@@ -19,7 +19,7 @@ export class Slot305IconsConfig {
   }
 }
 
-/** In milliseconds. */
+/** These times are in milliseconds. */
 export class Slot305RespinConfig {
   respinCounterUpdateDelay = int(500);
   respinRetriggerDelay = int(1000);
