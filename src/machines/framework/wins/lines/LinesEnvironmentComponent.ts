@@ -42,9 +42,10 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
   override async initializeAsync(token: CancellationToken) {
     const environment = this.machineEnvironment;
     const objects = environment.multiLinesRenderObjects ?? [environment.lineRenderObject];
-    const icons = environment.multiIconRenderObjects;
+    // An engine without lines of its own, such as that of the free spins, wins on those of the first.
+    for (const [index, { node }] of environment.multiIconRenderObjects.entries())
+      (objects[index] ?? objects[0]!).dimmedNodes.push(node);
     for (const [index, lines] of objects.entries()) {
-      if (icons[index]) lines.dimmedNodes.push(icons[index].node);
       const { symbolBounds } = environment.multiLineModels?.[index] ?? environment.lineModel;
       if (objects.indexOf(lines) !== index) continue;
       for (const { line } of symbolBounds) await this.addLightAsync(lines, line, token);
