@@ -37,6 +37,7 @@ export const bankIcon = (name: string, icons: readonly number[]) =>
                 size: [size[0] - 20, size[1] - 14],
                 pin: 'center',
                 shownIn: [`icon_${icon}`],
+                overlaps: true,
               },
             ),
           ]),

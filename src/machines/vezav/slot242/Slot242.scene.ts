@@ -67,7 +67,7 @@ export const slot242Scene = scene({
           ),
         },
       },
-    ).with({ ...reelsBox, flow: 'stack', briefly: ['show'] }),
+    ).with({ ...reelsBox, flow: 'stack', briefly: ['show'], overlaps: true }),
     ...goodFortune(),
   },
 });
