@@ -367,7 +367,17 @@ export default [
   playable({
     name: 'Crafting',
     where: 'The button "Kitchen" at the lower edge of the lobby',
-    way: ['CraftingTabButton.tabBtn', { see: 'EmptyCraftingPage' }],
+    way: [
+      'CraftingTabButton.tabBtn',
+      { see: 'CraftingMainPageScreen' },
+      'CraftingMainPageScreen.zudediBtn',
+      'CraftingMainPageScreen.rightBtn',
+      'CraftingMainPageScreen.storageBtn',
+      'CraftingStoragePage.closeBtn',
+      'CraftingMainPageScreen.infoBtn',
+      'CraftingTutorial.closeBtn',
+      'CraftingMainPageScreen.getIngredientsBtn',
+    ],
     switches: [FeatureType.Crafting],
     show: (player) => {
       const crafting = craftingOf(player);

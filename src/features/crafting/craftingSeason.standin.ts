@@ -140,7 +140,7 @@ export const specialDish: Dish = {
   picture: 'birthday cake',
   needs: [egg, bread, strawberry, honey],
 };
-export const customers = ['cat face', 'panda', 'fox', 'rabbit face', 'koala', 'frog'];
+export const customers = ['astronaut', 'princess', 'detective', 'mage', 'old woman', 'superhero', 'pilot', 'vampire'];
 export const allDishes = [...stages.flatMap(({ trucks }) => trucks.flatMap((truck) => truck.dishes)), specialDish];
 
 // The pictures.
@@ -162,9 +162,9 @@ export default [
       Object.fromEntries(stages.flatMap(({ trucks }) => trucks.map(({ id }) => [`icon${id}`, address('minibus')]))),
     ),
     Art_Backgrounds: artItems({
-      main: address('kitchen main'),
+      main: address('kitchen street'),
       storage: address('kitchen storage'),
-      store: address('kitchen store'),
+      store: address('kitchen pantry'),
       logo: address('pot of food'),
     }),
     Art_Tutorial: [

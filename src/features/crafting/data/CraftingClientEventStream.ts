@@ -6,6 +6,9 @@ import { IEventStream } from '#net/eventstream/IEventStream';
 export class CraftingClientEventStream {
   private readonly eventStream = inject(IEventStream);
 
+  reportEnterFromLobby(success: boolean) {
+    this.report('enter_from_lobby', success);
+  }
   reportCraftButtonClick(success: boolean) {
     this.report('craft', success);
   }

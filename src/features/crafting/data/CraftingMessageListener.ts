@@ -10,6 +10,7 @@ import {
   CraftingBoosterUpdatedEvent,
   CraftingBoxReceivedEvent,
   CraftingCraftsReadyToPrepareEvent,
+  CraftingResourcesReceivedEvent,
   RefreshCurrentCraftItemEvent,
   TipJarFinishedEvent,
 } from '../craftingMessages';
@@ -53,6 +54,7 @@ export class CraftingMessageListener extends MessageListenerBase {
       ),
     );
     this.announce(new RefreshCurrentCraftItemEvent());
+    this.announce(new CraftingResourcesReceivedEvent());
   }
   private announce(message: object) {
     this.events.sendMessage(message);
