@@ -9,7 +9,9 @@ import type { Event } from '#engine/nodes/events';
 import { Game } from '#engine/scene/Game';
 import { IUserNameValidator, UserNameValidationResult } from '#framework/api/profile/UserNameValidator';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { IRewardPlaces } from '../../common/rewards/collecting/RewardPlaces';
 import { IPetDataProvider } from '../data/PetClubProgressProvider';
 import { FeedButtonState } from '../data/petEnums';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
@@ -27,6 +29,7 @@ export class PetFeedButtonController extends ViewController<PetFeedButtonUiContr
   private readonly userNameValidator = inject(IUserNameValidator);
   private readonly dataProvider = inject(IPetDataProvider);
   private readonly overlayController = inject(IOverlayController);
+  private readonly places = inject(IRewardPlaces);
   private readonly renaming = this.owns(new LockWithCancellation());
   private isMaxedOut = false;
   private nameBeforeEditing = '';
@@ -46,6 +49,7 @@ export class PetFeedButtonController extends ViewController<PetFeedButtonUiContr
     view.buyClicked.add(() => this.buyClicked.emit(), this);
     view.editNameClicked.add(() => view.nodes.petNameText.showSoftInput(), this);
     view.nodes.petNameText.eventOccured.add(this.onNameEvent, this, 'Could not change the name');
+    this.owns(this.places.keep(view.nodes.treatsText, SkuId.TreatPoints));
     const { hidingKeyboard } = this.game.platform.softInput;
     this.owns(hidingKeyboard.add(this.onKeyboardHidden, this, 'Could not change the name'));
     this.initEditNameButton();

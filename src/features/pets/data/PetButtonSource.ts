@@ -21,14 +21,14 @@ export class PetButtonSource implements IPetButtonSource {
   );
 
   async getTreatPointsAsync(token: CancellationToken) {
-    const progress = await this.provider.getPetClubProgressAsync(token);
-    return progress?.isValid ? progress.treatPoints : undefined;
+    const club = await this.provider.getClubStateAsync(token);
+    return club?.featureState?.featureClosed ? undefined : club?.treats;
   }
   isAssetsAvailableAsync() {
     return this.checker.isAssetsAvailable(RemoteAssetsSilentMode.None);
   }
   async getLevelEndAsync(token: CancellationToken) {
-    const end = (await this.provider.getPetClubProgressAsync(token))?.levelRemainingTime;
+    const end = (await this.provider.getClubStateAsync(token))?.levelEndDate;
     return end && end.getTime() - Date.now() < 2 * DAY ? end : undefined;
   }
 }

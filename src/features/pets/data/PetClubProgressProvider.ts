@@ -61,6 +61,10 @@ export class PetClubProgressProvider {
       return model;
     });
   }
+  /** The treats and the times without the milestones, which cost another request. */
+  getClubStateAsync(token?: CancellationToken): Promise<PetClubProgressResponseV3 | undefined> {
+    return this.progress.getAsync(token);
+  }
   /** The next read asks the server. */
   outdate() {
     this.progress.outdate();

@@ -82,6 +82,7 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
   private readonly inApps = inject(IInAppDataProvider);
   private readonly errorsEventStream = inject(IFeaturesErrorsEventStream);
   private readonly _updateObserversLock = this.owns(new LockWithCancellation());
+  private readonly resetting = this.owns(new LockWithCancellation());
   private nextUpdate: (() => Promise<unknown>) | undefined;
 
   protected _progressModel!: PetClubProgressModel;
@@ -365,7 +366,8 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
     else await this.checkWeeklyTimerCompletionAsync();
   }
   protected async showLevelResetPopupAsync(): Promise<void> {
-    if (this.walkthroughInfoProvider.available || this.isDisposed) return;
+    if (this.walkthroughInfoProvider.available || this.isDisposed || !this.resetting.currentCount) return;
+    using _ = this.resetting.firstOnly();
     const { clubLevel, petName } = this._progressModel;
     const fate = clubLevel > 1 ? `falls back to level ${clubLevel - 1}` : 'begins the level anew';
     const lines = [`The week of this level is over, so ${petName} ${fate}.`, 'Feed it in time to go on!'];
