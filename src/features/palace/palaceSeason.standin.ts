@@ -35,17 +35,17 @@ export const palaceChapters: readonly SeasonChapter[] = [
     id: 1,
     type: 'REGULAR',
     prize: 500_000,
-    heroes: ['woman', 'princess', 'woman elf'],
+    heroes: ['woman standing', 'woman dancing', 'woman fairy'],
     heroName: 'Amelia',
     rooms: [
       {
         name: 'Entrance hall',
         walls: 'rose',
         items: [
-          item('potted plant', 200, 610, 220),
-          item('framed picture', 520, 300, 200),
-          item('couch and lamp', 880, 620, 330),
-          item('mantelpiece clock', 1200, 590, 200),
+          item('potted plant', 150, 600, 220),
+          item('framed picture', 370, 320, 220),
+          item('couch and lamp', 960, 560, 360),
+          item('mantelpiece clock', 1240, 590, 210),
         ],
       },
       {
@@ -64,7 +64,7 @@ export const palaceChapters: readonly SeasonChapter[] = [
     id: 2,
     type: 'REGULAR',
     prize: 1_000_000,
-    heroes: ['man', 'prince', 'man elf'],
+    heroes: ['man standing', 'man dancing', 'man fairy'],
     heroName: 'Leopold',
     rooms: [
       {
@@ -72,9 +72,9 @@ export const palaceChapters: readonly SeasonChapter[] = [
         walls: 'sky',
         items: [
           item('teddy bear', 220, 610, 190),
-          item('candle', 480, 580, 170),
-          item('mirror', 800, 430, 260),
-          item('bed', 1130, 630, 380),
+          item('candle', 440, 540, 170),
+          item('mirror', 1010, 330, 250),
+          item('bed', 1180, 620, 380),
         ],
       },
       {
@@ -82,8 +82,8 @@ export const palaceChapters: readonly SeasonChapter[] = [
         walls: 'teal',
         items: [
           item('lotus', 220, 610, 180),
-          item('shower', 490, 400, 230),
-          item('swan', 780, 610, 220),
+          item('shower', 370, 360, 230),
+          item('swan', 850, 600, 210),
           item('bathtub', 1130, 630, 360),
         ],
       },
@@ -93,7 +93,7 @@ export const palaceChapters: readonly SeasonChapter[] = [
     id: 3,
     type: 'REGULAR',
     prize: 2_000_000,
-    heroes: ['person', 'mage', 'person with crown'],
+    heroes: ['person standing', 'superhero', 'genie'],
     heroName: 'Merula',
     rooms: [
       {
@@ -102,7 +102,7 @@ export const palaceChapters: readonly SeasonChapter[] = [
         items: [
           item('books', 220, 610, 210),
           item('globe showing europe africa', 520, 600, 220),
-          item('owl', 830, 320, 180),
+          item('candle', 1010, 320, 190),
           item('crystal ball', 1160, 610, 260),
         ],
       },
@@ -110,9 +110,9 @@ export const palaceChapters: readonly SeasonChapter[] = [
         name: 'Music room',
         walls: 'coral',
         items: [
-          item('violin', 220, 400, 220),
-          item('trumpet', 520, 600, 210),
-          item('long drum', 840, 610, 230),
+          item('violin', 330, 340, 230),
+          item('trumpet', 200, 600, 200),
+          item('long drum', 850, 600, 230),
           item('musical keyboard', 1170, 620, 320),
         ],
       },
@@ -122,7 +122,7 @@ export const palaceChapters: readonly SeasonChapter[] = [
     id: 4,
     type: 'DESIGN',
     prize: 1_000_000,
-    heroes: ['artist', 'woman artist', 'man artist'],
+    heroes: ['peacock', 'peacock', 'peacock'],
     heroName: 'Florian',
     rooms: [
       {
@@ -130,8 +130,8 @@ export const palaceChapters: readonly SeasonChapter[] = [
         walls: 'lilac',
         items: [
           item('artist palette', 220, 600, 200),
-          item('moai', 520, 620, 260),
-          item('framed picture', 830, 300, 210),
+          item('moai', 460, 600, 260),
+          item('framed picture', 1040, 300, 210),
           item('carousel horse', 1150, 630, 340),
         ],
       },
@@ -139,7 +139,7 @@ export const palaceChapters: readonly SeasonChapter[] = [
         name: 'Dressing room',
         walls: 'rose',
         items: [
-          item('ribbon', 220, 300, 170),
+          item('ribbon', 360, 280, 180),
           item('yarn', 500, 610, 170),
           item('dress', 820, 600, 270),
           item('mirror', 1160, 600, 320),
@@ -151,7 +151,7 @@ export const palaceChapters: readonly SeasonChapter[] = [
     id: 5,
     type: 'BONUS',
     prize: 1_000_000,
-    heroes: ['astronaut', 'woman astronaut', 'man astronaut'],
+    heroes: ['owl', 'owl', 'owl'],
     heroName: 'Stella',
     rooms: [
       {
@@ -159,8 +159,8 @@ export const palaceChapters: readonly SeasonChapter[] = [
         walls: 'night',
         items: [
           item('compass', 220, 600, 180),
-          item('world map', 540, 310, 240),
-          item('ringed planet', 850, 310, 220),
+          item('world map', 360, 320, 250),
+          item('ringed planet', 1040, 290, 210),
           item('telescope', 1170, 620, 330),
         ],
       },
@@ -169,7 +169,7 @@ export const palaceChapters: readonly SeasonChapter[] = [
         walls: 'leaf',
         items: [
           item('hibiscus', 200, 610, 190),
-          item('parrot', 500, 320, 190),
+          item('parrot', 380, 310, 190),
           item('palm tree', 830, 630, 340),
           item('fountain', 1170, 630, 320),
         ],
@@ -189,12 +189,12 @@ export const palaceRooms = palaceChapters
 
 /** They stand wherever there is room, and are won beside the reels. */
 export const specialItems = [
-  { id: 9001, roomId: 101, picture: 'dove', at: [700, 130] },
-  { id: 9002, roomId: 102, picture: 'sunflower', at: [1010, 140] },
-  { id: 9003, roomId: 103, picture: 'balloon', at: [360, 130] },
-  { id: 9004, roomId: 104, picture: 'tropical fish', at: [960, 140] },
-  { id: 9005, roomId: 105, picture: 'butterfly', at: [1010, 130] },
-  { id: 9006, roomId: 106, picture: 'musical notes', at: [690, 120] },
+  { id: 9001, roomId: 101, picture: 'dove', at: [960, 70] },
+  { id: 9002, roomId: 102, picture: 'sunflower', at: [980, 90] },
+  { id: 9003, roomId: 103, picture: 'balloon', at: [330, 90] },
+  { id: 9004, roomId: 104, picture: 'tropical fish', at: [1000, 120] },
+  { id: 9005, roomId: 105, picture: 'butterfly', at: [320, 100] },
+  { id: 9006, roomId: 106, picture: 'musical notes', at: [980, 100] },
 ] as const;
 /** They hang side by side under the ceiling. */
 export const trophies = [

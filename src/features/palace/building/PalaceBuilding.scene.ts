@@ -131,12 +131,15 @@ export const palaceBlocker = scene({
       garden: box(
         { size: level, at: [0, 0], shownIn: ['bottom'] },
         {
-          lawn: picture('panel', { tint: 'go', size: [levelSize.width, 300], at: [0, 60] }),
-          leftTree: thing('deciduous tree', 190, { at: [0, -20] }),
-          rightTree: thing('deciduous tree', 190, { at: [570, -20] }),
+          front: picture('flat', { tint: 'raised', size: [levelSize.width, 130], at: [0, 0] }),
+          leftWindow: thing('window', 84, { at: [190, 14] }),
+          rightWindow: thing('window', 84, { at: [486, 14] }),
           door: thing('door', 130, { at: [315, 0] }),
-          leftFlower: thing('tulip', 60, { at: [210, 70] }),
-          rightFlower: thing('sunflower', 64, { at: [480, 68] }),
+          lawn: picture('panel', { tint: 'go', size: [levelSize.width, 230], at: [0, 118] }),
+          leftTree: thing('deciduous tree', 190, { at: [-10, -30] }),
+          rightTree: thing('deciduous tree', 190, { at: [580, -30] }),
+          leftFlower: thing('tulip', 60, { at: [230, 96] }),
+          rightFlower: thing('sunflower', 64, { at: [480, 92] }),
           fountain: thing('fountain', 120, { at: [320, 150] }),
         },
       ),
@@ -172,23 +175,23 @@ export const palaceUnderConstruction = scene({
 export const palaceCharacter = scene({
   path: 'Palace/Building/character.object',
   max: 5,
-  size: [110, 130],
+  size: [140, 160],
   nodes: {
     moodStates: timed(
       { Idle: 0, Cheer: 1200 },
       {
         nodes: {
-          body: container({ pictureHolder: bare(110, 110).with({ at: [0, 10] }) }).with({
-            size: [110, 130],
+          body: container({ pictureHolder: bare(140, 140).with({ at: [0, 20] }) }).with({
+            size: [140, 160],
             at: [0, 0],
             look: 'none',
             motion: 'pulse',
             movesIn: ['Cheer'],
           }),
-          heart: thing('red heart', 40, { at: [76, -14], shownIn: ['Cheer'], motion: 'springIn' }),
+          heart: thing('red heart', 40, { at: [100, -8], shownIn: ['Cheer'], motion: 'springIn' }),
         },
       },
-    ).with({ size: [110, 130], look: 'none', briefly: ['Cheer'], overlaps: true }),
+    ).with({ size: [140, 160], look: 'none', briefly: ['Cheer'], overlaps: true }),
   },
 });
 

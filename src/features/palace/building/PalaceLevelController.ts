@@ -206,7 +206,7 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
     character.playMoving();
   }
   override executeFocusedLevelDecorationAnimations() {
-    this.view.decorationStates_On();
+    if (this.levelState !== PalaceSectionState.LOCKED) this.view.decorationStates_On();
   }
   override stopFocusedLevelDecorationAnimations() {
     this.view.decorationStates_Off();

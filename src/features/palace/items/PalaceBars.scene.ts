@@ -7,6 +7,7 @@ import {
   row,
   scene,
   sparks,
+  sprite,
   states,
   text,
   timed,
@@ -38,21 +39,15 @@ export const itemsBarNodes = (width: number) => ({
             { gap: 10, pin: 'center', shownIn: ['Completed'] },
             {
               tick: thing('check mark button', 44),
-              words: label('This room is complete!', { fontSize: 28, color: 'gold' }),
+              words: label('This room is complete!', { fontSize: 28, color: 'gold', size: [320, 40] }),
             },
           ),
           previousItemBtn: arrow('<', 'left'),
           nextItemBtn: arrow('>', 'right'),
         }).with({ size: [width + 176, 164], look: 'none' }),
-        closePanelBtn: button('Up', 'Dis').with({
-          size: [64, 40],
-          label: 'v',
-          tint: 'raised',
-          padding: 0,
-          fontSize: 22,
-          pin: 'topRight',
-          at: [0, -34],
-        }),
+        closePanelBtn: button('Up', 'Dis')
+          .with({ size: [64, 40], label: '', tint: 'raised', padding: 0, pin: 'topRight', at: [10, -34] })
+          .containing({ closeArrow: sprite('arrowRight', { size: [26, 26], pin: 'center' }) }),
         buildAllStates: timed(
           { Hide: 150, Show: 150 },
           { nodes: { buildAllBtn: button('Up', 'Dis').with({ size: [170, 48], label: 'Build all', tint: 'go' }) } },

@@ -6,6 +6,7 @@ import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
 import type { PalaceItemForBuild } from '../data/palaceModels';
 import type { PalaceChapterType } from '../data/palaceTypes';
+import { turnArrow } from '../screen/turnArrow';
 import { palaceItemsBar, palaceUpgradeItem } from './PalaceBars.scene';
 
 /**
@@ -28,6 +29,7 @@ export abstract class PalaceItemsBarUiControlBase extends ui(SceneUiControlBase,
     const { itemsHolder } = this.nodes;
     this.contentScrollNode = this.createContentScrollNode();
     itemsHolder.addChild(this.contentScrollNode);
+    turnArrow(this.nodes.closeArrow, 90);
     this.setPreviousItemEnabled(false);
     this.setNextItemEnabled(false);
   }

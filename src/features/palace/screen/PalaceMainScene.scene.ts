@@ -34,7 +34,7 @@ export const palaceMainScene = scene({
           { high: cloud(60, 420, 130), middle: cloud(90, 940, 160), low: cloud(40, 1330, 120) },
         ),
       }),
-    buildingHolder: holder('fill', 640).with({ at: [0, 0], look: 'none', overlaps: true }),
+    buildingHolder: bare(760, 640).with({ pin: 'top', overlaps: true }),
     coinsAnimationHolder: bare(200, 100).with({ pin: 'center' }),
 
     top: picture('bar', { size: ['fill', 60], at: [0, 0] }),

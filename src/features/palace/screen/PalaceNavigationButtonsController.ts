@@ -3,11 +3,18 @@ import { ui } from '#app/ui/controls/ui';
 import type { IPalaceNavigationCommander } from './PalaceNavigationCommandersController';
 import { palaceNavigationButtons } from './PalaceParts.scene';
 import { palacePart } from './PalaceScreenPart';
+import { turnArrow } from './turnArrow';
 
 export class PalaceNavigationButtonsUiControl extends ui(SceneUiControlBase, palaceNavigationButtons, {
   upClicked: 'upBtn',
   downClicked: 'downBtn',
-}) {}
+}) {
+  override initializeComponents() {
+    super.initializeComponents();
+    turnArrow(this.nodes.upArrow, -90);
+    turnArrow(this.nodes.downArrow, 90);
+  }
+}
 
 export class PalaceNavigationButtonsController
   extends palacePart({ view: PalaceNavigationButtonsUiControl })

@@ -9,6 +9,7 @@ import {
   row,
   scene,
   sparks,
+  sprite,
   text,
   timed,
 } from '#engine/scene/contract';
@@ -69,12 +70,17 @@ export const palaceMenu = scene({
   nodes: { menuBtn: button('Up', 'Dis').with({ size: [44, 44], label: 'i', pin: 'center', padding: 0 }) },
 });
 
-const step = (label: string) =>
-  button('Up', 'Dis').with({ size: [54, 56], label, tint: 'raised', fontSize: 24, padding: 0 });
+const step = <const Key extends string>(key: Key) =>
+  button('Up', 'Dis')
+    .with({ size: [54, 56], label: '', tint: 'raised', padding: 0 })
+    .containing({ [key]: sprite('arrowRight', { size: [30, 30], pin: 'center' }) } as Record<
+      Key,
+      ReturnType<typeof sprite>
+    >);
 export const palaceNavigationButtons = scene({
   path: 'Palace/UiComponents/navigationButtons.object',
   size: [56, 124],
-  nodes: { arrows: column({ gap: 10, size: [56, 124] }, { upBtn: step('^'), downBtn: step('v') }) },
+  nodes: { arrows: column({ gap: 10, size: [56, 124] }, { upBtn: step('upArrow'), downBtn: step('downArrow') }) },
 });
 
 export const palacePrizesPopup = scene({
