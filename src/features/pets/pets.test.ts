@@ -2,13 +2,14 @@ import { expect, test } from 'vitest';
 import { KeyCode, KeyEvent } from '#engine/input/KeyEvent';
 import { assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
 import type { StandInPart } from '#standin/answers';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
 import { PetFeedButtonUiControl } from './character/petCharacterControls';
 import { type Pet, pets } from './data/PetApi.standin';
-import { PetTopPanelUiControl } from './page/pageControls';
+import { PetGamePassIndicatorUiControl, PetTopPanelUiControl } from './page/pageControls';
 import { PetMainPageUiControl } from './page/PetMainPageUiControl';
 import { PetsModule } from './PetsModule';
 import { PetProgressModule } from './progress/PetProgressModule';
@@ -122,4 +123,15 @@ test('a player who must feed the pet can leave once that has failed', async () =
   await walk([feeds, 'GenericPopup.okBtn']);
   takeErrors();
   expect(canLeave()).toBe(true);
+});
+
+test('all that other switches add to the page opens with it, and ends with it', async () => {
+  const switches = FeatureTypeTools.members.filter((one) => FeatureTypeTools.toString(one).startsWith('Pet'));
+  const everything: StandInPart = (server) => {
+    for (const one of switches) if (one !== FeatureType.PetIdleMode) server.enabledFeatures.add(one);
+  };
+  const { walk, page, see, until } = await petPage({}, everything);
+  await see(PetGamePassIndicatorUiControl);
+  await walk(['PetAccessory.storeBtn', 'PetMainMenu.menuBtn', 'PetMainMenu.worldMapBtn', 'PetMainPage.closeBtn']);
+  await until(() => page.isDisposed, 'the page stayed');
 });

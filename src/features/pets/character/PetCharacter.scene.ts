@@ -61,7 +61,7 @@ const accessories = {
   accessory7: worn('sunglasses', 112, [94, 14]),
   accessory8: worn('billed cap', 96, [102, -40]),
   accessory9: worn('graduation cap', 100, [100, -46]),
-  accessory10: worn('headphone', 170, [65, -26]),
+  accessory10: worn('guitar', 110, [4, 130]),
   accessory11: worn('hibiscus', 58, [188, 0]),
   accessory12: worn('balloon', 96, [224, 30]),
 };

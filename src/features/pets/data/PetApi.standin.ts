@@ -275,6 +275,8 @@ export default [
   paymentPage({ sells: PaymentType.TreatPoints }, [[2.99, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 50 } }]]),
   assetPack(DynamicAssetKey.Pet, {
     Config_CommonConfig: configTable([{ releaseName: 'Puppy' }]),
+    Config_ForceFeedConfig: configTable([{ clubLevel: 1, forceFeed: false }]),
+    Config_TreatsLimitConfig: configTable([{ clubLevel: 1, limit: TREATS_LIMIT }]),
     Art_Tutorial: artItems({
       page1: '/assets/Pet/bone.png',
       page2: '/assets/Pet/wrapped-gift.png',
