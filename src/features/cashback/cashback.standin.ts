@@ -1,3 +1,4 @@
+import { HOUR } from '#core/dates';
 import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { coins } from '#framework/api/rewards/BundlesApi.standin';
 import { CashbackType } from '#framework/enums/CashbackType';
@@ -26,7 +27,7 @@ export default [
     switches: [FeatureType.Cashback],
     show: (player) => {
       startCashback(player, CashbackType.LoseSpins);
-      startCashback(player, CashbackType.Leprechaun);
+      startCashback(player, CashbackType.Leprechaun, { duration: HOUR, balance: 99_000 });
       createBonus(player, NewUserBonusType.CashbackMaxWin, [coins(25_000)]);
     },
   }),

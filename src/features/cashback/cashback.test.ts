@@ -46,13 +46,13 @@ test('an activation is told once, however often its balance changes and the lobb
   await wait(2000);
   expect(scope.resolve(LivingControls).find(CashbackActivationPopup)).toBeUndefined();
   expect(scope.resolve(ICashbackDataProvider).getStatus(CashbackType.MaxWin)?.balance).toBe(2500);
-  startCashback(player, CashbackType.MaxWin, HOUR);
+  startCashback(player, CashbackType.MaxWin, { duration: HOUR });
   await see(CashbackTeaserUiControl);
 });
 
 test('a variant that ends in a machine pays into the inbox, and its teaser says so', async () => {
   const { walk, wait, see, until, scope, player } = await start();
-  startCashback(player, CashbackType.LoseSpins, 60_000);
+  startCashback(player, CashbackType.LoseSpins, { duration: 60_000 });
   await walk(['CashbackActivationPopup.okBtn', ...intoMachine, { see: 'CashbackTeaser' }]);
   player.spun(spin);
   await wait(60_000);

@@ -69,13 +69,24 @@ const nextChestFor = (balance: number) => chests.find(({ capacity }) => balance 
 const tell = (player: Player, type: CashbackType) =>
   player.push(CashbackStatusChangedEvent.KEY, statusOf(player, type));
 
+interface Activation {
+  readonly duration?: number;
+  /** An empty list stands for all. */
+  readonly machineIds?: number[];
+  /** What it has gathered already. */
+  readonly balance?: number;
+}
 /** Switches a variant on, or lets one that is on last longer. */
-export function startCashback(player: Player, type: CashbackType, duration = 2 * HOUR, machineIds: number[] = []) {
+export function startCashback(
+  player: Player,
+  type: CashbackType,
+  { duration = 2 * HOUR, machineIds = [], balance = 0 }: Activation = {},
+) {
   endCashbacks(player);
   const running = player.state(variants)[type];
   player.state(variants)[type] = running?.isActive
-    ? { ...running, endsAt: running.endsAt + duration }
-    : { isActive: true, endsAt: player.now + duration, balance: 0, machineIds };
+    ? { ...running, endsAt: running.endsAt + duration, balance: Math.max(running.balance, balance) }
+    : { isActive: true, endsAt: player.now + duration, balance, machineIds };
   tell(player, type);
 }
 
