@@ -106,21 +106,22 @@ const cloud = (x: number, y: number, scale: number) =>
 const tree = (x: number, y: number, scale: number) =>
   `<g transform="translate(${x} ${y}) scale(${scale})"><rect x="-9" width="18" height="60" rx="6" fill="#8a5a33"/><g fill="${paint('#6cc14f', '#36863a')}">
     <circle cy="-26" r="48"/><circle cx="-34" cy="-2" r="32"/><circle cx="34" cy="-2" r="32"/></g></g>`;
+/** Around 1136 by 640, with 140 more on both sides for the widest screens. */
 const garden = `${gradient('#8fdcff', '#dff6ff')}${gradient('#a6e06a', '#5fb347')}${gradient('#8ad25c', '#43983c')}${gradient('#6cc14f', '#36863a')}
-  <rect width="1136" height="640" fill="${paint('#8fdcff', '#dff6ff')}"/><circle cx="930" cy="150" r="54" fill="#ffe680"/><circle cx="930" cy="150" r="78" fill="#ffe680" opacity=".35"/>
-  ${cloud(170, 220, 1)}${cloud(700, 240, 0.8)}${cloud(430, 180, 0.6)}
-  <path d="M0 380Q240 270 520 370T1136 340V640H0Z" fill="${paint('#a6e06a', '#5fb347')}"/>${tree(84, 350, 1.1)}${tree(1060, 336, 1.25)}${tree(966, 352, 0.8)}
-  <g stroke="#fff" stroke-width="9" stroke-linecap="round">${Array.from({ length: 36 }, (_, post) => `<path d="M${14 + post * 32} 384v54"/>`).join('')}<path d="M0 398H1136M0 422H1136" stroke-width="7"/></g>
-  <path d="M0 440Q300 412 568 430T1136 436V640H0Z" fill="${paint('#8ad25c', '#43983c')}"/>
+  <rect x="-140" width="1416" height="640" fill="${paint('#8fdcff', '#dff6ff')}"/><circle cx="930" cy="150" r="54" fill="#ffe680"/><circle cx="930" cy="150" r="78" fill="#ffe680" opacity=".35"/>
+  ${cloud(170, 220, 1)}${cloud(700, 240, 0.8)}${cloud(430, 180, 0.6)}${cloud(-90, 170, 0.7)}${cloud(1130, 200, 0.7)}
+  <path d="M-140 400Q180 262 520 370T1276 346V640H-140Z" fill="${paint('#a6e06a', '#5fb347')}"/>${tree(84, 350, 1.1)}${tree(-70, 362, 0.9)}${tree(1060, 336, 1.25)}${tree(966, 352, 0.8)}${tree(1200, 356, 0.9)}
+  <g stroke="#fff" stroke-width="9" stroke-linecap="round">${Array.from({ length: 45 }, (_, post) => `<path d="M${-130 + post * 32} 384v54"/>`).join('')}<path d="M-140 398H1276M-140 422H1276" stroke-width="7"/></g>
+  <path d="M-140 446Q280 410 568 430T1276 442V640H-140Z" fill="${paint('#8ad25c', '#43983c')}"/>
   <g transform="translate(790 330)"><path d="M14 70h120v96H14z" fill="#e2a25a"/><path d="M0 78L74 8L148 78Z" fill="#d8433f"/><path d="M44 166V118a30 30 0 0 1 60 0v48z" fill="#5b351c"/></g>
-  <ellipse cx="568" cy="520" rx="230" ry="42" fill="#2d7a31" opacity=".35"/>
-  ${flower(150, 500, '#ff86b3')}${flower(232, 566, '#fff')}${flower(330, 476, '#ffb13d')}${flower(880, 552, '#fff')}${flower(964, 498, '#ff86b3')}${flower(1060, 574, '#b58cff')}${flower(60, 590, '#b58cff')}`;
+  <ellipse cx="568" cy="466" rx="190" ry="30" fill="#2d7a31" opacity=".4"/>
+  ${flower(150, 500, '#ff86b3')}${flower(232, 566, '#fff')}${flower(330, 476, '#ffb13d')}${flower(880, 552, '#fff')}${flower(964, 498, '#ff86b3')}${flower(1060, 574, '#b58cff')}${flower(60, 590, '#b58cff')}${flower(-60, 520, '#ffb13d')}${flower(1190, 510, '#fff')}`;
 
 /** `{ of: 'puppy head' }`, and `{ of: 'pet garden' }` behind it. */
 export function petDrawing(name: string, { width, height }: Pick<Drawing, 'width' | 'height'>): Drawing | undefined {
   if (name === 'pet garden') {
-    const svg = () => `<g transform="scale(${width / 1136} ${height / 640})">${garden}</g>`;
-    return { key: name, width, height, density: 0.8, svg };
+    const svg = () => `<g transform="translate(${(width - 1136) / 2} 0)">${garden}</g>`;
+    return { key: name, width, height, density: 0.75, svg };
   }
   const part = name.startsWith('puppy ') ? parts[name.slice(6)] : undefined;
   if (!part) return undefined;

@@ -19,7 +19,7 @@ export const petTutorial = howToPlayScene(
           second: box({ size: [500, 270] }, lesson('Feed your pet. Each milestone on its bar holds a prize.', 'Page2')),
           third: box({ size: [500, 270] }, lesson('Fill the bar in time, or your pet falls back a level.', 'Page3')),
           fourth: box({ size: [500, 270] }, lesson('Rub a muddy pet: it thanks you with coins!', 'Page4')),
-        }).with({ size: [500, 270] }),
+        }).with({ size: [500, 270], flow: 'stack' }),
       },
     ),
   },

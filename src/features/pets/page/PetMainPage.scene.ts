@@ -51,7 +51,7 @@ export const petMainPage = scene({
           ),
         },
       },
-    ).with({ pin: 'bottom', at: [0, 320], size: [240, 56], overlaps: true }),
+    ).with({ pin: 'bottom', at: [0, 424], size: [240, 56], overlaps: true }),
     tooltip: timed(
       { Hide: 200, Appear: 300 },
       {
@@ -64,7 +64,7 @@ export const petMainPage = scene({
           }),
         },
       },
-    ).with({ pin: 'bottom', at: [0, 384], size: [330, 54], overlaps: true }),
+    ).with({ pin: 'bottom', at: [-250, 340], size: [330, 54], overlaps: true }),
     popupHolder: container({}).with({ size: ['fill', 'fill'] }),
     closeStates: states(['Show', 'Hide'], {
       closeBtn: button().with({ size: [48, 48], label: '×', fontSize: 34 }),

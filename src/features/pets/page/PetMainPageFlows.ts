@@ -135,12 +135,12 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
     const next = (await this.petDataProvider.getPetClubProgressAsync(this.disposeToken)) ?? before;
     const fed = isLevelDone ? before.filled(model) : next;
     await whenAll([eating, this.updateProgressObserversAsync(fed, PetMood.Feed)]);
-    this.runAndForget(this.showBellyBonusAsync(), 'Could not show the bonus');
     await this.showClaimedRewardsAsync(model.claimedRewards, before);
     this.disposeToken.throwIfCancellationRequested();
     if (isLevelDone) await this.finishLevelAsync(before, next);
     else await this.updateProgressObserversAsync(next, PetMood.Happy);
     await this.updateMilestonesStateAsync();
+    this.runAndForget(this.showBellyBonusAsync(), 'Could not show the bonus');
     this.questsIndicator?.showDailyQuestsIfPossible();
   }
   private async showBellyBonusAsync() {

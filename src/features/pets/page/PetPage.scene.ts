@@ -18,11 +18,12 @@ import { amount, thing } from '#engine/scene/pieces';
 /** Where the pet lives, in the folder of its age. */
 export const petLevelBackground = scene({
   path: '{WorldMapPetYetti}/Character{1}/background.object',
-  size: ['fill', 'fill'],
+  size: [1136, 640],
   grows: 1,
   flow: 'stack',
   nodes: {
-    garden: picture({ of: 'pet garden' }, { size: ['fill', 640] }),
+    // As wide as the widest screen.
+    garden: picture({ of: 'pet garden' }, { size: [1400, 640], pin: 'top', overlaps: true }),
     sounds: states(['SoundOn', 'SoundOff'], { ambience: sound() }),
   },
 });
