@@ -33,7 +33,7 @@ const gameField = (index: number) =>
         [`stars ${index}`]: sparks({ size: half, at: [0, 0], shownIn: ['win'] }),
         [`sign ${index}`]: picture(
           { words: 'WON  X2' },
-          { size: [300, 90], pin: 'center', shownIn: ['win'], motion: 'springIn' },
+          { size: [300, 90], pin: 'center', shownIn: ['win'], motion: 'springIn', overlaps: true },
         ),
         [`shade ${index}`]: picture('tile', {
           size: half,
@@ -77,7 +77,7 @@ export const slot336Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     ...socialJackpotNodes,
-    title: picture({ of: 'machine title' }, { size: [400, 64], at: [390, 56] }),
+    title: picture({ of: 'machine title' }, { size: [400, 46], at: [390, 63] }),
     game_field_left: gameField(0),
     game_field_right: gameField(1),
     duel_0: counter(0),

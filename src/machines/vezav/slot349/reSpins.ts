@@ -192,6 +192,7 @@ export class Slot349ReSpinsController extends kit.ReSpinsControllerBase {
   override async preProcessAsync() {
     const hasDial = this.responseProvider.current.reSpinModeId > this.config.paramsConfig.regularReSpinModeId;
     this.switcher.switch(hasDial ? [Slot349Mode.ReSpins, Slot349Mode.Dial] : Slot349Mode.ReSpins);
+    kit.emptyFreeCells(this.environment.reelEngines[1]!, this.responseProvider.current, this.config.icons.emptyIconId);
   }
 
   override async endAsync(token: CancellationToken) {
