@@ -40,7 +40,7 @@ export const machineOfferButton = scene({
         face: row(
           { gap: 2, size: [116, 46] },
           {
-            iconHolder: holder(36, 36).with({ look: 'none', motion: 'pulse' }),
+            iconHolder: holder(36, 36).with({ look: 'none', motion: 'pulse', overlaps: true }),
             wordsText: text('Get 25 spins', { size: [68, 42], fontSize: 17, lines: 2, color: 'gold' }),
           },
         ),
