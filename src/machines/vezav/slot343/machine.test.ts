@@ -1,3 +1,35 @@
+import { expect, test } from 'vitest';
+import { ControlNode } from '#engine/nodes/ControlNode';
 import { testMachine } from '#test/machines/testMachine';
+import { machineClient } from '#test/playMachine';
+import { Slot343SizeSelectionPopup, SpinProgressBarComponent } from './honeyBar';
 
 testMachine(343);
+
+test('the length of the bar can be chosen while it is empty, and lasts over a reload', async () => {
+  const client = await machineClient(343, {
+    onPopup(popup) {
+      if (popup instanceof Slot343SizeSelectionPopup) popup.close(2);
+      return popup instanceof Slot343SizeSelectionPopup;
+    },
+  });
+  const node = (id: string) => client.slot().gameEnvironment.slotScene.findByIdAs(ControlNode, id)!;
+  const choose = async () => {
+    await client.slot().scope.resolve(SpinProgressBarComponent).onPopupSelectionButtonClicked();
+  };
+  await client.open();
+  expect(node('spin_progress').isInState('size_1')).toBe(true);
+  const chosen = choose();
+  await client.rest();
+  await chosen;
+  await client.open();
+  expect(node('spin_progress').isInState('size_2')).toBe(true);
+
+  const values = [{ betValue: client.slot().betManager.featureValue, value: 2, size: 8 }];
+  await client.playSpins([{ features: [{ triggerType: 'PROGRESS_BY_BET', values }] }]);
+  const lit = Array.from({ length: 8 }, (_, index) => node(`item_2_${index}`).isInState('win'));
+  expect(lit).toEqual([true, true, false, false, false, false, false, false]);
+  await choose();
+  expect(client.seen('popup Slot343SizeSelectionPopup')).toHaveLength(1);
+  client.expectInOrder();
+}, 60_000);
