@@ -6,9 +6,11 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PersonalOfferType } from '#framework/enums/PersonalOfferType';
 import { SkuId } from '#framework/enums/SkuId';
+import { WheelType } from '#framework/enums/WheelType';
 import type { Player } from '#standin/answers';
 import { playable } from '#standin/features';
 import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
+import { wheelSpin } from '../common/progress/wheel/WheelService.standin';
 import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted, validCoupons } from '../common/store/storeDeals.standin';
 
 const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
@@ -16,12 +18,15 @@ const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAs
 const goldenSpin: Unit = { skuId: SkuId.GoldenWheelSpin, skuData: {} };
 /** The gifts that every feature of the player can take; treats are for a pet. */
 const giftsFor = (player: Player, gifts: readonly Unit[]) =>
-  gifts.filter(({ skuId }) => skuId !== SkuId.TreatPoints || player.isOn(FeatureType.PetTreatPointBenefit));
+  gifts.filter(({ skuId }) => {
+    if (skuId === SkuId.TreatPoints) return player.isOn(FeatureType.PetTreatPointBenefit);
+    return skuId !== SkuId.Wheel || player.plays('Promotion wheel');
+  });
 const packages = [
   { cost: 1.99, coins: 300_000, gifts: [] },
   { cost: 4.99, coins: 900_000, gifts: [treats(10)] },
   { cost: 9.99, coins: 2_400_000, gifts: [chest(1), treats(25)] },
-  { cost: 19.99, coins: 6_000_000, gifts: [chest(1), treats(60)], oldCost: 24.99 },
+  { cost: 19.99, coins: 6_000_000, gifts: [chest(1), treats(60), wheelSpin(WheelType.PromoWheel)], oldCost: 24.99 },
   { cost: 49.99, coins: 18_000_000, gifts: [chest(2), treats(150), goldenSpin] },
   { cost: 99.99, coins: 45_000_000, gifts: [chest(3), treats(400), goldenSpin] },
 ];

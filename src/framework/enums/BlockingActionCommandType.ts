@@ -88,5 +88,6 @@ export enum BlockingActionCommandType {
   Palace_SubStage,
   Crafting_SubStage,
   Crafting_ReadyPopup,
+  PromotionWheel_Popup,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

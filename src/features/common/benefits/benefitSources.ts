@@ -35,7 +35,6 @@ export const ICraftingBoxProvider = service<ICraftingBoxProvider>('ICraftingBoxP
 export interface IPromotionWheelBenefitProvider {
   getBenefitsAsync(wheels: readonly WheelSkuData[]): Promise<readonly PromotionWheelBenefitInfo[] | undefined>;
 }
-// Unprovided: the promotion wheel is still to come.
 export const IPromotionWheelBenefitProvider = service<IPromotionWheelBenefitProvider>('IPromotionWheelBenefitProvider');
 
 export interface IExternalBonusGameBenefitsProvider {
