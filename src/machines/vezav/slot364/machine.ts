@@ -13,7 +13,7 @@ const hasSocialJackpot = (response: kit.SpinResponse) =>
   kit.SpinResponseTools.isFeatureExists(response, kit.SpinResultFeatureTypes.SOCIAL_JACKPOT_FEATURE_NAME);
 
 /** The win of a spin with a share of the social jackpot is told after the share. */
-export class Slot364WinMessageSender extends kit.FreeSpinsCountMessenger {
+export class Slot364WinMessageSender extends kit.WinMessageComponent {
   protected override isSilent(response: kit.SpinResponse) {
     return hasSocialJackpot(response);
   }

@@ -1,0 +1,35 @@
+import { column, label, picture, scene, states } from '#engine/scene/contract';
+import { outline, thing } from '#engine/scene/pieces';
+import { bigIconsNodes } from '../../framework/components/bigIcons/BigIcon.scene';
+import { jackpotPanelWithSocial } from '../../framework/components/jackpots/Jackpots.scene';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { slot363Jackpots } from './Slot363Config';
+
+const card = { size: [112, 250], at: [960, 166] } as const;
+const reelWidth = reelsBox.size[0] / 5;
+
+export const slot363Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    ...jackpotPanelWithSocial(slot363Jackpots),
+    ...bigIconsNodes,
+    giant_frame: states(['RegularSpin', 'FreeSpin'], {
+      rim: outline([3 * reelWidth + 6, reelsBox.size[1] + 6], 'gold', { at: [0, 0], shownIn: ['FreeSpin'] }),
+    }).with({
+      id: 'SceneSwitcher',
+      size: [3 * reelWidth + 6, reelsBox.size[1] + 6],
+      at: [reelsBox.at[0] + reelWidth - 3, reelsBox.at[1] - 3],
+    }),
+    chests: states(['default', 'dim'], {
+      board: column(
+        { look: 'window', size: card.size, at: [0, 0], gap: 2, padding: 4 },
+        {
+          chest: thing('treasure chest', 90),
+          words: label('3 CHESTS', { fontSize: 23, size: [100, 30], color: 'gold' }),
+          more: label('win a jackpot', { fontSize: 20, lines: 2, size: [100, 54] }),
+        },
+      ),
+      shade: picture('window', { size: card.size, at: [0, 0], tint: 'black', opacity: 0.6, shownIn: ['dim'] }),
+    }).with(card),
+  },
+});
