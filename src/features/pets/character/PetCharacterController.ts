@@ -73,7 +73,7 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
     const builder = this.controllerFactory.createEx(PetFeedButtonController).withCanvas(view.nodes.feedBtnHolder);
     this.feedButton = await builder.buildAsync(disposeToken);
     this.addController(this.feedButton);
-    await this.readBonusAsync();
+    this.runAndForget(this.readBonusAsync(), 'Could not read the bonus of the pet');
   }
   protected override onStart() {}
 

@@ -110,13 +110,15 @@ export class PetMainPageController extends PetMainPageFlows {
     const { view, disposeToken: token } = this;
     await whenAll([this.readProgressAsync(), this.walkthroughInfoProvider.initializeAsync(token)]);
     const progress = this._progressModel;
-    this._gamePassUserState = await this.readPassAsync();
-    await whenAll([
+    const [passState, forceFeedLevels] = await whenAll([
+      this.readPassAsync(),
+      this.petDynamicAssetsProvider.getForceFeedConfigAssetsAsync(token),
       this.createCharacterAsync(progress),
       this.createPanelsAsync(progress),
       this.createBackgroundAsync(progress),
     ]);
-    this.forceFeedLevels = await this.petDynamicAssetsProvider.getForceFeedConfigAssetsAsync(token);
+    this._gamePassUserState = passState;
+    this.forceFeedLevels = forceFeedLevels;
     await whenAll(
       [
         this.initInnerIndicatorController,
