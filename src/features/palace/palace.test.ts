@@ -16,6 +16,7 @@ import { DaysHoursMinutesTimerFormatter } from './data/DaysHoursMinutesTimerForm
 import { PalaceUpgradeItemView } from './items/PalaceItemsBarUiControl';
 import { palaceState, winItem } from './palace.standin';
 import { PalaceModule } from './PalaceModule';
+import { palaceRooms } from './palaceSeason.standin';
 import { PalaceMainSceneUiControl } from './screen/PalaceMainSceneUiControl';
 
 testClients(
@@ -93,6 +94,21 @@ test('a full purse asks once to build before the player leaves, and a whole room
   await walk(['PalaceMainScene.closeBtn']);
   await wait(1000);
   expect(stages.topStage.constructor.name).toBe('LobbyStage');
+});
+
+test('after the last regular chapter, the rooms that were under construction can be built', async () => {
+  const { walk, player, see, wait } = await openPalace((one) => {
+    const regular = palaceRooms.filter(({ chapter }) => chapter.type === 'REGULAR').flatMap(({ items }) => items);
+    one.state(palaceState).built = regular.slice(0, -1).map(({ id }) => id);
+  });
+  await walk(['PalaceBuildButton.buildBtn', 'PalaceUpgradeItemView.starBtn', 'RewardsPopup.collectBtn']);
+  await see(PalaceUpgradeItemView, ({ nodes }) => nodes.priceText.text === '1');
+  await wait(3000);
+  await walk([{ press: 'PalaceUpgradeItemView.starBtn', withText: '1' }]);
+  await wait(3000);
+  expect(player.state(palaceState).built.at(-1)).toBe(
+    palaceRooms.find(({ chapter }) => chapter.type === 'DESIGN')!.items[0]!.id,
+  );
 });
 
 test('what was won beside the reels is put up at the next visit, once', async () => {

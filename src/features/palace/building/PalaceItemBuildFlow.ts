@@ -85,10 +85,10 @@ export class PalaceItemBuildFlow {
     const { context, topPanel, building } = this.stage;
     await this.rewardsPresenter.showAsync(rewards, { title: 'Chapter complete!', context });
     await this.events.sendMessageAsync(new PalaceChapterCompletedData(id, type));
-    await topPanel.emptyBarAsync();
     const next = await this.palaceService.getCurrentChapterConfigurationWithCacheAsync(this.token);
-    await topPanel.showChapterAsync();
     if (next.id === id) return this.analytics.trackCompletePalace();
+    await topPanel.emptyBarAsync();
+    await topPanel.showChapterAsync();
     await this.stage.replaceItemsPanelAsync();
     await this.showCurrentRoomAsync();
     await building.unlockRoomsOfOpenedChapter(next.id);
