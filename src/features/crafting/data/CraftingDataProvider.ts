@@ -312,7 +312,7 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
     state.endDate = new Date(Date.now() + expireInMillis);
     state.mission = mission && new CraftingMission(mission.type, mission.target, mission.progress);
     state.coinsAmount = (await this.getCraftRewardFromBundleAsync(rewardBundleId)).getCoinsAmountExt();
-    state.isNewCreated = isNewCreated;
+    state.isNewCreated = isNewCreated && !!mission;
     return state;
   }
   private async tellFailureAsync<T>(text: string, step: () => Promise<T>): Promise<T> {

@@ -4,10 +4,12 @@ import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
+import { whenAll } from '#core/tasks/tasks';
 import { CraftResourceAssetTypes } from '#framework/enums/CraftResourceAssetTypes';
 import { ICraftingDynamicAssetsProvider } from '../art/CraftingDynamicAssetsProvider';
 import { ICraftingDataProvider } from '../data/CraftingDataProvider';
 import { CraftingExceptionHandler } from '../data/craftingErrors';
+import type { ResourceItemDto } from '../data/craftingModels';
 import { craftingStorageItem, craftingStoragePage } from './CraftingStorage.scene';
 
 class CraftingStoragePageUiControl extends ui(PopupV3Layout<void>, craftingStoragePage, { closeClicked: 'closeBtn' }) {}
@@ -25,18 +27,19 @@ export class CraftingStoragePageController extends popup({
   private readonly craftingDataProvider = inject(ICraftingDataProvider);
 
   protected override async onInitializeAsync() {
-    const { view, disposeToken: token } = this;
+    const { view } = this;
     view.closeClicked.add(() => view.close(), this);
     const resources = await this.craftingDataProvider.getAllResourcesFromCacheAsync();
-    for (const [index, { key, availableCount }] of resources.entries()) {
-      const shelf = index < itemsOnShelf ? view.nodes.upperShelf : view.nodes.lowerShelf;
-      const item = await this.uiControls.createAndInitializeAsync(CraftingStorageItemUiControl, {
-        parent: shelf,
-        token,
-      });
-      item.nodes.countText.text = String(availableCount);
-      const { resourceImageHolder } = item.nodes;
-      await this.assets.loadCraftResourceImageAsync(CraftResourceAssetTypes.Shelf, key, resourceImageHolder, token);
-    }
+    const items = await whenAll(resources.map((resource) => this.createItemAsync(resource)));
+    for (const [index, item] of items.entries())
+      (index < itemsOnShelf ? view.nodes.upperShelf : view.nodes.lowerShelf).addChild(item.rootNode);
+  }
+  private async createItemAsync({ key, availableCount }: ResourceItemDto) {
+    const { disposeToken: token } = this;
+    const item = await this.uiControls.createAndInitializeAsync(CraftingStorageItemUiControl, { token });
+    const { countText, resourceImageHolder } = item.nodes;
+    countText.text = String(availableCount);
+    await this.assets.loadCraftResourceImageAsync(CraftResourceAssetTypes.Shelf, key, resourceImageHolder, token);
+    return item;
   }
 }

@@ -12,7 +12,6 @@ export const craftingScreen = scene({
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
     pageHolder: bare('fill', 640).with({ at: [0, 0] }),
     storeHolder: bare('fill', 640).with({ at: [0, 0] }),
-    coinsAnimationHolder: bare(200, 100).with({ pin: 'center', overlaps: true }),
   },
 });
 
