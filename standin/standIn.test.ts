@@ -10,6 +10,7 @@ import { MemoryStorage } from '#core/storage/IDeviceStorage';
 import { FeaturesApi } from '#framework/services/session/FeaturesApi';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { VarnicaHttpSettings } from '#net/http/HttpSettingsProvider';
+import { patience, stepPatience } from '#test/busyMachine';
 import { openScope, serverClient, testServer } from '#test/serverClient';
 import { signInAsync } from '#test/serverModules';
 import { AccountsFile } from './AccountsFile';
@@ -48,16 +49,16 @@ async function startAsync(command: keyof typeof commands, accounts: string) {
   onTestFinished(killAsync);
   let printed = '';
   child.stdout.on('data', (piece: Buffer) => (printed += piece.toString()));
-  const origin = await vi.waitUntil(() => /(http:\/\/127\.0\.0\.1:\d+)\//.exec(printed)?.[1], 60_000);
+  const origin = await vi.waitUntil(() => /(http:\/\/127\.0\.0\.1:\d+)\//.exec(printed)?.[1], stepPatience);
   return { origin, killAsync };
 }
 
-test('a guest finds the account again after the stand-in was killed', { timeout: 120_000 }, async () => {
+test('a guest finds the account again after the stand-in was killed', { timeout: patience }, async () => {
   const [accounts, device] = [join(temporaryFolder(), 'accounts'), new MemoryStorage()];
   const first = await startAsync('start', accounts);
   expect((await signInAsync(openScope(first.origin, device))).firstRegistration).toBe(true);
   await fetch(`${first.origin}/standin/player?coins=777`, { method: 'POST' });
-  await vi.waitUntil(() => new AccountsFile(accounts).load()[0]?.coins === 777, 10_000);
+  await vi.waitUntil(() => new AccountsFile(accounts).load()[0]?.coins === 777, stepPatience);
   await first.killAsync();
 
   const second = await startAsync('dev', accounts);
@@ -72,7 +73,7 @@ test('a guest finds the account again after the stand-in was killed', { timeout:
 
 test.each(['start', 'dev'] as const)(
   '"%s" serves neither a foreign host name nor the folder of the accounts',
-  { timeout: 120_000 },
+  { timeout: patience },
   async (command) => {
     const secret = `.standin/probe-${command}.txt`;
     mkdirSync('.standin', { recursive: true });

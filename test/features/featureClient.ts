@@ -28,7 +28,8 @@ export async function featureClient(
   name: string | undefined,
   { server = featureServer(), parts = [], modules = [], ...options }: FeatureOptions = {},
 ) {
-  server.add(...parts);
+  // Once the feature stands under `src`, the stand-in has found them.
+  if (!name || !server.features.find(name)) server.add(...parts);
   const way = name ? showToNewPlayers(server, name).way : [];
   const lacking = commonModules.filter((type) => !modules.some((one) => one instanceof type)).map((type) => new type());
   const client = await startedClient({ ...options, server, modules: [...lacking, ...modules] });

@@ -4,6 +4,7 @@ import { SourceMap, type SourceMapPayload, type SourceMapping } from 'node:modul
 import { tmpdir } from 'node:os';
 import { basename, join, resolve } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
+import { patience } from '../busyMachine';
 import { builtFileAsync } from './builtShell';
 import { nodePhone, type PhoneScope } from './nodePhone';
 
@@ -86,14 +87,18 @@ async function missingOf(builtScript: string, fileAt: (position: number) => stri
   return [...new Set(missing)].sort();
 }
 
-it('tells a missing global, member or element from those that are there, asked for or shadowed', async () => {
-  const script = `
+it(
+  'tells a missing global, member or element from those that are there, asked for or shadowed',
+  async () => {
+    const script = `
     'é'; fetch(); document.body.style.color = 'red'; document.createElement("div"); new Intl.NumberFormat();
     document.body.appendChild(document.createElement("script")); navigator.vibrate?.(1); (screen) => screen.width;`;
-  expect(await missingOf(script, () => 'New.ts')).toEqual(
-    ['<div>', 'Intl', 'document.body.style', 'fetch'].map((name) => `New.ts: ${name}`),
-  );
-}, 120_000);
+    expect(await missingOf(script, () => 'New.ts')).toEqual(
+      ['<div>', 'Intl', 'document.body.style', 'fetch'].map((name) => `New.ts: ${name}`),
+    );
+  },
+  patience,
+);
 
 // The tests of the start find what is missing on the way to the lobby; this one looks at all the code.
 it.each(['preloader', 'native-glue', 'client'])(
@@ -109,5 +114,5 @@ it.each(['preloader', 'native-glue', 'client'])(
     };
     expect(await missingOf(script, fileAt)).toEqual([]);
   },
-  120_000,
+  patience,
 );

@@ -1,17 +1,18 @@
 import { beforeAll, expect, it, vi } from 'vitest';
 import { StandInServer } from '#standin/StandInServer';
+import { patience, stepPatience } from '../busyMachine';
 import { builtFileAsync } from './builtShell';
 import { type NodePhone, nodePhone, type PhoneOptions } from './nodePhone';
 
 const withDriver = () => ({ app_vars: { stageLabel: 'Local', is_developer: true }, uitest: {} });
 const buttons = { weavepass: [-38, 270], facebook: [243, 260], guest: [101, 125] } as const;
 
-beforeAll(() => builtFileAsync('public/client/client.js'), 120_000);
+beforeAll(() => builtFileAsync('public/client/client.js'), patience);
 
 /** Fails at once with the phone's errors, where there are any. */
 async function until(phone: NodePhone, isThere: () => unknown) {
   await vi
-    .waitUntil(() => phone.errors().length > 0 || isThere(), { timeout: 25_000, interval: 10 })
+    .waitUntil(() => phone.errors().length > 0 || isThere(), { timeout: stepPatience, interval: 10 })
     .catch(() => expect.fail([`Never: ${String(isThere)}`, ...phone.lines(), ...phone.callsOf('__logRaw')].join('\n')));
   expect(phone.errors()).toEqual([]);
 }
@@ -27,59 +28,70 @@ async function startedPhone(options: PhoneOptions) {
   return phone;
 }
 
-it('takes a new player from the splash over the login screen into the lobby, and straight there the next time', async () => {
-  const [server, storage] = [new StandInServer(), new Map<string, string>()];
-  const phone = await startedPhone({ server, storage, globals: withDriver() });
-  expect(phone.scope.__nativePreloader.stage).toBe('splash');
-  await reachButtons(phone);
-  expect(storage.has('ConsistentStorage/AuthorizationContext')).toBe(false);
-
-  phone.tap(...buttons.guest);
-  await reachStage(phone, 'LobbyStage');
-  await until(phone, () => phone.drawnTexts.some(({ text }) => text === 'B') && !('__nativePreloader' in phone.scope));
-  expect(phone.recording.valuesOf('drawElements')).not.toEqual([]);
-  expect(phone.scope.client_settings).toMatchObject({
-    client_type_id: 'AndroidGoogleStandalone',
-    marketType: 'googleplay',
-  });
-  expect([...server.unanswered, ...server.failures]).toEqual([]);
-
-  expect(phone.callsOf('__onCrashContextUpdated').at(-1)).toEqual([
-    expect.stringMatching(/^[1-9]/),
-    expect.any(String),
-  ]);
-
-  const { game } = phone.scope.lumerin;
-  phone.scope.__documentDispatchEvent('onAppPaused');
-  expect(game.isPaused).toBe(true);
-  phone.scope.__documentDispatchEvent('onAppResumed');
-  expect(game.isPaused).toBe(false);
-  phone.switchOff();
-
-  await reachStage(await startedPhone({ server, storage, globals: withDriver() }), 'LobbyStage');
-}, 90_000);
-
-it('comes back to the buttons until a sign-in succeeds, and keeps its token out of the log', async () => {
-  const phone = await startedPhone({ globals: withDriver() });
-  const pressWeavepass = async (count: number) => {
+it(
+  'takes a new player from the splash over the login screen into the lobby, and straight there the next time',
+  async () => {
+    const [server, storage] = [new StandInServer(), new Map<string, string>()];
+    const phone = await startedPhone({ server, storage, globals: withDriver() });
+    expect(phone.scope.__nativePreloader.stage).toBe('splash');
     await reachButtons(phone);
-    phone.tap(...buttons.weavepass);
-    await until(phone, () => phone.callsOf('openWebView').length === count);
-  };
-  await reachButtons(phone);
-  phone.tap(...buttons.facebook); // this build has no library for it
-  await until(phone, () => phone.callsOf('__logRaw').join().includes('Could not sign in with SocialNetwork'));
-  await pressWeavepass(1);
-  phone.scope.__onWebAppMessage('{"code":"USER_CANCELED"}');
-  await pressWeavepass(2); // the shell closes this page without an answer
-  await pressWeavepass(3);
-  phone.scope.__onWebAppMessage('{"access_token":"very-secret","wpid":"7"}');
+    expect(storage.has('ConsistentStorage/AuthorizationContext')).toBe(false);
 
-  await reachStage(phone, 'LobbyStage');
-  expect(phone.callsOf('openWebView')[1]).toEqual(['public/weave-pass', '{"clientId":"vx"}']);
-  expect(phone.shell.storage.get('ConsistentStorage/AuthorizationContext')).toContain('Weavepass');
-  expect([phone.lines(), phone.callsOf('__logRaw')].join()).not.toContain('very-secret');
-}, 90_000);
+    phone.tap(...buttons.guest);
+    await reachStage(phone, 'LobbyStage');
+    await until(
+      phone,
+      () => phone.drawnTexts.some(({ text }) => text === 'B') && !('__nativePreloader' in phone.scope),
+    );
+    expect(phone.recording.valuesOf('drawElements')).not.toEqual([]);
+    expect(phone.scope.client_settings).toMatchObject({
+      client_type_id: 'AndroidGoogleStandalone',
+      marketType: 'googleplay',
+    });
+    expect([...server.unanswered, ...server.failures]).toEqual([]);
+
+    expect(phone.callsOf('__onCrashContextUpdated').at(-1)).toEqual([
+      expect.stringMatching(/^[1-9]/),
+      expect.any(String),
+    ]);
+
+    const { game } = phone.scope.lumerin;
+    phone.scope.__documentDispatchEvent('onAppPaused');
+    expect(game.isPaused).toBe(true);
+    phone.scope.__documentDispatchEvent('onAppResumed');
+    expect(game.isPaused).toBe(false);
+    phone.switchOff();
+
+    await reachStage(await startedPhone({ server, storage, globals: withDriver() }), 'LobbyStage');
+  },
+  patience,
+);
+
+it(
+  'comes back to the buttons until a sign-in succeeds, and keeps its token out of the log',
+  async () => {
+    const phone = await startedPhone({ globals: withDriver() });
+    const pressWeavepass = async (count: number) => {
+      await reachButtons(phone);
+      phone.tap(...buttons.weavepass);
+      await until(phone, () => phone.callsOf('openWebView').length === count);
+    };
+    await reachButtons(phone);
+    phone.tap(...buttons.facebook); // this build has no library for it
+    await until(phone, () => phone.callsOf('__logRaw').join().includes('Could not sign in with SocialNetwork'));
+    await pressWeavepass(1);
+    phone.scope.__onWebAppMessage('{"code":"USER_CANCELED"}');
+    await pressWeavepass(2); // the shell closes this page without an answer
+    await pressWeavepass(3);
+    phone.scope.__onWebAppMessage('{"access_token":"very-secret","wpid":"7"}');
+
+    await reachStage(phone, 'LobbyStage');
+    expect(phone.callsOf('openWebView')[1]).toEqual(['public/weave-pass', '{"clientId":"vx"}']);
+    expect(phone.shell.storage.get('ConsistentStorage/AuthorizationContext')).toContain('Weavepass');
+    expect([phone.lines(), phone.callsOf('__logRaw')].join()).not.toContain('very-secret');
+  },
+  patience,
+);
 
 const library = {
   'public/client/uitest': 'var uitest = {};',
@@ -106,5 +118,5 @@ it.each([
     expect('exposedApi' in phone.scope).toBe(!!connected);
     expect(phone.scope.client_settings.intentParams.dict.userName).toBe('ann');
   },
-  90_000,
+  patience,
 );
