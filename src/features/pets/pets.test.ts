@@ -4,7 +4,7 @@ import { assetPack, configTable } from '#framework/api/assets/AssetsApi.standin'
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
 import type { StandInPart } from '#standin/answers';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
 import { PetFeedButtonUiControl } from './character/petCharacterControls';
@@ -21,7 +21,9 @@ const lobby = [new BottomPanelModule(), new FeatureButtonsModule()];
 
 /** The page is open, and the pet is as told. */
 async function petPage(state: Partial<Pet> = {}, ...parts: StandInPart[]) {
-  const client = await featureClient('Pet', { modules: [...lobby, ...modules], parts });
+  const server = featureServer();
+  server.add(...parts);
+  const client = await featureClient('Pet', { server, modules: [...lobby, ...modules] });
   const pet = client.player.state(pets);
   Object.assign(pet, state);
   await client.walk(['PetTabButton.tabBtn']);

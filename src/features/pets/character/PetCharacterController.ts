@@ -1,11 +1,12 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ViewController } from '#app/ui/controllers/ViewController';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { messageOf } from '#core/errors';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
-import { guardAsync } from '#core/tasks/tasks';
+import { delay, guardAsync } from '#core/tasks/tasks';
 import { type PetBonusModel, PetCharacterStatus, PetMood } from '#framework/api/pets/petRecords';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
@@ -146,6 +147,12 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
       await this.feedPetAsync();
       await this.currentLevel?.setMoodStateAsync(PetMood.Happy, this.disposeToken);
     });
+    this.runAndForget(this.calmDownAsync(), 'Could not calm the pet');
+  }
+  /** Joy does not last: after a while the pet looks about again. */
+  private async calmDownAsync() {
+    await delay(6 * SECOND, this.disposeToken);
+    if (this.currentMood === PetMood.Regular) await this.setCharacterMoodAsync(PetMood.Regular);
   }
   /** The pet grows up: the next one takes its place under a flash of light. */
   async showPetChangingAnimationAsync(pet?: PetCharacterModel): Promise<void> {
@@ -208,6 +215,7 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
   private async onStartChangeCharacter(pet: PetCharacterModel) {
     await this.initializeNextLevelCharacter(pet);
     await this.currentLevel?.setMoodStateAsync(PetMood.Happy, this.disposeToken);
+    this.runAndForget(this.calmDownAsync(), 'Could not calm the pet');
     if (this.petAccessories) await this.petAccessoryDressingDesigner.shouldShowBodyPartAsync(this.currentLevel);
   }
   private dress() {
