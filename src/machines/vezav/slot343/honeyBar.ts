@@ -127,7 +127,7 @@ export class SpinProgressBarComponent extends kit.ListenerSlotComponent implemen
     this.buttonOf('btn_info').clicked.add(this.onProgressPopupButtonClicked, this, 'Could not tell of the honey bar');
     this.buttonOf('btn_size').clicked.add(this.onPopupSelectionButtonClicked, this, 'Could not change the honey bar');
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
-    startFreeSpins.add(() => this.spinProgress.setEnabled(false), this);
+    startFreeSpins.add(this.rest, this);
     stopFreeSpins.add(this.show, this);
     const { makeRequest, idle } = this.gameStateMachine;
     makeRequest.entering.add(() => (this.buttonOf('btn_size').disabled = true), this);
@@ -180,7 +180,13 @@ export class SpinProgressBarComponent extends kit.ListenerSlotComponent implemen
     this.activeProgress = value > 0 && value < size;
     runAndForget(this.spinProgress.changeProgressBarSize(0, size), this, 'Could not resize the honey bar');
     this.spinProgress.updateProgress(value);
+    this.buttonOf('btn_info').disabled = false;
     this.showSelection();
+  }
+  /** In free spins nothing fills the bar. */
+  private rest() {
+    this.spinProgress.setEnabled(false);
+    for (const id of ['btn_size', 'btn_info']) this.buttonOf(id).disabled = true;
   }
   private showSelection() {
     this.buttonOf('btn_size').disabled = this.activeProgress;

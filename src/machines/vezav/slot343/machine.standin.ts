@@ -117,5 +117,5 @@ export const honeyGame = (own: Pick<GameDescription, 'id' | 'name' | 'follows'> 
 export default honeyGame({
   id: 343,
   name: 'Honey Meadow',
-  theme: theme('gold', 'honeybee, sunflower, honey pot, tulip, blossom, butterfly'),
+  theme: theme('gold', 'sunflower, honey pot, tulip, blossom, butterfly, sun'),
 });
