@@ -375,6 +375,7 @@ export default [
       'CraftingCraftPageScreen.craftBtn',
       'RewardsPopup.collectBtn',
       'RewardsPopup.collectBtn',
+      'TipJarEndPopup.collectBtn',
       { see: 'CraftingMainPageScreen' },
     ],
     switches: [FeatureType.Crafting],
@@ -383,6 +384,9 @@ export default [
       const first = dishesOf(stages[0]!);
       crafting.cooked = first.slice(1).map(({ id }) => id);
       stockFor(player, first[0]!);
+      // A customer waits for it, whose tip fills the jar.
+      crafting.jar = { id: 1, progress: jarCapacity - tipOfDish, isFull: false };
+      crafting.orders = [{ id: first[0]!.id, customerId: 0 }];
     },
   }),
 ];

@@ -50,15 +50,15 @@ testClients([
   ),
 ]);
 
-test('the last dish of a stage pays its prize and the stage once, and brings new trucks', async () => {
+test('the last dish of a stage pays its prize, the stage and the full tip jar once, and brings new trucks', async () => {
   const { walk, see, player, wait, shownCoins } = await start();
   const before = player.coins;
   await walk();
   await wait(1000);
   const { nodes } = await see(CraftingMainPageScreenUiControl);
   expect({ booked: player.coins - before, shown: shownCoins() - before, stage: nodes.stageText.text }).toEqual({
-    booked: 1_050_000,
-    shown: 1_050_000,
+    booked: 1_550_000,
+    shown: 1_550_000,
     stage: 'Stage 2',
   });
 });
@@ -72,18 +72,18 @@ test('a dish whose answer was cut off is cooked and paid once, at the second try
   const result = await play(data.tryCraftItemAsync(hamburger!.id, false));
   takeErrors();
   expect({ coins: player.coins - before, isStageDone: result.value?.newStageUnlocked }).toEqual({
-    coins: 1_050_000,
+    coins: 1_550_000,
     isStageDone: true,
   });
 });
 
-test('customers fill the jar, whose coins are told once on the page, and a new jar follows', async () => {
+test('cooking for customers finishes the food frenzy and fills the jar, and a new jar follows', async () => {
   const { walk, see, until, scope, player, play, wait, shownCoins } = await start();
   const data = scope.resolve(ICraftingDataProvider);
+  const crafting = player.state(craftingState);
+  crafting.jar.progress = 0;
   await walk(toKitchen);
   const { nodes } = await see(CraftingMainPageScreenUiControl, (page) => page.nodes.tipJarText.text === '0 / 500K');
-  const crafting = player.state(craftingState);
-  crafting.mission.progress = 3; // It would pay too.
   for (let served = 0; served < 5; served++) {
     const order = crafting.orders[0]!;
     stockFor(
@@ -92,7 +92,8 @@ test('customers fill the jar, whose coins are told once on the page, and a new j
     );
     await play(data.tryCraftItemAsync(order.id, false));
   }
-  await walk(['TipJarEndPopup.collectBtn']);
+  // Three dishes in time also finish the food frenzy.
+  await walk(['FoodFrenzyComplete.collectBtn', 'TipJarEndPopup.collectBtn']);
   await until(() => crafting.jar.id === 2);
   await wait(3000);
   expect({ jar: nodes.tipJarText.text, shown: shownCoins() }).toEqual({ jar: '0 / 500K', shown: player.coins });

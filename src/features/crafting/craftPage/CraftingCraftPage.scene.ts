@@ -11,9 +11,9 @@ export const craftingCraftPageScreen = scene({
   max: 2,
   nodes: {
     backgroundHolder: bare('fill', 640).with({ at: [0, 0] }),
-    counter: picture('panel', { tint: { of: 'Crafting' }, size: ['fill', 210], pin: 'bottom' }),
+    counter: picture('flat', { tint: { of: 'Crafting' }, size: ['fill', 210], pin: 'bottom' }),
     counterEdge: picture('bar', { tint: 'gold', size: ['fill', 16], pin: 'bottom', at: [0, 206] }),
-    cook: thing('woman cook', 210, { pin: 'top', at: [-250, 216], motion: ['breathe', 'float'] }),
+    cook: thing('woman cook', 210, { pin: 'top', at: [-250, 230], motion: ['breathe', 'float'] }),
     plate: picture({ of: 'kitchen plate' }, { size: [290, 76], pin: 'top', at: [40, 384] }),
     dishHolder: bare(210, 210).with({ pin: 'top', at: [40, 196] }),
     readyStates: states(['Missing', 'Ready'], {

@@ -21,9 +21,8 @@ export class CraftingOrderUiControl extends ui(SceneUiControlBase, craftingOrder
   /** Whether the dish can be served. */
   setOrderedButton(state: CraftItemCompletionStates) {
     const { CanBeCraftedWithBuying, CanNotBeCrafted } = CraftItemCompletionStates;
-    if (state === CanNotBeCrafted) return this.orderBtnStates_View();
-    this.orderBtn_Go();
-    if (state === CanBeCraftedWithBuying) this.orderBtnStates_ShopAndPrep();
+    if (state === CanNotBeCrafted) this.orderBtnStates_View();
+    else if (state === CanBeCraftedWithBuying) this.orderBtnStates_ShopAndPrep();
     else this.orderBtnStates_Prep();
   }
 }

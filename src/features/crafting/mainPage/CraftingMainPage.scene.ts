@@ -43,7 +43,10 @@ export const craftingMainPageContent = scene({
   },
 });
 
+const green = (width: number, height: number, shownIn: readonly string[]) =>
+  picture('tile', { tint: 'go', size: [width, height], pin: 'center', shownIn });
 const craftLabels = states(['View', 'Prepare', 'PrepareWithPantry'], {
+  go: green(120, 40, ['Prepare', 'PrepareWithPantry']),
   view: label('View', { fontSize: 20, size: [110, 30], pin: 'center', shownIn: ['View'] }),
   prepare: label('Cook!', { fontSize: 22, size: [110, 30], pin: 'center', shownIn: ['Prepare'] }),
   shop: label('Shop & cook', { fontSize: 17, size: [110, 30], pin: 'center', shownIn: ['PrepareWithPantry'] }),
@@ -74,10 +77,10 @@ export const craftingMainPageItem = scene({
           }).with({ size: [dish, 110], at: [0, 0], look: 'none', overlaps: true }),
           nameText: text('Hamburger', { size: [dish - 8, 24], at: [4, 131], fontSize: 18 }),
           specialNameText: text('', { size: [dish - 8, 24], at: [4, 131], fontSize: 18, color: 'gold' }),
-          progressBar: progress({ size: [112, 16], at: [12, 155], tint: 'gold' }).containing({
-            countText: text('3 / 4', { size: [100, 16], fontSize: 13, pin: 'center' }),
+          progressBar: progress({ size: [112, 17], at: [12, 155], tint: 'accent' }).containing({
+            countText: text('3 / 4', { size: [100, 17], fontSize: 14, pin: 'center', color: 'text' }),
           }),
-          craftBtn: button('Up', 'Go')
+          craftBtn: button()
             .with({ size: [124, 44], at: [6, 174], label: '', padding: 0, tint: 'raised' })
             .containing({ craftBtnTypes: craftLabels.with({ size: [124, 44], look: 'none', pin: 'center' }) }),
         },
@@ -98,7 +101,7 @@ export const craftingMainPageItem = scene({
           ),
         },
       },
-    ).with({ size: [48, 24], at: [4, -4], look: 'none', on: { Default: 'DEFAULT' }, overlaps: true }),
+    ).with({ size: [48, 24], at: [86, 92], look: 'none', on: { Default: 'DEFAULT' }, overlaps: true }),
   },
 });
 
@@ -115,10 +118,11 @@ export const craftingOrder = scene({
           bubble: drawn('kitchen bubble', 100, 96, { at: [2, 0], motion: 'float' }),
           orderedDishHolder: bare(64, 64).with({ at: [20, 8], motion: 'float' }),
           customerHolder: bare(100, 100).with({ at: [2, 98], motion: 'breathe' }),
-          orderBtn: button('Up', 'Go')
+          orderBtn: button()
             .with({ size: [104, 46], at: [0, 188], label: '', padding: 0, tint: 'raised' })
             .containing({
               orderBtnStates: states(['View', 'ShopAndPrep', 'Prep'], {
+                go: green(100, 42, ['ShopAndPrep', 'Prep']),
                 view: label('View', { fontSize: 20, size: [96, 30], pin: 'center', shownIn: ['View'] }),
                 shop: label('Shop & cook', { fontSize: 15, size: [96, 30], pin: 'center', shownIn: ['ShopAndPrep'] }),
                 cook: label('Serve!', { fontSize: 20, size: [96, 30], pin: 'center', shownIn: ['Prep'] }),
@@ -237,16 +241,16 @@ export const craftingMainPageScreen = scene({
       },
     ),
     stage: row(
-      { pin: 'top', at: [-16, 3], gap: 8, size: [440, 48] },
+      { pin: 'top', at: [-16, 0], gap: 8, size: [440, 58] },
       {
         stageText: text('Stage 1', { size: [84, 30], fontSize: 20, align: 'right' }),
-        stageBar: progress({ size: [110, 18], tint: 'go' }),
+        stageBar: progress({ size: [96, 18], tint: 'go' }),
         stagePrize: amount(
           'coin',
           'stagePrizeText',
           text('1,000,000', { size: [92, 28], fontSize: 19, color: 'gold' }),
         ),
-        rewardHolder: bare(86, 46),
+        rewardHolder: bare(100, 58),
       },
     ),
     topRight: row(

@@ -32,7 +32,6 @@ export class CraftingMainPageItemUiControl extends ui(LayoutElementUiControl, cr
     const canCook = progress === 1 || completionState === CraftItemCompletionStates.CanBeCraftedWithBuying;
     if (progress === 1) this.craftBtnTypes_Prepare();
     else if (canCook) this.craftBtnTypes_PrepareWithPantry();
-    if (canCook) this.craftBtn_Go();
     if (progress === 1) this.readyStates_Ready();
     nodes.dishHolder.transformModel.color = canCook ? plain : pale;
     nodes.progressBar.numeric.value = progress;

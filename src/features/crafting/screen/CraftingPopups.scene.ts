@@ -35,11 +35,10 @@ export const tipJarEndPopup = messageScene('Crafting/TipJarPopup/end.object', {
 
 export const foodFrenzyProgress = scene({
   path: 'Crafting/FoodFrenzy/progress.object',
-  // The card stands at its upper edge, so that the truck below stays in sight.
-  size: [480, 600],
+  root: 'screen',
   nodes: {
     card: row(
-      { look: 'plate', size: [480, 96], at: [0, 40], gap: 10, padding: [14, 8] },
+      { look: 'plate', size: [480, 96], pin: 'top', at: [0, 62], gap: 10, padding: [14, 8] },
       {
         fire: thing('fire', 66, { motion: 'pulse' }),
         words: column(
