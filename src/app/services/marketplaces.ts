@@ -1,6 +1,5 @@
 import { inject } from '#core/di/inject';
 import { ExternalApi } from '#core/host/ExternalApi';
-import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import {
   ApplicationErrorsEventStreamBase,
   ApplicationErrorsEventType,
@@ -36,9 +35,4 @@ export class MobileApplicationMarketplace implements IApplicationMarketplace {
   openRateDialog() {
     this.openRatePage();
   }
-}
-
-/** This build asks for no rating on a screen of its own, so it has nothing to attach. */
-export class EmptyRateUsController {
-  async attachParent(_parent: ContainerNode) {}
 }

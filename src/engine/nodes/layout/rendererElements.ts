@@ -1,24 +1,9 @@
 import type { IRectangle } from '../../graphics/math/RectangleBase';
 import { type ISize, Size } from '../../graphics/math/Size';
 import type { AbstractTextRenderer } from '../../text/renderers/AbstractTextRenderer';
-import type { AbstractSpriteRenderer } from '../sprites/spriteRenderers';
 import { LayoutElement, LayoutElementFlags } from './LayoutElement';
 
 const wholeSize = ({ width, height }: ISize) => new Size(Math.round(width), Math.round(height));
-
-/** Prefers the size of the present frame, and stretches the picture over what it gets. */
-export class SpriteRendererLayoutElement extends LayoutElement {
-  spriteRenderer: AbstractSpriteRenderer | undefined;
-
-  override getRealSize(result = new Size()) {
-    return result.copyFrom(this.spriteRenderer?.currentFrame ?? Size.EMPTY);
-  }
-
-  protected override onElementRectChanged() {
-    super.onElementRectChanged();
-    if (this.spriteRenderer) this.spriteRenderer.size = wholeSize(this.elementRect);
-  }
-}
 
 /** Prefers the size of a text, and asks for a new layout when that changes. */
 export class CollapsibleTextLayoutElement extends LayoutElement {

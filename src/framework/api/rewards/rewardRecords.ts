@@ -12,10 +12,6 @@ export class StepRewardBundle {
   rewards = list(SkuReward);
 }
 
-export class FinalStepRewardBundle extends StepRewardBundle {
-  coinsAmount = nullable(Number);
-}
-
 /** Serves the extra prize and the play after purchase alike. */
 export class PrizeSkuPurchaseInfo {
   skuId = 0;

@@ -51,9 +51,6 @@ export class BonusPrize {
   id = int();
   type = enumOf(BonusPrizeTypeTools, BonusPrizeType.ADDITIONAL_PICKS);
 }
-export class MultiplierPrize extends BonusPrize {
-  multiplier = 0;
-}
 export class CoinsPrizeWithAmount extends BonusPrize {
   coinsPrize = 0;
   amount = 0;
@@ -65,11 +62,6 @@ export class CoinsOrJackpotPrize extends BonusPrize {
 export class FreeSpinsPrize extends BonusPrize {
   freeSpinsNumber = int();
   freeSpinModeId = int();
-}
-export class ProgressiveFreeSpinsPrize extends FreeSpinsPrize {
-  freeSpinsMultiplier = 0;
-  value = 0;
-  progressiveSize = 0;
 }
 export class JackpotPrize extends BonusPrize {
   jackpotId = int();

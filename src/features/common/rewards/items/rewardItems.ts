@@ -53,10 +53,3 @@ export abstract class RewardAnimationControllerBase extends UiController {
   /** The controller has no result; it runs until its owner removes it. */
   protected override onStart() {}
 }
-
-export class SmallIconRewardAnimationController extends RewardAnimationControllerBase {
-  protected override getRewardContainer(item: RewardItemUiControl) {
-    item.sizeStatesContainer_SmallIcon();
-    return item.extractContainer();
-  }
-}

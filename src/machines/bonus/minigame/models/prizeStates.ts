@@ -1,6 +1,4 @@
-import { BonusPrizeType } from '#framework/enums/BonusPrizeType';
-import type { CoinsOrJackpotPrize } from '../bonusAnswers';
-import { shortened } from './formatters';
+import type { BonusPrizeType } from '#framework/enums/BonusPrizeType';
 
 /** Turns the prizes of one type into the value, text and state of a sector. */
 export abstract class AbstractStateParser<T extends { readonly type: BonusPrizeType }> {
@@ -34,30 +32,5 @@ export abstract class AbstractPrizeStateProvider<T extends { readonly type: Bonu
   }
   getState(prize: T) {
     return this.getParser(prize).getState(prize);
-  }
-}
-
-export class CoinsPrizeStateParser extends AbstractStateParser<CoinsOrJackpotPrize> {
-  readonly type = BonusPrizeType.COINS;
-
-  override getValue(prize: CoinsOrJackpotPrize) {
-    return prize.coinsPrize;
-  }
-  override getString(prize: CoinsOrJackpotPrize) {
-    return shortened(prize.coinsPrize);
-  }
-  override getState() {
-    return 'coins';
-  }
-}
-
-export class JackpotPrizeStateParser extends AbstractStateParser<CoinsOrJackpotPrize> {
-  readonly type = BonusPrizeType.JACKPOT;
-
-  override getValue(prize: CoinsOrJackpotPrize) {
-    return prize.jackpotId;
-  }
-  override getState(prize: CoinsOrJackpotPrize) {
-    return ['mini', 'minor', 'major', 'grand'][prize.jackpotId] ?? 'mini';
   }
 }

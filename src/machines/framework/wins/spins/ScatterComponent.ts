@@ -21,8 +21,6 @@ export class ScatterComponent extends SpinComponentBase {
     );
   }
 }
-export class MultiEngineScatterComponent extends ScatterComponent {}
-
 /** Shows scatters with the regular timings and sounds, in free spins too. */
 export class ScatterRepeatedLineAnimationComponent extends ScatterComponent {
   protected override buildScatterLineAnimation(response: SpinResponse): AbstractAction {
