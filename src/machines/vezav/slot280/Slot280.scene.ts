@@ -43,7 +43,7 @@ const smallSlots = (
   const at = [reelsBox.at[0] + 32 + 360 * (slot % 2), reelsBox.at[1] + 198 * Math.floor(slot / 2)] as const;
   const reels = { size: [326, 172], at: [at[0], at[1] + 26] } as const;
   const plate = row(
-    { look: 'pill', size: [200, 28], at: [at[0] + 63, at[1] - 3], gap: 6, padding: 0 },
+    { look: 'pill', size: [200, 25], at: [at[0] + 63, at[1]], gap: 6, padding: 0 },
     { [`art of ${words}`]: thing(of, 24), [`name of ${words}`]: label(words, { fontSize: 19, color: 'gold' }) },
   );
   return { reels, plate };

@@ -46,10 +46,12 @@ export class Slot349CashCollector {
   }
 }
 
+/** The reels of the re-spins spin past what stands on their strips, which is coins and empty cells. */
 export class Slot349FakeReelsIconRandomizer extends kit.RandomIconsComponent {
   private readonly regularIcons = inject(IRespinsCashSlotConfig).icons.regularIcons;
 
-  override getIconsRandomFunc(_engineIndex: number) {
+  override getIconsRandomFunc(engineIndex: number) {
+    if (engineIndex > 0) return super.getIconsRandomFunc(engineIndex);
     return () => this.regularIcons[this.random.next(this.regularIcons.length)]!;
   }
 }
@@ -75,7 +77,7 @@ export class Slot349TopTapesReplacer {
   replaceTopTapes() {
     const { reelEngine } = this.environment;
     for (const reel of kit.reelsOf(reelEngine))
-      kit.StickyWildEntityManager.forceSetIconId(reelEngine, reel, -1, this.drawIcon());
+      kit.StickyWildEntityManager.forceSetIconId(reelEngine, reel, -1, this.drawIcon(reel, -1));
   }
 }
 export { Slot349TopTapesReplacer as ITopTapesReplacer };

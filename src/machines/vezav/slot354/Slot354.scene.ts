@@ -91,7 +91,7 @@ export const slot354Scene = scene({
           rim: outline(wheel, 'gold', { at: [0, 0], shownIn: ['unlock'] }),
         },
       },
-    ).with({ size: wheel, at: [338, 54] }),
+    ).with({ size: wheel, at: [338, 58], overlaps: true }),
     rs_counter: counterPanel('Re-spins', 'rs_txt', { anim: 400 }),
     fs_counter: counterPanel('Free spins', 'count_txt'),
     scatter_shower: timed(
