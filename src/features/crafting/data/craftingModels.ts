@@ -246,6 +246,34 @@ export class CraftItemModel {
   }
 }
 
+/** One truck of the craft page. */
+export class CraftTruckModel {
+  readonly craftItems: readonly CraftItemModel[];
+
+  constructor(
+    readonly categoryKey: number,
+    readonly categoryName: string,
+    craftItems: readonly CraftItemModel[],
+    /** The index of the dish on show. */
+    public position = 0,
+  ) {
+    this.craftItems = [...craftItems];
+  }
+  get currentCraftItem() {
+    return this.craftItems[this.position];
+  }
+}
+/** What the popup of a cooked dish tells. */
+export class CraftPopupParams {
+  craftItemKey = 0;
+  craftItemName = '';
+  craftingPoints = 0;
+  /** The points are doubled already. */
+  doubleProvidedInSource = false;
+  /** A customer was waiting for it. */
+  orderedDish = false;
+}
+
 /** The dish that Zudedi recommends on the main page. */
 export class CraftingRecommendedItemState {
   private id = 0;
