@@ -108,12 +108,15 @@ test('a name with foreign letters is refused, another one is kept', async () => 
   expect(await rename('Mr. Big Paw')).toEqual(['Mr. Big P', 'Mr. Big P']);
 });
 
-test('treats of spins show on the page; without any, the button sells them', async () => {
+test('treats show on the page when they are bought, or come with a spin', async () => {
   const { walk, see, wait } = await petPage({ treats: 0 });
+  const { nodes } = await see(PetFeedButtonUiControl);
+  await walk(['PetFeedButton.buyBtn', 'GenericPaymentPage.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
+  await wait(500);
+  expect(nodes.treatsText.text).toBe('50');
   await walk([{ spins: 3 }]);
   await wait(500);
-  const { nodes } = await see(PetFeedButtonUiControl);
-  expect(nodes.treatsText.text).toBe('3');
+  expect(nodes.treatsText.text).toBe('53');
 });
 
 test('a player who must feed the pet can leave once that has failed', async () => {
