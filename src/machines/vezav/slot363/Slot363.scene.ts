@@ -29,7 +29,7 @@ export const slot363Scene = scene({
           more: label('win a jackpot', { fontSize: 20, lines: 2, size: [100, 54] }),
         },
       ),
-      shade: picture('window', { size: card.size, at: [0, 0], tint: 'black', opacity: 0.6, shownIn: ['dim'] }),
+      shade: picture('tile', { size: [102, 240], at: [5, 5], tint: 'black', opacity: 0.5, shownIn: ['dim'] }),
     }).with(card),
   },
 });
