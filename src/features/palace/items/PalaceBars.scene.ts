@@ -6,7 +6,6 @@ import {
   picture,
   row,
   scene,
-  sparks,
   sprite,
   states,
   text,
@@ -99,9 +98,8 @@ export const palaceUpgradeItem = scene({
                 }),
             },
           ),
-          cheer: sparks({ size: [120, 120], pin: 'center', shownIn: ['Hide'] }),
         },
       },
-    ).with({ size: [itemSlot.width, itemSlot.height], look: 'none', briefly: ['Hide'] }),
+    ).with({ size: [itemSlot.width, itemSlot.height], look: 'none' }),
   },
 });

@@ -139,9 +139,10 @@ export class PalaceUpgradeItemView extends ui(SceneUiControlBase, palaceUpgradeI
   removeDoubleLeavesEffect() {
     if (!this.nodes.leavesStates.isInState('Hide')) this.leavesStates_Show();
   }
-  /** An item that is too dear can be pressed too: then the player is offered stars. */
+  /** What is too dear cannot be pressed. */
   setAffordable(isAffordable: boolean) {
-    this.nodes.starBtn.transformModel.opacity = isAffordable ? 1 : 0.6;
+    if (isAffordable) this.starBtn_Up();
+    else this.starBtn_Dis();
   }
   showAsync(token: CancellationToken) {
     return this.itemStates_Show_Async(token);
