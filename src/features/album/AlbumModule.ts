@@ -33,7 +33,7 @@ import {
   CollectiblesAssetsChecker,
 } from './data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
-import { AlbumAssetsPreloader, CollectiblesDynamicAssetsProvider } from './data/CollectiblesDynamicAssetsProvider';
+import { CollectiblesDynamicAssetsProvider } from './data/CollectiblesDynamicAssetsProvider';
 import { StarStoreService } from './data/StarStoreService';
 import { AlbumEventHandler } from './news/AlbumEventHandler';
 import { AlbumPopupsQueue } from './news/AlbumPopupsQueue';
@@ -46,7 +46,6 @@ export class AlbumModule extends Module {
     builder.registerType(CollectiblesApi).singleInstance();
     builder.registerType(StarStoreApi).singleInstance();
     builder.registerType(StarStoreService).singleInstance();
-    builder.registerType(AlbumAssetsPreloader);
     builder.registerType(JokerChestApi).singleInstance();
     builder.registerType(StarConverterApi).singleInstance();
     builder.registerType(AlbumSettingsManager).asSelf().as(ICollectiblesAlbumSettingsController).singleInstance();

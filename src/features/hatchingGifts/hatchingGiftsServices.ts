@@ -1,5 +1,4 @@
 import { ILifetimeScopeFactory } from '#app/ui/controllers/ILifetimeScopeFactory';
-import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { inject } from '#core/di/inject';
 import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
 import { dynamicAssetsInfo } from '#framework/assets/dynamic/dynamicAssetsInfo';
@@ -7,8 +6,7 @@ import { featureGate } from '#framework/assets/FeatureGate';
 import { DynamicAssetsContentLoaderType } from '#framework/enums/DynamicAssetsContentLoaderType';
 import { DynamicAssetStructureType } from '#framework/enums/DynamicAssetStructureType';
 import { DynamicAssetType } from '#framework/enums/DynamicAssetType';
-import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
-import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 
 export class HatchingGiftsAssetsChecker extends AssetsCheckerBase {
@@ -27,11 +25,6 @@ export class HatchingGiftsReadyController extends featureGate({
 
 export class HatchingGiftsDynamicAssetsInfo extends dynamicAssetsInfo(DynamicAssetType.HatchingGifts, {
   HatchingGifts: [DynamicAssetStructureType.HatchingGiftsMandatory, DynamicAssetStructureType.HatchingGifts],
-}) {}
-
-export class HatchingGiftsExceptionHandler extends exceptionHandler({
-  type: GameErrorsEventType.HatchingGifts,
-  feature: FeatureTypeTools.toText(FeatureType.HatchingGifts),
 }) {}
 
 export class HatchingGiftsLifetimeScopeProvider {

@@ -1,7 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 import { DynamicAssetsHolder } from '#framework/assets/dynamic/DynamicAssetsHolder';
 import { InboxTab } from '#framework/enums/InboxTab';
-import { defaultVideoUrlProvider } from '../common/video/videoUrlProviders';
 
 export enum InboxTabState {
   NoItems,
@@ -35,8 +34,6 @@ export class InboxPopupParams {
   constructor(readonly inboxPopupSelectedTab = InboxTab.Inbox) {}
 }
 export class InboxUpdateAcceptAllEvent {}
-
-export class InboxTutorialVideoUrlProvider extends defaultVideoUrlProvider((uris) => uris.getInboxVideoTutorialUrl()) {}
 
 export enum CustomChallengeInboxAssetsAssetName {
   InboxBackground = 'InboxBackground',

@@ -43,20 +43,3 @@ export class MachineFeatureRewardsDto {
   newReward = record(BaseGameSkuRewardedResult);
   allRewards = list(BaseGameSkuRewardedResult);
 }
-
-export class BaseGameSkuBundleExtractor {
-  extractBundle({ additionalData }: { readonly additionalData: sku.BaseGameSkuData }) {
-    const { machineId, baseBet, settingId, spinAmount } = additionalData;
-    return Object.assign(new sku.BaseGameSkuData(), { machineId, baseBet, settingId, spinAmount });
-  }
-  extractRewardResult({ spinAmount, settingId, status, betValue, rewardId, machineId }: BaseGameSkuRewardedResult) {
-    return Object.assign(new BaseGameSkuRewardedResult(), {
-      spinAmount,
-      settingId,
-      status,
-      betValue,
-      rewardId,
-      machineId,
-    });
-  }
-}

@@ -6,7 +6,7 @@ import { CollectiblesAssetItemGroup as Group } from '#framework/enums/Collectibl
 import { CollectiblesAssetItemType as Type } from '#framework/enums/CollectiblesAssetItemType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { LuckyItemAssetsImages } from '#framework/enums/LuckyItemAssetsImages';
-import { CollectiblesAssetItemNames, type ICollectiblesDynamicAssetsProvider } from '../../common/album/albumServices';
+import type { ICollectiblesDynamicAssetsProvider } from '../../common/album/albumServices';
 import { FeatureAssetItemException } from '../../common/art/FeatureAssetItemException';
 import { IAbsoluteIdConverter, IAlbumSettingsManager } from './AlbumSettingsManager';
 
@@ -92,36 +92,5 @@ export class CollectiblesDynamicAssetsProvider
     const items = this.lists.get(id) ?? (await this.getItemsAsync(list));
     if (items) this.lists.set(id, items);
     return items?.get(name);
-  }
-}
-
-/** Lists the addresses that a screen will need, one task at a time. */
-export class AlbumAssetsPreloader {
-  private readonly assets = inject(CollectiblesDynamicAssetsProvider);
-  private readonly settings = inject(IAlbumSettingsManager);
-
-  *bigViews() {
-    yield this.assets.getAssetItemUrlAsync(
-      Type.BigViews,
-      Group.BigViewBackgrounds,
-      CollectiblesAssetItemNames.GROUP_BIG_VIEW_BACKGROUND,
-    );
-    yield* this.numbered(Type.BigViews, Group.BigViewSetIcons, 'albumSetsCount');
-  }
-  mainAlbumTutorial() {
-    return this.numbered(Type.Tutorial, Group.Root, 'albumTutorialPages');
-  }
-  *jokerChest() {
-    yield this.assets.getAssetItemUrlAsync(
-      Type.JokerChest,
-      Group.JokerChestBackground,
-      CollectiblesAssetItemNames.SET_PICKER_BACKGROUND,
-    );
-    yield* this.numbered(Type.JokerChest, Group.JokerChestSetIcons, 'albumSetsCount');
-  }
-
-  private *numbered(type: Type, group: Group, bound: 'albumSetsCount' | 'albumTutorialPages') {
-    for (let index = 0; index < this.settings.currentAlbumSettings[bound]; index++)
-      yield this.assets.getAssetItemUrlAsync(type, group, String(index));
   }
 }

@@ -1,4 +1,3 @@
-import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { HOUR } from '#core/dates';
 import { inject } from '#core/di/inject';
@@ -62,8 +61,4 @@ export class BuyBoostController extends paymentPagePopup({
   private async showTutorialAsync() {
     await this.controllers.createEx(BoostModeTutorialController).withContext(this.screen).runAsync(this.stopToken);
   }
-}
-
-export class BuyBoostPopupStage extends ControllerHostStage<BuyBoostControllerParams, BuyProductResultBase> {
-  protected readonly controller = BuyBoostController;
 }

@@ -1,5 +1,4 @@
 import { IQlmController } from '#app/services/IQlmController';
-import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { inject } from '#core/di/inject';
 import { guardAsync, withCancellation } from '#core/tasks/tasks';
@@ -122,8 +121,4 @@ export class BuyCoinsPopupController extends paymentPagePopup({
       this.disposeToken,
     );
   }
-}
-
-export class BuyCoinsPopupStage extends ControllerHostStage<BuyCoinsParams, BuyCoinsResult> {
-  protected readonly controller = BuyCoinsPopupController;
 }

@@ -1,3 +1,0 @@
-import { defaultVideoUrlProvider } from '../../common/video/videoUrlProviders';
-
-export class BingoBoardVideoUrlProvider extends defaultVideoUrlProvider((uris) => uris.getBingoBoardVideoUrl()) {}
