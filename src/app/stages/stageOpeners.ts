@@ -13,7 +13,7 @@ export type ISlotStage = StageOpener<SlotStageParams>;
 export const ISlotStage = service<ISlotStage>('ISlotStage');
 
 export type IFeatureStage = StageOpener<FeatureStageParams>;
-// Unprovided: the stage of standalone features is still to come.
+// Unprovided: no feature of this client is played without the lobby; a build with such a feature registers its stage.
 export const IFeatureStage = service<IFeatureStage>('IFeatureStage');
 
 export type ISecretStoreStage = StageOpener<SecretStoreStageParams>;

@@ -27,7 +27,7 @@ export interface IWelcomeBonusCollector {
   readonly isCollected: boolean;
   collectAsync(showsPopup: boolean, viewContext: IViewContext | undefined, token: CancellationToken): Promise<void>;
 }
-// Unprovided: no feature can be played without the lobby yet, and the lobby collects the welcome bonus with the others.
+// Unprovided: no feature of this client is played without the lobby, which collects the welcome bonus with the others.
 export const IWelcomeBonusCollector = service<IWelcomeBonusCollector>('IWelcomeBonusCollector');
 
 /** What the stage of a stand-alone feature does after the sign-in in the lobby's place. */

@@ -20,7 +20,7 @@ export interface IInfinityChallengeRewardManager {
   getRewardEndTime(type: InfinityChallengeRewardType): Date | undefined;
   updateAllRewardsAsync(force: boolean): Promise<void>;
 }
-// Unprovided: the infinity challenge is still to come.
+// Unprovided: no server of this client gives the infinity challenge's rewards.
 export const IInfinityChallengeRewardManager = service<IInfinityChallengeRewardManager>(
   'IInfinityChallengeRewardManager',
 );
