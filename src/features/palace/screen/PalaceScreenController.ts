@@ -351,7 +351,7 @@ export class PalaceScreenController
       if (!this.isDisposed) this.unBlockUi();
     }
     if (this.isDisposed) return;
-    await this.refreshItemsAsync();
+    await whenAll([this.refreshItemsAsync(), this.buildButton.notifyAboutStarBalanceChanged()]);
     this.dailyQuests.showDailyQuestsIfPossible();
     await this.executePaymentPageFlow();
   }
