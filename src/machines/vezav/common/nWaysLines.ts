@@ -32,7 +32,9 @@ export abstract class NWaysLineModel extends LineModel {
 /** Frames the cells of a win. */
 export class FramedWaysLineModel extends NWaysLineModel {
   linesOf({ lineIndex, iconsIndexes }: WinLine) {
-    return iconsIndexes.map((cell) => new ColoringLine(this.getColor(lineIndex - 1), this.getSymbolBoundLine(cell).line));
+    return iconsIndexes.map(
+      (cell) => new ColoringLine(this.getColor(lineIndex - 1), this.getSymbolBoundLine(cell).line),
+    );
   }
 }
 
