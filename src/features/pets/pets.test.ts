@@ -7,6 +7,7 @@ import type { StandInPart } from '#standin/answers';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
+import { PrizeWheelUiControl } from '../common/progress/wheel/PrizeWheelUiControl';
 import { PetFeedButtonUiControl } from './character/petCharacterControls';
 import { type Pet, pets } from './data/PetApi.standin';
 import { PetGamePassIndicatorUiControl, PetTopPanelUiControl } from './page/pageControls';
@@ -74,6 +75,20 @@ test('the last milestone opens the final wheel; then the pet grows up', async ()
   await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', 'PetFeatureSummary.okBtn']);
   const { nodes } = await see(PetTopPanelUiControl);
   expect([nodes.levelText.text, nodes.progressText.text, pet.treats]).toEqual(['Level 4', '0 / 140', 11]);
+});
+
+test('a wheel that was left unspun opens at the next visit, and a spun one does not', async () => {
+  const { walk, page, see, until, wait } = await petPage({ progress: 89, treats: 1 });
+  await walk([feeds]);
+  await see(PrizeWheelUiControl);
+  page.dismiss();
+  await until(() => page.isDisposed, 'the page stayed');
+  await walk(['PetTabButton.tabBtn', 'PrizeWheel.spinBtn']);
+  await wait(300);
+  const second = await see(PetMainPageUiControl);
+  second.dismiss();
+  await until(() => second.isDisposed, 'the page stayed');
+  await walk(['PetTabButton.tabBtn', 'PetMainMenu.menuBtn']);
 });
 
 test('a week without enough treats costs the pet a level', async () => {

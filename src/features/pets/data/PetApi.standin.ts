@@ -17,7 +17,7 @@ import { ErrorCodes, refuse } from '#standin/Refusal';
 import { betsFor } from '#standin/slots/bets';
 import { featureMilestones } from '../../common/milestones/MilestoneApi.standin';
 import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin';
-import { prizeWheel, wheelSpin } from '../../common/progress/wheel/WheelService.standin';
+import { prizeWheel, waitingSpinsOf, wheelSpin } from '../../common/progress/wheel/WheelService.standin';
 import { PetApi } from './PetApi';
 /** How the pet lives on the server. */
 const LEVELS = 10;
@@ -162,6 +162,13 @@ function claim(player: Player, bundleId: number, milestoneId: string, lane: Lane
   return { ...about, id, rewardInfo: { rewardResults } };
 }
 
+/** The player has spun the wheel, and left before the prize was shown: there is nothing more to open. */
+function isSpunWheel(player: Player, bundleId: number): boolean {
+  const { skuId, skuData } = unitsOfBundle(player, bundleId)[0]!;
+  const wheel = skuData as { type?: keyof typeof WheelType; wheelConfigId?: number };
+  return skuId === SkuId.Wheel && !waitingSpinsOf(player, WheelType[wheel.type ?? 'Unknown'], wheel.wheelConfigId);
+}
+
 function feed(player: Player) {
   const pet = renew(player);
   const eaten = Math.min(pet.treats, GOAL - pet.progress);
@@ -228,7 +235,9 @@ export default [
       return clubOf(player);
     },
     feedPetAsync: (_fields, player) => feed(player),
-    getClaimedRewardsAsync: (_fields, player) => ({ rewards: player.state(pets).unseen }),
+    getClaimedRewardsAsync: (_fields, player) => ({
+      rewards: player.state(pets).unseen.filter(({ bundleId = 0 }) => !isSpunWheel(player, bundleId)),
+    }),
     confirmClaimedRewardsAsync: ({ ids }, player) => {
       const pet = player.state(pets);
       const seen = textsIn(ids as unknown as string);
