@@ -134,12 +134,12 @@ function describeTipJar(player: Player) {
 
 // Customers.
 
-/** Both customers wait for dishes of the open trucks, and never for the same one. */
-function fillOrders(player: Player) {
+/** Both customers wait for dishes of the open trucks: never for the same one, nor for that which was just served. */
+function fillOrders(player: Player, served?: Dish) {
   const crafting = craftingOf(player);
   const wanted = openStages(player).flatMap(dishesOf);
   while (crafting.orders.length < 2) {
-    const free = wanted.filter(({ id }) => crafting.orders.every((order) => order.id !== id));
+    const free = wanted.filter((dish) => dish !== served && crafting.orders.every(({ id }) => id !== dish.id));
     const customerId = player.step('crafting customers') % customers.length;
     crafting.orders.push({ id: free[player.random.next(free.length)]!.id, customerId });
   }
@@ -149,7 +149,7 @@ function serveCustomer(player: Player, dish: Dish) {
   const place = crafting.orders.findIndex(({ id }) => id === dish.id);
   if (place < 0 || crafting.jar.isFull) return;
   crafting.orders.splice(place, 1);
-  fillOrders(player);
+  fillOrders(player, dish);
   // The new customer stands where the served one stood.
   if (place === 0) crafting.orders.reverse();
   crafting.jar.progress += tipOfDish;

@@ -75,9 +75,10 @@ export const craftingMainPageItem = scene({
           cookedStates: states(['Hide', 'Show'], {
             tick: thing('check mark button', 30, { at: [8, 70], shownIn: ['Show'] }),
           }).with({ size: [dish, 110], at: [0, 0], look: 'none', overlaps: true }),
-          nameText: text('Hamburger', { size: [dish - 8, 24], at: [4, 131], fontSize: 18 }),
-          specialNameText: text('', { size: [dish - 8, 24], at: [4, 131], fontSize: 18, color: 'gold' }),
-          progressBar: progress({ size: [112, 17], at: [12, 155], tint: 'accent' }).containing({
+          board: picture('pill', { size: [dish - 4, 26], at: [2, 129] }),
+          nameText: text('Hamburger', { size: [dish - 16, 22], at: [8, 131], fontSize: 17 }),
+          specialNameText: text('', { size: [dish - 16, 22], at: [8, 131], fontSize: 17, color: 'gold' }),
+          progressBar: progress({ size: [112, 17], at: [12, 156], tint: 'accent' }).containing({
             countText: text('3 / 4', { size: [100, 17], fontSize: 14, pin: 'center', color: 'text' }),
           }),
           craftBtn: button()

@@ -28,7 +28,7 @@ export const tipJarEndPopup = messageScene('Crafting/TipJarPopup/end.object', {
   title: 'The jar is full!',
   art: {
     jar: shining('jar', 130),
-    prize: amount('coin', 'coinsText', text('500,000', { fontSize: 40, color: 'gold' })),
+    prize: amount('coin', 'coinsText', text('500,000', { fontSize: 40, size: [176, 52], color: 'gold' })),
   },
   buttons: { collectBtn: goBtn('Collect') },
 });
@@ -49,7 +49,7 @@ export const foodFrenzyProgress = scene({
             timeText: text('29:59', { fontSize: 16, size: [200, 20] }),
           },
         ),
-        prize: amount('coin', 'coinsText', text('300,000', { fontSize: 22, color: 'gold' })),
+        prize: amount('coin', 'coinsText', text('300,000', { fontSize: 22, size: [96, 30], color: 'gold' })),
       },
     ),
   },
@@ -59,7 +59,7 @@ export const foodFrenzyComplete = messageScene('Crafting/FoodFrenzy/complete.obj
   title: 'Food Frenzy!',
   art: {
     party: celebration('DONE', { size: [400, 110] }),
-    prize: amount('coin', 'coinsText', text('300,000', { fontSize: 40, color: 'gold' })),
+    prize: amount('coin', 'coinsText', text('300,000', { fontSize: 40, size: [176, 52], color: 'gold' })),
   },
   buttons: { collectBtn: goBtn('Collect') },
 });
