@@ -43,7 +43,7 @@ export const petMainPage = scene({
         events: { startCounter: 'BellyBonus' },
         nodes: {
           bonus: row(
-            { gap: 6 },
+            { gap: 6, look: 'pill', size: [240, 56] },
             {
               coin: thing('coin', 44),
               bellyBonusText: text('5,000', { fontSize: 34, size: [170, 44], color: 'gold' }),
@@ -57,14 +57,14 @@ export const petMainPage = scene({
       {
         nodes: {
           words: label('Each treat raises the bonus that your pet gives you!', {
-            look: 'caption',
-            size: [330, 54],
-            lines: 2,
+            look: 'panel',
+            size: [250, 84],
+            lines: 3,
             fontSize: 18,
           }),
         },
       },
-    ).with({ pin: 'bottom', at: [-250, 340], size: [330, 54], overlaps: true }),
+    ).with({ pin: 'bottom', at: [-270, 330], size: [250, 84], overlaps: true }),
     popupHolder: container({}).with({ size: ['fill', 'fill'] }),
     closeStates: states(['Show', 'Hide'], {
       closeBtn: button().with({ size: [48, 48], label: '×', fontSize: 34 }),
