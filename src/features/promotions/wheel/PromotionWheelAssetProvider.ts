@@ -13,4 +13,3 @@ export class PromotionWheelAssetProvider extends featureArt(
   { key: DynamicAssetKey.RewardsCommon },
   { getAssetsAsync: optional(items((assetId: number) => `Art_PromotionWheel_${assetId}`, PromotionWheelAssets)) },
 ) {}
-export { PromotionWheelAssetProvider as IPromotionWheelAssetProvider };
