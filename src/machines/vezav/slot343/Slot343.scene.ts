@@ -103,8 +103,8 @@ export const slot343Scene = scene({
       ...(Object.fromEntries(progressSizes.map((_, key) => [`line ${key}`, line(key)])) as NodeContracts),
       resting: thing('honey pot', 72, { at: [16, 90], shownIn: ['disabled'] }),
     }).with(card),
-    btn_size: button().with({ label: 'Size', size: [92, 44], fontSize: 22, at: [968, 378] }),
-    btn_info: button().with({ label: 'i', size: [44, 44], fontSize: 26, at: [964, 503] }),
+    btn_size: button('Up', 'Dis').with({ label: 'Size', size: [92, 44], fontSize: 22, at: [968, 378] }),
+    btn_info: button('Up', 'Dis').with({ label: 'i', size: [44, 44], fontSize: 26, at: [964, 503] }),
     fs_count: counterPanel('Free spins', 'count_txt'),
   },
 });

@@ -130,7 +130,7 @@ export class SpinProgressBarComponent extends kit.ListenerSlotComponent implemen
     startFreeSpins.add(this.rest, this);
     stopFreeSpins.add(this.show, this);
     const { makeRequest, idle } = this.gameStateMachine;
-    makeRequest.entering.add(() => (this.buttonOf('btn_size').disabled = true), this);
+    makeRequest.entering.add(() => this.enable('btn_size', false), this);
     idle.entering.add(this.showSelection, this);
   }
   slotStarted() {
@@ -180,16 +180,21 @@ export class SpinProgressBarComponent extends kit.ListenerSlotComponent implemen
     this.activeProgress = value > 0 && value < size;
     runAndForget(this.spinProgress.changeProgressBarSize(0, size), this, 'Could not resize the honey bar');
     this.spinProgress.updateProgress(value);
-    this.buttonOf('btn_info').disabled = false;
+    this.enable('btn_info', true);
     this.showSelection();
   }
   /** In free spins nothing fills the bar. */
   private rest() {
     this.spinProgress.setEnabled(false);
-    for (const id of ['btn_size', 'btn_info']) this.buttonOf(id).disabled = true;
+    for (const id of ['btn_size', 'btn_info']) this.enable(id, false);
   }
   private showSelection() {
-    this.buttonOf('btn_size').disabled = this.activeProgress;
+    this.enable('btn_size', !this.activeProgress);
+  }
+  private enable(id: string, isEnabled: boolean) {
+    const button = this.buttonOf(id);
+    button.disabled = !isEnabled;
+    button.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
   }
   private buttonOf(id: string) {
     return kit.requiredNode(this.machineEnvironment.slotScene, ButtonNode, id);
