@@ -153,6 +153,9 @@ describe.each([
   test('experience and level show when the reels stand, and the win does not', async () => {
     const { spin, player, session, scope, bets } = await openRequests(register);
     bets.featureIndex = bets.getMaxFeatureIndex();
+    // A spin brings half a level at most, so the second one brings the next level.
+    await spin();
+    scope.resolve(IEventAggregator).sendMessage(new ReelsEventsStop());
     player.setNextOutcome('spin', { viewReels, winAmount: 20 });
     const shown = () => [session.currentLevel, session.experienceController.currentExperience, session.currentCoins];
     const before = shown();
