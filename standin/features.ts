@@ -51,12 +51,13 @@ export interface Playable {
 }
 
 /** Lists the feature on the page "/standin/", in the tests of all features and on their contact sheet. */
-export const playable =
-  (feature: Playable): StandInPart =>
-  (server) => {
+export function playable(feature: Playable): StandInPart & { readonly feature: Playable } {
+  const part: StandInPart = (server) => {
     server.features.add(feature);
     if (!feature.isOff) for (const one of feature.switches) server.enabledFeatures.add(one);
   };
+  return Object.assign(part, { feature });
+}
 
 /** Hears every spin that is booked. What it returns joins the spin's answer. */
 export const onSpin =
