@@ -42,7 +42,7 @@ test('features hear spins, each level and each purchase once, and keep their goo
   settleTransaction(player, String(transactionTicket));
   expect(added).toMatchObject({ testBalance: 1 });
   expect(heard).toEqual(['first 50', 'level 2', 'level 3', 'bought 1 on 9']);
-  const cashbacks = [{ category: 'Zazo' }, { category: 'LoseSpin', amount: 2 }];
+  const cashbacks = [{ category: 'Zazo' }, { category: 'Birthday', amount: 2 }];
   expect(cashbacks.map((skuData) => grantUnit(player, { skuId: SkuId.Cashback, skuData }))).toEqual([
     'of Zazo',
     'kept 2',
