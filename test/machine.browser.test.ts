@@ -78,8 +78,10 @@ test('a player opens a machine and plays it with the mouse', { timeout: 300_000 
   await client.press('FastSpinButtonControl', 'stopBtn');
   await expectRest();
 
-  // One spin at the highest bet fills the experience bar.
+  // Two spins at the highest bet fill the experience bar.
   await press('maxBetButton');
+  await press('spinButton');
+  await expectRest();
   await press('spinButton');
   await expectText(() => text('LevelUpPopup', 'level'), '2');
   await client.press('LevelUpPopup', 'continueBtn');

@@ -60,7 +60,8 @@ export async function nodePhone({ server, storage, globals, scripts = {} }: Phon
     tell: (...call) => void told.push(call),
   };
   const shell = new StandInShell(hardware, scope, storage);
-  for (const name of Object.getOwnPropertyNames(scope)) if (!scriptEngineGlobals.has(name)) delete scope[name];
+  for (const name of Object.getOwnPropertyNames(scope))
+    if (!scriptEngineGlobals.has(name)) Reflect.deleteProperty(scope, name);
   Object.assign(scope, timersOf(scope, ending.signal), shell.createCalls(), globals);
   const switchOff = () => ending.abort();
   onTestFinished(switchOff);

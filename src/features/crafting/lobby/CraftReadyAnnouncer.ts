@@ -5,6 +5,8 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { ActivateCraftingSubStageClickedEvent, CraftingCraftsReadyToPrepareEvent } from '../craftingMessages';
 import { CraftingPages } from '../data/craftingEnums';
 import { CraftingExceptionHandler } from '../data/craftingErrors';
@@ -16,6 +18,7 @@ import { ICraftingPageLauncher } from '../screen/CraftingPageLauncher';
 /** Tells of a dish that can be cooked now, once the player has left the machine. A customer's dish comes first. */
 export class CraftReadyAnnouncer {
   readonly handleError = errorPopup(CraftingExceptionHandler);
+  private readonly features = inject(IFeaturesChecker);
   private readonly popups = inject(IPopupQueue);
   private readonly events = inject(IEventAggregator);
   private readonly flowHandler = inject(CraftingFlowHandler);
@@ -28,6 +31,8 @@ export class CraftReadyAnnouncer {
 
   private async announceAsync(message: CraftingCraftsReadyToPrepareEvent) {
     if (!this.craftingFeatureChecker.isFeatureEnabledAndReady) return;
+    // A new player has enough to learn on the first-time path.
+    if (this.features.isEnabled(FeatureType.FtuePath)) return;
     const [ordered] = await this.flowHandler.getReadyOrderedCrafts(message);
     const craft = ordered ?? message.readyCrafts[0];
     if (!craft) return;
