@@ -33,6 +33,7 @@ export default [
       'TopPanel.buyCoinsBtn',
       { press: 'NewStoreItem.buyBtn', withText: '$19.99' },
       'PurchaseSuccessfulPopup.collectBtn',
+      'StampCardScreen.collectBtn',
       'PromotionWheel.spinBtn',
       'PromotionWheel.collectBtn',
     ],
