@@ -7,7 +7,7 @@ import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import { StartGameResponseDto } from '../../framework/net/api/gameRecords';
 import { StickyWildEntityManager } from '../../framework/reels/icons/StickyWildEntityManager';
-import { RespinRequester } from '../common/RespinRequester';
+import { RespinRequester } from '../common/reSpins/RespinRequester';
 import { Slot112StartGameResponseConverter } from './machine';
 
 testMachine(112);

@@ -3,7 +3,7 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, scatterWin } from '#test/playMachine';
 import { IJackpotItemsPanel } from '../../framework/components/jackpots/panelItems';
-import type { PooledJackpotPanelItem } from '../common/pooledJackpots';
+import type { PooledJackpotPanelItem } from '../common/jackpots/pooledJackpots';
 import { Slot125DenominationPanelComponent } from './Slot125DenominationPanelComponent';
 import { Slot125JackpotPanelComponent } from './Slot125JackpotPanelComponent';
 

@@ -3,7 +3,7 @@ import { thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { frameIcon, freeSpinsStart, slot137ReelHolders } from '../common/Slot137Reels.scene';
+import { frameIcon, freeSpinsStart, slot137ReelHolders } from '../common/reSpins/RowReSpins.scene';
 import { slot137Icons as icons } from './icons';
 
 export const slot137Jackpots = ['mini', 'minor', 'major', 'mega'] as const;

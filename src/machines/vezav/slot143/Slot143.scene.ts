@@ -1,6 +1,6 @@
 import { holder, scene } from '#engine/scene/contract';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { expandingWildIcons } from '../common/ExpandingWild.scene';
+import { expandingWildIcons } from '../common/icons/ExpandingWild.scene';
 
 export const slot143Icons = expandingWildIcons();
 

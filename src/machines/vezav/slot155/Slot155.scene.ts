@@ -4,7 +4,7 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { frameIcon, shadeIcon, slot137ReelHolders } from '../common/Slot137Reels.scene';
+import { frameIcon, shadeIcon, slot137ReelHolders } from '../common/reSpins/RowReSpins.scene';
 import { slot155Icons as icons } from './icons';
 import { JACKPOT_STICKY_ICONS_IDS, slot155Jackpots } from './Slot155Helper';
 

@@ -3,7 +3,7 @@ import { celebration, thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
-import { animReelHolder, frameGlow, rowReelHolders } from '../common/RowReels.scene';
+import { animReelHolder, frameGlow, rowReelHolders } from '../common/reels/RowReels.scene';
 import { emptyIcon, quickHitIcon, slot170Pots } from './pots';
 
 export const slot170Icons = featureIconsScene({ sticky: [quickHitIcon], empty: [emptyIcon] });

@@ -2,7 +2,7 @@ import { container, scene, sound } from '#engine/scene/contract';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { progressPanel } from '../../framework/components/progress/Progress.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { animReelHolder, frameGlow, rowReelHolders } from '../common/RowReels.scene';
+import { animReelHolder, frameGlow, rowReelHolders } from '../common/reels/RowReels.scene';
 import { Slot171Constants } from './Slot171Constants';
 
 const { FAST_CASH_ICONS, MOON_ICON, EMPTY_ICON, ROCKET_ICON } = Slot171Constants;

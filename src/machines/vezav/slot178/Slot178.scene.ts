@@ -2,10 +2,10 @@ import { scene, sound } from '#engine/scene/contract';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { featureChoicePopup } from '../common/FeatureChoice.scene';
-import { animReelHolder, frameGlow, rowReelHolders } from '../common/RowReels.scene';
-import { Slot178Constants } from '../common/Slot178Constants';
-import { slot178DenominationPanel, slot178PotIcons, winEffect } from '../common/Slot178Pots.scene';
+import { featureChoicePopup } from '../common/bonuses/FeatureChoice.scene';
+import { slot178DenominationPanel, slot178PotIcons, winEffect } from '../common/jackpots/DenominationPots.scene';
+import { animReelHolder, frameGlow, rowReelHolders } from '../common/reels/RowReels.scene';
+import { Slot178Constants } from '../common/reSpins/Slot178Constants';
 
 const { MIGHTY_CASH_IDS, JACKPOT_ICON_STATES, EMPTY_ICON, PASSING_ICON, CASH_PLACEHOLDER } = Slot178Constants;
 export const slot178Pots = [...JACKPOT_ICON_STATES.values()];

@@ -5,7 +5,7 @@ import { denominations, reachesDenomination } from '#standin/slots/rules/denomin
 import { featureChoice } from '#standin/slots/rules/featureChoice';
 import { pooledJackpots } from '#standin/slots/rules/pooledJackpots';
 import { slotGame } from '#standin/slots/slotGame';
-import { Slot178Constants } from '../common/Slot178Constants';
+import { Slot178Constants } from '../common/reSpins/Slot178Constants';
 
 const { MIGHTY_CASH_IDS, JACKPOT_ICON_IDS, EMPTY_ICON: empty, PASSING_ICON, CASH_PLACEHOLDER } = Slot178Constants;
 const cellCount = 20;

@@ -6,7 +6,7 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import { PuzzleProgressFeatureActivationFactory } from '../../framework/components/puzzle/puzzleActivation';
-import { FarmCurrencyType } from '../common/farmViews';
+import { FarmCurrencyType } from '../common/bonuses/farmViews';
 import { FarmPageDto, FarmPageItemProgress, StoreItemState } from './farmRecords';
 import { Slot185FarmMarketController } from './Slot185FarmMarketController';
 import { Slot185FarmMarketView } from './Slot185FarmMarketView';

@@ -5,7 +5,7 @@ import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene
 import { lockItLinkRects } from '../../framework/components/lockItLink/LockItLink.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { shadeIcon, slot137ReelHolders } from '../common/Slot137Reels.scene';
+import { shadeIcon, slot137ReelHolders } from '../common/reSpins/RowReSpins.scene';
 import { slot190Icons as icons } from './icons';
 
 export const slot190Jackpots = ['mini', 'minor', 'major'] as const;

@@ -3,8 +3,8 @@ import { outline, thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { CELL_SIZE } from '../../framework/reels/engine/ReelsConfig';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { marketPopup } from '../common/Market.scene';
-import { frameGlow, rowReelHolders } from '../common/RowReels.scene';
+import { marketPopup } from '../common/bonuses/Market.scene';
+import { frameGlow, rowReelHolders } from '../common/reels/RowReels.scene';
 import { Slot199Config } from './Slot199Config';
 
 const colours = [...new Slot199Config().reSpinModeColorIconsReplaceMapping.values()];

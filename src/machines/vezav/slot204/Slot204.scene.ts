@@ -1,6 +1,6 @@
 import { picture, row, scene } from '#engine/scene/contract';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { freeSpinsStart, shadeIcon } from '../common/Slot137Reels.scene';
+import { freeSpinsStart, shadeIcon } from '../common/reSpins/RowReSpins.scene';
 import { slot204Icons } from './icons';
 
 export const slot204IconsScene = scene({ path: 'slot/icons.object', nodes: shadeIcon(slot204Icons.shade) });

@@ -1,9 +1,9 @@
 import { box, holder, picture, scene, sound, timed } from '#engine/scene/contract';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { featureChoicePopup } from '../common/FeatureChoice.scene';
-import { frameGlow, rowReelHolders } from '../common/RowReels.scene';
-import { Slot178Constants } from '../common/Slot178Constants';
+import { featureChoicePopup } from '../common/bonuses/FeatureChoice.scene';
+import { frameGlow, rowReelHolders } from '../common/reels/RowReels.scene';
+import { Slot178Constants } from '../common/reSpins/Slot178Constants';
 import { Slot219Constants } from './Slot219Constants';
 
 const { CASH_ICONS, DUPLICATE_ICON_INTERVAL, MULTIPLIER_ICONS_IDS, NO_MULTIPLIER_ICON } = Slot219Constants;

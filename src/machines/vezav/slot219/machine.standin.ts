@@ -3,7 +3,7 @@ import type { Rule } from '#standin/slots/Rule';
 import { endsHoldAndSpin, holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { featureChoice } from '#standin/slots/rules/featureChoice';
 import { slotGame } from '#standin/slots/slotGame';
-import { Slot178Constants } from '../common/Slot178Constants';
+import { Slot178Constants } from '../common/reSpins/Slot178Constants';
 import { Slot219Constants } from './Slot219Constants';
 
 const { CASH_ICONS, DUPLICATE_ICON_INTERVAL, MULTIPLIERS, MULTIPLIER_ICONS_IDS, NO_MULTIPLIER_ICON } = Slot219Constants;

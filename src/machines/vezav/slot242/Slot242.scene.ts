@@ -5,8 +5,8 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { goodFortune } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { bankIcon } from '../common/BankIcon.scene';
-import { frameGlow, rowReelHolders } from '../common/RowReels.scene';
+import { bankIcon } from '../common/cashIcons/BankIcon.scene';
+import { frameGlow, rowReelHolders } from '../common/reels/RowReels.scene';
 import { Slot242SlotConfig, slot242Pigs } from './Slot242Config';
 
 const { regular, respins, chest } = new Slot242SlotConfig();

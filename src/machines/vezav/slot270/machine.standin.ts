@@ -8,7 +8,7 @@ import { prizeBook } from '#standin/slots/rules/prizeBook';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin, Table } from '#standin/slots/Table';
-import { modeWithBet, modeWithoutBet } from '../common/AverageBetCorrector';
+import { modeWithBet, modeWithoutBet } from '../common/wins/AverageBetCorrector';
 import { PROGRESS_ID, substituteIcons, watermarkIcons } from './Slot270Config';
 
 const icons = [3, 4, 5, 6, 7, 8, 9];

@@ -20,7 +20,7 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
-import { freeSpinsWithSuper } from '../common/SuperFreeSpins.scene';
+import { freeSpinsWithSuper } from '../common/wins/SuperFreeSpins.scene';
 
 export const slot280Icons = featureIconsScene({
   cash: [16, 17, 18, 19, 20, 21, 22, 23],

@@ -5,8 +5,8 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { bankIcon } from '../common/BankIcon.scene';
-import { frameGlow, rowReelHolders } from '../common/RowReels.scene';
+import { bankIcon } from '../common/cashIcons/BankIcon.scene';
+import { frameGlow, rowReelHolders } from '../common/reels/RowReels.scene';
 import { IRespinConfig, slot287GiantIcons } from './Slot287Config';
 
 const { greenEmeraldIcons, blackEmeraldIcons, bankIcon: bank, emptyIcon, jackpotIcons } = new IRespinConfig();

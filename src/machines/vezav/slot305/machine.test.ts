@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { losingRows, lineWin, scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, playMachine } from '#test/playMachine';
-import { BigIconReplaceRule } from '../common/slot305/icons';
-import { Slot317TotalWinAnimator } from '../common/slot317/bonusReel';
+import { Slot317TotalWinAnimator } from '../common/bonusReel/bonusReel';
+import { BigIconReplaceRule } from '../common/reSpins/colored/icons';
 
 testMachine(305);
 

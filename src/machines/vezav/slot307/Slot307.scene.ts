@@ -16,8 +16,8 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { progressPanel } from '../../framework/components/progress/Progress.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { slot307CashFactors } from '../common/slot307Modes';
-import { freeSpinsWithSuper } from '../common/SuperFreeSpins.scene';
+import { slot307CashFactors } from '../common/cashIcons/multiplierModes';
+import { freeSpinsWithSuper } from '../common/wins/SuperFreeSpins.scene';
 import { coalIcon, jackpotNames, Slot307FreeSpinsIndicatorConfig } from './Slot307Config';
 
 export const slot307Icons = featureIconsScene({ cash: [16, 17, 18, 19] });

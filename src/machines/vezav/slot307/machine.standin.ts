@@ -8,7 +8,7 @@ import { progress } from '#standin/slots/rules/progress';
 import { scatterGame } from '#standin/slots/rules/scatterGame';
 import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 import { CheckpointWinTypes } from '../../framework/components/progress/ProgressiveStateExtensions';
-import { slot307CashFactors, slot307MeterMode } from '../common/slot307Modes';
+import { slot307CashFactors, slot307MeterMode } from '../common/cashIcons/multiplierModes';
 import { coalIcon, Slot307ProgressConfig } from './Slot307Config';
 
 const trophy = 11;

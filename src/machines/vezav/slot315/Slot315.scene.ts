@@ -5,7 +5,7 @@ import { winPopup } from '../../framework/components/popups/Features.scene';
 import { accumulator } from '../../framework/components/progress/Progress.scene';
 import { switchedBackground } from '../../framework/components/switchers/Backgrounds.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { freeSpinsWithSuper } from '../common/SuperFreeSpins.scene';
+import { freeSpinsWithSuper } from '../common/wins/SuperFreeSpins.scene';
 import { chestIconId, onAllEngines } from './Slot315Config';
 
 export const slot315Icons = featureIconsScene({

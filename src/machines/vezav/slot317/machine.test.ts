@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, playMachine } from '#test/playMachine';
-import { Slot317TotalWinAnimator } from '../common/slot317/bonusReel';
+import { Slot317TotalWinAnimator } from '../common/bonusReel/bonusReel';
 
 testMachine(317);
 

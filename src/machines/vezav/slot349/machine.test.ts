@@ -11,7 +11,7 @@ import { IStartGameResponseProvider } from '../../framework/core/answers/IRespon
 import { SpinResponse } from '../../framework/core/answers/SpinResponse';
 import { PaytableEntry, StartGameResponse } from '../../framework/core/answers/StartGameResponse';
 import { GameFeatureManager } from '../../framework/screen/bets/GameFeatureManager';
-import { Slot349RandomWinSoundComponent } from '../common/slot349Pieces';
+import { Slot349RandomWinSoundComponent } from '../common/cashIcons/pricedCashIcons';
 import { Slot349IconPriceCalculator } from './icons';
 
 testMachine(349);

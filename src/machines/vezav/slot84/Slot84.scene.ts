@@ -1,6 +1,6 @@
 import { scene } from '#engine/scene/contract';
 import { freeFallIcons, freeFallNodes } from '../common/freeFall/FreeFall.scene';
-import { randomVoice } from '../common/RandomVoice.scene';
+import { randomVoice } from '../common/reels/RandomVoice.scene';
 
 export const slot84Icons = freeFallIcons();
 

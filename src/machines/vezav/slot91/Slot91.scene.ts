@@ -1,6 +1,6 @@
 import { scene } from '#engine/scene/contract';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
-import { randomVoice } from '../common/RandomVoice.scene';
+import { randomVoice } from '../common/reels/RandomVoice.scene';
 
 export const slot91Icons = featureIconsScene();
 

@@ -4,7 +4,7 @@ import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import { FeatureBetJackpotPanelComponent } from '../../framework/components/jackpots/FeatureBetJackpotPanelComponent';
 import { IJackpotItemsPanel } from '../../framework/components/jackpots/panelItems';
-import type { CountingJackpotPanelItem } from '../common/countingJackpots';
+import type { CountingJackpotPanelItem } from '../common/jackpots/countingJackpots';
 
 testMachine(918);
 

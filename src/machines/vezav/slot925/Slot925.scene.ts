@@ -2,7 +2,7 @@ import { holder, picture, scene, sparks, states, text, timed } from '#engine/sce
 import { thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { marketPopup } from '../common/Market.scene';
+import { marketPopup } from '../common/bonuses/Market.scene';
 
 const drops = featureIconsScene({ cash: [12], priceTextName: 'value_txt' });
 const { icon_13, anim_13 } = featureIconsScene({ cash: [13], priceTextName: 'amount' }).nodes;

@@ -1,5 +1,5 @@
 import { scene } from '#engine/scene/contract';
-import { freeSpinsStart } from '../common/Slot137Reels.scene';
+import { freeSpinsStart } from '../common/reSpins/RowReSpins.scene';
 
 export const slot137FamilyScene = scene({
   path: 'slot/scene.object',

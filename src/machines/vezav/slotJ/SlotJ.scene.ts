@@ -1,6 +1,6 @@
 import { box, holder, picture, scene, series, sparks, timed } from '#engine/scene/contract';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { expandingWildIcons } from '../common/ExpandingWild.scene';
+import { expandingWildIcons } from '../common/icons/ExpandingWild.scene';
 
 export const slotJIcons = expandingWildIcons({ sticky: [13] });
 

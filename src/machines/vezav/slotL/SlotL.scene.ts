@@ -1,3 +1,3 @@
-import { expandingWildIcons } from '../common/ExpandingWild.scene';
+import { expandingWildIcons } from '../common/icons/ExpandingWild.scene';
 
 export const slotLIcons = expandingWildIcons();

@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
 import { SlotComponentBase } from '../../../framework/core/components/SlotComponentBase';
-import { IOverlappingIconsController } from '../overlappingIcons';
+import { IOverlappingIconsController } from '../icons/overlappingIcons';
 import { IProgressFacade } from './SpinProgressFacade';
 
 /** Takes the spin progress out of the way of free spins. */

@@ -1,7 +1,7 @@
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
-import { Slot166BoostsHelper } from '../../../../vezav/common/Slot166BoostsHelper';
+import { Slot166BoostsHelper } from '../../../../vezav/common/wins/Slot166BoostsHelper';
 import { BonusLevelResponseExtensions } from '../../bonusAnswers';
 import { type EngineMessage, MessageResult, RoundMessage, SelectionEventArgs } from '../../engine/messages';
 import { requireNode, postState } from '../../execute/findNodes';

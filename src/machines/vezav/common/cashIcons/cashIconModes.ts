@@ -1,0 +1,48 @@
+import { inject } from '#core/di/inject';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { DefaultCashIconsController } from '../../../framework/components/cash/CashIconsController';
+import {
+  type IFreeSpinsCounterController,
+  IFreeSpinsCounterObjectProvider,
+} from '../../../framework/components/freeSpins/freeSpinsCounter';
+import { requiredNode } from '../../../framework/components/requiredNode';
+import { IResponseProvider } from '../../../framework/core/answers/IResponseProvider';
+import type { ISlotModeSwitchConfig, ISlotSwitchEngineConfig } from '../../../framework/reels/modes/slotSwitchers';
+
+export class Slot286CashIconsController extends DefaultCashIconsController {}
+
+export class Slot286JackpotProgressionConfig {
+  /** The id of the node that holds the items of the progression. */
+  jackpotProgressionItemsHolder = 'progression_items';
+}
+
+/** Each mode has the reel engine of its own number. */
+export class Slot286SwitcherConfig implements ISlotModeSwitchConfig, ISlotSwitchEngineConfig {
+  regularSlotMode = 0;
+  freeSpinSlotMode = 1;
+  respinSlotMode = 0;
+
+  getModeEngineIndexes(mode: number): readonly number[] {
+    return [mode];
+  }
+}
+
+/** Counts the free spins that are left on the counter that the machine's provider finds. */
+export class Slot286FreeSpinsCounterController implements IFreeSpinsCounterController {
+  private readonly objectProvider = inject(IFreeSpinsCounterObjectProvider);
+  private readonly responses = inject(IResponseProvider);
+
+  setStartFreeSpins() {
+    this.updateCurrentFreeSpins();
+  }
+  updateCurrentFreeSpins() {
+    const text = requiredNode(this.objectProvider.getCounterObject(), TextRendererNode, 'count_txt');
+    text.text = String(this.responses.current.freeSpins.count);
+  }
+  setShowState() {
+    this.objectProvider.getCounterObject().postStateMachineEvent('show');
+  }
+  setDefaultState() {
+    this.objectProvider.getCounterObject().postStateMachineEvent('default');
+  }
+}

@@ -1,0 +1,19 @@
+import type { IconsInfo } from '../../../framework/reels/icons/iconRecords';
+import { CompositeIconComparer } from '../../../framework/wins/icons/drawOrderComparers';
+
+const by = (rankOf: (icon: IconsInfo) => number) => ({
+  compare: (a: IconsInfo, b: IconsInfo) => rankOf(a) - rankOf(b),
+});
+
+/** Orders icons that lie over the reels: the listed ones on top, and else the lower above the upper. */
+export class OverlayIconsAnimationComparer extends CompositeIconComparer {
+  constructor(upperIcons: readonly number[] = []) {
+    super([
+      by(({ id }) => Number(upperIcons.includes(id))),
+      by(({ position }) => position.y),
+      by(({ position }) => position.x),
+    ]);
+  }
+}
+
+export class Slot242StickedIconComparer extends OverlayIconsAnimationComparer {}

@@ -1,0 +1,25 @@
+import { type JackpotItemView, JackpotPanelItemComponent } from '../../../framework/components/jackpots/panelItems';
+import { transitionBehavior } from '../../../framework/core/states/customBehaviors';
+import { GameStateMachineStates } from '../../../framework/core/states/GameStateMachineStates';
+import { StateMachineBehavior } from '../../../framework/core/states/IStateMachineBehavior';
+import { partTransition } from '../../../framework/core/states/transitions';
+import { FooterWithoutLines } from '../../../framework/screen/footer/footers';
+
+const { EXTRA_WIN, REGULAR_SPIN } = GameStateMachineStates;
+
+/** Free spins that are left go first. */
+export class ExtraWinToRegularSpinTransition extends partTransition(
+  ({ freeSpins, reSpinCount }) => !freeSpins.count && !reSpinCount,
+) {}
+
+export class Slot253ExtraWinStateMachineBehavior extends transitionBehavior(
+  EXTRA_WIN,
+  ExtraWinToRegularSpinTransition,
+  REGULAR_SPIN,
+  [StateMachineBehavior.Regular, StateMachineBehavior.ExtraWin],
+) {}
+
+export class Slot253Footer extends FooterWithoutLines {}
+
+export type Slot253JackpotPanelItem = JackpotItemView;
+export class Slot253JackpotPanelItemComponent extends JackpotPanelItemComponent<Slot253JackpotPanelItem> {}

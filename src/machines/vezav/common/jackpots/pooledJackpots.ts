@@ -1,0 +1,98 @@
+import { inject } from '#core/di/inject';
+import { list } from '#core/records/fields';
+import type { ControlNode } from '#engine/nodes/ControlNode';
+import { WonJackpotsProvider } from '../../../framework/components/jackpots/JackpotPanelDataProvider';
+import { JackpotWinData } from '../../../framework/components/jackpots/jackpotRecords';
+import {
+  CheckpointWinTypes,
+  ProgressiveStateExtensions,
+} from '../../../framework/components/progress/ProgressiveStateExtensions';
+import type { ProgressiveState, SpinResponse } from '../../../framework/core/answers/SpinResponse';
+import { CountingJackpotPanelItem, JackpotPanelComponent } from './countingJackpots';
+
+/** A section of "custom_config.json". */
+export class PooledJackpotsConfig {
+  /** What each jackpot pays on top of its pool, in total bets, the lowest first. */
+  jackpotMultipliers = list(Number, []);
+  /** The largest amount that one counting animation covers. */
+  jackpotCountingDelta = 0;
+}
+
+/** A jackpot pays its pool and a multiple of the bet. */
+export const jackpotValue = (prizePool: number, multiplier: number, totalBet: number) =>
+  Math.round(prizePool + multiplier * totalBet);
+
+/** The last checkpoint of its kind tells the multiplier. */
+export const jackpotMultiplierOf = ({ checkpoints = [] }: ProgressiveState) => {
+  const checkpoint = checkpoints.findLast(
+    ({ winType }) => winType === CheckpointWinTypes.COLLECT_TOTAL_BET_MULTIPLIER_PRIZE,
+  );
+  return checkpoint && ProgressiveStateExtensions.valueAsDouble(checkpoint);
+};
+
+/** All jackpots have checkpoints, so a full state tells the one that is won. */
+export class PooledWonJackpotsProvider extends WonJackpotsProvider {
+  override getWonJackpots(response: SpinResponse) {
+    const totalBet = response.bet.value * response.linesCount;
+    return this.tiers.progressiveIds.flatMap((stateId, id) => {
+      const state = ProgressiveStateExtensions.find(response, stateId);
+      if (!state || !ProgressiveStateExtensions.isFilled(state)) return [];
+      const multiplier = jackpotMultiplierOf(state) ?? 0;
+      return [new JackpotWinData(id, multiplier, jackpotValue(state.coinsPrizePool, multiplier, totalBet))];
+    });
+  }
+}
+
+export class PooledJackpotPanelItem extends CountingJackpotPanelItem {
+  prizePool = 0;
+
+  constructor(
+    id: number,
+    view: ControlNode,
+    readonly progressiveId: number,
+    public multiplier: number,
+  ) {
+    super(id, view);
+  }
+}
+
+/** Adds what the bet pays to the pools. The rule `pooledJackpots` plays them. */
+export class PooledJackpotPanelComponent<
+  Item extends PooledJackpotPanelItem = PooledJackpotPanelItem,
+> extends JackpotPanelComponent<Item> {
+  protected readonly jackpotsConfig = inject(PooledJackpotsConfig);
+  protected readonly wonJackpots = inject(WonJackpotsProvider);
+  protected readonly itemType: typeof PooledJackpotPanelItem = PooledJackpotPanelItem;
+
+  override run() {
+    // A jackpot that was won by the spin before is now far below what it was.
+    const hasReset = this.previousResponse && this.wonJackpots.getWonJackpots(this.previousResponse).length;
+    this.startJackpotsAnimations(!hasReset);
+  }
+  parseProgressiveStates(response: SpinResponse) {
+    for (const item of this.items) {
+      const state = this.getProgressiveStates(response).find(({ id }) => id === item.progressiveId);
+      if (!state) continue;
+      item.prizePool = state.coinsPrizePool;
+      item.multiplier = jackpotMultiplierOf(state) ?? item.multiplier;
+    }
+  }
+  override updateJackpots(keepCounting: boolean) {
+    const { jackpotCountingDelta: delta } = this.jackpotsConfig;
+    this.parseProgressiveStates(this.currentResponse);
+    for (const item of this.items) {
+      item.curValue = jackpotValue(
+        item.prizePool,
+        item.multiplier,
+        this.machineEnvironment.betManager.totalFeatureValue,
+      );
+      if (keepCounting) item.prevValue = Math.max(item.prevValue, item.curValue - delta);
+      else item.prevValue = item.curValue > delta ? item.curValue - delta : item.curValue / 2;
+    }
+  }
+
+  protected override createItem(id: number, view: ControlNode) {
+    const progressiveId = this.jackpotProgressiveIds[id]!;
+    return new this.itemType(id, view, progressiveId, this.jackpotsConfig.jackpotMultipliers[id] ?? 0) as Item;
+  }
+}

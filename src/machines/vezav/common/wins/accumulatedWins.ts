@@ -1,0 +1,37 @@
+import { inject } from '#core/di/inject';
+import { int } from '#core/records/fields';
+import type { RecordClass } from '#core/records/fields';
+import type { IFreeSpinsEndPopupDataProvider } from '../../../framework/components/freeSpins/freeSpinsData';
+import { EndReSpinPopupDto, type IEndReSpinPopupDataProvider } from '../../../framework/components/reSpins/reSpinsData';
+import { IResponseProvider } from '../../../framework/core/answers/IResponseProvider';
+import { FreeSpinsEndPopupData } from '../../../framework/core/messages/freeSpinsMessages';
+import { MaasSpinResponseDto } from '../../../framework/net/api/maasRecords';
+import { IWritableResponseProvider } from '../../../framework/net/routes/WritableResponseProvider';
+
+/** An answer in which the machine service tells what the free spins have won so far. */
+export class AccumulatedFreeSpinsDto extends MaasSpinResponseDto {
+  freeSpinAccumulatedWin = 0;
+  totalFreeSpinCount = int();
+}
+
+const noMode = -1;
+
+/** Makes the provider of a machine whose answers are such records. */
+export const accumulatedFreeSpinsEnd = (answerType: RecordClass<AccumulatedFreeSpinsDto>) =>
+  class implements IFreeSpinsEndPopupDataProvider {
+    readonly responseProvider = inject(IWritableResponseProvider(answerType));
+
+    getPopupData() {
+      const { freeSpinAccumulatedWin = 0, totalFreeSpinCount = 0 } = this.responseProvider.current ?? {};
+      return new FreeSpinsEndPopupData(freeSpinAccumulatedWin, totalFreeSpinCount, noMode);
+    }
+  };
+
+export class CollapsingWinEndReSpinsPopupDataProvider implements IEndReSpinPopupDataProvider {
+  private readonly responseProvider = inject(IResponseProvider);
+
+  getPopupData() {
+    const { collapsingWinAmount, totalReSpins } = this.responseProvider.current;
+    return new EndReSpinPopupDto(collapsingWinAmount, totalReSpins);
+  }
+}
