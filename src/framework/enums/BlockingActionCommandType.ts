@@ -89,5 +89,6 @@ export enum BlockingActionCommandType {
   Crafting_SubStage,
   Crafting_ReadyPopup,
   PromotionWheel_Popup,
+  GameRoom_SubStage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

@@ -7,6 +7,7 @@ export enum CloudUserSettings {
   DodadeVuzedezFirstTimeMinigameOpen,
   EducationalJourneyCompleted,
   FiveOakFirstTimeMinigameOpen,
+  GameRoomFirstTimeOpen,
   PickYourSpotsFirstTimeMinigameOpen,
   ProgressiveChestOpenMap,
   RecommendedMachinePointer,

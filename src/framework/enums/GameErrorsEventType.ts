@@ -59,5 +59,6 @@ export enum GameErrorsEventType {
   XBlast,
   PaymentPage,
   Advertising,
+  GameRoom,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

@@ -18,5 +18,6 @@ export enum PaymentType {
   PetAccessory,
   PetWheelRespin,
   TreatPoints,
+  Tokens,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

@@ -23,5 +23,6 @@ export enum TransactionSource {
   XBlastExtraPicks,
   QuestPrimePass,
   SuperBonusRespin,
+  GameRoomTokenStore,
 }
 export const TransactionSourceTools = enumTools('TransactionSource', TransactionSource);

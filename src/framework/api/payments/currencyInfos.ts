@@ -144,3 +144,8 @@ export class SweetPassCurrencyInfo extends CurrencyInfo {
 export class TreatPointsCurrencyInfo extends CurrencyInfo {
   treatPointsSkuData = record(TreatPointsSkuData);
 }
+
+/** Tokens for the game room. */
+export class TokensCurrencyInfo extends CurrencyInfo {
+  tokensSkuData = record(AmountSkuData);
+}

@@ -284,6 +284,10 @@ export class EventStreamEventFactory {
   static readonly craftingAction = builder('crafting_action', ['action', 'success', 'special_dish']);
   static readonly endGameBannerSuccess = builder('end_game_banner_success', ['game_id', 'game_name']);
   static readonly endGameBannerAction = builder('end_game_banner_action', ['game_id', 'game_name', 'action']);
+  static readonly gameRoomLobbyAction = builder('game_room_lobby_action', ['action']);
+  static readonly gameRoomLobbySuccess = builder('game_room_lobby_success', ['game_id']);
+  static readonly gameRoomGameSuccess = builder('game_room_game_success', ['game_id']);
+  static readonly gameRoomPaymentPage = builder('game_room_payment_page', ['game_id']);
   static readonly legacyBonusAction = builder('legacy_bonus_action', ['action']);
   static readonly legacyBonusImpressionSuccess = builder('legacy_bonus_impression_success');
   static readonly legacyBonusImpressionFail = builder('legacy_bonus_impression_fail');

@@ -25,6 +25,7 @@ export const goodsKinds = {
   snapsBoostersSkuData: [SkuId.SnapsBoosters, sku.AmountSkuData],
   albumLuckyItemSkuData: [SkuId.AlbumLuckyItem, sku.AlbumLuckyItemSkuReward],
   palaceGoldiesSkuData: [SkuId.PalaceGoldies, sku.PalaceGoldiesSkuData],
+  tokensSkuData: [SkuId.Tokens, sku.AmountSkuData],
   stdTilesSkuData: [SkuId.StdTiles, sku.AmountSkuData],
   skinSpinSkuData: [SkuId.SkinSpin, SkuData],
   skuBoxSkuData: [SkuId.SkuBox, SkuData],
