@@ -37,7 +37,7 @@ export const IPendingInvitesManager = service<IPendingInvitesManager>('IPendingI
 export interface IInboxPromocodes {
   getPromocodesAsync(): Promise<readonly Promocode[]>;
 }
-// Unprovided: the store's promocodes are still to come.
+// Unprovided: no server lists promocodes, so the inbox has a row for them and never an entry.
 export const IInboxPromocodes = service<IInboxPromocodes>('IInboxPromocodes');
 
 /** The player has chosen the promocode in the inbox, which closes. Its listener opens the page that it applies to. */

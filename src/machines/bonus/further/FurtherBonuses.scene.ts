@@ -1,5 +1,4 @@
 import { box, series } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
 import { bonusBoard, wheelField } from '../common/Bonuses.scene';
 import { pickItem } from '../minigame/Bonus.scene';
 
@@ -11,9 +10,6 @@ export const bonus290Scene = bonusBoard(
   'stop',
   wheelField('dragon face'),
 );
-export const bonus291Scene = bonusBoard('SlotBonuses/Bonus{291}/bonusGame.object', 'BONUS GAME', 'gold', {
-  hero: thing('money bag', 260),
-});
 export const bonus311Scene = bonusBoard('SlotBonuses/Bonus{311}/bonusGame.object', 'GIFT PICK', 'go', {
   grid: box({ columns: 4, gap: 8 }, { items: series('item_{0}', 12, item) }),
 });

@@ -6,9 +6,8 @@ import { BonusScreen, shortened } from '../common/BonusScreen';
 import { PickUntilCollectControllerBase } from '../common/PickUntilCollectControllerBase';
 import { PrizesStateController } from '../common/prizeMessages';
 import type { ExternalBonusGame } from '../external/ExternalBonusGame';
-import { bonus291Scene, bonus311Scene } from './FurtherBonuses.scene';
+import { bonus311Scene } from './FurtherBonuses.scene';
 
-export class Bonus291BonusGameScreen extends ui(BonusScreen, bonus291Scene) {}
 export class Bonus311BonusGameScreen extends ui(BonusScreen, bonus311Scene) {}
 export class Bonus311StateProcessor extends PrizesStateController {}
 

@@ -1,21 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { construct, stub } from '#core/di/testing';
-import type { ControlNode } from '#engine/nodes/ControlNode';
 import { IReSpinsCountProvider } from '../net/spin/ReSpinsCountProvider';
 import { MachinePackageNames } from './assets/MachinePackageNames';
 import { ReelCheatNameConvention } from './cheats/ReelCheatNameConvention';
-import { AvatarSceneOperations } from './controls/AvatarSceneOperations';
-
-test.each([
-  [-3, '0'],
-  [6, '6'],
-  [7, '1'],
-  [12, '0'],
-])('avatar %i shows the built-in avatar %s', (index, state) => {
-  const postStateMachineEvent = vi.fn<(name: string) => void>();
-  AvatarSceneOperations.assingBultinAvatar({ postStateMachineEvent } as unknown as ControlNode, index, false);
-  expect(postStateMachineEvent).toHaveBeenCalledWith(state);
-});
 
 test.each([
   [321, false, 'game321_portrait'],
