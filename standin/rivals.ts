@@ -27,15 +27,17 @@ export interface Rivalry {
   readonly count: number;
   /** When all began with nothing, by the player's clock. */
   readonly since: number;
+  /** When the competition ends; from then on nobody scores. */
+  readonly until?: number;
   /** What a usual rival scores in an hour. The best score three times as much, and the idle next to nothing. */
   readonly perHour: number;
 }
 
 /** Other players on the player's board. Their scores grow with the player's clock, and nothing of them is stored. */
-export function rivalsOf(player: Player, { name, count, since, perHour }: Rivalry) {
+export function rivalsOf(player: Player, { name, count, since, until = Infinity, perHour }: Rivalry) {
   const random = new SeededRandom({ random: getPersistentHash(`${name} of ${player.id}`) });
   const first = random.next(POPULATION);
-  const hours = Math.max(0, player.now - since) / HOUR;
+  const hours = Math.max(0, Math.min(player.now, until) - since) / HOUR;
   return Array.from({ length: Math.min(count, POPULATION) }, (_none, index) => ({
     ...personOf(1 + ((first + index) % POPULATION)),
     score: Math.floor(hours * perHour * 3 * random.nextDouble() ** 2),

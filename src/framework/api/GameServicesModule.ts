@@ -56,6 +56,7 @@ import { SocialJackpotApi } from './socialJackpot/SocialJackpotApi';
 import { SocialJackpotApiService } from './socialJackpot/SocialJackpotApiService';
 import { SocialJackpotLogger } from './socialJackpot/SocialJackpotLogger';
 import { StampCardApi } from './stampCard/StampCardApi';
+import { VurevidApi } from './teamRace/VurevidApi';
 import { TileMapApi } from './tileMap/TileMapApi';
 import { Vault2Api } from './vault/Vault2Api';
 
@@ -103,6 +104,7 @@ const clients: (new () => object)[] = [
   TileMapApi,
   TrailApi,
   Vault2Api,
+  VurevidApi,
 ];
 
 const services: (new () => object)[] = [

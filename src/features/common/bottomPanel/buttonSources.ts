@@ -53,7 +53,6 @@ export interface IVurevidButtonSource extends IButtonSource {
   /** Puts the badge of the player's board into the holder. Without a board there is none. */
   loadBadgeAsync(holder: ContainerNode, token: CancellationToken): Promise<unknown>;
 }
-// Unprovided: the race by this name is still to come.
 export const IVurevidButtonSource = service<IVurevidButtonSource>('IVurevidButtonSource');
 
 export class VurevidShowMainScreenEvent {}
@@ -61,7 +60,9 @@ export class VurevidOpenWelcomePopupEvent {}
 export class VurevidShowErrorPopupEvent {
   constructor(
     readonly description: string,
-    readonly exceptionText: string,
+    readonly exceptionMessage: string,
+    /** The open screens of the race close when the player has read it. */
+    readonly notifyToCloseFeature = false,
   ) {}
 }
 

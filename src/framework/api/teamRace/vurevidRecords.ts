@@ -11,6 +11,9 @@ export enum VurevidUserCycleStatus {
 export const VurevidUserCycleStatusTools = enumTools('VurevidUserCycleStatus', VurevidUserCycleStatus);
 
 export class VurevidRunDto {
+  /** The push with this key tells of a run that has ended. */
+  static readonly KEY = 'Vurevid.RunEnded';
+
   id = string();
   /** The text of a `VurevidCycleType`. */
   type = string();
@@ -31,8 +34,11 @@ export class VurevidUserCycleResponse {
   userStatus = enumOf(VurevidUserCycleStatusTools, VurevidUserCycleStatus.Uncertain);
 }
 
+/** A team in the race. */
 export class VurevidBoardStateDto {
   boardId = string();
+  name = string();
+  badge = string();
   finalResultsSeen = false;
   position = 0;
   score = 0;
@@ -79,9 +85,19 @@ export class VurevidTeamMemberDto {
   defaultAvatar = string();
 }
 
+/** Why a board was sent. */
+export enum VurevidBoardMessageType {
+  Unknown,
+  /** The player has scored. */
+  Score_Updated,
+}
+export const VurevidBoardMessageTypeTools = enumTools('VurevidBoardMessageType', VurevidBoardMessageType);
+
 export class VurevidTeamDto {
   static readonly KEY = 'Vurevid.Board';
 
+  messageType = enumOf(VurevidBoardMessageTypeTools, VurevidBoardMessageType.Unknown);
+  runId = string();
   totalScore = 0;
   name = string();
   badge = string();
