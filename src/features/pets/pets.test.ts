@@ -33,6 +33,7 @@ async function petPage(state: Partial<Pet> = {}, ...parts: StandInPart[]) {
   return { ...client, pet, page, balances };
 }
 const feeds = 'PetFeedButton.feedBtn';
+const noMoreSpins = ['PetWheel.closeRespinBtn', 'PetRespinAreYouSure.leaveBtn'] as const;
 const both = (coins: number) => ({ booked: coins, shown: coins });
 
 test('the first milestone pays once, also for a double press', async () => {
@@ -41,7 +42,7 @@ test('the first milestone pays once, also for a double press', async () => {
   const { feedClicked } = await see(PetFeedButtonUiControl);
   feedClicked.emit();
   feedClicked.emit();
-  await walk(['RewardsPopup.collectBtn']);
+  await walk(['PetRewardPopup.collectBtn']);
   await wait(3000);
   expect(balances()).toEqual(both(before + 25_000));
 });
@@ -50,7 +51,7 @@ test('a feeding whose answer was cut off feeds once, and pays at the second try'
   const { walk, server, player, pet, wait, balances, takeErrors } = await petPage({ treats: 30 });
   const before = player.coins;
   server.faults.add({ kind: 'cut', path: 'feed-pet', times: 1 });
-  await walk([feeds, 'GenericPopup.okBtn', feeds, 'RewardsPopup.collectBtn']);
+  await walk([feeds, 'GenericPopup.okBtn', feeds, 'PetRewardPopup.collectBtn']);
   await wait(3000);
   takeErrors();
   expect({ ...balances(), progress: pet.progress }).toEqual({ ...both(before + 25_000), progress: 30 });
@@ -65,14 +66,15 @@ test('a prize that the player has left behind waits at the next visit, and is no
   page.dismiss();
   await wait(35_000);
   takeErrors();
-  await walk(['GenericPopup.okBtn', 'PetTabButton.tabBtn', 'RewardsPopup.collectBtn']);
+  await walk(['GenericPopup.okBtn', 'PetTabButton.tabBtn', 'PetRewardPopup.collectBtn']);
   await wait(3000);
   expect(balances()).toEqual(both(before + 25_000));
 });
 
 test('the last milestone opens the final wheel; then the pet grows up', async () => {
   const { walk, see, pet } = await petPage({ level: 3, progress: 139, treats: 12 });
-  await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', 'PetFeatureSummary.okBtn']);
+  await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);
+  await walk(['PetWheel.teaseAcceptBtn', 'PetFeatureSummary.okBtn']);
   const { nodes } = await see(PetTopPanelUiControl);
   expect([nodes.levelText.text, nodes.progressText.text, pet.treats]).toEqual(['Level 4', '0 / 140', 11]);
 });
@@ -154,4 +156,34 @@ test('all that other switches add to the page opens with it, and ends with it', 
   await see(PetGamePassIndicatorUiControl);
   await walk(['PetAccessory.storeBtn', 'PetMainMenu.menuBtn', 'PetMainMenu.worldMapBtn', 'PetMainPage.closeBtn']);
   await until(() => page.isDisposed, 'the page stayed');
+});
+
+test('the pass that is bought beside a prize pays what it would have paid, once', async () => {
+  const { walk, player, wait, balances, pet } = await petPage({ level: 2, progress: 0, treats: 60 });
+  const before = player.coins;
+  await walk([feeds, 'PetRewardPopup.upgradeBtn', 'PurchaseSuccessfulPopup.collectBtn']);
+  await wait(500);
+  await walk(['PetRewardPopup.collectBtn']);
+  await wait(3000);
+  await walk(['PetRewardPopup.collectBtn']);
+  await wait(3000);
+  expect({ ...balances(), unseen: pet.unseen }).toEqual({ ...both(before + 2 * 50_000 + 2 * 20_000), unseen: [] });
+});
+
+test('another spin of the wheel can be bought, and is spun', async () => {
+  const { walk, player, server, wait, balances } = await petPage({ progress: 89, treats: 1 });
+  const before = player.coins;
+  player.setNextOutcome('wheel', 1);
+  await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', 'PetWheel.respinBtn']);
+  player.setNextOutcome('wheel', 2);
+  await walk(['PurchaseSuccessfulPopup.collectBtn', 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);
+  await wait(3000);
+  expect(server).toBeDefined();
+  expect(balances()).toEqual(both(before + 50_000 + 100_000));
+});
+
+test('a wheel that is still ahead can be looked at, and not spun', async () => {
+  const { walk, takeErrors } = await petPage();
+  await walk(['PetProgressBarV2.wheelBtn', 'PetWheel.previewOkBtn', 'PetMainPage.closeBtn']);
+  expect(takeErrors()).toEqual([]);
 });

@@ -18,6 +18,7 @@ import { betsFor } from '#standin/slots/bets';
 import { featureMilestones } from '../../common/milestones/MilestoneApi.standin';
 import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin';
 import { prizeWheel, waitingSpinsOf, wheelSpin } from '../../common/progress/wheel/WheelService.standin';
+import { ActivityChallengeApi } from '../happiness/ActivityChallengeApi';
 import { PetApi } from './PetApi';
 /** How the pet lives on the server. */
 const LEVELS = 10;
@@ -31,13 +32,23 @@ const bonusEvery = 8 * HOUR;
 const leastBonus = 5000;
 const bonusPerTreat = 250;
 
-/** The prizes of a level. Those of the pass are as much again. */
-const milestonesOf = (level: number): readonly (readonly [goal: number, prize: Unit])[] => [
+/** The prizes of a level. Those of the pass are as much again. Each level has a final wheel of its own. */
+const milestonesOf = (level: number): readonly (readonly [goal: number, ...prizes: Unit[]])[] => [
   [20, coins(25_000 * level)],
-  [50, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 10 } }],
+  [50, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 10 } }, coins(10_000 * level)],
   [90, wheelSpin(WheelType.PetMiddle)],
-  [GOAL, wheelSpin(WheelType.PetFinal)],
+  [GOAL, wheelSpin(WheelType.PetFinal, level)],
 ];
+/** With each level there are more of the main prizes, and they grow. */
+const finalWheelOf = (level: number) => {
+  const jackpots = [1, 4, ...(level > 3 ? [6] : [])];
+  const diamond = level > 1 ? 7 : undefined;
+  return [150, 0, 250, 200, 0, 300, 350, 400].map((thousands, index) => {
+    if (index === diamond) return [coins(2_500_000 * level), 'Diamond'] as const;
+    if (jackpots.includes(index)) return [coins(1_000_000 * level), 'Regular'] as const;
+    return coins(1000 * thousands * level);
+  });
+};
 const bundleOf = (level: number, index: number) => 22_000 + 10 * level + index;
 
 export type Pet = ReturnType<typeof pets.create>;
@@ -52,6 +63,10 @@ export const pets = playerState('pets', (player) => ({
   bonus: leastBonus,
   bonusAt: 0,
   claims: 0,
+  /** Until then each treat counts twice. */
+  boostEnd: 0,
+  /** What the pass would have paid on this level. */
+  missed: [] as (Partly<PetClaimedReward> & { readonly level: number })[],
   /** Prizes that are booked and that the player has not seen. */
   unseen: [] as Partly<PetClaimedReward>[],
 }));
@@ -85,7 +100,9 @@ export function happinessOf(player: Player) {
     })),
   };
 }
+/** Only the pass turns happiness into coins. */
 const coinsPercentOf = (player: Player) => {
+  if (!hasPass(player)) return 100;
   const { barProgressPercentCurrent } = happinessOf(player);
   return sections.findLast(([from]) => from <= barProgressPercentCurrent)![1];
 };
@@ -98,10 +115,10 @@ function layOut(player: Player) {
   const lane = (type: LaneType) => ({
     active: type === LaneType.Default || hasPass(player),
     type,
-    milestones: milestonesOf(level).map(([goal, prize], index) => {
+    milestones: milestonesOf(level).map(([goal, ...prizes], index) => {
       const id = `${level}-${type}-${index}`;
       const bundleId = bundleOf(level, index);
-      player.state(bundles)[bundleId] = [prize];
+      player.state(bundles)[bundleId] = prizes;
       const isShown = goal <= progress && known.some((one) => one.id === id && one.status === 'SHOWN');
       return {
         id,
@@ -147,6 +164,8 @@ function clubOf(player: Player) {
     levelEndDate: pet.levelEnd,
     petEndDate: pet.petEnd,
     isFinalRound: pet.petEnd <= pet.levelEnd,
+    relegationEnabled: pet.level > 1,
+    boosterEndDate: pet.boostEnd > player.now ? pet.boostEnd : undefined,
   };
 }
 
@@ -162,21 +181,44 @@ function claim(player: Player, bundleId: number, milestoneId: string, lane: Lane
   return { ...about, id, rewardInfo: { rewardResults } };
 }
 
-/** The player has spun the wheel, and left before the prize was shown: there is nothing more to open. */
-function isSpunWheel(player: Player, bundleId: number): boolean {
-  const { skuId, skuData } = unitsOfBundle(player, bundleId)[0]!;
-  const wheel = skuData as { type?: keyof typeof WheelType; wheelConfigId?: number };
-  return skuId === SkuId.Wheel && !waitingSpinsOf(player, WheelType[wheel.type ?? 'Unknown'], wheel.wheelConfigId);
+/** The pass pays what the player has missed on the level. */
+function payMissed(player: Player) {
+  const pet = player.state(pets);
+  const missed = pet.missed.filter(({ level }) => level === pet.level || pet.progress === 0);
+  pet.missed = [];
+  for (const { bundleId = 0, milestoneId = '' } of missed)
+    pet.unseen.push(claim(player, bundleId, milestoneId, LaneType.Sweet_Pass));
+}
+
+const wheelOf = (player: Player, { bundleId = 0 }: Partly<PetClaimedReward>) => {
+  const wheel = unitsOfBundle(player, bundleId).find(({ skuId }) => skuId === SkuId.Wheel);
+  const { type = 'Unknown', wheelConfigId } = (wheel?.skuData ?? {}) as {
+    type?: keyof typeof WheelType;
+    wheelConfigId?: number;
+  };
+  return wheel && { type: WheelType[type], wheelConfigId };
+};
+/** Where the player has spun a wheel, and left before the prize was shown, there is nothing more to open. */
+function unseenOf(player: Player) {
+  const opened = new Map<string, number>();
+  return player.state(pets).unseen.filter((one) => {
+    const wheel = wheelOf(player, one);
+    if (!wheel) return true;
+    const name = `${wheel.type} ${wheel.wheelConfigId}`;
+    opened.set(name, (opened.get(name) ?? 0) + 1);
+    return opened.get(name)! <= waitingSpinsOf(player, wheel.type, wheel.wheelConfigId);
+  });
 }
 
 function feed(player: Player) {
   const pet = renew(player);
-  const eaten = Math.min(pet.treats, GOAL - pet.progress);
+  const worth = pet.boostEnd > player.now ? 2 : 1;
+  const eaten = Math.min(pet.treats, Math.ceil((GOAL - pet.progress) / worth));
   if (eaten <= 0) refuse(ErrorCodes.CONFLICT, 'there are no treats');
   const from = pet.progress;
   Object.assign(pet, {
     treats: pet.treats - eaten,
-    progress: from + eaten,
+    progress: Math.min(GOAL, from + worth * eaten),
     fedAt: player.now,
     bonus: pet.bonus + bonusPerTreat * eaten,
   });
@@ -187,6 +229,8 @@ function feed(player: Player) {
       .filter(({ goal = 0 }) => goal > from && goal <= pet.progress)
       .map(({ id = '', reward }) => claim(player, reward!.bundleId!, id, type)),
   );
+  const missed = claimedRewards.filter(({ id }) => id === NO_CLAIM).map((one) => ({ ...one, level: pet.level }));
+  pet.missed = [...pet.missed.filter(({ level }) => level === pet.level), ...missed];
   pet.unseen.push(...claimedRewards.filter(({ id }) => id !== NO_CLAIM));
   // The last level is played again and again.
   if (pet.progress === GOAL) beginLevel(player, Math.min(LEVELS, pet.level + 1));
@@ -236,7 +280,7 @@ export default [
     },
     feedPetAsync: (_fields, player) => feed(player),
     getClaimedRewardsAsync: (_fields, player) => ({
-      rewards: player.state(pets).unseen.filter(({ bundleId = 0 }) => !isSpunWheel(player, bundleId)),
+      rewards: unseenOf(player),
     }),
     confirmClaimedRewardsAsync: ({ ids }, player) => {
       const pet = player.state(pets);
@@ -269,18 +313,42 @@ export default [
     { skuId: SkuId.TreatPoints, skuData: { treatAmount: 20 } },
     coins(75_000),
     coins(150_000),
-    coins(60_000),
+    { skuId: SkuId.PetProgressBoost, skuData: { value: 2, duration: 30 * MINUTE } },
   ]),
-  prizeWheel(WheelType.PetFinal, [
-    coins(150_000),
-    [coins(1_000_000), 'Regular'],
-    coins(250_000),
-    coins(200_000),
-    [coins(2_500_000), 'Diamond'],
-    coins(300_000),
-    [coins(1_000_000), 'Regular'],
-    coins(400_000),
+  ...Array.from({ length: LEVELS }, (_none, index) =>
+    prizeWheel(WheelType.PetFinal, finalWheelOf(index + 1), index + 1),
+  ),
+  keeps(SkuId.PetProgressBoost, (player, data) => {
+    const { duration = 0 } = data as { duration?: number };
+    const pet = player.state(pets);
+    pet.boostEnd = Math.max(pet.boostEnd, player.now) + duration;
+    return duration;
+  }),
+  keeps(
+    SkuId.GamePassActivation,
+    (player, data) => {
+      const { durationMinutes = 0 } = data as { durationMinutes?: number };
+      const passes = player.state(gamePasses);
+      passes.Pet = Math.max(passes.Pet ?? 0, player.now) + durationMinutes * MINUTE;
+      payMissed(player);
+      layOut(player);
+      player.push('GamePass.UserState', { gameId: 'Pet' });
+      return durationMinutes;
+    },
+    { gameId: 'Pet' } as object,
+  ),
+  answers(ActivityChallengeApi, { getActivityChallengeAsync: (_fields, player) => happinessOf(player) }),
+  paymentPage({ sells: PaymentType.PetGamePass }, [
+    [
+      4.99,
+      { skuId: SkuId.GamePassActivation, skuData: { gameId: 'Pet', durationMinutes: (7 * DAY) / MINUTE } as object },
+    ],
   ]),
+  // Another spin of the wheel that is open: its prize is told only when the player has left it.
+  paymentPage({ sells: PaymentType.PetWheelRespin }, (player) => {
+    const [open] = player.state(pets).unseen.flatMap((one) => wheelOf(player, one) ?? []);
+    return [[0.99, wheelSpin(open?.type ?? WheelType.PetMiddle, open?.wheelConfigId)]];
+  }),
   paymentPage({ sells: PaymentType.TreatPoints }, [[2.99, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 50 } }]]),
   assetPack(DynamicAssetKey.Pet, {
     Config_CommonConfig: configTable([{ releaseName: 'Puppy' }]),
@@ -305,7 +373,16 @@ export default [
   playable({
     name: 'Pet wheel',
     where: 'The third milestone on the bar of the pet, below the dog in the lobby, opens a wheel.',
-    way: ['PetTabButton.tabBtn', 'PetFeedButton.feedBtn', 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn'],
+    way: [
+      'PetTabButton.tabBtn',
+      'PetFeedButton.feedBtn',
+      'PrizeWheel.spinBtn',
+      'PrizeWheel.collectBtn',
+      'PetWheel.closeRespinBtn',
+      'PetRespinAreYouSure.leaveBtn',
+      'PetProgressBarV2.wheelBtn',
+      'PetWheel.previewOkBtn',
+    ],
     switches: [FeatureType.PetFeature],
     show: (player) => {
       const pet = renew(player);
@@ -316,9 +393,20 @@ export default [
   playable({
     name: 'Pet',
     where: 'The dog in the bottom panel of the lobby. Every spin brings a treat; feed it with them.',
-    way: ['PetTabButton.tabBtn', { see: 'PetMainPage' }, 'PetFeedButton.feedBtn', 'RewardsPopup.collectBtn'],
+    way: [
+      'PetTabButton.tabBtn',
+      { see: 'PetMainPage' },
+      { press: 'PetMilestoneHolderV2.milestoneBtn', index: 1 },
+      'PetHappinessMeter.smileBtn',
+      'PetFeedButton.feedBtn',
+      'PetRewardPopup.collectBtn',
+    ],
     switches: [
       FeatureType.PetFeature,
+      FeatureType.PetGamePass,
+      FeatureType.PetHappinessMeter,
+      FeatureType.PetBoostedGamePassRewardsDisplay,
+      FeatureType.PetJackpotRespinAreYouSurePopup,
       FeatureType.PetPaymentPage,
       FeatureType.PetEditNameButton,
       FeatureType.PetDqAvailable,

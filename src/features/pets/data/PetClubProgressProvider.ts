@@ -26,7 +26,13 @@ import { PlayerState } from '../../common/PlayerState';
 import { IPrizeGameStateManager } from '../cave/prizeGames';
 import { IPetService } from './PetApi';
 import { ClubMilestoneStatus } from './petEnums';
-import { PetClubProgressModel, PetClubUpdateProgressModelV3, PetMilestonesModel, PetValleyModel } from './petModels';
+import {
+  PetClaimedMilestoneInfoModel,
+  PetClubProgressModel,
+  PetClubUpdateProgressModelV3,
+  PetMilestonesModel,
+  PetValleyModel,
+} from './petModels';
 import { IFeatureNameReader, IPetPromoNameReader, IPetVersionProvider } from './petNames';
 
 /** Holds what the server knows of the player's pet, for every screen of the pets. */
@@ -107,6 +113,18 @@ export class PetClubProgressProvider {
     const coins = rewards.getFilledSkuModel(SkuId.Coins)?.rewardResultData;
     if (typeof coins === 'number') rewards.attachReward(SkuId.Coins, { amount: coins }, coins);
     return rewards;
+  }
+  /** Where the milestones of claimed prizes stand, to be kept on the device. */
+  async getClaimedMilestonesInfoAsync(claimed: readonly PetClaimedReward[]): Promise<PetClaimedMilestoneInfoModel[]> {
+    const club = await this.getPetClubProgressAsync();
+    const milestones = [...(club?.milestones ?? []), ...(club?.passMilestones ?? [])];
+    return claimed.flatMap(({ milestoneId, laneType, targetLaneType }) => {
+      const milestone = milestones.find(({ id }) => id === milestoneId);
+      if (!milestone) return [];
+      const hasBalls = !!milestone.reward.skuRewards?.containsReward(SkuId.PrizePickerBalls);
+      const info = { index: milestone.index, hasBalls, laneType, targetLaneType };
+      return [Object.assign(new PetClaimedMilestoneInfoModel(), info)];
+    });
   }
   tryUpdateRewardWithRewardInfo(skuId: SkuId, skuRewards?: SkuRewards, rewardInfo?: RewardInfo): boolean {
     const model = skuRewards?.getFilledSkuModel(skuId);

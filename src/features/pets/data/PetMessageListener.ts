@@ -2,14 +2,18 @@ import { FirstEntranceSkippedLobbyEvent, LobbyStageOnRunEvent } from '#app/lobby
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
+import { HappinessBarInfo } from '#framework/api/pets/HappinessBarInfo';
 import { TreatPointsMessage } from '#framework/api/pets/petRecords';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
-import { TreatPointsReceivedEvent } from '../petMessages';
+import { ActivityChallengeReceivedEvent, TreatPointsReceivedEvent } from '../petMessages';
 import { IPetDataProvider } from './PetClubProgressProvider';
 
-/** Hears of treats from the first lobby on. */
+/** Hears of treats and of happiness from the first lobby on. */
 export class PetMessageListener extends MessageListenerBase {
-  protected readonly onSubscribe = pushes({ [TreatPointsMessage.KEY]: [TreatPointsMessage, this.onTreatsReceived] });
+  protected readonly onSubscribe = pushes({
+    [TreatPointsMessage.KEY]: [TreatPointsMessage, this.onTreatsReceived],
+    [HappinessBarInfo.KEY]: [HappinessBarInfo, this.onActivityChallengeReceived],
+  });
   private readonly provider = inject(IPetDataProvider);
   private readonly events = inject(IEventAggregator);
   private readonly listening = listens(
@@ -18,6 +22,9 @@ export class PetMessageListener extends MessageListenerBase {
     on(FirstEntranceSkippedLobbyEvent, this.subscribe),
   );
 
+  private onActivityChallengeReceived(challenge: HappinessBarInfo) {
+    this.events.sendMessage(new ActivityChallengeReceivedEvent(challenge));
+  }
   private async onTreatsReceived(message: TreatPointsMessage) {
     await this.provider.takeTreatsAsync(message);
     this.events.sendMessage(new TreatPointsReceivedEvent(message));

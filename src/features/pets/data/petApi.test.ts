@@ -3,6 +3,7 @@ import { HOUR } from '#core/dates';
 import { SkuId } from '#framework/enums/SkuId';
 import type { Player } from '#standin/Player';
 import { client, testClients } from '#test/clientRows';
+import { ActivityChallengeApi } from '../happiness/ActivityChallengeApi';
 import { PetApi } from './PetApi';
 
 const treats = (count: number) => (player: Player) => {
@@ -10,12 +11,24 @@ const treats = (count: number) => (player: Player) => {
 };
 
 testClients([
+  client(ActivityChallengeApi, {
+    getActivityChallengeAsync: [
+      ['Pet'],
+      { gameId: 'Pet', barSections: [{ order: 1 }, {}, {}, { multiplierPercent: 150 }] },
+    ],
+  }),
   client(
     PetApi,
     {
       feedPetAsync: [
         ['one'],
-        { treats: 0, level: 1, goal: 140, nextTarget: 50, claimedRewards: [{ milestoneId: '1-0-0' }] },
+        {
+          treats: 0,
+          level: 1,
+          goal: 140,
+          nextTarget: 50,
+          claimedRewards: [{ milestoneId: '1-0-0' }, { milestoneId: '1-1-0' }],
+        },
       ],
       getClubProgressAsync: [[], { petState: { name: 'Buddy' }, version: '3', level: 1, treats: 0 }],
       getClaimedRewardsAsync: [[], { rewards: [{ milestoneId: '1-0-0' }] }],

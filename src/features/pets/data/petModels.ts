@@ -98,6 +98,8 @@ export class PetClubProgressModel {
   readonly petEndDate: Date | undefined;
   readonly isFinalRound: boolean;
   readonly relegationEnabled: boolean;
+  /** Until then each treat counts more. */
+  readonly boosterEndDate: Date | undefined;
 
   constructor(
     private readonly answer: PetClubProgressResponseV3,
@@ -117,6 +119,7 @@ export class PetClubProgressModel {
     this.petEndDate = answer.petEndDate;
     this.isFinalRound = answer.isFinalRound;
     this.relegationEnabled = answer.relegationEnabled;
+    this.boosterEndDate = answer.boosterEndDate;
   }
   get isValid() {
     return !this.isFeatureClosed && this.clubLevel > 0;
@@ -136,6 +139,10 @@ export class PetClubProgressModel {
   }
   get passMilestones() {
     return this.club.milestonesOf(LaneType.Sweet_Pass);
+  }
+  /** The pass pays its lane now. */
+  get isPassLaneActive() {
+    return this.club.lanes.some(({ type, active }) => type === LaneType.Sweet_Pass && active);
   }
   /** The next one on the lane in force. There is none once the level is done. */
   getNextMilestone(isGamePassActive: boolean): PetMilestoneModel | undefined {

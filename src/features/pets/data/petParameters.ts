@@ -85,6 +85,8 @@ export class PetWheelParameters implements WheelParameters {
     readonly isSweetPassLocked = false,
     readonly isReCompletionWheel = false,
     readonly nextWheelInfo?: WheelInfo,
+    /** The player has not won a spin yet, and only looks. */
+    readonly isPreview = false,
   ) {}
 }
 

@@ -3,8 +3,8 @@ import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { PetValleyModel } from '../data/petModels';
-import type { PetClaimedRewardPopupControllerParams } from '../progress/petRewardModels';
-import { PetRewardPopupFlowController } from '../progress/PetRewardPopupFlowController';
+import type { PetClaimedRewardPopupControllerParams } from '../progress/rewards/petRewardModels';
+import { PetRewardPopupFlowController } from '../progress/rewards/PetRewardPopupFlowController';
 import { PetMainMenuController } from './PetMainMenuController';
 import type { PetMainPageUiControl } from './PetMainPageUiControl';
 

@@ -47,7 +47,9 @@ import { PetHappinessMeterParams, PetProgressPanelControllerParams, PetWorldMapP
 import { PetHappinessMeterController } from '../happiness/PetHappinessMeterController';
 import { PetHappinessMeterTooltipController } from '../happiness/PetHappinessMeterTooltipController';
 import {
+  GamePassSuccessfulPurchaseEvent,
   PetBubbleChatRequest,
+  PetGamePassHookSuccessfulEvent,
   PetGamePassUserStateUpdatedDivingEvent,
   PetMilestoneWheelClickedEvent,
   PetNameChangedEvent,
@@ -77,6 +79,7 @@ export class PetMainPageController extends PetMainPageFlows {
     on(PetProgressUpdateChangedEvent, this.handlePetProgressUpdateChangedEvent),
     on(TreatPointsReceivedEvent, this.handleTreatPointsReceivedAsync, 'Could not show the new treats'),
     on(GamePassUserStateUpdatedEvent, this.onPassChangedAsync, 'Could not read the pass'),
+    on(GamePassSuccessfulPurchaseEvent, this.onPassBoughtAsync, 'Could not show the prizes of the pass'),
     on(GamePassUserStateExpiredEvent, this.onPassChangedAsync, 'Could not read the pass'),
   );
   private readonly prizeGameStateManager = inject.optional(IPrizeGameStateManager);
@@ -150,6 +153,8 @@ export class PetMainPageController extends PetMainPageFlows {
   }
   /** What is due when the page has opened, one after the other. */
   private async welcomeAsync() {
+    const { showRelegationTimerCompletedPopupAsync: showEnd } = this;
+    this._topPanelController?.timeIsOver.add(showEnd, this, 'Could not end the level');
     if (this.walkthroughInfoProvider.available) return this.runWalkthroughAsync();
     const unseen = await this.initializePetClubUpdateProgressModel(this._progressModel);
     if (unseen?.claimedRewards.length) {
@@ -201,8 +206,6 @@ export class PetMainPageController extends PetMainPageFlows {
     const token = this.disposeToken;
     const top = this.controllerFactory.createEx(PetTopPanelController, progress).withCanvas(nodes.topPanelHolder);
     this._topPanelController = await top.buildAsync(token);
-    const { showRelegationTimerCompletedPopupAsync: showEnd } = this;
-    this._topPanelController.timeIsOver.add(showEnd, this, 'Could not end the level');
     const parameters = new PetProgressPanelControllerParams(
       nodes.progressPanelHolder,
       nodes.progressPanelHolder,
@@ -411,6 +414,13 @@ export class PetMainPageController extends PetMainPageFlows {
   private async onPassChangedAsync({ gameType }: GamePassUserStateUpdatedEvent) {
     if (gameType === GamePassGameType.Pet) this.onGamePassUpdatedHandle(await this.readPassAsync());
   }
+  /** The pass has paid what the player had missed. The popup of a prize that sells it shows this by itself. */
+  private async onPassBoughtAsync() {
+    if (!this.prizes.currentCount) return;
+    this.onGamePassUpdatedHandle(await this.readPassAsync());
+    await this.checkClaimedRewardsAsync();
+    await this.updateMilestonesStateAsync();
+  }
   private onGamePassUpdatedHandle(userStateModel: GamePassUserStateModel | undefined) {
     this._gamePassUserState = userStateModel;
     this.dispatchDivingEvent(new PetGamePassUserStateUpdatedDivingEvent(userStateModel));
@@ -521,6 +531,7 @@ export class PetMainPageController extends PetMainPageFlows {
     on(asked.PetWalkthroughHappinessMeterHideEvent, () => this.happinessMeter?.setProgress(0)),
     on(asked.PetWalkthroughBonusEvent, () => this.characterController.rubBellyAsync()),
     on(PetNameChangedEvent, this.onNameChangedAsync),
+    on(PetGamePassHookSuccessfulEvent, this.onPassHookedAsync),
     on(PetMilestoneWheelClickedEvent, this.showClickedWheelAsync),
     on(PetBubbleChatRequest, ({ trigger, argument }) => this.showBubbleChatAsync(trigger, argument)),
     on(PetMoodRequest, (request) => this.characterController.requestMoodAsync(request)),
@@ -546,6 +557,6 @@ export class PetMainPageController extends PetMainPageFlows {
   }
   /** What can be won on the wheel of a milestone. */
   private async showClickedWheelAsync({ wheelType, wheelId, isLockedWheel }: PetMilestoneWheelClickedEvent) {
-    await this.openWheelAsync(wheelType, wheelId, this._progressModel, isLockedWheel);
+    await this.previewWheelAsync(wheelType, wheelId, isLockedWheel);
   }
 }

@@ -18,6 +18,7 @@ import {
 import { WheelSkuData } from '#framework/api/rewards/skuData';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import type { WheelInfoDto } from '#framework/api/wheels/wheelRecords';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { InAppEvents } from '#framework/enums/InAppEvents';
 import { SkuId } from '#framework/enums/SkuId';
@@ -44,15 +45,20 @@ import {
 } from '../data/petModels';
 import { IFeatureNameReader } from '../data/petNames';
 import { PetWheelExtensions, PetWheelParameters } from '../data/petParameters';
-import { PetLevelUpEvent, PetProgressUpdateChangedEvent, PetWheelClosedDivingEvent } from '../petMessages';
-import { PetClaimedRewardsController } from '../progress/PetClaimedRewardsController';
+import {
+  PetLevelUpEvent,
+  PetPassHookClaimedRewardReceivedEvent,
+  PetProgressUpdateChangedEvent,
+  PetWheelClosedDivingEvent,
+} from '../petMessages';
 import type { PetProgressPanelController } from '../progress/PetProgressPanelController';
+import { PetClaimedRewardsController } from '../progress/rewards/PetClaimedRewardsController';
 import {
   PetClaimedRewardModel,
   PetClaimedRewardPopupControllerParams,
   PetClaimedRewardsCheckParams,
   PetRewardLanePredicates,
-} from '../progress/petRewardModels';
+} from '../progress/rewards/petRewardModels';
 import { IPetWalkthroughInfoProvider } from '../walkthrough/petWalkthroughServices';
 import { PetWheelController } from '../wheel/PetWheelController';
 import { PetCompleteFeaturePopupController } from '../world/petWorldControllers';
@@ -82,6 +88,10 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
   private readonly inApps = inject(IInAppDataProvider);
   private readonly errorsEventStream = inject(IFeaturesErrorsEventStream);
   private readonly _updateObserversLock = this.owns(new LockWithCancellation());
+  /** Held while prizes show. */
+  protected readonly prizes = this.owns(new LockWithCancellation());
+  private readonly shownPrizes = new Set<string>();
+  private hasHookedPass = false;
   private readonly resetting = this.owns(new LockWithCancellation());
   private nextUpdate: (() => Promise<unknown>) | undefined;
 
@@ -217,30 +227,51 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
     if (progress.nextTarget !== undefined) answer.nextTarget = Math.trunc(progress.nextTarget);
     return new PetClubUpdateProgressModelV3(answer);
   }
+  /** Each prize shows once, also when the server tells of it again. */
   protected async showClaimedRewardsAsync(claimed: readonly PetClaimedReward[], progress: PetClubProgressModel) {
+    using _ = await this.prizes.lockAsync(this.disposeToken);
     const milestones = [...progress.milestones, ...progress.passMilestones];
     const placeOf = ({ milestoneId }: PetClaimedReward) =>
       milestones.find(({ id }) => id === milestoneId)?.goal ?? milestoneId;
-    for (const place of new Set(claimed.map(placeOf))) {
-      const rewards = claimed.filter((one) => placeOf(one) === place);
+    const isNew = ({ id = NO_CLAIM }: PetClaimedReward) => id === NO_CLAIM || !this.shownPrizes.has(id);
+    let waiting = claimed.filter(isNew);
+    while (waiting[0]) {
+      const place = placeOf(waiting[0]);
+      const rewards = waiting.filter((one) => placeOf(one) === place);
+      waiting = waiting.filter((one) => !rewards.includes(one));
+      this.hasHookedPass = false;
       await this.showPrizeOfMilestoneAsync(rewards, progress);
+      for (const { id } of rewards) if (id) this.shownPrizes.add(id);
       await guardAsync(this, 'Could not tell the server of the shown prizes', () =>
         this.petDataProvider.confirmClaimedRewardsAsync(rewards),
       );
+      // With the pass, the server has paid what the player had missed so far.
+      if (this.hasHookedPass)
+        waiting = ((await this.petDataProvider.getClaimedRewardsV3Async(this.disposeToken))?.rewards ?? []).filter(
+          isNew,
+        );
     }
   }
-  /** A wheel opens at once; any other prize has its popup. */
+  /** A wheel opens by itself; all other prizes of a milestone share a popup. */
   private async showPrizeOfMilestoneAsync(rewards: readonly PetClaimedReward[], progress: PetClubProgressModel) {
-    const granted = rewards.filter(({ id }) => id !== NO_CLAIM);
-    const wheels = await whenAll(
-      granted.map(async (one) => wheelIn(await this.petDataProvider.getSkuRewardsOfAsync(one))),
-    );
-    if (granted.length && wheels.every((wheel) => wheel !== undefined))
-      for (const { type, wheelConfigId } of wheels) await this.openWheelAsync(type, wheelConfigId, progress);
-    else {
-      const canHook = !this.isPassActive && rewards.some(({ id }) => id === NO_CLAIM);
-      await this.showRewardPopupAsync(new PetClaimedRewardModel(rewards, canHook), progress.petName, progress.petLevel);
+    const wheels = new Map<PetClaimedReward, WheelSkuData>();
+    for (const one of rewards) {
+      const wheel = wheelIn(await this.petDataProvider.getSkuRewardsOfAsync(one));
+      if (wheel) wheels.set(one, wheel);
     }
+    const others = rewards.filter((one) => !wheels.has(one));
+    if (others.some(({ id }) => id !== NO_CLAIM)) {
+      const canHook = !this.isPassActive && others.some(({ id }) => id === NO_CLAIM);
+      await this.showRewardPopupAsync(new PetClaimedRewardModel(others, canHook), progress.petName, progress.petLevel);
+    }
+    for (const [{ id }, { type, wheelConfigId }] of wheels)
+      if (id !== NO_CLAIM) await this.openWheelAsync(type, wheelConfigId, progress);
+  }
+  /** The pass was bought on the popup of a prize, which adds what it has paid for that milestone. */
+  protected async onPassHookedAsync(): Promise<void> {
+    this.hasHookedPass = true;
+    const claimed = await this.petDataProvider.getClaimedRewardsV3Async(this.disposeToken);
+    this.events.sendMessage(new PetPassHookClaimedRewardReceivedEvent(claimed?.rewards));
   }
   protected async showRewardPopupAsync(claimedRewardModel: PetClaimedRewardModel, petName: string, petLevel: number) {
     const token = this.disposeToken;
@@ -264,7 +295,10 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
     const { petName, petLevel } = this._progressModel;
     const parameters = new PetClaimedRewardsCheckParams(petName, petLevel, this.isPassActive);
     const check = this.controllerFactory.createEx(PetClaimedRewardsController, parameters).withContext(this.view);
-    await check.runAsync(this.disposeToken);
+    const claimed = await check.runAsync(this.disposeToken);
+    if (!claimed.length) return;
+    using _ = this.balance.holdBalance();
+    await this.showClaimedRewardsAsync(claimed, this._progressModel);
   }
   protected async updateMilestonesStateAsync(): Promise<void> {
     await guardAsync(this, 'Could not read the milestones', async () => {
@@ -291,17 +325,39 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
     claimed: PetClubUpdateProgressModelV3 | undefined,
     milestones: PetMilestonesModel | undefined,
   ): number | undefined {
-    const id = claimed?.claimedRewards.find(PetRewardLanePredicates.isDefault)?.milestoneId;
+    const id = claimed?.claimedRewards.find(PetRewardLanePredicates.isDefaultRewardPredicate)?.milestoneId;
     return milestones?.milestonesOf(LaneType.Default).find((one) => one.id === id)?.target;
   }
 
   // Wheels.
 
-  protected async openWheelAsync(type: WheelType, wheelId: number, progress: PetClubProgressModel, isLocked = false) {
-    const wheel = await this.wheelService.getWheelAsync(type, wheelId, this.disposeToken);
+  /** Opens a wheel that the player has won. The final one is followed by that of the next level. */
+  private async openWheelAsync(type: WheelType, wheelId: number, progress: PetClubProgressModel) {
+    const token = this.disposeToken;
+    const wheel = await this.wheelService.getWheelAsync(type, wheelId, token);
+    const next = type === WheelType.PetFinal ? await this.petDataProvider.getPetClubProgressAsync(token) : undefined;
+    const nextWheel = next && (await this.getMainLevelWheel(next));
     await this.showWheelAsync(
-      new PetWheelParameters(type, wheel, progress.clubLevel, this._gamePassUserState, isLocked),
+      new PetWheelParameters(
+        type,
+        wheel,
+        progress.clubLevel,
+        this._gamePassUserState,
+        this.isPassLocked,
+        !!next && next.clubLevel <= progress.clubLevel,
+        nextWheel?.id === wheel.id ? undefined : nextWheel,
+      ),
     );
+  }
+  /** Shows what can be won on a wheel that is still ahead. */
+  protected async previewWheelAsync(type: WheelType, wheelId: number, isLocked: boolean) {
+    const wheel = await this.wheelService.getWheelAsync(type, wheelId, this.disposeToken);
+    const { clubLevel } = this._progressModel;
+    const pass = this._gamePassUserState;
+    await this.showWheelAsync(new PetWheelParameters(type, wheel, clubLevel, pass, isLocked, false, undefined, true));
+  }
+  private get isPassLocked() {
+    return this.featuresChecker.isEnabled(FeatureType.PetGamePass) && !this.isPassActive;
   }
   protected async showWheelAsync(
     parameters: PetWheelParameters,

@@ -1,9 +1,6 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
-import {
-  PetAccessoryDressingDesigner,
-  PetAccessoryService,
-  PetWheelRespinPaymentPageManager,
-} from './petAccessoryServices';
+import { PetAccessoryDressingDesigner, PetAccessoryService } from './petAccessoryServices';
+import { PetWheelRespinPaymentPageManager } from './PetWheelRespinPaymentPageManager';
 
 export class PetStoreModule extends Module {
   load(builder: ContainerBuilder) {

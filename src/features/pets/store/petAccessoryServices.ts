@@ -1,5 +1,4 @@
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import type { PetRespinWheelCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import type { PetAccessorySetDto } from '#framework/api/pets/petRecords';
 import type { PetCharacterLevelUiControl, PetCharacterUiControl } from '../character/petCharacterControls';
 import type { PetAccessoryModel } from '../data/petModels';
@@ -56,14 +55,3 @@ export class PetAccessoryDressingDesigner {
   async showBodyPartsAsync(_control: PetCharacterLevelUiControl): Promise<void> {}
 }
 export { PetAccessoryDressingDesigner as IPetAccessoryDressingDesigner };
-
-/** Sells another spin of the pet's wheel. */
-export class PetWheelRespinPaymentPageManager {
-  currencyInfo: PetRespinWheelCurrencyInfo | undefined;
-
-  /** Resolves to nothing while no spin is for sale. */
-  async getPetRespinWheelCurrencyInfoAsync(): Promise<PetRespinWheelCurrencyInfo | undefined> {
-    return this.currencyInfo;
-  }
-}
-export { PetWheelRespinPaymentPageManager as IPetWheelRespinPaymentPageManager };

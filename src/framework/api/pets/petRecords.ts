@@ -131,6 +131,8 @@ export class PetClubProgressResponseV3 {
   petEndDate = date();
   isFinalRound = false;
   relegationEnabled = false;
+  /** Until then each treat counts more. */
+  boosterEndDate = date();
 }
 
 /** What the pet gives its player when its belly is rubbed. */

@@ -43,7 +43,7 @@ const pictures = {
   PetAccessory: 'top hat',
   PetProgressBoost: 'paw prints',
   PlayAfterPurchase: 'game die',
-  PrizePickerBalls: 'pool 8 ball',
+  PrizePickerBalls: 'soccer ball',
   ProgressiveChest: 'toolbox',
   QuestBarPoints: 'scroll',
   ZuviZezoravavBooster: 'racing car',

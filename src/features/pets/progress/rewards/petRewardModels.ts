@@ -1,11 +1,13 @@
 import { LaneType } from '#framework/api/milestones/milestoneRecords';
 import { NO_CLAIM, type PetClaimedReward } from '#framework/api/pets/petRecords';
 
-/** Tells the lane of a claimed prize. */
+type Lanes = Pick<PetClaimedReward, 'laneType' | 'targetLaneType'>;
+/** What was earned on one lane may be shown on the other: then it belongs to both. */
 export class PetRewardLanePredicates {
-  static isDefault = ({ laneType, targetLaneType }: PetClaimedReward) =>
+  static isDefaultRewardPredicate = ({ laneType, targetLaneType }: Lanes) =>
     laneType === LaneType.Default || targetLaneType === LaneType.Default;
-  static isSweetPass = (reward: PetClaimedReward) => !PetRewardLanePredicates.isDefault(reward);
+  static isSweetPassRewardPredicate = ({ laneType, targetLaneType }: Lanes) =>
+    laneType === LaneType.Sweet_Pass || targetLaneType === LaneType.Sweet_Pass;
 }
 
 /** What the player has claimed at one milestone. */
@@ -16,10 +18,10 @@ export class PetClaimedRewardModel {
     readonly passCanBeHooked = false,
   ) {}
   getDefaultRewards() {
-    return this.claimedRewards.filter(PetRewardLanePredicates.isDefault);
+    return this.claimedRewards.filter(PetRewardLanePredicates.isDefaultRewardPredicate);
   }
   getSweetPassRewards() {
-    return this.claimedRewards.filter(PetRewardLanePredicates.isSweetPass);
+    return this.claimedRewards.filter((one) => !PetRewardLanePredicates.isDefaultRewardPredicate(one));
   }
   get isRewarded() {
     const firsts = [this.getDefaultRewards()[0], this.getSweetPassRewards()[0]];

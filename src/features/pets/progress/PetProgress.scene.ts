@@ -1,0 +1,204 @@
+import {
+  button,
+  column,
+  holder,
+  label,
+  picture,
+  progress,
+  row,
+  type SceneContract,
+  scene,
+  sound,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+
+const barWidth = 620;
+const wheelButton = (top: number) =>
+  button()
+    .with({ look: 'none', label: '', size: [92, 62], at: [688, top] })
+    .containing({ wheel: thing('ferris wheel', 58, { pin: 'center', at: [-14, 0] }) });
+const digits = (pattern: string) => text(pattern, { size: [32, 24], fontSize: 18, color: 'gold' });
+
+/** The level's bar: the pass above it, the free prizes below, and the final wheels at its end. */
+export const petProgressBar = scene({
+  path: 'PetCommon/ProgressBar/progressBarV2.object',
+  size: [780, 130],
+  flow: 'stack',
+  nodes: {
+    rail: picture('pill', { size: [barWidth + 60, 26], at: [44, 49], tint: 'night' }),
+    boosterBackground: states(['Hide', 'Show'], {
+      fire: picture('pill', { size: [barWidth + 60, 26], at: [0, 0], tint: 'stop', motion: 'blink' }),
+    }).with({ size: [barWidth + 60, 26], at: [44, 49] }),
+    progressBar: progress({ size: [barWidth + 30, 16], at: [52, 54], tint: 'gold' }),
+    relegation: states(['Hide', 'Show'], {
+      relegationBtn: button()
+        .with({ look: 'none', label: '', size: [48, 48] })
+        .containing({ warning: thing('warning', 38, { pin: 'center' }) }),
+    }).with({ size: [48, 48], at: [0, 38] }),
+    passMilestonesHolder: holder(barWidth, 48).with({ at: [50, 0], overlaps: true }),
+    defaultMilestonesHolder: holder(barWidth, 64).with({ at: [50, 66], overlaps: true }),
+    sweetPassWheel: states(['Hide', 'Show'], { sweetPassWheelBtn: wheelButton(0) }).with({
+      size: [780, 64],
+      at: [0, 0],
+      flow: 'stack',
+    }),
+    wheelBtn: wheelButton(66),
+    mainPrizes: states(['Hide', 'Jackpots', 'Diamonds'], {
+      count: row(
+        { look: 'pill', size: [58, 28], gap: 1, padding: 0 },
+        {
+          crown: thing('crown', 22, { shownIn: ['Jackpots'] }),
+          gem: thing('gem stone', 22, { shownIn: ['Diamonds'] }),
+          mainPrizesText: text('1', { size: [22, 22], fontSize: 18, color: 'gold' }),
+        },
+      ),
+    }).with({ size: [58, 28], at: [722, 102], overlaps: true }),
+    boost: states(['Hide', 'Show'], {
+      boostBtn: button()
+        .with({ look: 'pill', label: '', size: [190, 34], at: [0, 0] })
+        .containing({
+          time: row(
+            { gap: 2, size: [186, 30] },
+            {
+              rocket: thing('rocket', 26),
+              twice: label('×2', { size: [30, 24], fontSize: 18 }),
+              hoursText: digits('00'),
+              firstColon: label(':', { size: [6, 24], fontSize: 18 }),
+              minutesText: digits('00'),
+              secondColon: label(':', { size: [6, 24], fontSize: 18 }),
+              secondsText: digits('00'),
+            },
+          ),
+        }),
+      timerStates: states(['Hours', 'Day']),
+      boostHint: timed(
+        { Hide: 150, Show: 150 },
+        {
+          nodes: {
+            words: label('Each treat counts twice!', { look: 'panel', size: [230, 40], fontSize: 18 }),
+          },
+        },
+      ).with({ size: [230, 40], at: [0, 40] }),
+    }).with({ size: [230, 80], at: [0, 132], flow: 'stack', overlaps: true }),
+    cheer: timed({ Off: 0, Play: 700 }, { nodes: { stars: sparks({ size: [barWidth, 60], shownIn: ['Play'] }) } }).with(
+      {
+        size: [barWidth, 60],
+        at: [50, 32],
+        briefly: ['Play'],
+        overlaps: true,
+      },
+    ),
+  },
+});
+
+const balls = (count: number, state: string) =>
+  timed(
+    { Idle: 0, Animated: 400 },
+    {
+      nodes: {
+        balls: row(
+          { gap: 0, size: [18 * count, 18], motion: 'springIn', movesIn: ['Animated'] },
+          Object.fromEntries(
+            Array.from({ length: count }, (_none, index) => [`ball${index}`, thing('soccer ball', 18)]),
+          ),
+        ),
+      },
+    },
+  ).with({ size: [18 * count, 18], shownIn: [state] });
+
+/** One milestone on the bar. Opened, it shows all its prizes side by side. */
+export const petMilestoneHolder = scene({
+  path: 'PetCommon/ProgressBar/milestoneHolder{Lower}V2.object',
+  args: ['Lower', 'Upper'],
+  max: 20,
+  size: [74, 64],
+  flow: 'stack',
+  nodes: {
+    highlight: states(['Off', 'On'], {
+      glow: picture('glow', { size: [110, 110], tint: 'gold', pin: 'center', at: [0, -8], motion: 'blink' }),
+    }).with({ size: [74, 64], overlaps: true }),
+    milestoneBtn: button().with({ look: 'none', label: '', size: [74, 64] }),
+    milestoneStates: timed(
+      { Hide: 0, Appearance: 160, AppearanceBig: 160 },
+      {
+        events: { openNext: 'Appearance' },
+        nodes: {
+          scaleNode: states(['Future', 'Next', 'Passed', 'Locked'], {
+            iconHolder: holder(66, 46).with({ pin: 'top' }),
+            tick: thing('check mark button', 24, { at: [48, 22], shownIn: ['Passed'] }),
+            lock: thing('locked', 24, { at: [48, 22], shownIn: ['Locked'] }),
+          }).with({ size: [74, 48], pin: 'top', flow: 'stack' }),
+          all: column(
+            { look: 'panel', size: [190, 52], padding: 4, pin: 'top', at: [0, -2], shownIn: ['AppearanceBig'] },
+            { allHolder: holder(180, 44) },
+          ),
+        },
+      },
+    ).with({ size: [74, 64], flow: 'stack', overlaps: true }),
+    goalText: text('20', { size: [60, 16], pin: 'bottom', fontSize: 14 }),
+    ballsStates: states(['None', 'BallsOne', 'BallsTwo', 'BallsThree'], {
+      ballsOneStates: balls(1, 'BallsOne'),
+      ballsTwoStates: balls(2, 'BallsTwo'),
+      ballsThreeStates: balls(3, 'BallsThree'),
+    }).with({ size: [54, 18], at: [0, 30], flow: 'stack', overlaps: true }),
+    ballsAppearSoundStates: states(['NoSound', 'YesSound'], { pop: sound() }),
+  },
+});
+
+const boxes = {
+  redBox: 'wrapped gift',
+  promoBox: 'treasure chest',
+  wheel: 'ferris wheel',
+  freeSpins: 'slot machine',
+  washMe: 'soap',
+} as const;
+/** Stands for prizes that have no picture of their own. */
+export const petRewardBoxIcon = scene({
+  path: 'PetCommon/RewardIcons/{redBox}LE.object',
+  args: ['redBox'],
+  root: 'layoutElement',
+  max: 8,
+  size: [60, 60],
+  nodes: { box: thing(boxes.redBox, 56) },
+});
+export const otherRewardBoxIcons: readonly SceneContract[] = Object.entries(boxes)
+  .slice(1)
+  .map(([name, of]) => ({ ...petRewardBoxIcon, args: [name], nodes: { box: thing(of, 56) } }));
+
+export const petMilestoneTooltip = scene({
+  path: 'PetCommon/ProgressBar/milestoneTooltip.object',
+  size: [250, 116],
+  nodes: {
+    tooltipStates: timed(
+      { Hide: 150, Show: 150 },
+      {
+        nodes: {
+          bubble: column(
+            { look: 'window', size: [250, 116], padding: 8 },
+            {
+              content: states(['Rewards', 'Warning'], {
+                rewards: column(
+                  { gap: 4, shownIn: ['Rewards'] },
+                  {
+                    rewardsHolder: holder(230, 62),
+                    hintText: text('12 more treats', { size: [230, 26], fontSize: 18 }),
+                  },
+                ),
+                warning: label('Fill the bar in time, or your pet falls back a level!', {
+                  size: [230, 90],
+                  lines: 3,
+                  fontSize: 20,
+                  shownIn: ['Warning'],
+                }),
+              }).with({ size: [230, 96], flow: 'stack' }),
+            },
+          ),
+        },
+      },
+    ).with({ size: [250, 116] }),
+  },
+});

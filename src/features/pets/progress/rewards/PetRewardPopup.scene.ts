@@ -1,0 +1,99 @@
+import { box, button, column, holder, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
+import { thing, turningRays } from '#engine/scene/pieces';
+
+const inPass = { shownIn: ['Hook', 'Pass'] };
+
+/** The prizes of a milestone, with the offer of the pass below them. */
+export const petRewardPopup = scene({
+  path: 'PetCommon/RewardPopup/popupCongrats.object',
+  root: 'popup',
+  title: 'Yummy!',
+  max: 2,
+  nodes: {
+    coinsAnimationHolder: holder(60, 60).with({ look: 'none', pin: 'top', at: [0, 120], overlaps: true }),
+    body: column(
+      { gap: 10, size: [600, 'fit'] },
+      {
+        prizes: row(
+          { gap: 14, size: [600, 130] },
+          {
+            gift: box(
+              { size: [130, 130] },
+              { rays: turningRays(220), backgroundHolder: holder(112, 112).with({ look: 'none', pin: 'center' }) },
+            ),
+            basicStates: states(['One', 'Many', 'Hide'], {
+              basicPlaceholder: holder(400, 120).with({ look: 'none', pin: 'center', shownIn: ['One'] }),
+              basicRow: row(
+                { size: [400, 120], gap: 8, pin: 'center', shownIn: ['Many'] },
+                { basicReward: series('basicReward_{0}', 3, holder(118, 110).with({ look: 'none' })) },
+              ),
+            }).with({ size: [400, 130], flow: 'stack' }),
+          },
+        ),
+        balls: states(['Hide', 'Show'], {
+          count: row(
+            { gap: 4, size: [300, 32] },
+            {
+              ball: thing('soccer ball', 28),
+              ballsCollectNumberTxt: text('+1', { size: [50, 28], fontSize: 22, color: 'gold' }),
+              words: label('for the cave', { size: [130, 28], fontSize: 18 }),
+            },
+          ),
+        }).with({ size: [300, 32] }),
+        hookStates: states(['Chat', 'Hook', 'Pass'], {
+          bubbleChatStates: states(['Thanks', 'OnlyDefault'], {
+            thanks: row(
+              { gap: 10, size: [600, 84], shownIn: ['Thanks'] },
+              {
+                pet: thing('dog face', 72, { motion: 'float' }),
+                words: label('Mmh, that was good! What is next?', { look: 'panel', size: [380, 60], fontSize: 20 }),
+              },
+            ),
+            more: row(
+              { gap: 10, size: [600, 84], shownIn: ['OnlyDefault'] },
+              {
+                pet: thing('dog face', 72, { motion: 'float' }),
+                words: label('All of this is yours!', { look: 'panel', size: [380, 60], fontSize: 20 }),
+              },
+            ),
+          }).with({ size: [600, 120], flow: 'stack', shownIn: ['Chat'] }),
+          strip: picture('panel', { size: [600, 124], pin: 'center', tint: 'raised', ...inPass }),
+          passRow: row(
+            { gap: 8, size: [590, 120], pin: 'center', ...inPass },
+            {
+              ticket: column(
+                { gap: 2, size: [74, 110] },
+                { picture: thing('admission tickets', 58), name: label('Pass', { size: [74, 26], fontSize: 20 }) },
+              ),
+              sweetPassStates: states(['One', 'Many'], {
+                sweetPassPlaceholder: holder(120, 100).with({ look: 'none', pin: 'center', shownIn: ['One'] }),
+                sweetPassRow: row(
+                  { size: [290, 104], gap: 4, pin: 'center', shownIn: ['Many'] },
+                  {
+                    basicClone: series('basicClone_{0}', 2, holder(68, 84).with({ look: 'none' })),
+                    sweetPassReward: series('sweetPassReward_{0}', 2, holder(68, 84).with({ look: 'none' })),
+                  },
+                ),
+              }).with({ size: [290, 108], flow: 'stack' }),
+              offer: column(
+                { gap: 4, size: [200, 116], shownIn: ['Hook'] },
+                {
+                  upgradeBtn: button('Up', 'Dis').with({ size: [190, 50], tint: 'gold', label: 'Get it too!' }),
+                  price: row(
+                    { gap: 6, size: [196, 30] },
+                    {
+                      priceText: text('$4.99', { size: [80, 28], fontSize: 22, color: 'gold' }),
+                      ballsUpgradeNumberTxt: text('', { size: [40, 26], fontSize: 18 }),
+                    },
+                  ),
+                  benefitsHolder: holder(196, 26).with({ look: 'none' }),
+                },
+              ),
+            },
+          ),
+        }).with({ size: [600, 124], flow: 'stack' }),
+        collectBtn: button('Up', 'Dis').with({ size: [240, 58], fontSize: 28, tint: 'go' }),
+      },
+    ),
+  },
+});
