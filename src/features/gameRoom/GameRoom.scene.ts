@@ -1,0 +1,14 @@
+import { button, holder, label, scene } from '#engine/scene/contract';
+
+export const gameRoomButton = scene({
+  path: 'GameRoom/LobbyButton/button.object',
+  size: [76, 62],
+  nodes: {
+    roomBtn: button()
+      .with({ look: 'none', size: [76, 62], flow: 'column', gap: 0 })
+      .containing({
+        iconHolder: holder(42, 42).with({ look: 'none' }),
+        name: label('Game room', { size: [76, 16], fontSize: 12 }),
+      }),
+  },
+});

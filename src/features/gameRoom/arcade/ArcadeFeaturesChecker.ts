@@ -1,0 +1,15 @@
+import { withSettings } from '#app/ui/controllers/withSettings';
+import { FeatureGate, type GateSettings } from '#framework/assets/FeatureGate';
+
+/** The switches of one game, and its package. */
+export abstract class ArcadeFeaturesChecker extends FeatureGate {
+  get isEnabled() {
+    return this.isFeatureEnabled;
+  }
+  get isInMaintenance() {
+    return this.isFeatureUnderMaintenance;
+  }
+}
+export type IArcadeFeaturesChecker = ArcadeFeaturesChecker;
+
+export const arcadeFeaturesChecker = (settings: GateSettings) => withSettings(ArcadeFeaturesChecker, settings);
