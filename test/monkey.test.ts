@@ -179,9 +179,11 @@ class Monkey {
     const lobby = stages.currentStage as LobbyStage;
     await lobby.tryToRunSlotGame(DEMO_MACHINE);
     await until(() => stages.currentStage !== lobby, 'no machine opened');
-    await wait(1500);
-    // A purchase whose popup was lost is told of only now.
-    for (; scope.resolve(IBlockingActionQueue).currentCommand; await wait(1000)) this.confirmOrGoBack();
+    // A purchase whose popup was lost is told of only now, and a first visit brings walkthroughs.
+    for (let free = 0; free < 3; await this.pass(1000)) {
+      free = scope.resolve(IBlockingActionQueue).currentCommand ? 0 : free + 1;
+      if (!free) this.confirmOrGoBack();
+    }
     // What moves for a moment listens too, so the quietest of some moments counts.
     let frameListeners = Infinity;
     for (let moment = 0; moment < 8; moment++) {
