@@ -1,11 +1,12 @@
-import type { Awaiter } from '#core/tasks/Awaiter';
+import * as kit from '../../kit';
 
-/** Asks for the popup of a won jackpot. */
-export class Slot184JackpotEvent {
+/** Asks for the popup of the prize that a pick has won. */
+export class Slot184JackpotEvent extends kit.AwaitedMessage {
   constructor(
-    readonly awaiter: Awaiter,
-    public jackpotId: number,
-    public winAmount: number,
-    public jackpotMultiplier = 1,
-  ) {}
+    readonly jackpotId: number,
+    readonly winAmount: number,
+    readonly jackpotMultiplier = 1,
+  ) {
+    super();
+  }
 }
