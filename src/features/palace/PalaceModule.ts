@@ -1,5 +1,6 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IPalaceButtonSource } from '../common/bottomPanel/buttonSources';
+import { IPalaceTimeBonusService } from '../common/inApp/inAppServices';
 import { IRewardBehaviorController } from '../common/rewards/behaviors/IRewardExternalController';
 import {
   IPalaceBuildAllRoomStrategy,
@@ -21,8 +22,12 @@ import { ReceivedItemsVisitStep } from './items/ReceivedItemsVisitStep';
 import { PalaceLauncher } from './screen/PalaceLauncher';
 import { IPalaceVisitStep } from './screen/PalaceVisitSteps';
 import { PalacePaymentPageTriggerProvider } from './stars/PalacePaymentPageTriggerProvider';
+import { CollectTimeBonusVisitStep } from './timeBonus/CollectTimeBonusVisitStep';
+import { PalaceTimeBonusService } from './timeBonus/PalaceTimeBonusService';
 import { PalaceRoomChatService } from './walkthrough/PalaceRoomChatService';
 import { PalaceTimeBonusWalkthroughHelper } from './walkthrough/PalaceTimeBonusWalkthroughHelper';
+import { PalaceWheelLauncher } from './wheel/PalaceWheelLauncher';
+import { WaitingWheelVisitStep } from './wheel/WaitingWheelVisitStep';
 
 export class PalaceModule extends Module {
   load(builder: ContainerBuilder) {
@@ -44,7 +49,11 @@ export class PalaceModule extends Module {
     builder.registerType(PalaceCurrentRoomBuildAllStrategy).as(IPalaceBuildAllRoomStrategy).singleInstance();
     builder.registerType(PalaceRoomChatService).singleInstance();
     builder.registerType(PalacePaymentPageTriggerProvider).singleInstance();
+    builder.registerType(PalaceTimeBonusService).asSelf().as(IPalaceTimeBonusService).singleInstance();
+    builder.registerType(PalaceWheelLauncher).singleInstance();
     builder.registerType(ReceivedItemsVisitStep).as(IPalaceVisitStep);
+    builder.registerType(CollectTimeBonusVisitStep).as(IPalaceVisitStep);
+    builder.registerType(WaitingWheelVisitStep).as(IPalaceVisitStep);
     builder.registerType(PalaceTimeBonusWalkthroughHelper).externallyOwned();
     builder.registerType(PalaceLauncher).singleInstance().autoActivate();
   }

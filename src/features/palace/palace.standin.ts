@@ -7,6 +7,7 @@ import { bundles, coins, grantReward, unitsOfBundle } from '#framework/api/rewar
 import { RewardRulesApi } from '#framework/api/rewards/RewardRulesApi';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
+import { WheelType } from '#framework/enums/WheelType';
 import { answers, ErrorCodes, numbersIn, type Player, playerState, refuse } from '#standin/answers';
 import { keeps, onSpin, playable, type Spin } from '#standin/features';
 import { betsFor } from '#standin/slots/bets';
@@ -14,6 +15,7 @@ import { gamesOf } from '#standin/slots/slotGame';
 import type { StandInServer } from '#standin/StandInServer';
 import { CraftPointsType } from '../common/crafting/craftPoints';
 import { earnCraftPoints } from '../common/crafting/CraftPointsApi.standin';
+import { waitingSpinsOf } from '../common/progress/wheel/WheelService.standin';
 import { palaceChapters, palaceRooms, specialItems, trophies } from './palaceSeason.standin';
 
 const seasonTime = 30 * DAY;
@@ -42,12 +44,13 @@ function palaceOf(player: Player) {
   if (player.now >= palace.end) Object.assign(palace, { end: player.now + seasonTime, built: [], won: [] });
   return palace;
 }
-export const addStars = (player: Player, count: number) => {
+/** Spins fill the purse up to its cap. What is bought or won always fits in. */
+function earnStarsBySpin(player: Player, count: number) {
   const palace = palaceOf(player);
-  const before = palace.stars;
-  palace.stars = Math.max(0, Math.min(starCap, before + count));
-  return palace.stars - before;
-};
+  const gain = Math.max(0, Math.min(count, starCap - palace.stars));
+  palace.stars += gain;
+  return gain;
+}
 const isBoosted = (player: Player, booster: string) =>
   player.state(boosters).some(({ featureId, endsAt }) => featureId === booster && endsAt > player.now);
 
@@ -120,7 +123,7 @@ const betRangesFor = (player: Player, machineId: number) => {
 function earnStars(player: Player, { machineId, totalBet }: Spin) {
   const { least, highest } = betRangesFor(player, machineId);
   const stars = totalBet >= highest ? 2 : totalBet >= least ? 1 : 0;
-  const gain = addStars(player, isBoosted(player, 'PalaceStars') ? 2 * stars : stars);
+  const gain = earnStarsBySpin(player, isBoosted(player, 'PalaceStars') ? 2 * stars : stars);
   if (player.random.next(spinsPerWonItem) === 0) winItem(player, player.random.next(4) === 0);
   return { palaceStars: { balance: palaceOf(player).stars, gain } };
 }
@@ -150,6 +153,7 @@ export default [
         progress: progressOf(player, chapter.id),
         completed: isChapterDone(player, chapter.id),
         enteringTutorial: 'palace-walkthrough',
+        waitingWheels: Array.from({ length: waitingSpinsOf(player, WheelType.Palace) }, () => 1),
         receivedItems: won.filter(({ isPutUp }) => !isPutUp).map(describeWonItem),
       };
     },
@@ -203,7 +207,10 @@ export default [
     }),
   }),
   onSpin(earnStars),
-  keeps(SkuId.PalaceGoldies, (player, { amount = 0 }) => addStars(player, amount)),
+  keeps(SkuId.PalaceGoldies, (player, { amount = 0 }) => {
+    palaceOf(player).stars += amount;
+    return amount;
+  }),
   playable({
     name: 'Palace',
     where: 'The castle at the foot of the lobby. Spins earn the stars with which its rooms are built.',

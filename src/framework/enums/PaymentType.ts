@@ -19,5 +19,6 @@ export enum PaymentType {
   PetWheelRespin,
   TreatPoints,
   Tokens,
+  PalaceGoldies,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

@@ -60,6 +60,11 @@ function renew(player: Player, type: CraftPointsType) {
   player.push('CraftPoints.Init', stateOf(player, type));
 }
 
+/** Brings the bar near a milestone, for the "Show" of a feature. It pays nothing. */
+export function setCraftPoints(player: Player, type: CraftPointsType, balance: number) {
+  player.state(craftPoints)[type].balance = balance;
+}
+
 /** Adds points, pays the milestones that they reach, and tells of both. What exceeds a full bar counts for the next. */
 export function earnCraftPoints(player: Player, type: CraftPointsType, points: number) {
   renew(player, type);

@@ -29,7 +29,6 @@ export const IRollingOfferInAppMessageActionHandler = service<IRollingOfferInApp
 export interface IPalaceTimeBonusService {
   getPalaceTimeBonusAsync(): Promise<{ readonly endDate: Date | undefined } | undefined>;
 }
-// Unprovided: the palace is still to come.
 export const IPalaceTimeBonusService = service<IPalaceTimeBonusService>('IPalaceTimeBonusService');
 
 export interface IPetFeatureAndAssetsChecker {

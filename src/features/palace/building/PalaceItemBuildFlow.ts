@@ -19,6 +19,7 @@ import { IPalaceRoomsRepository } from '../data/PalaceRoomsRepository';
 import { IPalaceService } from '../data/PalaceService';
 import { IPalaceStarsBalanceDataService } from '../data/PalaceStarsBalanceDataService';
 import { PalaceScrollSource } from '../data/palaceTypes';
+import type { PalaceLeavesProgressBarController } from '../leaves/PalaceLeavesProgressBarController';
 import type { PalaceTopPanelController } from '../screen/PalaceTopPanelController';
 import type { PalaceBuildingController } from './PalaceBuildingController';
 import { PalaceLeavesFlight } from './PalaceLeavesFlight';
@@ -28,6 +29,7 @@ export interface IPalaceBuildStage {
   readonly context: IViewContext;
   readonly building: PalaceBuildingController;
   readonly topPanel: PalaceTopPanelController;
+  readonly leavesBar: Pick<PalaceLeavesProgressBarController, 'holdLeaves'>;
   /** The strip gives way to what the next chapter needs. */
   replaceItemsPanelAsync(): Promise<void>;
   hideBuiltItemAsync(itemId: number): Promise<void>;
@@ -57,6 +59,7 @@ export class PalaceItemBuildFlow {
     this.chapterCompleted = false;
     const chapter = await this.palaceService.getCurrentChapterConfigurationWithCacheAsync(this.token);
     using _ = this.balance.holdBalance();
+    using flight = this.stage.leavesBar.holdLeaves();
     // The call takes no token: what was bought must arrive, even if the palace was closed meanwhile.
     const result = await this.palaceService.buyItemAsync(itemId);
     await this.stars.refreshAsync();
@@ -68,6 +71,7 @@ export class PalaceItemBuildFlow {
       from && this.leaves.flyAsync(leavesAmount, from, this.token),
       this.stage.topPanel.showProgressAsync(await this.palaceService.getActualProgress()),
     ]);
+    flight.dispose();
     const isRoomDone = !(
       await this.palaceService.getItemsForSaleOnLevelAsync(this.roomsRepository.getLevelByRoomId(roomId), this.token)
     ).length;

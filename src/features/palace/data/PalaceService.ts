@@ -108,6 +108,11 @@ export class PalaceService implements IPalaceProgressProvider {
     return (await this.specialItemsLocations.getAsync(token))!;
   }
 
+  /** The ids of the wheels that wait to be spun. They are read anew, since wheels are earned and spun all the time. */
+  async getWaitingWheelsAsync(token?: CancellationToken): Promise<readonly number[]> {
+    return (await this.getConfigurationAsync(token)).waitingWheels;
+  }
+
   // What is for sale.
 
   async getItemsForSaleOnLevelAsync(level: number, token?: CancellationToken): Promise<readonly PalaceItemForSale[]> {

@@ -142,6 +142,7 @@ export class PalaceConfigurationModel {
   readonly enteringTutorial: string;
   /** What was won and still waits to be put up. */
   readonly receivedItems: PalaceItemReceivedDto[];
+  readonly waitingWheels: readonly number[];
   /** The chapter is over, so another one may have opened. */
   cacheIsExpired = false;
 
@@ -159,6 +160,7 @@ export class PalaceConfigurationModel {
     this.perishableProgressModel = new PalaceProgressModel(progress?.current, progress?.target, completed);
     this.enteringTutorial = answer.enteringTutorial;
     this.receivedItems = [...answer.receivedItems];
+    this.waitingWheels = answer.waitingWheels;
   }
   static getChapterTypeByString(text: string | undefined): PalaceChapterType {
     return PalaceChapterTypeTools.tryParse(text, true) ?? PalaceChapterType.REGULAR;

@@ -22,7 +22,7 @@ export class PalaceItemReceivingFlow {
   private readonly leavesFlight = new PalaceLeavesFlight();
 
   constructor(
-    private readonly stage: Pick<IPalaceBuildStage, 'context' | 'building'>,
+    private readonly stage: Pick<IPalaceBuildStage, 'context' | 'building' | 'leavesBar'>,
     private readonly token: CancellationToken,
   ) {}
 
@@ -37,6 +37,7 @@ export class PalaceItemReceivingFlow {
       .createEx(PalaceSpecialItemPopupController, item, picture)
       .withContext(context)
       .runAsync(token);
+    using _ = this.stage.leavesBar.holdLeaves();
     await this.palaceService.putUpItemAsync(claimBonusId);
     await this.events.sendMessageAsync(new PalaceRoomItemPurchasedInternal(roomId, specialItemId, isTrophy));
     const from = building.getItemCenter(roomId, specialItemId);

@@ -9,6 +9,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -49,6 +50,7 @@ import {
 import { PalaceItemReceivingFlow } from '../items/PalaceItemReceivingFlow';
 import { PalaceItemsPanelController } from '../items/PalaceItemsPanelController';
 import { type PalacePanelControllerBase, PalacePanelControllerParams } from '../items/PalacePanelControllerBase';
+import { PalaceLeavesPrizes } from '../leaves/PalaceLeavesPrizes';
 import { PalaceLeavesProgressBarController } from '../leaves/PalaceLeavesProgressBarController';
 import { PalaceBonusRoundPanelController } from '../rounds/PalaceBonusRoundPanelController';
 import { PalaceDesignRoundPanelController } from '../rounds/PalaceDesignRoundPanelController';
@@ -87,6 +89,7 @@ export class PalaceScreenController
   screenActionIsExecuting = false;
   building!: PalaceBuildingController;
   topPanel!: PalaceTopPanelController;
+  leavesBar!: PalaceLeavesProgressBarController;
   timeBonusWalkthroughHelper!: PalaceTimeBonusWalkthroughHelper;
 
   private readonly palaceService = inject(IPalaceService);
@@ -109,12 +112,12 @@ export class PalaceScreenController
   private readonly goldiesPageLock = this.owns(new LockWithCancellation());
   private readonly buildLock = this.owns(new LockWithCancellation());
   private readonly buildFlow = new PalaceItemBuildFlow(this, this.disposeToken);
+  private readonly leavesPrizes = new PalaceLeavesPrizes(this.disposeToken);
   private readonly receivingFlow = new PalaceItemReceivingFlow(this, this.disposeToken);
 
   private buildButton!: PalaceBuildButtonNotificator;
   private menu!: PalaceMenuController;
   private navigationButtons!: PalaceNavigationButtonsController;
-  private leavesBar!: PalaceLeavesProgressBarController;
   private getGoldies!: PalaceGetGoldiesController;
   private starsBalance: PalaceStarsBalanceController | undefined;
   private timeBonusPanel: PalaceTimeBonusPanelController | undefined;
@@ -221,6 +224,9 @@ export class PalaceScreenController
     view.closeClicked.add(this.onCloseBtnClicked, this);
     this.closeFeature.add((isForced) => view.close(!isForced), this);
     this.buildButtonClicked.add(this.openItemsPanelAsync, this, 'Could not show the items');
+    this.getGoldies.onBuyGoldiesClicked.add(this.buyStarsAsync, this, 'Could not sell stars');
+    this.starsBalance?.onBuyGoldiesClicked.add(this.buyStarsAsync, this, 'Could not sell stars');
+    this.leavesBar.prizesWon.add(this.onLeavesPrizeWon, this, 'Could not show the prize of the leaves');
     this.navigation.attachCommander(PalaceNavigationCommander.NavigationButtons, this.navigationButtons);
     this.navigationCommandersUpdateRequired.add(this.updateNavigation, this);
     building.navigationCommandersUpdateRequired.add(this.updateNavigation, this);
@@ -352,6 +358,7 @@ export class PalaceScreenController
     }
     if (this.isDisposed) return;
     await whenAll([this.refreshItemsAsync(), this.buildButton.notifyAboutStarBalanceChanged()]);
+    await this.leavesPrizes.showAsync(this.view);
     this.dailyQuests.showDailyQuestsIfPossible();
     await this.executePaymentPageFlow();
   }
@@ -378,10 +385,21 @@ export class PalaceScreenController
       );
     this.dailyQuests.showDailyQuestsIfPossible();
   }
+  /** The prize waits until the player has seen what was built. */
+  private async onLeavesPrizeWon(rewards: SkuRewards) {
+    this.leavesPrizes.add(rewards);
+    if (!this.screenActionIsExecuting) await this.leavesPrizes.showAsync(this.view);
+  }
+
   // The stars.
 
+  private async buyStarsAsync() {
+    using _ = this.goldiesPageLock.firstOnly();
+    await this.paymentPageTriggers.openAsync(this.view, this.disposeToken);
+  }
+  /** During an action the stars are not what they will be; its end asks again. */
   async executePaymentPageFlow() {
-    if (!this.goldiesPageLock.currentCount) return;
+    if (!this.goldiesPageLock.currentCount || this.screenActionIsExecuting) return;
     using _ = this.goldiesPageLock.firstOnly();
     await guardAsync(this, 'Could not offer stars', async () => {
       if ((await this.readyItemsToBuildDataProvider.getReadyItemsToBuildAsync(this.disposeToken)) > 0) return;
@@ -394,10 +412,10 @@ export class PalaceScreenController
       if (bought > 0) await this.updateStarBalanceAndGetGoldiesComponents();
     });
   }
+  /** The parts of the screen follow the balance. */
   async updateStarBalanceAndGetGoldiesComponents() {
     await this.stars.refreshAsync(this.disposeToken);
-    await this.starsBalance?.updateBalanceAsync();
-    this.getGoldies.refreshDisableState();
+    await this.getGoldies.refreshDisableState();
   }
   private updateGetGoldies() {
     const section = this.roomsRepository.getSectionConfigurationByLevel(this.building.currentFocusedLevel);

@@ -146,6 +146,8 @@ export class PalaceConfigurationDto {
   completed = false;
   enteringTutorial = '';
   receivedItems = list(PalaceItemReceivedDto, []);
+  /** The ids of the wheels that the leaves have earned and nobody has spun yet. */
+  waitingWheels = list(Number, []);
 }
 
 export class PalaceSpecialItemLocationDto {

@@ -8,6 +8,7 @@ import {
   ExtraPicksSkuData,
   GamePassActivationSkuData,
   NewExtraPicksSkuData,
+  PalaceGoldiesSkuData,
   PetAccessorySkuData,
   SkipMissionCardSkuData,
   TreatPointsSkuData,
@@ -139,6 +140,11 @@ export class SweetPassCurrencyInfo extends CurrencyInfo {
   collectiblesSkuData = record(CollectiblesSkuData);
   craftingData = record(CraftingSkuData);
   cashbackSkuData = record(CashbackSkuData);
+}
+
+/** Stars for the palace. */
+export class PalaceGoldiesCurrencyInfo extends CurrencyInfo {
+  palaceGoldiesSkuData = record(PalaceGoldiesSkuData);
 }
 
 export class TreatPointsCurrencyInfo extends CurrencyInfo {

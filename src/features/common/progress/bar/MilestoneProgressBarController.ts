@@ -124,10 +124,13 @@ export abstract class MilestoneProgressBarController<
     const before = this.completedMilestones;
     this.currentBarInfo.balance = points;
     this.calculateProgress();
-    await this.uiControl.setProgressAnimated(this.currentProgress, this.disposeToken);
+    await this.updateProgressBarUiAsync(this.currentProgress);
     this.updateMilestonesStates();
     for (const milestone of this.milestones.slice(before, this.completedMilestones))
       this.milestoneUpdated.emit(milestone);
+  }
+  protected async updateProgressBarUiAsync(progress: number) {
+    await this.uiControl.setProgressAnimated(progress, this.disposeToken);
   }
   /** Fills the bar and shows the next one, which without `withNextBar` is the same bar, empty. */
   protected async completeProgressBarAsync(rewards?: SkuRewards) {

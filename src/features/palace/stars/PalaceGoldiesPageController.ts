@@ -1,0 +1,69 @@
+import { inject } from '#core/di/inject';
+import { whenAll } from '#core/tasks/tasks';
+import { PalaceGoldiesCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
+import { BonusMultiplierSkuData } from '#framework/api/rewards/skuData';
+import { PaymentType } from '#framework/enums/PaymentType';
+import { SkuId } from '#framework/enums/SkuId';
+import { TransactionSource } from '#framework/enums/TransactionSource';
+import { IBenefitIconsController } from '../../common/benefits/BenefitIconsController';
+import type { PaymentPageOption } from '../../common/payments/pages/PaymentPageModel';
+import { paymentPagePopup } from '../../common/payments/pages/PaymentPagePopupControllerBase';
+import type { PurchaseOutcome } from '../../common/payments/pages/PurchaseGoods';
+import { StarsMultiplierReceivedEvent } from '../../common/quests/questEvents';
+import { PalaceExceptionHandler } from '../data/PalaceExceptionHandler';
+import { LeavesMultiplierReceivedEvent, PalacePurchaseSucessfulEvent } from '../data/palaceMessages';
+import { IPalaceStarsBalanceDataService } from '../data/PalaceStarsBalanceDataService';
+import { PalaceGoldiesPageUiControl } from './starsControls';
+
+/** Sells stars and boosters of the palace. Its result is how many stars were bought. */
+export class PalaceGoldiesPageController extends paymentPagePopup({
+  view: PalaceGoldiesPageUiControl,
+  errors: PalaceExceptionHandler,
+  page: { sells: PaymentType.PalaceGoldies },
+  currency: PalaceGoldiesCurrencyInfo,
+  source: TransactionSource.Unknown,
+  shows: ['palaceGoldiesSkuData'],
+  result: (_status, purchase): number => purchase?.palaceGoldiesSkuData?.amount ?? 0,
+}) {
+  private readonly prices = inject(ICurrencyRenderingStrategy);
+  private readonly stars = inject(IPalaceStarsBalanceDataService);
+  private readonly createBenefits = inject.factory(IBenefitIconsController);
+
+  protected override async onInitializeAsync() {
+    const { view, options } = this;
+    view.showOffers(options, this.prices);
+    for (const [place, option] of options.entries())
+      view.nodes.buyBtns[place]?.clicked.add(() => this.buyAsync(option), this, 'Could not buy the stars');
+    view.closeClicked.add(view.dismiss, view);
+    await whenAll(
+      (this.paymentFlow.paymentPage?.options ?? []).map((option, place) => this.showExtrasAsync(option, place)),
+    );
+  }
+  /** What comes with the stars. */
+  private async showExtrasAsync(option: PaymentPageOption<PalaceGoldiesCurrencyInfo>, place: number) {
+    const holder = this.view.nodes.extrasHolders[place];
+    const bundleRewards = option.bundleRewards.shallowCopy();
+    bundleRewards.detach([SkuId.PalaceGoldies]);
+    if (!holder || bundleRewards.isEmpty) return;
+    const benefits = this.createBenefits();
+    benefits.initialize(holder, this.paymentFlow.paymentPage?.qlmMultiplier);
+    await benefits.setBenefitIconsStateAsync(
+      { purchaseAmount: option.currencyInfo.cost, bundleRewards },
+      this.disposeToken,
+    );
+  }
+  protected override coinsOf() {
+    return 0;
+  }
+  /** The parts of the screen show the new stars, and what doubles them. */
+  protected override async onPurchasedAsync({ rewards }: PurchaseOutcome) {
+    await this.stars.refreshAsync();
+    const doubleStars = rewards.getRewardByType(BonusMultiplierSkuData, SkuId.DoubleGoldies);
+    if (doubleStars)
+      this.events.sendMessage(new StarsMultiplierReceivedEvent(doubleStars.value ?? 2, doubleStars.durationInMillis));
+    const doubleLeaves = rewards.getRewardByType(BonusMultiplierSkuData, SkuId.DoubleLeavesBonus);
+    if (doubleLeaves) this.events.sendMessage(new LeavesMultiplierReceivedEvent(doubleLeaves.value ?? 2));
+    this.events.sendMessage(new PalacePurchaseSucessfulEvent());
+  }
+}

@@ -1,0 +1,23 @@
+import { MINUTE, SECOND } from '#core/dates';
+import { accumulativeBonus, promoteBonus } from '#framework/api/bonus/AccumulativeBonusApi.standin';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { playable } from '#standin/features';
+
+export default playable({
+  name: 'Palace time bonus',
+  where: 'The chest at the lower left of the palace fills every two hours. A promotion makes its coins more.',
+  way: [
+    'PalaceTabButton.tabBtn',
+    'PalaceTimeBonusPanel.claimBtn',
+    'PalaceTimeBonusPanel.infoBtn',
+    'PalaceMainScene.closeBtn',
+  ],
+  switches: [FeatureType.PalaceTimeBonus],
+  show: (player) => {
+    const bonus = player.state(accumulativeBonus);
+    const wasExpress = bonus.promotion?.name === 'CombinedExpressBonus';
+    bonus.readyAt = player.now + 8 * SECOND;
+    if (wasExpress) promoteBonus(player, 'MegaBonus', 3, 10 * MINUTE);
+    else promoteBonus(player, 'CombinedExpressBonus', 2, 10 * MINUTE);
+  },
+});

@@ -1,0 +1,18 @@
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { PalaceSubStageParams } from '../data/palaceModels';
+import { IPalaceService } from '../data/PalaceService';
+import type { IPalaceScreen, IPalaceVisitStep } from '../screen/PalaceVisitSteps';
+import { PalaceWheelLauncher } from './PalaceWheelLauncher';
+
+/** Opens the wheels that were earned and never spun. */
+export class WaitingWheelVisitStep implements IPalaceVisitStep {
+  readonly order = 30;
+  private readonly palaceService = inject(IPalaceService);
+  private readonly wheels = inject(PalaceWheelLauncher);
+
+  async runAsync({ context }: IPalaceScreen, _parameters: PalaceSubStageParams, token: CancellationToken) {
+    for (const configId of await this.palaceService.getWaitingWheelsAsync(token))
+      await this.wheels.openAsync(configId, context, token);
+  }
+}
