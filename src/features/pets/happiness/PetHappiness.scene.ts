@@ -68,6 +68,6 @@ export const petHappinessTooltip = scene({
           }),
         },
       },
-    ).with({ size: [270, 96], at: [-40, -104], overlaps: true }),
+    ).with({ size: [270, 96], at: [78, -6], overlaps: true }),
   },
 });

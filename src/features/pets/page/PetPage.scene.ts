@@ -128,7 +128,10 @@ export const petGamePassIndicator = scene({
         .containing({
           face: column(
             { gap: 0 },
-            { ticket: thing('ticket', 66), stateText: text('Get the pass', { size: [112, 24], fontSize: 17 }) },
+            {
+              ticket: thing('ticket', 66),
+              stateText: text('Get the pass', { look: 'pill', size: [112, 26], fontSize: 16 }),
+            },
           ),
         }),
     }).with({ size: [112, 96] }),

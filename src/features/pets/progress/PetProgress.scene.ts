@@ -19,8 +19,8 @@ import { thing } from '#engine/scene/pieces';
 const barWidth = 620;
 const wheelButton = (top: number) =>
   button()
-    .with({ look: 'none', label: '', size: [92, 62], at: [688, top] })
-    .containing({ wheel: thing('ferris wheel', 58, { pin: 'center', at: [-14, 0] }) });
+    .with({ look: 'none', label: '', size: [84, 62], at: [692, top] })
+    .containing({ wheel: thing('ferris wheel', 58, { pin: 'center' }) });
 const digits = (pattern: string) => text(pattern, { size: [32, 24], fontSize: 18, color: 'gold' });
 
 /** The level's bar: the pass above it, the free prizes below, and the final wheels at its end. */
@@ -29,18 +29,19 @@ export const petProgressBar = scene({
   size: [780, 130],
   flow: 'stack',
   nodes: {
-    rail: picture('pill', { size: [barWidth + 60, 26], at: [44, 49], tint: 'night' }),
+    plate: picture('panel', { size: [780, 130], at: [0, 0], opacity: 0.82 }),
+    rail: picture('pill', { size: [barWidth + 60, 26], at: [44, 52], tint: 'night' }),
     boosterBackground: states(['Hide', 'Show'], {
       fire: picture('pill', { size: [barWidth + 60, 26], at: [0, 0], tint: 'stop', motion: 'blink' }),
-    }).with({ size: [barWidth + 60, 26], at: [44, 49] }),
-    progressBar: progress({ size: [barWidth + 30, 16], at: [52, 54], tint: 'gold' }),
+    }).with({ size: [barWidth + 60, 26], at: [44, 52] }),
+    progressBar: progress({ size: [barWidth + 44, 18], at: [52, 56], tint: 'gold' }),
     relegation: states(['Hide', 'Show'], {
       relegationBtn: button()
         .with({ look: 'none', label: '', size: [48, 48] })
         .containing({ warning: thing('warning', 38, { pin: 'center' }) }),
     }).with({ size: [48, 48], at: [0, 38] }),
-    passMilestonesHolder: holder(barWidth, 48).with({ at: [50, 0], overlaps: true }),
-    defaultMilestonesHolder: holder(barWidth, 64).with({ at: [50, 66], overlaps: true }),
+    passMilestonesHolder: holder(barWidth, 50).with({ at: [50, 2], overlaps: true }),
+    defaultMilestonesHolder: holder(barWidth, 74).with({ at: [50, 54], overlaps: true }),
     sweetPassWheel: states(['Hide', 'Show'], { sweetPassWheelBtn: wheelButton(0) }).with({
       size: [780, 64],
       at: [0, 0],
@@ -56,7 +57,7 @@ export const petProgressBar = scene({
           mainPrizesText: text('1', { size: [22, 22], fontSize: 18, color: 'gold' }),
         },
       ),
-    }).with({ size: [58, 28], at: [722, 102], overlaps: true }),
+    }).with({ size: [58, 28], at: [716, 100], overlaps: true }),
     boost: states(['Hide', 'Show'], {
       boostBtn: button()
         .with({ look: 'pill', label: '', size: [190, 34], at: [0, 0] })
@@ -115,36 +116,36 @@ export const petMilestoneHolder = scene({
   path: 'PetCommon/ProgressBar/milestoneHolder{Lower}V2.object',
   args: ['Lower', 'Upper'],
   max: 20,
-  size: [74, 64],
+  size: [74, 74],
   flow: 'stack',
   nodes: {
     highlight: states(['Off', 'On'], {
       glow: picture('glow', { size: [110, 110], tint: 'gold', pin: 'center', at: [0, -8], motion: 'blink' }),
-    }).with({ size: [74, 64], overlaps: true }),
-    milestoneBtn: button().with({ look: 'none', label: '', size: [74, 64] }),
+    }).with({ size: [74, 74], overlaps: true }),
+    milestoneBtn: button().with({ look: 'none', label: '', size: [74, 50], at: [0, 24] }),
     milestoneStates: timed(
       { Hide: 0, Appearance: 160, AppearanceBig: 160 },
       {
         events: { openNext: 'Appearance' },
         nodes: {
           scaleNode: states(['Future', 'Next', 'Passed', 'Locked'], {
-            iconHolder: holder(66, 46).with({ pin: 'top' }),
-            tick: thing('check mark button', 24, { at: [48, 22], shownIn: ['Passed'] }),
-            lock: thing('locked', 24, { at: [48, 22], shownIn: ['Locked'] }),
-          }).with({ size: [74, 48], pin: 'top', flow: 'stack' }),
+            iconHolder: holder(70, 50).with({ pin: 'top' }),
+            tick: thing('check mark button', 24, { at: [48, 26], shownIn: ['Passed'] }),
+            lock: thing('locked', 24, { at: [48, 26], shownIn: ['Locked'] }),
+          }).with({ size: [74, 50], at: [0, 24], flow: 'stack' }),
           all: column(
-            { look: 'panel', size: [190, 52], padding: 4, pin: 'top', at: [0, -2], shownIn: ['AppearanceBig'] },
+            { look: 'window', size: [190, 60], padding: 4, pin: 'bottom', at: [0, -4], shownIn: ['AppearanceBig'] },
             { allHolder: holder(180, 44) },
           ),
         },
       },
-    ).with({ size: [74, 64], flow: 'stack', overlaps: true }),
-    goalText: text('20', { size: [60, 16], pin: 'bottom', fontSize: 14 }),
+    ).with({ size: [74, 74], flow: 'stack', overlaps: true }),
+    goalText: text('20', { size: [60, 20], pin: 'top', fontSize: 17 }),
     ballsStates: states(['None', 'BallsOne', 'BallsTwo', 'BallsThree'], {
       ballsOneStates: balls(1, 'BallsOne'),
       ballsTwoStates: balls(2, 'BallsTwo'),
       ballsThreeStates: balls(3, 'BallsThree'),
-    }).with({ size: [54, 18], at: [0, 30], flow: 'stack', overlaps: true }),
+    }).with({ size: [54, 18], at: [0, 54], flow: 'stack', overlaps: true }),
     ballsAppearSoundStates: states(['NoSound', 'YesSound'], { pop: sound() }),
   },
 });

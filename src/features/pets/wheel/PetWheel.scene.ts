@@ -62,10 +62,17 @@ export const petWheel = scene({
               { Hide: 200, Show: 200 },
               {
                 nodes: {
-                  light: picture('glow', { size: [170, 170], tint: 'gold', pin: 'top', at: [0, -14], motion: 'blink' }),
+                  light: picture('glow', {
+                    size: [170, 170],
+                    tint: 'gold',
+                    pin: 'top',
+                    at: [0, -14],
+                    motion: 'blink',
+                    overlaps: true,
+                  }),
                 },
               },
-            ).with({ size: [side + 24, side + 24], flow: 'stack', at: [0, 0] }),
+            ).with({ size: [side + 24, side + 24], flow: 'stack', at: [0, 0], overlaps: true }),
             diamondOrJackpotWin: timed(
               { Off: 0, Play: 1400 },
               { nodes: { stars: sparks({ size: [side, side], pin: 'center', shownIn: ['Play'] }) } },
