@@ -38,7 +38,7 @@ const texts: Readonly<Record<keyof typeof SkuId, string>> = {
   MegaBomb: 'Mega Bombs|{0} mega|{0} mega bombs for the strike board',
   MegaBonus: 'Mega Bonus|Mega Bonus|A spin of the mega bonus',
   NewExtraPicks: 'Extra Keys|{0} keys|{0} more turns on the board',
-  PalaceGoldies: 'Goldies|{0} goldies|{0} goldies for your palace',
+  PalaceGoldies: 'Palace Stars|{0} stars|{0} stars for your palace',
   PersonalJackpotBonus: 'Jackpot Bonus|Jackpot|Raises your personal jackpot',
   PetAccessory: 'Accessory|Accessory|Dress up your pet',
   PetProgressBoost: 'Pet Boost|{0} pet|Your pet grows faster for {0}',
@@ -61,7 +61,7 @@ const texts: Readonly<Record<keyof typeof SkuId, string>> = {
   Vault2Break: 'Vault|Vault|Opens your coin vault',
   Wheel: 'Prize Wheel|Wheel|A spin of the prize wheel',
   XpMultiplier: 'XP Booster|{0} XP|More experience for {0}',
-  DoubleGoldies: 'Goldies Boost|{0} goldies|More goldies for {0}',
+  DoubleGoldies: 'Stars Boost|{0} stars|More stars for {0}',
 };
 
 const rows = Object.entries(texts).map(([rewardType, line]) => {

@@ -93,7 +93,7 @@ export const palaceUpgradeItem = scene({
                 .containing({
                   price: row(
                     { gap: 4 },
-                    { star: thing('star', 26), priceText: text('3', { size: [30, 28], fontSize: 24 }) },
+                    { star: thing('glowing star', 26), priceText: text('3', { size: [30, 28], fontSize: 24 }) },
                   ),
                 }),
             },

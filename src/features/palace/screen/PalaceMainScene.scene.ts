@@ -3,7 +3,7 @@ import { thing } from '#engine/scene/pieces';
 
 const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const cloud = (x: number, y: number, side: number) => thing('cloud', side, { at: [x, y], opacity: 0.5 });
-const star = (x: number, y: number, side: number) => thing('star', side, { at: [x, y], opacity: 0.6 });
+const star = (x: number, y: number, side: number) => thing('glowing star', side, { at: [x, y], opacity: 0.6 });
 
 /** How far the layers reach: the building is much higher than the screen, and they follow it slowly. */
 const [farHeight, nearHeight] = [1200, 1700];

@@ -26,7 +26,7 @@ export const palaceStarsBalanceBar = scene({
       {
         events: { runGoldiesBtnAnim: 'ANIM_TEXT' },
         nodes: {
-          star: thing('star', 34, {
+          star: thing('glowing star', 34, {
             at: [6, 7],
             motion: 'pulse',
             movesIn: ['ANIM_TEXT', 'ANIM_TEXT_MAXED_OUT', 'ANIM_TEXT_STAR_BOOSTER'],
@@ -109,7 +109,7 @@ const offer = states(['Show', 'Hide'], {
         { size: [130, 104] },
         {
           halo: picture('rays', { size: [150, 150], pin: 'center', opacity: 0.6 }),
-          star: thing('star', 92, { pin: 'center' }),
+          star: thing('glowing star', 92, { pin: 'center' }),
         },
       ),
       starsTexts: text('{0} stars', { fontSize: 30, size: [180, 38], color: 'gold' }),

@@ -53,7 +53,7 @@ export const palaceWheelRewardsInfo = scene({
       { gap: 10 },
       {
         jackpot: line('gem stone', 'The gem is the jackpot.'),
-        stars: line('star', 'Stars build your rooms.'),
+        stars: line('glowing star', 'Stars build your rooms.'),
         boosters: line('rocket', 'A boost doubles stars or leaves.'),
         leaves: line('herb', 'A full bar of leaves opens the wheel.'),
       },

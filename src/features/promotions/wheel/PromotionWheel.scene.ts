@@ -11,7 +11,7 @@ export const promotionWheel = scene({
     goldiesBooster: states(['Off', 'On'], {
       mark: row(
         { look: 'pill', tint: 'accent', size: [210, 34], gap: 4, padding: 0, shownIn: ['On'] },
-        { pot: thing('honey pot', 26), words: label('Goldies count double', { size: [160, 22], fontSize: 15 }) },
+        { star: thing('glowing star', 26), words: label('Stars count double', { size: [160, 22], fontSize: 15 }) },
       ),
     }).with({ size: [210, 34], flow: 'stack', pin: 'topRight', at: [24, 40] }),
   },

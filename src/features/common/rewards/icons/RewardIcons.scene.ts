@@ -38,7 +38,7 @@ const pictures = {
   MegaBomb: 'firecracker',
   MegaBonus: 'treasure chest',
   NewExtraPicks: 'old key',
-  PalaceGoldies: 'honey pot',
+  PalaceGoldies: 'glowing star',
   PersonalJackpotBonus: 'crown',
   PetAccessory: 'top hat',
   PetProgressBoost: 'paw prints',
@@ -61,7 +61,7 @@ const pictures = {
   Vault2Break: 'bank',
   Wheel: 'ferris wheel',
   XpMultiplier: 'rocket',
-  DoubleGoldies: 'honey pot: x2',
+  DoubleGoldies: 'glowing star: x2',
 };
 
 const iconScene = (path: string, of: string, scale: number) => {
