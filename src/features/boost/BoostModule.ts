@@ -4,8 +4,13 @@ import { BoostMessagingProviderFactory } from '../common/boost/BoostMessagingLis
 import { IBoostProvider } from '../common/boost/IBoostProvider';
 import { IBoostTabFactory } from '../common/boost/IBoostTab';
 import { IFeatureBoostersManager } from '../common/boost/IFeatureBoostersManager';
+import { IRewardBehaviorController } from '../common/rewards/behaviors/IRewardExternalController';
 import { BoostApi } from './BoostApi';
-import { BoosterIndicatorService, FeatureBoostersManager } from './boosters/FeatureBoostersManager';
+import {
+  BoosterIndicatorService,
+  BoosterRewardBehavior,
+  FeatureBoostersManager,
+} from './boosters/FeatureBoostersManager';
 import { BoostLauncher } from './BoostLauncher';
 import { BoostProvider } from './BoostProvider';
 
@@ -16,6 +21,7 @@ export class BoostModule extends Module {
     builder.registerType(BoostProvider).as(IBoostProvider).singleInstance();
     builder.registerType(BoostLauncher).as(IBoostTabFactory).as(ILobbyButtonController).singleInstance();
     builder.registerType(BoosterIndicatorService).singleInstance();
-    builder.registerType(FeatureBoostersManager).as(IFeatureBoostersManager).singleInstance();
+    builder.registerType(FeatureBoostersManager).asSelf().as(IFeatureBoostersManager).singleInstance();
+    builder.registerType(BoosterRewardBehavior).as(IRewardBehaviorController).singleInstance();
   }
 }

@@ -7,6 +7,11 @@ export class BoosterExpiredEvent {
   constructor(readonly type: BoosterIndicatorType) {}
 }
 
+/** From now on, the palace's items earn so many times their leaves. */
+export class LeavesMultiplierReceivedEvent {
+  constructor(readonly multiplier: number) {}
+}
+
 /** Knows the timed boosters of the lobby features, and sends `BoosterExpiredEvent` when one runs out. */
 export interface IFeatureBoostersManager {
   getBoosterModel(featureId: BoosterIndicatorType): Promise<IndicatorInfoModel | undefined>;

@@ -45,7 +45,3 @@ export class BuyItemClickedEndedEvent {}
 /** Stars or a booster of the palace were bought. */
 export class PalacePurchaseSucessfulEvent {}
 export class PalaceWheelRewardCollectedEvent {}
-/** From now on, items earn so many times their leaves. */
-export class LeavesMultiplierReceivedEvent {
-  constructor(readonly multiplier: number) {}
-}

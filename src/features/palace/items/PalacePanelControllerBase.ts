@@ -11,12 +11,16 @@ import { whenAll } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import type { IndicatorInfoModel } from '#framework/api/boosters/boosterRecords';
 import { BoosterIndicatorType } from '#framework/enums/BoosterIndicatorType';
-import { BoosterExpiredEvent, IFeatureBoostersManager } from '../../common/boost/IFeatureBoostersManager';
+import {
+  BoosterExpiredEvent,
+  IFeatureBoostersManager,
+  LeavesMultiplierReceivedEvent,
+} from '../../common/boost/IFeatureBoostersManager';
 import { IPalaceDynamicAssetsProvider } from '../data/PalaceDynamicAssetsProvider';
 import { IPalaceExceptionHandler, PalaceExceptionHandler } from '../data/PalaceExceptionHandler';
 import { IPalaceLeavesAvailabilityService } from '../data/palaceGates';
 import { IPalaceItemsInfoProvider } from '../data/PalaceItemsInfoProvider';
-import { LeavesMultiplierReceivedEvent, PalacePurchaseSucessfulEvent } from '../data/palaceMessages';
+import { PalacePurchaseSucessfulEvent } from '../data/palaceMessages';
 import type { PalaceItemForBuild, PalaceSectionConfiguration } from '../data/palaceModels';
 import { IPalaceService } from '../data/PalaceService';
 import { IPalaceStarsBalanceDataService } from '../data/PalaceStarsBalanceDataService';
@@ -83,6 +87,8 @@ export abstract class PalacePanelControllerBase<
   /** Loads that meet run one after the other, so that no item shows twice. */
   private readonly loading = this.owns(new LockWithCancellation());
   private doubleLeaves: IndicatorInfoModel | undefined;
+  /** The shown leaves are multiplied already. A booster that is made longer changes nothing. */
+  private areLeavesMultiplied = false;
 
   constructor(
     settings: Pick<ViewSettings<V>, 'view'>,
@@ -237,6 +243,7 @@ export abstract class PalacePanelControllerBase<
     this.itemViews.clear();
     this.currentItems = [];
     this.doubleLeaves = undefined;
+    this.areLeavesMultiplied = false;
   }
   private async buildItemViewsAsync() {
     const { currentChapterConfiguration } = await this.palaceService.getConfigurationWithCacheAsync(this.disposeToken);
@@ -293,6 +300,8 @@ export abstract class PalacePanelControllerBase<
   private async updateLeavesAmount(multiplier: number) {
     try {
       using _ = await this.leavesChange.lockAsync(this.disposeToken);
+      if (this.areLeavesMultiplied) return;
+      this.areLeavesMultiplied = true;
       for (const [id, view] of [...this.itemViews]) {
         const item = this.currentItems.find(({ itemId }) => itemId === id);
         if (!item) continue;

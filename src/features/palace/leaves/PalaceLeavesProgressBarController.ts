@@ -15,13 +15,16 @@ import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BoosterIndicatorType } from '#framework/enums/BoosterIndicatorType';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { BoosterExpiredEvent, IFeatureBoostersManager } from '../../common/boost/IFeatureBoostersManager';
+import {
+  BoosterExpiredEvent,
+  IFeatureBoostersManager,
+  LeavesMultiplierReceivedEvent,
+} from '../../common/boost/IFeatureBoostersManager';
 import { CraftPointsInitEvent, CraftPointsRewardEvent, CraftPointsType } from '../../common/crafting/craftPoints';
 import { CraftPointsBarController } from '../../common/crafting/CraftPointsBarController';
 import { CraftPointsCountdownFormatter } from '../data/DaysHoursMinutesTimerFormatter';
 import { IPalaceErrorsEventStream } from '../data/PalaceErrorsEventStream';
 import { IPalaceLeavesAvailabilityService } from '../data/palaceGates';
-import { LeavesMultiplierReceivedEvent } from '../data/palaceMessages';
 import { StateTracker } from '../data/StateTracker';
 import { dimNode, type IPalaceScreenPart } from '../screen/PalaceScreenPart';
 import {
@@ -159,6 +162,9 @@ export class PalaceLeavesProgressBarController
     await super.setProgressBarUi();
     if (this.uiControl === before) return;
     this.setDimmable(this.uiControl.rootNode);
+    this.calculateProgress();
+    this.uiControl.showProgressWithoutAnimation(this.currentProgress);
+    this.uiControl.showBalance(this.points, this.milestoneBarTarget);
     this.uiControl.onLeavesFlyiedIn.add(this.showArrivedLeavesAsync, this, 'Could not show the new leaves');
     this.uiControl.onTooltipClicked.add(() => this.doubleLeavesTooltip?.show(), this);
   }

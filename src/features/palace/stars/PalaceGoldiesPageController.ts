@@ -12,7 +12,7 @@ import { paymentPagePopup } from '../../common/payments/pages/PaymentPagePopupCo
 import type { PurchaseOutcome } from '../../common/payments/pages/PurchaseGoods';
 import { StarsMultiplierReceivedEvent } from '../../common/quests/questEvents';
 import { PalaceExceptionHandler } from '../data/PalaceExceptionHandler';
-import { LeavesMultiplierReceivedEvent, PalacePurchaseSucessfulEvent } from '../data/palaceMessages';
+import { PalacePurchaseSucessfulEvent } from '../data/palaceMessages';
 import { IPalaceStarsBalanceDataService } from '../data/PalaceStarsBalanceDataService';
 import { PalaceGoldiesPageUiControl } from './starsControls';
 
@@ -62,8 +62,6 @@ export class PalaceGoldiesPageController extends paymentPagePopup({
     const doubleStars = rewards.getRewardByType(BonusMultiplierSkuData, SkuId.DoubleGoldies);
     if (doubleStars)
       this.events.sendMessage(new StarsMultiplierReceivedEvent(doubleStars.value ?? 2, doubleStars.durationInMillis));
-    const doubleLeaves = rewards.getRewardByType(BonusMultiplierSkuData, SkuId.DoubleLeavesBonus);
-    if (doubleLeaves) this.events.sendMessage(new LeavesMultiplierReceivedEvent(doubleLeaves.value ?? 2));
     this.events.sendMessage(new PalacePurchaseSucessfulEvent());
   }
 }

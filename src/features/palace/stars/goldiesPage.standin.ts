@@ -16,7 +16,7 @@ export const palaceBooster = (skuId: SkuId.DoubleGoldies | SkuId.DoubleLeavesBon
 export default [
   paymentPage({ sells: PaymentType.PalaceGoldies }, [
     [1.99, stars(10)],
-    [4.99, stars(25), palaceBooster(SkuId.DoubleLeavesBonus, 30)],
+    [4.99, stars(25), palaceBooster(SkuId.DoubleGoldies, 30)],
     [9.99, stars(60), palaceBooster(SkuId.DoubleGoldies, 60)],
   ]),
   playable({

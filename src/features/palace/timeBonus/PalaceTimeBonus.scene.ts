@@ -6,16 +6,13 @@ const ribbon = <const Key extends string>(of: string, key: Key, words: string) =
     { Hide: 200, Show: 400, On: 0 },
     {
       nodes: {
-        band: row(
-          { look: 'caption', tint: 'gold', size: [176, 32], gap: 4, padding: 0, motion: 'springIn', movesIn: ['Show'] },
-          {
-            sign: thing(of, 24),
-            [key]: text(words, { fontSize: 18, size: [130, 24], color: 'gold' }),
-          } as Record<Key, ReturnType<typeof text>>,
-        ),
+        band: row({ look: 'pill', size: [166, 34], gap: 4, padding: 0, motion: 'springIn', movesIn: ['Show'] }, {
+          sign: thing(of, 24),
+          [key]: text(words, { fontSize: 18, size: [120, 24], color: 'gold' }),
+        } as Record<Key, ReturnType<typeof text>>),
       },
     },
-  ).with({ size: [176, 32], at: [4, 0], look: 'none', overlaps: true });
+  ).with({ size: [166, 34], at: [14, -12], look: 'none', overlaps: true });
 
 export const palaceTimeBonusPanel = scene({
   path: 'Palace/UiComponents/timeBonusPanel.object',
@@ -66,8 +63,8 @@ export const palaceTimeBonusPanel = scene({
     statesBtnInfo: timed(
       { Hide: 150, Show: 150 },
       { nodes: { infoBtn: button('Up', 'Dis').with({ size: [44, 44], label: 'i', padding: 0 }) } },
-    ).with({ size: [44, 44], pin: 'topRight', at: [2, -8], look: 'none', overlaps: true }),
-    tooltipHolder: holder(290, 76).with({ at: [0, -84], look: 'none', overlaps: true }),
+    ).with({ size: [44, 44], pin: 'topRight', at: [10, -20], look: 'none', overlaps: true }),
+    tooltipHolder: holder(290, 76).with({ at: [0, -100], look: 'none', overlaps: true }),
   },
 });
 
