@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { PolylinePoints } from '#engine/graphics/math/PolylineSheet';
+import { LineExcluder } from './LineExcluder';
 import { ShortThirdReelLineModelFactory } from './LineModelFactory';
 import { readPolylineSheet, writePolylineSheet } from './polylineSheetFile';
 import { WinLineSheetsBuilder } from './WinLineSheetsBuilder';
@@ -42,4 +43,17 @@ test('the third reel is shortened once, however many models share the sheet', ()
   create();
   expect(words(create().getReelBoundLineData(2))).toBe('301.5,267 301.5,397 446.5,397 446.5,267 301.5,267');
   expect(() => create().getLine(4)).toThrow('no pay line 5');
+});
+
+test('cells are cut out of a line', () => {
+  const { linesData, symbolsData } = build();
+  const excluder = new LineExcluder();
+  const pieces = [5, 7, 0].reduce(
+    (left, cell) => excluder.exclude(left, symbolsData.lines[cell]!),
+    [linesData.lines[1]!],
+  );
+  expect(pieces.map(({ points }) => points.map(({ point }) => Math.round(point.x)))).toEqual([
+    [145, 302],
+    [447, 754],
+  ]);
 });
