@@ -90,5 +90,8 @@ export enum BlockingActionCommandType {
   Crafting_ReadyPopup,
   PromotionWheel_Popup,
   GameRoom_SubStage,
+  PetSweetPassPaymentPage,
+  PetWashMePaymentPage,
+  PetWashMeSummary,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);
