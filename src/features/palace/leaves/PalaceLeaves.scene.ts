@@ -112,8 +112,8 @@ export const palaceLeavesMilestone = scene({
               plate: picture('dot', { size: [50, 50], pin: 'center', tint: 'raised' }),
               iconHolder: holder(54, 48).with({ pin: 'center', look: 'none' }),
               milestoneStates: states(['Open', 'Completed'], {
-                tick: thing('check mark button', 24, {
-                  pin: 'bottomRight',
+                tick: thing('check mark button', 22, {
+                  pin: 'topRight',
                   shownIn: ['Completed'],
                   motion: 'springIn',
                 }),

@@ -54,7 +54,7 @@ export const palaceWheelRewardsInfo = scene({
       {
         jackpot: line('gem stone', 'The gem is the jackpot.'),
         stars: line('glowing star', 'Stars build your rooms.'),
-        boosters: line('rocket', 'A boost doubles stars or leaves.'),
+        boosters: line('glowing star: x2', 'A boost doubles them for a while.'),
         leaves: line('herb', 'A full bar of leaves opens the wheel.'),
       },
     ),

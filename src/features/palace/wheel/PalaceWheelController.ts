@@ -125,7 +125,10 @@ export class PalaceWheelController extends WheelScreenControllerBase<PalaceWheel
     this.events.sendMessage(new StarsMultiplierReceivedEvent(value, durationInMillis));
   }
 
+  /** The wheel does not spin while the player reads. */
   private async showRewardInfoAsync() {
+    const wasWaiting = this.autoSpin && !this.autoSpin.token.isCancellationRequested;
+    this.autoSpin?.cancel();
     using info = await this.controls.createAndInitializeAsync(PalaceWheelRewardsInfoPopup, {
       token: this.disposeToken,
     });
@@ -133,5 +136,6 @@ export class PalaceWheelController extends WheelScreenControllerBase<PalaceWheel
     await guardAsync(this, 'Could not tell of the prizes', () =>
       this.view.showModalPopupV3Async(info, this.disposeToken),
     );
+    if (wasWaiting && !this.isDisposed) this.scheduleAutoSpin();
   }
 }

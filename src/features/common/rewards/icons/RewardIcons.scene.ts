@@ -20,7 +20,7 @@ const pictures = {
   DigitDashBooster: 'input numbers',
   DoubleCoinsGift: 'money bag',
   DoubleCoinsGiftMultiplier: 'money bag',
-  DoubleLeavesBonus: 'maple leaf',
+  DoubleLeavesBonus: 'herb: x2',
   DoubleTheBombs: 'collision',
   ExpressBonusMultiplier: 'high voltage',
   ExpressSuperBonus: 'glowing star',
