@@ -158,7 +158,10 @@ export class PetWashMeShowSummaryPopupEvent {
   constructor(readonly coinsAmount = 0) {}
 }
 
-export class PetSweetPassPaymentPageAutoTriggerEvent {}
+export class PetSweetPassPaymentPageAutoTriggerEvent {
+  /** A player who asks for the page gets it at once; otherwise it waits for its turn. */
+  constructor(readonly isAskedFor = false) {}
+}
 
 // The cave.
 export class DrawPetBallsEvent {}

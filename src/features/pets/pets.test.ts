@@ -7,6 +7,7 @@ import type { StandInPart } from '#standin/answers';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
+import { CashbackMessagesModule } from '../common/cashback/CashbackMessagesModule';
 import { PrizeWheelUiControl } from '../common/progress/wheel/PrizeWheelUiControl';
 import { PetFeedButtonUiControl } from './character/petCharacterControls';
 import { type Pet, pets } from './data/PetApi.standin';
@@ -128,7 +129,7 @@ test('a name with foreign letters is refused, another one is kept', async () => 
 test('treats show on the page when they are bought, or come with a spin', async () => {
   const { walk, see, wait } = await petPage({ treats: 0 });
   const { nodes } = await see(PetFeedButtonUiControl);
-  await walk(['PetFeedButton.buyBtn', 'GenericPaymentPage.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
+  await walk(['PetFeedButton.buyBtn', 'PetPurchasePopup.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
   await wait(500);
   expect(nodes.treatsText.text).toBe('50');
   await walk([{ spins: 3 }]);
@@ -154,7 +155,7 @@ test('all that other switches add to the page opens with it, and ends with it', 
   };
   const { walk, page, see, until } = await petPage({}, everything);
   await see(PetGamePassIndicatorUiControl);
-  await walk(['PetAccessory.storeBtn', 'PetMainMenu.menuBtn', 'PetMainMenu.worldMapBtn', 'PetMainPage.closeBtn']);
+  await walk(['PetAccessory.storeBtn', 'PetStorePage.closeBtn', 'PetMainMenu.menuBtn', 'PetMainMenu.worldMapBtn', 'PetMainPage.closeBtn']);
   await until(() => page.isDisposed, 'the page stayed');
 });
 
@@ -186,4 +187,32 @@ test('a wheel that is still ahead can be looked at, and not spun', async () => {
   const { walk, takeErrors } = await petPage();
   await walk(['PetProgressBarV2.wheelBtn', 'PetWheel.previewOkBtn', 'PetMainPage.closeBtn']);
   expect(takeErrors()).toEqual([]);
+});
+
+test('an accessory that is bought is worn, also after a new sign-in', async () => {
+  const { walk, see, wait } = await petPage();
+  await walk([
+    'PetAccessory.storeBtn',
+    { press: 'PetStoreItem.itemBtn', index: 1 },
+    'PetStorePage.buyBtn',
+    'PetPurchasePopup.buyBtn',
+    'PurchaseSuccessfulPopup.collectBtn',
+    'PetStorePage.closeBtn',
+    'PetMainPage.closeBtn',
+    'PetTabButton.tabBtn',
+  ]);
+  await wait(1000);
+  const { accessories } = await see(PetLevelUiControl);
+  expect([1, 2, 3].filter((id) => accessories.isAccessoryVisible(id))).toEqual([1]);
+});
+
+test('what the pet saves in its tub is paid once, when its time is over', async () => {
+  const { walk, player, wait, balances, server } = await petPage();
+  await walk(['PetWashMeIndicator.washMeBtn', 'PetPurchasePopup.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
+  for (let spins = 0; spins < 20; spins++) player.world.features.tell('spin', player, lostSpin);
+  const before = player.coins;
+  server.clock.skip(3 * HOUR);
+  await walk(['PetWashMeSummary.collectBtn']);
+  await wait(3000);
+  expect(balances()).toEqual(both(before + 20 * 200));
 });

@@ -2,8 +2,9 @@ import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactor
 import { inject } from '#core/di/inject';
 import type { RecordClass } from '#core/records/fields';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
-import { featureArt, optional, table, texts, row } from '#framework/assets/FeatureArt';
+import { featureArt, optional, row, table, texts, whole } from '#framework/assets/FeatureArt';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { BubbleChatConfigDto } from '../chat/bubbleChatModels';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { PetAssetNameReader } from '../data/petNames';
 import {
@@ -12,6 +13,7 @@ import {
   PetDynamicAssetsNames,
   PetForceFeedConfigAssetModel,
   PetTreatsLimitConfigAssetModel,
+  PetWashMeSettingsDto,
 } from './petArtRecords';
 
 const DEFAULT_LEVELS = 10;
@@ -28,6 +30,8 @@ export class PetDynamicAssetsProvider extends featureArt(
     getTreatsLimitConfigAssetAsync: table('Config_TreatsLimitConfig', PetTreatsLimitConfigAssetModel),
     readBodyPartsAsync: table('Config_BodyPartsConfig', PetBodyPart),
     readSweetPassTriggersAsync: optional(texts('Config_SweetPassTriggers')),
+    getBubbleChatConfigAsync: whole((name: string) => name, BubbleChatConfigDto),
+    readWashMeSettingsAsync: optional(row('Config_WashMeSettings', PetWashMeSettingsDto)),
     getDynamicArtTextsAsync: texts((name: string) => name),
   },
 ) {

@@ -3,7 +3,7 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { PetLevelUiControl, PetWalkthroughCharacterUiControl } from '../character/petCharacterControls';
-import { IPetAccessoryDressingDesigner } from '../store/petAccessoryServices';
+import { IPetAccessoryDressingDesigner } from '../store/PetAccessoryDressingDesigner';
 import { PetWorldMapPopupUiControl } from '../world/PetWorldMapPopupUiControl';
 import {
   PetDynamicAssetsNames,

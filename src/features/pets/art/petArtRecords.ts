@@ -58,6 +58,23 @@ export class PetTreatsLimitConfigAssetModel {
   limit = 0;
 }
 
+export class PetWashMeSettingsDto {
+  /** The ids of machines, with commas between them. */
+  machinesWithoutFreeSpins = string();
+  washMeBubbleChatSpin = 0;
+}
+export class PetWashMeSettingsModel {
+  readonly machinesWithoutFreeSpins: readonly number[];
+
+  constructor(
+    machineIds: string | undefined,
+    /** How many spins pass between two reminders; 0 for none. */
+    readonly washMeBubbleChatSpin = 0,
+  ) {
+    this.machinesWithoutFreeSpins = (machineIds ?? '').split(',').map(Number);
+  }
+}
+
 /** A part that the body of the character shows from a level on. */
 export class PetBodyPart {
   partName = string();

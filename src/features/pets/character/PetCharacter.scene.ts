@@ -48,9 +48,23 @@ const drawn = (collar: string, looks: { smiles: string[]; laughs: string[]; sad:
     },
   );
 
+/** By the ids of the accessories. */
+export const accessoryPictures = {
+  1: 'top hat',
+  2: 'glasses',
+  3: 'necktie',
+  4: 'ribbon',
+  5: 'scarf',
+  6: 'crown',
+  7: 'sunglasses',
+  8: 'billed cap',
+  9: 'graduation cap',
+  10: 'guitar',
+  11: 'hibiscus',
+  12: 'balloon',
+} as const;
 const worn = (of: string, side: number, at: readonly [number, number]) =>
   sprite({ of }, { size: [side, side], at, overlaps: true });
-/** By the ids of the accessories. */
 const accessories = {
   accessory1: worn('top hat', 92, [104, -50]),
   accessory2: worn('glasses', 112, [94, 14]),
@@ -97,6 +111,9 @@ const petNodes = (collar: string) => ({
   }),
   voice: states(['On', 'Off'], { bark: sound() }),
   ...accessories,
+  /** Parts of the body that the server's table shows from a level on. */
+  partMedal: sprite({ of: 'sports medal' }, { size: [54, 54], at: [123, 158] }),
+  partStar: sprite({ of: 'star' }, { size: [34, 34], at: [133, 204] }),
 });
 
 /** The pet itself. Its folder comes from the art's release and the pet's level, its number from its age. */

@@ -24,7 +24,7 @@ import {
   type PetMoodRequest,
 } from '../data/petModels';
 import { PetBubbleChatRequest } from '../petMessages';
-import { IPetAccessoryDressingDesigner } from '../store/petAccessoryServices';
+import { IPetAccessoryDressingDesigner } from '../store/PetAccessoryDressingDesigner';
 import {
   type PetCharacterLevelUiControl,
   PetCharacterUiControl,

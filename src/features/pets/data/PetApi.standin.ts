@@ -7,6 +7,7 @@ import { NO_CLAIM, type PetClaimedReward, PetMood, TreatPointsMessage } from '#f
 import { bundles, coins, grantReward, type Unit, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { WheelType } from '#framework/enums/WheelType';
@@ -350,7 +351,24 @@ export default [
     return [[0.99, wheelSpin(open?.type ?? WheelType.PetMiddle, open?.wheelConfigId)]];
   }),
   paymentPage({ sells: PaymentType.TreatPoints }, [[2.99, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 50 } }]]),
+  paymentPage({ page: PaymentPageType.PetWashMe }, [
+    [3.99, { skuId: SkuId.Cashback, skuData: { category: 'PetWashMe' } as object }],
+  ]),
   assetPack(DynamicAssetKey.Pet, {
+    // The page of the pass opens only when it is asked for.
+    Config_SweetPassTriggers: artItems({
+      CloseCoinsPaymentPage: '0',
+      ReturnToLobbyFromVezav: '0',
+      Login: '0',
+      SweetPassExpired: '0',
+      Cooldown: '0',
+      CapLimit: '0',
+    }),
+    Config_WashMeSettings: configTable([{ machinesWithoutFreeSpins: '', washMeBubbleChatSpin: 10 }]),
+    Config_BodyPartsConfig: configTable([
+      { partName: 'partMedal', fromLevel: 5 },
+      { partName: 'partStar', fromLevel: 8 },
+    ]),
     Config_CommonConfig: configTable([{ releaseName: 'Puppy' }]),
     Config_ForceFeedConfig: configTable([{ clubLevel: 1, forceFeed: false }]),
     Config_TreatsLimitConfig: configTable([{ clubLevel: 1, limit: TREATS_LIMIT }]),
@@ -408,6 +426,11 @@ export default [
       FeatureType.PetBoostedGamePassRewardsDisplay,
       FeatureType.PetJackpotRespinAreYouSurePopup,
       FeatureType.PetPaymentPage,
+      FeatureType.PetSweetPassPaymentPage,
+      FeatureType.PetTreatsLimit,
+      FeatureType.PetWashMe,
+      FeatureType.PetWashMePaymentPage,
+      FeatureType.PetWashMeSummaryPopup,
       FeatureType.PetEditNameButton,
       FeatureType.PetDqAvailable,
       FeatureType.PetTreatPointBenefit,

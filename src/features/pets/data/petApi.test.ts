@@ -4,6 +4,7 @@ import { SkuId } from '#framework/enums/SkuId';
 import type { Player } from '#standin/Player';
 import { client, testClients } from '#test/clientRows';
 import { ActivityChallengeApi } from '../happiness/ActivityChallengeApi';
+import { PetAccessoryApi } from '../store/PetAccessoryApi';
 import { PetApi } from './PetApi';
 
 const treats = (count: number) => (player: Player) => {
@@ -11,6 +12,11 @@ const treats = (count: number) => (player: Player) => {
 };
 
 testClients([
+  client(PetAccessoryApi, {
+    setEquippedAccessoriesAsync: [['pet', [2]], undefined],
+    getPetAccessoriesAsync: [[], [{ accessoryId: 2, rewarded: true, isEquipped: true }, { isEquipped: false }]],
+    getAllAccessoriesAsync: [['pet'], [{ accessorySetVersion: 'Three' }]],
+  }),
   client(ActivityChallengeApi, {
     getActivityChallengeAsync: [
       ['Pet'],

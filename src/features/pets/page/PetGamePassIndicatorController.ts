@@ -13,7 +13,7 @@ export class PetGamePassIndicatorController extends ViewController<PetGamePassIn
     super({ view: PetGamePassIndicatorUiControl });
   }
   protected override async onInitializeAsync() {
-    this.view.passClicked.add(() => this.events.sendMessage(new PetSweetPassPaymentPageAutoTriggerEvent()), this);
+    this.view.passClicked.add(() => this.events.sendMessage(new PetSweetPassPaymentPageAutoTriggerEvent(true)), this);
     this.show(this.gamePassUserState);
   }
   protected override onStart() {}

@@ -9,6 +9,7 @@ import { Random } from '#core/Random';
 import { waitForAsync } from '#core/signals/waitFor';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { delay, guardAsync, whenAll, whenAny, withCancellation } from '#core/tasks/tasks';
 import { PetCharacterVersion } from '#framework/api/pets/petRecords';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
@@ -54,11 +55,12 @@ import {
   PetMilestoneWheelClickedEvent,
   PetNameChangedEvent,
   PetProgressUpdateChangedEvent,
+  PetShowWashMeActivationFlowEvent,
   TreatPointsReceivedEvent,
 } from '../petMessages';
 import * as asked from '../petMessages';
 import { PetProgressPanelController } from '../progress/PetProgressPanelController';
-import { TreatPointsPaymentPageController } from '../store/TreatPointsPaymentPageController';
+import { TreatPointsPaymentPageController } from '../store/petPurchasePopups';
 import { PetIntroWalkthroughController } from '../walkthrough/PetIntroWalkthroughController';
 import { PetTolvLinkHelper } from '../walkthrough/petWalkthroughServices';
 import { PetWashMeIndicatorController, PetWashMeIndicatorState } from '../washMe/PetWashMeIndicatorController';
@@ -272,6 +274,16 @@ export class PetMainPageController extends PetMainPageFlows {
     this._washMeActivated = true;
     await this.characterController.showWashMeOverlayAsync();
   }
+  /** The pet has won a bath. Other popups wait until it sits in the tub. */
+  private async showWashMeActivationFlowAsync() {
+    const flow = (this._washMeFlowCompletionSource = new TaskCompletionSource());
+    try {
+      await this.washMeIndicator?.refreshAsync();
+    } finally {
+      this._washMeFlowCompletionSource = undefined;
+      flow.trySetResult();
+    }
+  }
   private async addPrizeNookAndBallsControllers() {
     const manager = this.prizeGameStateManager;
     if (!manager?.isPetAndPrizeFeatureReady) return;
@@ -312,7 +324,7 @@ export class PetMainPageController extends PetMainPageFlows {
   }
   private async buyTreatsAsync() {
     const page = this.controllerFactory.createEx(TreatPointsPaymentPageController).withContext(this.view);
-    await page.runAsync(this.disposeToken);
+    await page.set((one) => (one.openFromFeature = true)).runAsync(this.disposeToken);
   }
   private async handleTreatPointsReceivedAsync({ message }: TreatPointsReceivedEvent) {
     this.characterController.updateButtonState(message.totalTreats, !!message.treatsLimitReached);
@@ -532,6 +544,7 @@ export class PetMainPageController extends PetMainPageFlows {
     on(asked.PetWalkthroughBonusEvent, () => this.characterController.rubBellyAsync()),
     on(PetNameChangedEvent, this.onNameChangedAsync),
     on(PetGamePassHookSuccessfulEvent, this.onPassHookedAsync),
+    on(PetShowWashMeActivationFlowEvent, this.showWashMeActivationFlowAsync),
     on(PetMilestoneWheelClickedEvent, this.showClickedWheelAsync),
     on(PetBubbleChatRequest, ({ trigger, argument }) => this.showBubbleChatAsync(trigger, argument)),
     on(PetMoodRequest, (request) => this.characterController.requestMoodAsync(request)),

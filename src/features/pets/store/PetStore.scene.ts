@@ -1,5 +1,21 @@
-import { scene } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import {
+  box,
+  button,
+  column,
+  holder,
+  label,
+  layout,
+  picture,
+  row,
+  type SceneContract,
+  scene,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { thing, turningRays } from '#engine/scene/pieces';
+import { accessoryPictures } from '../character/PetCharacter.scene';
 
 export const petStoreIcon = scene({
   path: 'PetCommon/WashMeIndicator/PetStoreIcon.object',
@@ -9,8 +25,157 @@ export const petStoreIcon = scene({
 
 export const petAccessoryBigIcon = scene({
   path: 'BenefitIcons/Icons/PetAccessory{1}Big.object',
-  args: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12],
+  args: [1],
   max: 12,
   size: [84, 84],
-  nodes: { accessory: thing('top hat', 76) },
+  nodes: { accessory: thing(accessoryPictures[1], 76) },
+});
+export const otherAccessoryIcons: readonly SceneContract[] = Object.entries(accessoryPictures)
+  .slice(1)
+  .map(([id, of]) => ({ ...petAccessoryBigIcon, args: [Number(id)], nodes: { accessory: thing(of, 76) } }));
+
+/** One accessory on a shelf. */
+export const petStoreItem = scene({
+  path: 'PetCommon/PetStorePopup/item.object',
+  root: 'layoutElement',
+  max: 12,
+  size: [112, 112],
+  flow: 'stack',
+  nodes: {
+    itemBtn: button()
+      .with({ look: 'none', label: '', size: [112, 112] })
+      .containing({
+        itemStates: states(['Off', 'On'], {
+          tile: picture('tile', { size: [104, 104], pin: 'center' }),
+          chosen: picture('tile', { size: [110, 110], pin: 'center', tint: 'go', shownIn: ['On'] }),
+          iconHolder: holder(80, 74).with({ look: 'none', pin: 'top', at: [0, 8] }),
+        }).with({ size: [112, 112], flow: 'stack' }),
+      }),
+    badgeStates: states(['None', 'Special', 'Worn'], {
+      timeText: text('23:59:59', { look: 'badge', size: [92, 24], pin: 'bottom', fontSize: 15, shownIn: ['Special'] }),
+      worn: thing('check mark button', 30, { at: [78, 76], shownIn: ['Worn'] }),
+    }).with({ size: [112, 112], flow: 'stack', at: [0, 0] }),
+  },
+});
+
+const shelf = () =>
+  states(['Store', 'Accessories'], {
+    wood: picture('plate', { size: [486, 18], pin: 'bottom', tint: 'gold', shownIn: ['Store'] }),
+    rail: picture('plate', { size: [486, 18], pin: 'bottom', tint: 'accent', shownIn: ['Accessories'] }),
+  }).with({ size: [490, 130], flow: 'stack' });
+const tab = (words: string, of: string) =>
+  button('Up', 'Dis')
+    .with({ size: [214, 54], tint: 'raised', label: '' })
+    .containing({
+      face: row({ gap: 8 }, { icon: thing(of, 36), name: label(words, { size: [140, 32], fontSize: 20 }) }),
+    });
+
+/** The pet before its shelves: those of the store, or those of its own wardrobe. */
+export const petStorePage = scene({
+  path: 'PetCommon/PetStorePopup/screen.object',
+  root: 'screen',
+  flow: 'stack',
+  nodes: {
+    room: picture('backdrop', { size: ['fill', 'fill'], tint: 'panel' }),
+    whole: row(
+      { size: [1000, 610], gap: 18, pin: 'center' },
+      {
+        stand: column(
+          { size: [350, 600], gap: 8 },
+          {
+            logStates: states(['Store', 'Accessories'], {
+              store: picture({ words: 'Pet Store' }, { size: [330, 70], pin: 'center', shownIn: ['Store'] }),
+              wardrobe: picture({ words: 'Wardrobe' }, { size: [330, 70], pin: 'center', shownIn: ['Accessories'] }),
+            }).with({ size: [340, 74], flow: 'stack' }),
+            mirror: box(
+              { size: [350, 330], flow: 'stack' },
+              {
+                rays: turningRays(420, { overlaps: true }),
+                backgroundImageStates: timed(
+                  { Hide: 150, Show: 300 },
+                  {
+                    nodes: {
+                      backgroundHolder: holder(110, 110).with({ look: 'none', at: [236, 0] }),
+                      sparks: sparks({ size: [120, 110], at: [230, 0], shownIn: ['Show'] }),
+                    },
+                  },
+                ).with({ size: [350, 330], flow: 'stack' }),
+                yetiHolder: holder(300, 270).with({ look: 'none', pin: 'bottom', overlaps: true }),
+              },
+            ),
+            benefitsStates: timed(
+              { Hide: 0, ChicIntro: 300, ChicOutro: 200 },
+              {
+                nodes: {
+                  chicButton: button().with({
+                    size: [250, 46],
+                    fontSize: 18,
+                    tint: 'gold',
+                    label: 'Surprise me!',
+                    shownIn: ['ChicIntro'],
+                  }),
+                },
+              },
+            ).with({ size: [250, 48] }),
+            choices: row(
+              { size: [350, 62], gap: 10 },
+              {
+                doneBtn: button().with({ size: [150, 58], fontSize: 24, tint: 'raised', label: 'Done' }),
+                buyStates: states(['Show', 'Hide'], {
+                  buyBtn: button('Dis', 'Up').with({ size: [180, 58], fontSize: 26, tint: 'go', label: 'Buy' }),
+                }).with({ size: [180, 58] }),
+              },
+            ),
+          },
+        ),
+        shelves: column(
+          { size: [560, 600], gap: 8 },
+          {
+            tabs: row(
+              { size: [560, 60], gap: 14 },
+              { storeRoomBtn: tab('Store', 'shopping bags'), dressingRoomBtn: tab('My things', 'door') },
+            ),
+            boards: row(
+              { size: [560, 430], gap: 8 },
+              {
+                rows: box(
+                  { size: [490, 426], flow: 'stack' },
+                  {
+                    planks: column(
+                      { size: [490, 426], gap: 18 },
+                      { row1shelfBGStates: shelf(), row2shelfBGStates: shelf(), row3shelfBGStates: shelf() },
+                    ),
+                    unifiedStates: states(['Full', 'Empty'], {
+                      rows: column(
+                        { size: [490, 426], gap: 18 },
+                        {
+                          row1: layout({ size: [490, 130], gap: 8 }),
+                          row2: layout({ size: [490, 130], gap: 8 }),
+                          row3: layout({ size: [490, 130], gap: 8 }),
+                        },
+                      ),
+                    }).with({ size: [490, 426] }),
+                  },
+                ),
+                arrows: column(
+                  { size: [56, 420], gap: 180 },
+                  {
+                    upArrowBtn: button('Dis', 'Up').with({ size: [56, 56], label: '▲', tint: 'raised', fontSize: 24 }),
+                    downArrowBtn: button('Up', 'Dis').with({
+                      size: [56, 56],
+                      label: '▼',
+                      tint: 'raised',
+                      fontSize: 24,
+                    }),
+                  },
+                ),
+              },
+            ),
+            emptyText: text('', { size: [500, 34], fontSize: 20 }),
+          },
+        ),
+      },
+    ),
+    closeBtn: button().with({ size: [48, 48], label: '×', fontSize: 34, pin: 'topRight', at: [14, 10] }),
+  },
 });

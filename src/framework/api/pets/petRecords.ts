@@ -58,7 +58,13 @@ export class PetValleyResponse {
 
 export class AccessoryResponse {
   accessoryId = 0;
+  /** The player has it. */
   rewarded = false;
+  isEquipped = false;
+  /** The text of a `PetAccessoryType`. */
+  type = string();
+  /** Of one that is for sale for a time. */
+  endDate = date();
 }
 
 export class PetAccessorySetDto {

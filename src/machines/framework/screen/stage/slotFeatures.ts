@@ -30,7 +30,6 @@ export class PetCommonToasterParams {
 export interface IPetToasterLauncher {
   initializePetToasterAsync(parameters: PetCommonToasterParams): Promise<void>;
 }
-// Unprovided: the pets' toaster is still to come.
 export const IPetToasterLauncher = service<IPetToasterLauncher>('IPetToasterLauncher');
 
 export interface ISlotSkins {

@@ -1,0 +1,79 @@
+import { DAY } from '#core/dates';
+import { PetCharacterVersion, PetCharacterVersionTools } from '#framework/api/pets/petRecords';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { PaymentType } from '#framework/enums/PaymentType';
+import { SkuId } from '#framework/enums/SkuId';
+import { answers, numbersIn, type Player, playerState } from '#standin/answers';
+import { keeps, playable } from '#standin/features';
+import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin';
+import { PetAccessoryApi } from './PetAccessoryApi';
+
+const accessories = 12;
+/** For sale for one day. */
+const special = 12;
+const price = (id: number) => 0.99 + (id % 4);
+
+const wardrobes = playerState('petWardrobe', (player) => ({
+  owned: [2, 5],
+  worn: [] as number[],
+  specialEnd: player.now + DAY,
+}));
+const idsOf = (player: Player) => {
+  const { owned, specialEnd } = player.state(wardrobes);
+  const all = Array.from({ length: accessories }, (_none, index) => index + 1);
+  return all.filter((id) => id !== special || owned.includes(id) || specialEnd > player.now);
+};
+const describe = (player: Player, id: number) => {
+  const { owned, worn, specialEnd } = player.state(wardrobes);
+  const rewarded = owned.includes(id);
+  const endDate = id === special && !rewarded ? specialEnd : undefined;
+  return { accessoryId: id, rewarded, isEquipped: worn.includes(id), type: 'Regular', endDate };
+};
+
+export default [
+  answers(PetAccessoryApi, {
+    getAllAccessoriesAsync: (_fields, player) => [
+      {
+        accessorySetId: '1',
+        accessorySetVersion: PetCharacterVersionTools.toString(PetCharacterVersion.Three),
+        accessories: idsOf(player).map((id) => describe(player, id)),
+      },
+    ],
+    getPetAccessoriesAsync: (_fields, player) => player.state(wardrobes).owned.map((id) => describe(player, id)),
+    setEquippedAccessoriesAsync: ({ ids }, player) => {
+      const wardrobe = player.state(wardrobes);
+      wardrobe.worn = numbersIn(ids).filter((id) => wardrobe.owned.includes(id));
+    },
+  }),
+  keeps(SkuId.PetAccessory, (player, data) => {
+    const { accessoryId = 0 } = data as { accessoryId?: number };
+    const wardrobe = player.state(wardrobes);
+    if (!wardrobe.owned.includes(accessoryId)) wardrobe.owned.push(accessoryId);
+    return accessoryId;
+  }),
+  paymentPage({ sells: PaymentType.PetAccessory }, (player) => {
+    const { owned } = player.state(wardrobes);
+    return idsOf(player)
+      .filter((accessoryId) => !owned.includes(accessoryId))
+      .map((accessoryId) => [
+        price(accessoryId),
+        { skuId: SkuId.PetAccessory, skuData: { accessoryId, featureId: 'pet' } as object },
+      ]);
+  }),
+  playable({
+    name: 'Pet store',
+    where: 'The top hat beside the pet, whose page the dog in the bottom panel of the lobby opens.',
+    way: [
+      'PetTabButton.tabBtn',
+      'PetAccessory.storeBtn',
+      { press: 'PetStoreItem.itemBtn', index: 1 },
+      'PetStorePage.buyBtn',
+      'PetPurchasePopup.buyBtn',
+      'PurchaseSuccessfulPopup.collectBtn',
+      'PetStorePage.dressingRoomBtn',
+      { press: 'PetStoreItem.itemBtn', index: 0 },
+      'PetStorePage.doneBtn',
+    ],
+    switches: [FeatureType.PetAccessory, FeatureType.PetAccessoryPaymentPage, FeatureType.PetStoreCta],
+  }),
+];

@@ -1,0 +1,52 @@
+import { box, button, column, holder, row, type SceneContract, scene, states, text } from '#engine/scene/contract';
+import { thing, turningRays } from '#engine/scene/pieces';
+
+const kinds = {
+  Treats: ['More Treats!', 'bone'],
+  Accessory: ['A Gift For Your Pet', 'top hat'],
+  WashMe: ['Bath Time!', 'bathtub'],
+  SweetPass: ['Pet Pass', 'admission tickets'],
+} as const;
+export type PetPurchaseKind = keyof typeof kinds;
+
+const nodesOf = (of: string) => ({
+  body: column(
+    { gap: 10, size: [520, 'fit'] },
+    {
+      picture: box(
+        { size: [180, 160], flow: 'stack' },
+        {
+          rays: turningRays(290),
+          backgroundStates: states(['Default', 'Custom'], {
+            own: thing(of, 140, { pin: 'center', motion: 'float', shownIn: ['Default'] }),
+            imageHolder: holder(150, 150).with({ look: 'none', pin: 'center', shownIn: ['Custom'] }),
+          }).with({ size: [170, 160], pin: 'center', flow: 'stack' }),
+        },
+      ),
+      goodsText: text('50 treats', { size: [500, 40], fontSize: 30, color: 'gold' }),
+      descriptionText: text('Feed your pet, and it brings you prizes!', { size: [480, 62], lines: 2, fontSize: 20 }),
+      benefitsHolder: holder(480, 50).with({ look: 'none' }),
+      sale: row(
+        { gap: 12 },
+        {
+          priceText: text('$2.99', { size: [120, 48], fontSize: 30 }),
+          buyBtn: button('Up', 'Dis').with({ size: [230, 60], fontSize: 28, tint: 'go', label: 'Buy' }),
+        },
+      ),
+    },
+  ),
+  closeBtn: button(),
+});
+
+/** Sells one thing for the pet. */
+export const petPurchasePopup = scene({
+  path: 'PetCommon/PurchasePopup/popup{Treats}.object',
+  args: ['Treats'],
+  root: 'popup',
+  max: 2,
+  title: kinds.Treats[0],
+  nodes: nodesOf(kinds.Treats[1]),
+});
+export const otherPurchasePopups: readonly SceneContract[] = Object.entries(kinds)
+  .slice(1)
+  .map(([kind, [title, of]]) => ({ ...petPurchasePopup, args: [kind], title, nodes: nodesOf(of) }));

@@ -1,0 +1,161 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { HOUR, MINUTE, SECOND } from '#core/dates';
+import { Signal } from '#core/signals/Signal';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import {
+  petLobbyToaster,
+  petToaster,
+  petToasterCharacter,
+  petWashMeBubbles,
+  petWashMeToaster,
+} from './PetToaster.scene';
+
+interface Clock {
+  readonly hoursText: TextRendererNode;
+  readonly minutesText: TextRendererNode;
+  readonly secondsText: TextRendererNode;
+}
+/** The hours run on beyond a day. */
+export function writeTime({ hoursText, minutesText, secondsText }: Clock, milliseconds: number) {
+  const write = (node: TextRendererNode, value: number) => {
+    const text = TypeExtensions.toTwoDigitString(Math.trunc(value));
+    if (node.text !== text) node.text = text;
+  };
+  write(hoursText, milliseconds / HOUR);
+  write(minutesText, (milliseconds / MINUTE) % 60);
+  write(secondsText, (milliseconds / SECOND) % 60);
+}
+const countingTime = 800;
+
+export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster, {
+  clicked: 'toasterBtn',
+  openClicked: 'openBtn',
+  closeClicked: 'closeBtn',
+}) {
+  /** It rests as a small pill, and not out of sight. */
+  useMinimizedToaster = false;
+  readonly firstTimeClicked = new Signal();
+  readonly startUpdateTreatPointsBalance = new Signal();
+  private _toasterClickCounter = 0;
+  private _addedTreatPoints = 0;
+
+  override initializeComponents() {
+    this.clicked.add(() => this.firstTimeClicked.emit(), this);
+  }
+  get milestoneHolder() {
+    return this.nodes.milestoneHolder;
+  }
+  get isExpanded() {
+    return this.nodes.panelStates.isInState('Show');
+  }
+  get expandingShows() {
+    return this._toasterClickCounter;
+  }
+  async showAsync(isExpanded: boolean, token?: CancellationToken) {
+    if (isExpanded) {
+      this._toasterClickCounter++;
+      await this.expandTooltipPanel(token);
+    } else await this.toasterStates_EMPTY_TO_MAXIMIZED_Async(token);
+    if (this._addedTreatPoints > 0) this.playTreatsAnimation();
+  }
+  async expandTooltipPanel(token?: CancellationToken) {
+    if (this.isExpanded) return;
+    if (this.useMinimizedToaster) await this.toasterStates_MINIMIZED_TO_MAXIMIZED_Async(token);
+    else await this.toasterStates_EMPTY_TO_MAXIMIZED_Async(token);
+    this.toasterStates_MAXIMIZED_TO_EXPANDED();
+    this.panelStates_Show();
+  }
+  rest() {
+    this.panelStates_Hide();
+    if (this.useMinimizedToaster) this.toasterStates_MINIMIZED();
+    else this.toasterStates_EMPTY();
+  }
+  addTreatPoints(count: number) {
+    this._addedTreatPoints += count;
+    if (!this.nodes.toasterStates.isInState('EMPTY')) this.playTreatsAnimation();
+  }
+  setTreats(treats: number) {
+    this.nodes.treatsText.text = String(treats);
+  }
+  getUpdateTreatPointsAction(treats: number) {
+    this._addedTreatPoints = 0;
+    return ActionExtensions.getAnimateTextLabelDigitActionV3(this.nodes.treatsText, treats, countingTime);
+  }
+  setFullFormatTimeLeft(milliseconds: number) {
+    writeTime(this.nodes, milliseconds);
+  }
+  updateTimer(milliseconds: number) {
+    this.timerStates_On();
+    this.setFullFormatTimeLeft(milliseconds);
+  }
+  timer_Off() {
+    this.timerStates_Off();
+  }
+  showTreatBooster() {
+    this.boosterStates_On();
+  }
+  hideTreatBooster() {
+    this.boosterStates_Off();
+  }
+  setProgressText(words: string) {
+    this.nodes.words.text = words;
+  }
+  setTreatsLimitReachedText(words: string) {
+    this.nodes.words.text = words;
+  }
+  maxedOutStateIntro() {
+    this.maxedOutStates_Intro();
+  }
+  maxedOutStateOutro() {
+    this.maxedOutStates_Outro();
+  }
+
+  private playTreatsAnimation() {
+    this.nodes.notification.addFilterOnlyOnce('startAnimation', () => this.startUpdateTreatPointsBalance.emit());
+    this.notification_TreatsAnimation();
+  }
+}
+
+export class PetLobbyToasterUiControl extends ui(PopupV3Layout<void>, petLobbyToaster) {}
+export class PetToasterCharacterUiControl extends ui(SceneUiControlBase, petToasterCharacter) {}
+export class PetWashMeBubblesUiControl extends ui(PopupV3Layout<void>, petWashMeBubbles) {}
+
+export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeToaster, { clicked: 'toasterBtn' }) {
+  private _totalBalance = 0;
+
+  addCharacter(character: SceneUiControlBase) {
+    this.nodes.characterHolder.setSingleChild(character.rootNode);
+  }
+  get totalBalance() {
+    return this._totalBalance;
+  }
+  updateTimer(milliseconds: number) {
+    writeTime(this.nodes, milliseconds);
+    const text = TypeExtensions.toTimeWithTotalHoursString(milliseconds);
+    if (this.nodes.smallTimeText.text !== text) this.nodes.smallTimeText.text = text;
+  }
+  setCoinsBalance(amount: number) {
+    this.updateCoinsBalance(amount, amount, false);
+  }
+  updateCoinsBalance(from: number, to: number, isAnimated: boolean) {
+    this._totalBalance = to;
+    const { balanceText, fullBalanceText, coinsAnimationContainer } = this.nodes;
+    const count = () => {
+      balanceText.text = TypeExtensions.toShortenedStringFloat(to);
+      fullBalanceText.text = TypeExtensions.toCommaSeparatedString(from);
+      const action = ActionExtensions.getAnimateTextLabelDigitActionV3(fullBalanceText, to, countingTime);
+      return ActionExtensions.startActionSafeAsync(fullBalanceText, action);
+    };
+    if (!isAnimated) return void count();
+    coinsAnimationContainer.addFilterOnlyOnce('startAnimation', count);
+    this.coinsAnimationContainer_CoinsAnimation();
+  }
+  async showExpandedStateAsync(token?: CancellationToken) {
+    await this.expanded_Show_Async(token);
+  }
+}
