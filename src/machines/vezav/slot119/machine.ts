@@ -6,6 +6,8 @@ import { Slot119MultiEngineParams, Slot119ReelEngineComponent, Slot119SlotParams
 import { Slot119Constants } from './Slot119Constants';
 import { Slot119RandomWinSoundComponent, Slot119RegularSpinComponent } from './wins';
 
+export { JackpotPopupComponent };
+
 const { SLOTS, COIN_ICON, FAKE_COIN_ICON } = Slot119Constants;
 const [scatterIcon, jackpotIcon] = [1, 10];
 const iconFlyDelay = 250;

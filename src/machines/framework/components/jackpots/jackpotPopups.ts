@@ -26,6 +26,11 @@ import {
 const countDuration = 1800;
 const backdropDarkness = 0.72;
 
+export const JackpotConstants = {
+  /** The popup that the machines share. */
+  POPUP_PATH: jackpotPopup.path,
+};
+
 export class QueuedJackpotPopup extends ui(PopupV3Layout<void>, jackpotPopup, { collectClicked: 'collectBtn' }) {
   /** The type is the lower-case name of a jackpot. */
   showType(popupType: string) {

@@ -1,0 +1,20 @@
+import { theme } from '#standin/art/themes';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { enabledPeriod, progress } from '#standin/slots/rules/progress';
+import { slotGame } from '#standin/slots/slotGame';
+
+const [scatter, wild, ...icons] = [1, 2, 3, 4, 5, 6, 7, 8, 9];
+
+export default slotGame({
+  id: 921,
+  name: 'Noodle House',
+  theme: theme('teal', 'cook, steaming bowl, sushi, shrimp, dumpling, chopsticks', { 12: 'puzzle piece' }),
+  icons,
+  wild,
+  engines: [{}, { icons: [scatter, ...icons, wild] }],
+  rules: [
+    { ...freeSpins(scatter, { count: 8, every: 25, engine: 1 }), says: 'Three win 8 free spins with far more wilds' },
+    progress(undefined, { size: 9 }),
+    enabledPeriod(),
+  ],
+});
