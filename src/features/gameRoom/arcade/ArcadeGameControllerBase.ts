@@ -199,7 +199,8 @@ export abstract class ArcadeGameControllerBase<V extends SceneUiControlBase> ext
       await this.stageManager.reloadGame();
     }
   }
-  private releaseBalance() {
+  /** Lets the screen follow the server again, after a step that has paid nothing. */
+  protected releaseBalance() {
     this.prizeHold?.dispose();
     this.prizeHold = undefined;
   }

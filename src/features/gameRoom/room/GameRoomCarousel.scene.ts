@@ -13,6 +13,7 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
 
 const whole = { size: ['fill', 'fill'], at: [0, 0], look: 'none' } as const;
 
@@ -51,7 +52,8 @@ export const gameRoomCarouselIcon = scene({
           backStates: states(['Static', 'Ftue', 'Empty'], {
             card: picture('card', { size: iconSize, at: [0, 0], shownIn: ['Static'] }),
             ftueCard: picture('card', { size: iconSize, at: [0, 0], tint: 'gold', shownIn: ['Ftue'] }),
-            emptyCard: picture('tile', { size: iconSize, at: [0, 0], opacity: 0.6, shownIn: ['Empty'] }),
+            emptyCard: picture('tile', { size: iconSize, at: [0, 0], shownIn: ['Empty'] }),
+            silhouette: thing('joystick', 130, { pin: 'top', at: [0, 50], opacity: 0.35, shownIn: ['Empty'] }),
           }).with(whole),
           gameBtn: button('Up', 'Dis')
             .with({ ...whole, flow: 'stack' })

@@ -35,8 +35,6 @@ const progressBarOrder = 99;
 /** The games of the room, one of them in front. Arrows and swipes turn them, and a press asks for a game. */
 export class GameRoomCarouselController extends ViewController<GameRoomCarouselUiControl> {
   readonly gameClicked = new Signal<[game: ArcadeGameInfo]>();
-  /** None while an empty place is in front. */
-  readonly frontChanged = new Signal<[game: ArcadeGameInfo | undefined]>();
   readonly ftueShown = new Signal();
   readonly ftueClosed = new Signal();
   private readonly downloadProgressReporter = inject(IDynamicAssetResourceDownloader);
@@ -211,12 +209,10 @@ export class GameRoomCarouselController extends ViewController<GameRoomCarouselU
   }
   private showIconAnimation() {
     const { front } = this.view;
-    const game = this.availableGames[front];
-    if (game) this.icons[front]!.iconStates_Front();
-    this.frontChanged.emit(game);
+    if (this.availableGames[front]) this.icons[front]!.iconStates_Front();
   }
   private onTouchEvent(event: Event) {
-    if (!(event instanceof SwipeEvent)) return event.ignore();
+    if (!(event instanceof SwipeEvent)) return undefined;
     if (event.direction !== SwipeDirection.Left && event.direction !== SwipeDirection.Right) return undefined;
     this.view.soundOff();
     this.view.soundOn();

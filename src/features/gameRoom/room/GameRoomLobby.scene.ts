@@ -1,4 +1,4 @@
-import { box, button, column, holder, picture, row, scene, states, text } from '#engine/scene/contract';
+import { box, button, column, holder, label, picture, row, scene, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { howToPlayScene } from '../../common/tutorials/howToPlayScene';
 
@@ -17,7 +17,7 @@ export const gameRoomLobby = scene({
       { pin: 'bottom', at: [0, 40], gap: 18 },
       {
         leftArrowBtn: button().with({ size: [56, 56], label: '<', fontSize: 30 }),
-        frontText: text('Rede Vad', { size: [300, 48], fontSize: 32, color: 'gold' }),
+        words: label('Choose a game', { size: [260, 48], fontSize: 28, color: 'gold' }),
         rightArrowBtn: button().with({ size: [56, 56], label: '>', fontSize: 30 }),
       },
     ),
@@ -48,7 +48,7 @@ export const gameRoomBackground = scene({
 });
 
 const lamp = (index: number) =>
-  thing('light bulb', 34, { motion: 'blink', movesIn: ['On'], at: [20 + 96 * index, index % 2 ? 70 : 62] });
+  thing('light bulb', 34, { motion: 'blink', movesIn: ['On'], at: [20 + 96 * index, index % 2 ? 10 : 2] });
 
 export const gameRoomLight = scene({
   path: 'GameRoomLobby/LobbyBackground/lobbyLight.object',
@@ -58,8 +58,8 @@ export const gameRoomLight = scene({
     lightStates: states(['On', 'Off'], {
       spot: picture('glow', { tint: 'gold', opacity: 0.45, size: [560, 560], pin: 'center', shownIn: ['On'] }),
       lamps: box(
-        { size: [1060, 110], pin: 'top', shownIn: ['On'], overlaps: true },
-        Object.fromEntries(Array.from({ length: 11 }, (_none, index) => [`lamp${index}`, lamp(index)])),
+        { size: [920, 50], pin: 'top', at: [0, 62], shownIn: ['On'], overlaps: true },
+        Object.fromEntries(Array.from({ length: 10 }, (_none, index) => [`lamp${index}`, lamp(index)])),
       ),
       shade: picture('dim', { size: ['fill', 'fill'], at: [0, 0], shownIn: ['Off'] }),
     }).with({ size: ['fill', 'fill'], at: [0, 0], look: 'none' }),

@@ -105,7 +105,6 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
     // The arrow names the side from which the next game comes.
     view.rightArrowClicked.add(carousel.moveLeft, carousel);
     view.leftArrowClicked.add(carousel.moveRight, carousel);
-    carousel.frontChanged.add((game) => (view.nodes.frontText.text = game?.name ?? ''), this);
     carousel.gameClicked.add(({ id }) => this.runGameAsync(id), this, 'Could not run the game');
     carousel.ftueShown.add(() => this.toggleLights(false), this);
     carousel.ftueClosed.add(this.endFtue, this);

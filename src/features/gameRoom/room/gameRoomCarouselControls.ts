@@ -34,6 +34,8 @@ export class GameRoomCarouselUiControl extends ui(SceneUiControlBase, gameRoomCa
   private turned = 0;
 
   override initializeComponents() {
+    // It hears of swipes, and leaves the presses to the icons.
+    this.nodes.scrollArea.acceptTouch = false;
     for (const { transformModel } of this.nodes.places) transformModel.setOrigin(iconSize[0] / 2, iconSize[1] / 2);
     this.show(0);
   }

@@ -1,7 +1,8 @@
-import { button, column, holder, label, layout, scene, states, text, timed } from '#engine/scene/contract';
+import { box, button, column, holder, label, layout, scene, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
+const ticket = (x: number, y: number) => thing('ticket', 84, { at: [x, y] });
 const card = [230, 330] as const;
 
 export const gameRoomTokenStore = scene({
@@ -21,7 +22,7 @@ export const gameRoomTokenStore = scene({
             shownIn: ['OutOfToken'],
           }),
         }).with({ size: [560, 34], flow: 'stack', look: 'none' }),
-        itemContainer: layout({ size: [740, 340], gap: 16, look: 'none' }),
+        itemContainer: layout({ size: [722, 340], gap: 16, look: 'none', align: 'center' }),
       },
     ),
     closeButton: button().with({ size: [44, 44], label: '×', fontSize: 34, pin: 'topRight', at: [14, 14] }),
@@ -35,16 +36,19 @@ export const gameRoomTokenStoreItem = scene({
   max: 4,
   nodes: {
     itemStates: timed(
-      { Hidden: 0, Intro: 300 },
+      { Idle: 0, Intro: 300 },
       {
         nodes: {
           face: column(
-            { look: 'tile', tint: 'accent', size: card, gap: 6, shownIn: ['Intro'], motion: 'springIn' },
+            { look: 'tile', tint: 'accent', size: card, gap: 6, motion: 'springIn', movesIn: ['Intro'] },
             {
               tokenStates: states(['Small', 'Big'], {
                 few: thing('ticket', 84, { shownIn: ['Small'], pin: 'center' }),
-                many: thing('admission tickets', 104, { shownIn: ['Big'], pin: 'center' }),
-              }).with({ size: [120, 108], flow: 'stack', look: 'none' }),
+                many: box(
+                  { size: [140, 100], shownIn: ['Big'], pin: 'center' },
+                  { back: ticket(0, 0), middle: ticket(26, 14), front: ticket(52, 28) },
+                ),
+              }).with({ size: [150, 108], flow: 'stack', look: 'none' }),
               tokenNumber: text('50', { size: [200, 42], fontSize: 36, color: 'gold' }),
               rewardsHolder: bare(190, 64),
               buyBtn: button()

@@ -1,6 +1,11 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ArcadeBackgroundSoundController } from '../ArcadeBackgroundSoundController';
-import { ArcadeGameEventStream, ArcadeGameFactory, IArcadeGameFactory } from '../arcadeServices';
+import { ArcadeGameEventStream, ArcadeGameFactory, IArcadeGame, IArcadeGameFactory } from '../arcadeServices';
+import {
+  GoldenGatesArcadeGame,
+  GoldenGatesAssetsChecker,
+  GoldenGatesFeaturesChecker,
+} from '../goldenGates/GoldenGatesArcadeGame';
 
 /** What the games of the room share, and the games themselves. Their code loads when one is played. */
 export class ArcadeGamesModule extends Module {
@@ -8,5 +13,8 @@ export class ArcadeGamesModule extends Module {
     builder.registerType(ArcadeBackgroundSoundController).singleInstance();
     builder.registerType(ArcadeGameFactory).as(IArcadeGameFactory).externallyOwned();
     builder.registerType(ArcadeGameEventStream).externallyOwned();
+    builder.registerType(GoldenGatesAssetsChecker).singleInstance();
+    builder.registerType(GoldenGatesFeaturesChecker).singleInstance();
+    builder.registerType(GoldenGatesArcadeGame).as(IArcadeGame).externallyOwned();
   }
 }
