@@ -40,7 +40,7 @@ export class PetWashMeVault {
   }
   private async showSummaryAsync({ coinsAmount }: PetWashMeShowSummaryPopupEvent) {
     const { PetWashMeSummaryPopupController } = await import('./PetWashMeSummaryPopupController');
-    const order = { type: BlockingActionCommandType.PetWashMeSummary, notUnique: true };
+    const order = { type: BlockingActionCommandType.PetWashMeSummary, notUnique: true, bypasses: true };
     await this.popups.openAsync(order, PetWashMeSummaryPopupController, coinsAmount);
   }
 }
