@@ -25,7 +25,7 @@ export default [
     way: [
       'PalaceTabButton.tabBtn',
       'PalaceGoldiesIndication.goldyPPBtn',
-      { press: 'PalaceGoldiesPage.buyBtns', index: 0 },
+      'PalaceGoldiesPage.buyBtns[0]',
       'PurchaseSuccessfulPopup.collectBtn',
       'PalaceBuildButton.buildBtn',
     ],

@@ -20,7 +20,7 @@ const pictures = {
   DigitDashBooster: 'input numbers',
   DoubleCoinsGift: 'money bag',
   DoubleCoinsGiftMultiplier: 'money bag',
-  DoubleLeavesBonus: 'herb: x2',
+  DoubleLeavesBonus: 'herb',
   DoubleTheBombs: 'collision',
   ExpressBonusMultiplier: 'high voltage',
   ExpressSuperBonus: 'glowing star',
@@ -61,7 +61,7 @@ const pictures = {
   Vault2Break: 'bank',
   Wheel: 'ferris wheel',
   XpMultiplier: 'rocket',
-  DoubleGoldies: 'glowing star: x2',
+  DoubleGoldies: 'glowing star',
 };
 
 const iconScene = (path: string, of: string, scale: number) => {
