@@ -26,33 +26,10 @@ export class Slot235SingleLineAction extends kit.SingleWinLineAction {}
 export class Slot235SingleLineWithSoundAction extends kit.IconBatchSoundAction {}
 
 export class Slot235WinLinesAnimationBuilder extends kit.WinLinesAnimationBuilder {
-  protected override getSingleLineWithoutSoundAction(line: kit.WinLine) {
-    const { engine, winLines, lineModel, lineRenderer, config, animation } = this;
-    const item = this.getAnimationItem(line);
-    return new Slot235SingleLineAction(engine, winLines, lineModel, lineRenderer, config, animation, item);
-  }
-  protected override getSingleLineWithSoundAction(line: kit.WinLine, noSoundAction?: AbstractAction) {
-    return new Slot235SingleLineWithSoundAction(
-      this.engine,
-      this.winLines,
-      this.getAnimationItem(line),
-      this.wildIndexes,
-      noSoundAction,
-      this.lineModel,
-      this.lineRenderer,
-      this.config,
-      this.animation,
-    );
-  }
+  protected override readonly lineActionType = Slot235SingleLineAction;
+  protected override readonly soundActionType = Slot235SingleLineWithSoundAction;
 }
 
 export class Slot235RegularSpinComponent extends kit.RegularSpinComponent {
-  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const { wildIconIds, bonusIconIds, scatterIconIds } = this;
-    const roles = [wildIconIds, bonusIconIds, scatterIconIds] as const;
-    return this.overWins(
-      response,
-      (win) => new Slot235WinLinesAnimationBuilder(...kit.valuesOf(win), ...roles, sounds.getWinSound()),
-    );
-  }
+  protected override readonly linesAnimationType = Slot235WinLinesAnimationBuilder;
 }

@@ -14,6 +14,10 @@ import { iconAtPosition, payLinesOf, winningPositions, withSound } from './winCe
 
 /** The base of the win animations in which icons play. */
 export abstract class BaseAnimWinLineAction extends WinLinesAction {
+  // A machine may show each turn by actions of its own.
+  protected readonly lineActionType: typeof SingleWinLineAction = SingleWinLineAction;
+  protected readonly soundActionType: typeof IconBatchSoundAction = IconBatchSoundAction;
+
   constructor(
     engine: IReelEngine,
     protected readonly viewReels: ReelIcons,
@@ -49,7 +53,7 @@ export abstract class BaseAnimWinLineAction extends WinLinesAction {
     const { engine, winLines, lineModel, lineRenderer, animation } = this;
     const { blinkDuration, generalWinBlink, noWinDelay } = this.config;
     const config = { blinkDuration, blinkIterations, generalWinBlink, noWinDelay };
-    return new SingleWinLineAction(engine, winLines, lineModel, lineRenderer, config, animation, item);
+    return new this.lineActionType(engine, winLines, lineModel, lineRenderer, config, animation, item);
   }
   protected createSoundItemAction(
     item: AnimationLinesDataItem,
@@ -58,7 +62,7 @@ export abstract class BaseAnimWinLineAction extends WinLinesAction {
   ): AbstractAction {
     const { engine, winLines, lineModel, lineRenderer, config, animation } = this;
     // prettier-ignore
-    return new IconBatchSoundAction(engine, winLines, item, excludedIcons, noSoundAction, lineModel, lineRenderer, config, animation);
+    return new this.soundActionType(engine, winLines, item, excludedIcons, noSoundAction, lineModel, lineRenderer, config, animation);
   }
   /** The whole win at once, with its icons. */
   protected override allLineBlinkAction(isGeneralBlink = true): AbstractAction {

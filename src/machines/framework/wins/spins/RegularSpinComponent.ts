@@ -13,6 +13,8 @@ const { IDLE, MAKE_REQUEST, REGULAR_SPIN } = GameStateMachineStates;
 /** Starts and stops the reels of a paid spin, and shows its win on the way back to rest. */
 export class RegularSpinComponent extends SpinComponentBase {
   protected readonly spinKind: SpinKind = 'regular';
+  /** Shows the lines of the win. A machine may name a builder of its own. */
+  protected readonly linesAnimationType: typeof WinLinesAnimationBuilder = WinLinesAnimationBuilder;
   private readonly ownStart = inject.optional(ISlotActionProvider, SlotActionNames.START_REGULAR_SPIN);
 
   override initialize() {
@@ -29,7 +31,7 @@ export class RegularSpinComponent extends SpinComponentBase {
     return this.overWins(
       response,
       (win) =>
-        new WinLinesAnimationBuilder(...valuesOf(win), wildIconIds, bonusIconIds, scatterIconIds, sounds.getWinSound()),
+        new this.linesAnimationType(...valuesOf(win), wildIconIds, bonusIconIds, scatterIconIds, sounds.getWinSound()),
     );
   }
   protected createAutoSpinsLineAnimation(response: SpinResponse, sounds: IReelsSoundModel): AbstractAction {
