@@ -140,6 +140,15 @@ const castle = box(
   },
 );
 
+const frameSize = [146, 392] as const;
+const frame = (reel: number): [string, NodeContract] => [
+  `frame_${reel}`,
+  timed(
+    { default: 0, anim: 1500 },
+    { nodes: { [`edge ${reel}`]: outline(frameSize, 'gold', { at: [0, 0], shownIn: ['anim'] }) } },
+  ).with({ size: frameSize, at: [left + 2 + 150 * reel, top + 2], briefly: ['anim'] }),
+];
+
 const sky = switchedBackground('background', ['ordinary_spins'], ['free_spins']);
 const whole = { size: [1136, 640], at: [0, 0] } as const;
 
@@ -158,14 +167,7 @@ export const slot184Scene = scene({
     },
     title: picture('none', { size: [1, 1], at: [0, 0] }),
     reel_panel: container(Object.fromEntries(reels.map(reelItem))).with({ size: [750, 46], at: [left, 62] }),
-    frames: series(
-      'frame_{0}',
-      5,
-      timed(
-        { default: 0, anim: 1500 },
-        { nodes: { edge: outline([146, 392], 'gold', { at: [0, 0], shownIn: ['anim'] }) } },
-      ).with({ size: [146, 392], at: [0, 0], briefly: ['anim'] }),
-    ),
+    ...Object.fromEntries(reels.map(frame)),
     progress_panel: timed(
       { default: 0, state_2: 400 },
       { nodes: { card: picture('window', { size: card.size, at: [0, 0] }), figures, castle } },
