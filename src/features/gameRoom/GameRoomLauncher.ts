@@ -21,7 +21,7 @@ import { GameRoomExceptionHandler } from './data/gameRoomErrors';
 import { GameRoomPaymentOpenModeType, GameRoomStageParams, ShowTokenStoreEvent } from './data/gameRoomRecords';
 import { GameRoomService } from './data/GameRoomService';
 
-const longestWait = 4 * SECOND;
+const longestWait = 10 * SECOND;
 
 /** Puts the room's button into the lobby, and opens the room. */
 export class GameRoomLauncher implements ILobbyButtonController {

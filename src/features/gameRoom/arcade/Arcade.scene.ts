@@ -57,7 +57,7 @@ export const finalWinScene = (path: string, picture: string) =>
   scene({
     path,
     root: 'popup',
-    title: 'Game over',
+    title: 'Well played!',
     nodes: {
       prizeStates: states(['Win', 'NoWin'], {
         won: column(

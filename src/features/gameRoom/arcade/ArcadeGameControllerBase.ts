@@ -11,6 +11,7 @@ import type { Class } from '#core/di/service';
 import { newGuid } from '#core/guid';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { delay, whenAll } from '#core/tasks/tasks';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { CloudUserSettings } from '#framework/enums/CloudUserSettings';
 import type { BalanceHold } from '#framework/services/session/BalanceHold';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -108,6 +109,11 @@ export abstract class ArcadeGameControllerBase<V extends SceneUiControlBase> ext
     } catch (error) {
       this.getExceptionHandler().handleException(error, 'Could not welcome the player');
     }
+  }
+
+  /** Until the game is left, the room plays its music. */
+  protected playMusic(music: AbstractNode) {
+    this.backgroundSoundController.use(music.extractSound());
   }
 
   // A round.

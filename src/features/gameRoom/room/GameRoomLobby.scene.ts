@@ -1,4 +1,4 @@
-import { box, button, column, holder, label, picture, row, scene, states, text } from '#engine/scene/contract';
+import { box, button, column, holder, label, picture, row, scene, sound, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { howToPlayScene } from '../../common/tutorials/howToPlayScene';
 
@@ -11,6 +11,7 @@ export const gameRoomLobby = scene({
   nodes: {
     backgroundHolder: bare('fill', 640).with({ at: [0, 0] }),
     lightsHolder: bare('fill', 640).with({ at: [0, 0] }),
+    backgroundMusic: sound(),
     questsHolder: bare(72, 74).with({ pin: 'topLeft', at: [10, 66], overlaps: true }),
     coinsHolder: bare(10, 10).with({ pin: 'center' }),
     turning: row(

@@ -124,8 +124,11 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
   }
   protected override onRun() {
     super.onRun();
-    this.backgroundSound.playMusic();
+    this.playMusic();
     this.runAndForget(this.followParametersAsync(), 'Could not go where the room was asked to lead');
+  }
+  private playMusic() {
+    this.backgroundSound.use(this.view.nodes.backgroundMusic.extractSound());
   }
   private async followParametersAsync() {
     const { showErrorPopup, gameId, paymentOpenModeType } = this.stageParams;
@@ -172,7 +175,7 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
     } finally {
       if (!this.isDisposed) {
         rootNode.visible = true;
-        this.backgroundSound.playMusic();
+        this.playMusic();
       }
       game.dispose();
     }

@@ -67,6 +67,7 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
     this.owns(global);
     this.localSoundsController.loadSounds(local);
     this.globalSoundsController.loadSounds(global);
+    this.playMusic(local.nodes.backgroundMusic);
     view.sounds = this.localSoundsController;
   }
   protected async onGameOpenedAsync() {}

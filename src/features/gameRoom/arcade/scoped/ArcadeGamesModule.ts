@@ -1,6 +1,7 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ArcadeBackgroundSoundController } from '../ArcadeBackgroundSoundController';
 import { ArcadeGameEventStream, ArcadeGameFactory, IArcadeGame, IArcadeGameFactory } from '../arcadeServices';
+import { FiveOakArcadeGame, FiveOakAssetsChecker, FiveOakFeaturesChecker } from '../fiveOak/FiveOakArcadeGame';
 import {
   GoldenGatesArcadeGame,
   GoldenGatesAssetsChecker,
@@ -15,6 +16,9 @@ export class ArcadeGamesModule extends Module {
     builder.registerType(ArcadeGameEventStream).externallyOwned();
     builder.registerType(GoldenGatesAssetsChecker).singleInstance();
     builder.registerType(GoldenGatesFeaturesChecker).singleInstance();
+    builder.registerType(FiveOakAssetsChecker).singleInstance();
+    builder.registerType(FiveOakFeaturesChecker).singleInstance();
+    builder.registerType(FiveOakArcadeGame).as(IArcadeGame).externallyOwned();
     builder.registerType(GoldenGatesArcadeGame).as(IArcadeGame).externallyOwned();
   }
 }
