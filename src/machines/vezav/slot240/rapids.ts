@@ -1,0 +1,7 @@
+export const rapidIcon = 15;
+
+/** So many rapid icons win the first jackpot. Each further one wins the next. */
+export const firstJackpotCount = 5;
+
+/** In total bets. */
+export const rapidPots = [5, 10, 25, 75, 250];
