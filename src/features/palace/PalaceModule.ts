@@ -1,7 +1,9 @@
+import { ILobbyButtonController } from '#app/lobby/hosted/lobbyFeatures';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IPalaceButtonSource } from '../common/bottomPanel/buttonSources';
 import { IPalaceTimeBonusService } from '../common/inApp/inAppServices';
 import { IRewardBehaviorController } from '../common/rewards/behaviors/IRewardExternalController';
+import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import {
   IPalaceBuildAllRoomStrategy,
   PalaceCurrentRoomBuildAllStrategy,
@@ -19,6 +21,7 @@ import { PalaceRoomsRepository } from './data/PalaceRoomsRepository';
 import { IPalaceProgressProvider, PalaceService } from './data/PalaceService';
 import { PalaceStarsBalanceDataService } from './data/PalaceStarsBalanceDataService';
 import { ReceivedItemsVisitStep } from './items/ReceivedItemsVisitStep';
+import { PalaceLobbyStickyButtonController } from './lobby/PalaceLobbyStickyButtonController';
 import { PalaceLauncher } from './screen/PalaceLauncher';
 import { IPalaceVisitStep } from './screen/PalaceVisitSteps';
 import { PalacePaymentPageTriggerProvider } from './stars/PalacePaymentPageTriggerProvider';
@@ -28,6 +31,7 @@ import { PalaceRoomChatService } from './walkthrough/PalaceRoomChatService';
 import { PalaceTimeBonusWalkthroughHelper } from './walkthrough/PalaceTimeBonusWalkthroughHelper';
 import { PalaceWheelLauncher } from './wheel/PalaceWheelLauncher';
 import { WaitingWheelVisitStep } from './wheel/WaitingWheelVisitStep';
+import { PalaceWidgetFactory } from './widget/PalaceWidgetFactory';
 
 export class PalaceModule extends Module {
   load(builder: ContainerBuilder) {
@@ -55,6 +59,8 @@ export class PalaceModule extends Module {
     builder.registerType(CollectTimeBonusVisitStep).as(IPalaceVisitStep);
     builder.registerType(WaitingWheelVisitStep).as(IPalaceVisitStep);
     builder.registerType(PalaceTimeBonusWalkthroughHelper).externallyOwned();
+    builder.registerType(PalaceLobbyStickyButtonController).as(ILobbyButtonController).singleInstance();
+    builder.registerType(PalaceWidgetFactory).as(IWidgetFactory);
     builder.registerType(PalaceLauncher).singleInstance().autoActivate();
   }
 }

@@ -272,6 +272,14 @@ export default [
     Art_LockedLobbyIcon: artItems({ comingSoon: '/assets/Palace/castle.png' }),
   }),
   assetPack(DynamicAssetKey.PalaceDynamicSettings, {
-    Config_DynamicSettings: configTable([{ key: 'LeavesAvailable', value: 'true' }]),
+    Config_DynamicSettings: configTable([
+      { key: 'LeavesAvailable', value: 'true' },
+      { key: 'ToasterText', value: 'Each spin brings stars for your palace!' },
+    ]),
+    Art_Widget: artItems({
+      toasterLogoImage: address('castle'),
+      textImage: address('glowing star'),
+      mainButtonSmallImage: address('glowing star'),
+    }),
   }),
 ];

@@ -8,6 +8,7 @@ import { DynamicAssetNotLoadedException } from '#framework/assets/dynamic/dynami
 import { IDynamicAssetsService } from '#framework/assets/dynamic/DynamicAssetsService';
 import { featureArt, items, optional, table } from '#framework/assets/FeatureArt';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { PalaceWidgetAssets, PalaceWidgetImages } from '../../common/sidebar/widgetRecords';
 import {
   PalaceCharacterPerItemsConfiguration,
   PalaceCharacterPerItemsDTO,
@@ -19,6 +20,7 @@ import {
   ParsedDynamicAssetConfigDto,
 } from './palaceArt';
 import { IPalaceErrorsEventStream } from './PalaceErrorsEventStream';
+import type { SpecialItemReceivedOpenData } from './palaceModels';
 import { PalaceBoardSpecialItemImageSize } from './palaceTypes';
 
 const { PalaceBoardSpecialItems, PalaceChapter, PalaceDynamicSettings, PalaceRoom, PalaceStikyLobbyIcon } =
@@ -37,6 +39,7 @@ export class PalaceDynamicAssetsProvider extends featureArt(
   { key: PalaceDynamicSettings, error: DynamicAssetNotLoadedException },
   {
     getDynamicSettingsAsync: table('Config_DynamicSettings', ParsedDynamicAssetConfigDto),
+    getWidgetImagesAsync: items('Art_Widget', PalaceWidgetImages),
     getLobbyIconAsync: optional(items('Art_LockedLobbyIcon', PalaceLobbyIconDynamicAssetsDto, PalaceStikyLobbyIcon)),
   },
 ) {
@@ -48,6 +51,11 @@ export class PalaceDynamicAssetsProvider extends featureArt(
     const setting = (await this.getDynamicSettingsAsync()).find((one) => one.key === key);
     if (!setting) throw new ArgumentException(`The palace has no setting ${key}`);
     return setting.value;
+  }
+  async getPalaceWidgetAssetsAsync() {
+    const { toasterLogoImage, mainButtonSmallImage, textImage } = await this.getWidgetImagesAsync();
+    const words = await this.getDynamicSettingValue('ToasterText');
+    return new PalaceWidgetAssets(toasterLogoImage, mainButtonSmallImage, textImage, words);
   }
   /** Shows what the next season brings. */
   async getLockedLobbyIconPromoImage(token?: CancellationToken): Promise<AbstractNode> {
@@ -76,6 +84,16 @@ export class PalaceDynamicAssetsProvider extends featureArt(
     if (!field) throw new ArgumentException('Unsupported board special item size for Palace');
     const name = `Art_BoardSpecialItem${trophyId}`;
     return this.dynamicAssetsService.getJsonItemAsync(PalaceBoardSpecialItems, name, 'images', field, token);
+  }
+  /** The address of the picture of what was won beside the reels. */
+  async getWonItemPictureAsync(
+    { itemRoomId, specialItemId }: SpecialItemReceivedOpenData,
+    isTrophy: boolean,
+    token?: CancellationToken,
+  ): Promise<string> {
+    if (isTrophy) return this.getTrophyItemImageUrl(specialItemId, PalaceBoardSpecialItemImageSize.Big, token);
+    const { items: all } = await this.getItemsViewConfigurationsAsync(roomAssetKey(itemRoomId), token);
+    return all.find(({ itemId }) => itemId === specialItemId)?.ppItemIconUrl ?? '';
   }
   async getRoomChatConfiguration(roomId: number, roomKeySuffix: string, token?: CancellationToken) {
     const key = roomAssetKey(roomKeySuffix);

@@ -4,12 +4,12 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { IPalaceBuildStage } from '../building/PalaceItemBuildFlow';
 import { PalaceLeavesFlight } from '../building/PalaceLeavesFlight';
-import { IPalaceDynamicAssetsProvider, roomAssetKey } from '../data/PalaceDynamicAssetsProvider';
+import { IPalaceDynamicAssetsProvider } from '../data/PalaceDynamicAssetsProvider';
 import { PalaceRoomItemPurchasedInternal } from '../data/palaceMessages';
 import type { SpecialItemReceivedOpenData } from '../data/palaceModels';
 import { IPalaceRoomsRepository } from '../data/PalaceRoomsRepository';
 import { IPalaceService } from '../data/PalaceService';
-import { PalaceBoardSpecialItemImageSize, PalaceScrollSource } from '../data/palaceTypes';
+import { PalaceScrollSource } from '../data/palaceTypes';
 import { PalaceSpecialItemPopupController } from './PalaceSpecialItemPopupController';
 
 /** Shows an item or a trophy that was won beside the reels, and puts it up in its room. */
@@ -44,14 +44,10 @@ export class PalaceItemReceivingFlow {
     if (from) await this.leavesFlight.flyAsync(leavesValue, from, token);
   }
 
-  private async pictureOfAsync({ itemRoomId, specialItemId }: SpecialItemReceivedOpenData, isTrophy: boolean) {
-    const { token } = this;
+  private async pictureOfAsync(item: SpecialItemReceivedOpenData, isTrophy: boolean) {
     const assets = this.createAssets();
     try {
-      if (isTrophy)
-        return await assets.getTrophyItemImageUrl(specialItemId, PalaceBoardSpecialItemImageSize.Big, token);
-      const { items } = await assets.getItemsViewConfigurationsAsync(roomAssetKey(itemRoomId), token);
-      return items.find(({ itemId }) => itemId === specialItemId)?.ppItemIconUrl ?? '';
+      return await assets.getWonItemPictureAsync(item, isTrophy, this.token);
     } finally {
       assets.dispose();
     }

@@ -1,0 +1,19 @@
+import { FeatureType } from '#framework/enums/FeatureType';
+import { intoMachine, playable } from '#standin/features';
+
+export default playable({
+  name: 'Palace find',
+  where:
+    'The castle in the column at the right of any machine counts the stars. Now and then a spin wins something for the palace; press "Palace" to put it up.',
+  way: [
+    ...intoMachine,
+    { see: 'PalaceWidget' },
+    'PalaceWidget.widgetBtn',
+    { spins: 1 },
+    'PalaceToasterEnterButton.enterBtn',
+    'PalaceSpecialItemPopup.putUpBtn',
+    'PalaceMainScene.closeBtn',
+  ],
+  switches: [FeatureType.PalaceInProgress, FeatureType.PalaceWidget],
+  show: (player) => player.setNextOutcome('palace item', true),
+});
