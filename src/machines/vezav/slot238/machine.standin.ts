@@ -28,7 +28,7 @@ const oysters: Rule = {
 export default slotGame({
   id: 238,
   name: 'Otter River',
-  theme: theme('teal', 'otter, canoe, fish, duck, lotus, shrimp', { [oyster]: 'oyster: WILD' }),
+  theme: theme('teal', 'otter, camping, fish, duck, lotus, shrimp', { [oyster]: 'oyster: WILD' }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild,
   wilds: [oyster],
