@@ -12,6 +12,7 @@ import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
 import { startCashback } from '../common/cashback/CashbackApi.standin';
 import { PrizeWheelUiControl } from '../common/progress/wheel/PrizeWheelUiControl';
+import { petCaves } from './cave/PrizeGameApi.standin';
 import { PetLevelUiControl } from './character/petCharacterControls';
 import { PetFeedButtonUiControl } from './character/petCharacterControls';
 import { type Pet, pets } from './data/PetApi.standin';
@@ -32,6 +33,7 @@ async function petPage(state: Partial<Pet> = {}, ...parts: StandInPart[]) {
   server.add(...parts);
   const client = await featureClient('Pet', { server, modules: [...lobby, ...modules] });
   const pet = client.player.state(pets);
+  client.player.state(petCaves).isClosed = true; // Its announcement would come before the page.
   Object.assign(pet, state);
   await client.walk(['PetTabButton.tabBtn']);
   const page = await client.see(PetMainPageUiControl);
@@ -165,6 +167,7 @@ test('all that other switches add to the page opens with it, and ends with it', 
     'PetStorePage.closeBtn',
     'PetMainMenu.menuBtn',
     'PetMainMenu.worldMapBtn',
+    'PetWorldMapPopup.closeBtn',
     'PetMainPage.closeBtn',
   ]);
   await until(() => page.isDisposed, 'the page stayed');
@@ -236,4 +239,10 @@ test('beside the reels the pet counts its treats, tells of the next prize, and o
   await wait(2000);
   expect(nodes.treatsText.text).toBe('3');
   await walk(['PetCommonToaster.toasterBtn', 'PetCommonToaster.openBtn', { see: 'PetMainPage' }]);
+});
+
+test.each(['Pet walkthrough', 'Pet cave', 'Pet wheel', 'Pet store', 'Pet'])('%s goes its way', async (name) => {
+  const { walk, takeErrors } = await featureClient(name, { server: featureServer(), modules: [...lobby, ...modules] });
+  await walk();
+  expect(takeErrors()).toEqual([]);
 });

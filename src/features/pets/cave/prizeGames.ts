@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 
 // The game of the pet's cave.
 
@@ -9,13 +9,17 @@ export enum PrizePickerGetSource {
 }
 
 /** What the player has in one promotion. */
-export interface PrizeGameState {
-  readonly isPrizeNookActive: boolean;
+export class PrizeGameState {
+  isPrizeNookActive = false;
   /** The balls, each of which opens a box. */
-  readonly balance: number;
+  balance = 0;
   /** The grand prize. */
-  readonly lastReward: SkuRewards;
-  readonly endDate?: Date;
+  lastReward = new SkuRewards();
+  endDate?: Date;
+  /** What the boxes hold, in no order that tells where. */
+  prizePool: readonly SkuRewards[] = [];
+  /** By the places of the boxes that are open, what they held. */
+  opened: ReadonlyMap<number, SkuRewards> = new Map();
 }
 export class PrizeNookParams {
   constructor(
@@ -33,8 +37,9 @@ export interface IPrizeGameStateManager {
   readonly openPetPopupFromClickOnPetToaster: boolean;
   getStateAsync(promotion: string, source: PrizePickerGetSource, token?: CancellationToken): Promise<PrizeGameState>;
   updatePromotionsScheduleStatus(promotions: readonly string[]): Promise<unknown>;
+  /** The player has seen the opening popup. */
+  rememberOpening(): void;
 }
-// Unprovided: the pet's cave is still to come.
 export const IPrizeGameStateManager = service<IPrizeGameStateManager>('IPrizeGameStateManager');
 
 export interface IPrizeGameLauncher {
@@ -42,5 +47,4 @@ export interface IPrizeGameLauncher {
   /** Opens the cave. It never fails. */
   tryOpenCorgiCaveAsync(): Promise<unknown>;
 }
-// Unprovided: the pet's cave is still to come.
 export const IPrizeGameLauncher = service<IPrizeGameLauncher>('IPrizeGameLauncher');

@@ -89,7 +89,7 @@ const petNodes = (collar: string) => ({
       bone: thing('bone', 64, { at: [118, 168], shownIn: ['Feed'], motion: ['springIn', 'pulse'] }),
       crumbs: sparks({ size: [160, 90], at: [70, 150], shownIn: ['Feed'] }),
       wish: box(
-        { size: [100, 100], at: [216, -24], shownIn: ['Hungry'], motion: 'float' },
+        { size: [100, 100], at: [250, 16], shownIn: ['Hungry'], motion: 'float' },
         {
           balloon: thing('thought balloon', 110, { pin: 'center' }),
           bone: thing('bone', 44, { pin: 'center', at: [0, -10] }),

@@ -43,6 +43,26 @@ export class PetWalkthroughCharacterUiControl extends ui(PetCharacterLevelUiCont
   readonly feedStateDuration = petWalkthroughCharacter.nodes.petSpineRoot.states.FEED;
   readonly happyStateDuration = petWalkthroughCharacter.nodes.petSpineRoot.states.HAPPY;
 
+  // The egg.
+  showWalkthroughIntro() {
+    this.petSpineRoot_DEFAULT();
+  }
+  petSpineRoot_BornAsync(token?: CancellationToken) {
+    return this.petSpineRoot_BORN_Async(token);
+  }
+  pet0_BornState() {
+    this.petSpineRoot_DEFAULT();
+  }
+  crackEggAsync(token?: CancellationToken) {
+    return this.petSpineRoot_CRACK_Async(token);
+  }
+  crackEgg() {
+    this.petSpineRoot_CRACKED();
+  }
+  outOfEgg() {
+    if (!this.nodes.petSpineRoot.isInState('OUT')) this.petSpineRoot_OUT();
+  }
+
   getCharacterState(mood: PetMood) {
     const isAsleep = this.nodes.petSpineRoot.isInState('SLEEP_IDLE_REPEAT');
     if (mood === PetMood.Feed) return isAsleep ? 'SLEEP_2_FEED' : 'FEED';

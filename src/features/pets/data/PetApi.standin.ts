@@ -12,7 +12,7 @@ import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { WheelType } from '#framework/enums/WheelType';
 import { answers, type Partly, textsIn } from '#standin/answers';
-import { keeps, onSpin, playable } from '#standin/features';
+import { intoMachine, keeps, onSpin, playable } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
 import { betsFor } from '#standin/slots/bets';
@@ -33,10 +33,15 @@ const bonusEvery = 8 * HOUR;
 const leastBonus = 5000;
 const bonusPerTreat = 250;
 
+/** The cave, which they open boxes in, is there from the second level on. */
+export const caveLevel = 2;
+const balls = (level: number, amount: number): Unit[] =>
+  level < caveLevel ? [] : [{ skuId: SkuId.PrizePickerBalls, skuData: { amount } }];
+
 /** The prizes of a level. Those of the pass are as much again. Each level has a final wheel of its own. */
 const milestonesOf = (level: number): readonly (readonly [goal: number, ...prizes: Unit[]])[] => [
-  [20, coins(25_000 * level)],
-  [50, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 10 } }, coins(10_000 * level)],
+  [20, coins(25_000 * level), ...balls(level, 1)],
+  [50, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 10 } }, coins(10_000 * level), ...balls(level, 2)],
   [90, wheelSpin(WheelType.PetMiddle)],
   [GOAL, wheelSpin(WheelType.PetFinal, level)],
 ];
@@ -289,7 +294,12 @@ export default [
       pet.unseen = pet.unseen.filter(({ id }) => !seen.includes(id!));
     },
     changePetNameAsync: ({ name }, player) => void (player.state(pets).name = name),
-    getValleyAsync: () => ({ pets: [] }),
+    getValleyAsync: () => ({
+      pets: [
+        { name: 'Ember', level: 10, petVersion: 'One', status: 'Completed' },
+        { name: 'Stripe', level: 6, petVersion: 'Two', status: 'Completed' },
+      ],
+    }),
     getAvailableBonusAsync: (_fields, player) => bonusOf(player),
     collectBonusAsync: (_fields, player) => {
       const { coinsAmount, bonusAvailableIn } = bonusOf(player);
@@ -418,6 +428,11 @@ export default [
       'PetHappinessMeter.smileBtn',
       'PetFeedButton.feedBtn',
       'PetRewardPopup.collectBtn',
+      'PetMainPage.closeBtn',
+      ...intoMachine,
+      { spins: 3 },
+      'PetCommonToaster.toasterBtn',
+      'PetCommonToaster.openBtn',
     ],
     switches: [
       FeatureType.PetFeature,

@@ -34,7 +34,7 @@ export const petMainPage = scene({
     }).with({ pin: 'right', at: [14, 62], size: [120, 420], gap: 10, flow: 'column' }),
     happinessMeterHolder: holder(72, 230).with({ pin: 'bottom', at: [-250, 190] }),
     topPanelHolder: holder('fill', 60).with({ pin: 'top' }),
-    progressPanelHolder: holder(780, 130).with({ pin: 'top', at: [0, 62] }),
+    progressPanelHolder: holder(780, 156).with({ pin: 'top', at: [0, 60] }),
     mainMenuHolder: holder(150, 172).with({ pin: 'bottomLeft', at: [14, 14] }),
     bubbleChatHolder: holder(230, 110).with({ pin: 'bottom', at: [240, 300], overlaps: true }),
     coinsAnimation: timed(

@@ -149,7 +149,7 @@ export class PetMilestonesLaneController extends UiController {
     const { rootNode } = controller;
     const share = milestone.goal / Math.max(1, this.progressModel.maxLevelProgress);
     // The goal stands on the bar, above the free prizes; those of the pass stand higher.
-    if (isGamePassLane) rootNode.transformModel.y = -24;
+    if (isGamePassLane) rootNode.transformModel.y = -26;
     rootNode.transformModel.x = share * (this.canvas?.boundingRect.width ?? 0) - rootNode.boundingRect.width / 2;
     controller.milestoneClicked.add((one) => this.milestoneClicked.emit(one, isGamePassLane), this);
     return controller;

@@ -26,28 +26,28 @@ const digits = (pattern: string) => text(pattern, { size: [32, 24], fontSize: 18
 /** The level's bar: the pass above it, the free prizes below, and the final wheels at its end. */
 export const petProgressBar = scene({
   path: 'PetCommon/ProgressBar/progressBarV2.object',
-  size: [780, 130],
+  size: [780, 156],
   flow: 'stack',
   nodes: {
-    plate: picture('panel', { size: [780, 130], at: [0, 0], opacity: 0.82 }),
-    rail: picture('pill', { size: [barWidth + 60, 26], at: [44, 52], tint: 'night' }),
+    plate: picture('panel', { size: [780, 156], at: [0, 0], opacity: 0.82 }),
+    rail: picture('pill', { size: [barWidth + 60, 26], at: [44, 65], tint: 'night' }),
     boosterBackground: states(['Hide', 'Show'], {
       fire: picture('pill', { size: [barWidth + 60, 26], at: [0, 0], tint: 'stop', motion: 'blink' }),
-    }).with({ size: [barWidth + 60, 26], at: [44, 52] }),
-    progressBar: progress({ size: [barWidth + 44, 18], at: [52, 56], tint: 'gold' }),
+    }).with({ size: [barWidth + 60, 26], at: [44, 65] }),
+    progressBar: progress({ size: [barWidth + 44, 18], at: [52, 69], tint: 'gold' }),
     relegation: states(['Hide', 'Show'], {
       relegationBtn: button()
         .with({ look: 'none', label: '', size: [48, 48] })
         .containing({ warning: thing('warning', 38, { pin: 'center' }) }),
-    }).with({ size: [48, 48], at: [0, 38] }),
-    passMilestonesHolder: holder(barWidth, 50).with({ at: [50, 2], overlaps: true }),
-    defaultMilestonesHolder: holder(barWidth, 74).with({ at: [50, 54], overlaps: true }),
-    sweetPassWheel: states(['Hide', 'Show'], { sweetPassWheelBtn: wheelButton(0) }).with({
-      size: [780, 64],
+    }).with({ size: [48, 48], at: [0, 52] }),
+    passMilestonesHolder: holder(barWidth, 62).with({ at: [50, 2], overlaps: true }),
+    defaultMilestonesHolder: holder(barWidth, 88).with({ at: [50, 67], overlaps: true }),
+    sweetPassWheel: states(['Hide', 'Show'], { sweetPassWheelBtn: wheelButton(4) }).with({
+      size: [780, 68],
       at: [0, 0],
       flow: 'stack',
     }),
-    wheelBtn: wheelButton(66),
+    wheelBtn: wheelButton(88),
     mainPrizes: states(['Hide', 'Jackpots', 'Diamonds'], {
       count: row(
         { look: 'pill', size: [58, 28], gap: 1, padding: 0 },
@@ -57,7 +57,7 @@ export const petProgressBar = scene({
           mainPrizesText: text('1', { size: [22, 22], fontSize: 18, color: 'gold' }),
         },
       ),
-    }).with({ size: [58, 28], at: [716, 100], overlaps: true }),
+    }).with({ size: [58, 28], at: [716, 126], overlaps: true }),
     boost: states(['Hide', 'Show'], {
       boostBtn: button()
         .with({ look: 'pill', label: '', size: [190, 34], at: [0, 0] })
@@ -84,7 +84,7 @@ export const petProgressBar = scene({
           },
         },
       ).with({ size: [230, 40], at: [0, 40] }),
-    }).with({ size: [230, 80], at: [0, 132], flow: 'stack', overlaps: true }),
+    }).with({ size: [230, 80], at: [0, 158], flow: 'stack', overlaps: true }),
     cheer: timed({ Off: 0, Play: 700 }, { nodes: { stars: sparks({ size: [barWidth, 60], shownIn: ['Play'] }) } }).with(
       {
         size: [barWidth, 60],
@@ -116,36 +116,36 @@ export const petMilestoneHolder = scene({
   path: 'PetCommon/ProgressBar/milestoneHolder{Lower}V2.object',
   args: ['Lower', 'Upper'],
   max: 20,
-  size: [74, 74],
+  size: [84, 88],
   flow: 'stack',
   nodes: {
     highlight: states(['Off', 'On'], {
       glow: picture('glow', { size: [110, 110], tint: 'gold', pin: 'center', at: [0, -8], motion: 'blink' }),
-    }).with({ size: [74, 74], overlaps: true }),
-    milestoneBtn: button().with({ look: 'none', label: '', size: [74, 50], at: [0, 24] }),
+    }).with({ size: [84, 88], overlaps: true }),
+    milestoneBtn: button().with({ look: 'none', label: '', size: [84, 62], at: [0, 26] }),
     milestoneStates: timed(
       { Hide: 0, Appearance: 160, AppearanceBig: 160 },
       {
         events: { openNext: 'Appearance' },
         nodes: {
           scaleNode: states(['Future', 'Next', 'Passed', 'Locked'], {
-            iconHolder: holder(70, 50).with({ pin: 'top' }),
-            tick: thing('check mark button', 24, { at: [48, 26], shownIn: ['Passed'] }),
-            lock: thing('locked', 24, { at: [48, 26], shownIn: ['Locked'] }),
-          }).with({ size: [74, 50], at: [0, 24], flow: 'stack' }),
+            iconHolder: holder(82, 60).with({ pin: 'top' }),
+            tick: thing('check mark button', 24, { at: [58, 34], shownIn: ['Passed'] }),
+            lock: thing('locked', 24, { at: [58, 34], shownIn: ['Locked'] }),
+          }).with({ size: [84, 62], at: [0, 26], flow: 'stack' }),
           all: column(
             { look: 'window', size: [190, 60], padding: 4, pin: 'bottom', at: [0, -4], shownIn: ['AppearanceBig'] },
             { allHolder: holder(180, 44) },
           ),
         },
       },
-    ).with({ size: [74, 74], flow: 'stack', overlaps: true }),
+    ).with({ size: [84, 88], flow: 'stack', overlaps: true }),
     goalText: text('20', { size: [60, 20], pin: 'top', fontSize: 17 }),
     ballsStates: states(['None', 'BallsOne', 'BallsTwo', 'BallsThree'], {
       ballsOneStates: balls(1, 'BallsOne'),
       ballsTwoStates: balls(2, 'BallsTwo'),
       ballsThreeStates: balls(3, 'BallsThree'),
-    }).with({ size: [54, 18], at: [0, 54], flow: 'stack', overlaps: true }),
+    }).with({ size: [54, 18], at: [0, 66], flow: 'stack', overlaps: true }),
     ballsAppearSoundStates: states(['NoSound', 'YesSound'], { pop: sound() }),
   },
 });

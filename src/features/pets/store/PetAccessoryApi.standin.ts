@@ -33,6 +33,12 @@ const describe = (player: Player, id: number) => {
 export default [
   answers(PetAccessoryApi, {
     getAllAccessoriesAsync: (_fields, player) => [
+      // What the pets of the valley have taken with them.
+      ...(['One', 'Two'] as const).map((accessorySetVersion, index) => ({
+        accessorySetId: `valley ${index}`,
+        accessorySetVersion,
+        accessories: [{ accessoryId: 6 + 3 * index, rewarded: true }],
+      })),
       {
         accessorySetId: '1',
         accessorySetVersion: PetCharacterVersionTools.toString(PetCharacterVersion.Three),

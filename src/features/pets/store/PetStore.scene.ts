@@ -45,9 +45,9 @@ export const petStoreItem = scene({
     itemBtn: button()
       .with({ look: 'none', label: '', size: [112, 112] })
       .containing({
-        itemStates: states(['Off', 'On'], {
+        itemStates: states(['Plain', 'Chosen'], {
           tile: picture('tile', { size: [104, 104], pin: 'center' }),
-          chosen: picture('tile', { size: [110, 110], pin: 'center', tint: 'go', shownIn: ['On'] }),
+          chosen: picture('tile', { size: [110, 110], pin: 'center', tint: 'go', shownIn: ['Chosen'] }),
           iconHolder: holder(80, 74).with({ look: 'none', pin: 'top', at: [0, 8] }),
         }).with({ size: [112, 112], flow: 'stack' }),
       }),
@@ -60,14 +60,14 @@ export const petStoreItem = scene({
 
 const shelf = () =>
   states(['Store', 'Accessories'], {
-    wood: picture('plate', { size: [486, 18], pin: 'bottom', tint: 'gold', shownIn: ['Store'] }),
-    rail: picture('plate', { size: [486, 18], pin: 'bottom', tint: 'accent', shownIn: ['Accessories'] }),
-  }).with({ size: [490, 130], flow: 'stack' });
+    wood: picture('plate', { size: [442, 18], pin: 'bottom', tint: 'gold', shownIn: ['Store'] }),
+    rail: picture('plate', { size: [442, 18], pin: 'bottom', tint: 'accent', shownIn: ['Accessories'] }),
+  }).with({ size: [446, 130], flow: 'stack' });
 const tab = (words: string, of: string) =>
   button('Up', 'Dis')
-    .with({ size: [214, 54], tint: 'raised', label: '' })
+    .with({ size: [200, 54], tint: 'raised', label: '' })
     .containing({
-      face: row({ gap: 8 }, { icon: thing(of, 36), name: label(words, { size: [140, 32], fontSize: 20 }) }),
+      face: row({ gap: 8 }, { icon: thing(of, 36), name: label(words, { size: [126, 32], fontSize: 20 }) }),
     });
 
 /** The pet before its shelves: those of the store, or those of its own wardrobe. */
@@ -76,30 +76,30 @@ export const petStorePage = scene({
   root: 'screen',
   flow: 'stack',
   nodes: {
-    room: picture('backdrop', { size: ['fill', 'fill'], tint: 'panel' }),
+    room: picture({ of: 'pet garden' }, { size: [1400, 640], pin: 'top', overlaps: true }),
     whole: row(
-      { size: [1000, 610], gap: 18, pin: 'center' },
+      { size: [846, 620], gap: 8, pin: 'center', look: 'panel', opacity: 1, padding: 0 },
       {
         stand: column(
-          { size: [350, 600], gap: 8 },
+          { size: [310, 600], gap: 6 },
           {
             logStates: states(['Store', 'Accessories'], {
-              store: picture({ words: 'Pet Store' }, { size: [330, 70], pin: 'center', shownIn: ['Store'] }),
-              wardrobe: picture({ words: 'Wardrobe' }, { size: [330, 70], pin: 'center', shownIn: ['Accessories'] }),
-            }).with({ size: [340, 74], flow: 'stack' }),
+              store: picture({ words: 'Pet Store' }, { size: [290, 62], pin: 'center', shownIn: ['Store'] }),
+              wardrobe: picture({ words: 'Wardrobe' }, { size: [290, 62], pin: 'center', shownIn: ['Accessories'] }),
+            }).with({ size: [300, 70], flow: 'stack' }),
             mirror: box(
-              { size: [350, 330], flow: 'stack' },
+              { size: [308, 330], flow: 'stack' },
               {
-                rays: turningRays(420, { overlaps: true }),
+                rays: turningRays(340, { overlaps: true }),
                 backgroundImageStates: timed(
                   { Hide: 150, Show: 300 },
                   {
                     nodes: {
-                      backgroundHolder: holder(110, 110).with({ look: 'none', at: [236, 0] }),
-                      sparks: sparks({ size: [120, 110], at: [230, 0], shownIn: ['Show'] }),
+                      backgroundHolder: holder(110, 110).with({ look: 'none', at: [198, 0] }),
+                      sparks: sparks({ size: [120, 110], at: [190, 0], shownIn: ['Show'] }),
                     },
                   },
-                ).with({ size: [350, 330], flow: 'stack' }),
+                ).with({ size: [308, 330], flow: 'stack' }),
                 yetiHolder: holder(300, 270).with({ look: 'none', pin: 'bottom', overlaps: true }),
               },
             ),
@@ -118,43 +118,43 @@ export const petStorePage = scene({
               },
             ).with({ size: [250, 48] }),
             choices: row(
-              { size: [350, 62], gap: 10 },
+              { size: [308, 62], gap: 8 },
               {
-                doneBtn: button().with({ size: [150, 58], fontSize: 24, tint: 'raised', label: 'Done' }),
+                doneBtn: button().with({ size: [130, 56], fontSize: 22, tint: 'raised', label: 'Done' }),
                 buyStates: states(['Show', 'Hide'], {
-                  buyBtn: button('Dis', 'Up').with({ size: [180, 58], fontSize: 26, tint: 'go', label: 'Buy' }),
-                }).with({ size: [180, 58] }),
+                  buyBtn: button('Dis', 'Up').with({ size: [166, 56], fontSize: 26, tint: 'go', label: 'Buy' }),
+                }).with({ size: [166, 58] }),
               },
             ),
           },
         ),
         shelves: column(
-          { size: [560, 600], gap: 8 },
+          { size: [516, 600], gap: 8 },
           {
             tabs: row(
-              { size: [560, 60], gap: 14 },
+              { size: [516, 60], gap: 10 },
               { storeRoomBtn: tab('Store', 'shopping bags'), dressingRoomBtn: tab('My things', 'door') },
             ),
             boards: row(
-              { size: [560, 430], gap: 8 },
+              { size: [516, 430], gap: 8 },
               {
                 rows: box(
-                  { size: [490, 426], flow: 'stack' },
+                  { size: [446, 426], flow: 'stack' },
                   {
                     planks: column(
-                      { size: [490, 426], gap: 18 },
+                      { size: [446, 426], gap: 18 },
                       { row1shelfBGStates: shelf(), row2shelfBGStates: shelf(), row3shelfBGStates: shelf() },
                     ),
                     unifiedStates: states(['Full', 'Empty'], {
                       rows: column(
-                        { size: [490, 426], gap: 18 },
+                        { size: [446, 426], gap: 18 },
                         {
-                          row1: layout({ size: [490, 130], gap: 8 }),
-                          row2: layout({ size: [490, 130], gap: 8 }),
-                          row3: layout({ size: [490, 130], gap: 8 }),
+                          row1: layout({ size: [446, 130], gap: 30 }),
+                          row2: layout({ size: [446, 130], gap: 30 }),
+                          row3: layout({ size: [446, 130], gap: 30 }),
                         },
                       ),
-                    }).with({ size: [490, 426] }),
+                    }).with({ size: [446, 426] }),
                   },
                 ),
                 arrows: column(
@@ -171,7 +171,7 @@ export const petStorePage = scene({
                 ),
               },
             ),
-            emptyText: text('', { size: [500, 34], fontSize: 20 }),
+            emptyText: text('', { size: [446, 30], fontSize: 20 }),
           },
         ),
       },

@@ -52,8 +52,8 @@ export class PetStoreItemController extends ViewController<PetStoreItemUiControl
   private choose(isChosen: boolean) {
     const { view, isForSale } = this;
     this.isChosen = isChosen;
-    if (isChosen) view.itemStates_On();
-    else view.itemStates_Off();
+    if (isChosen) view.itemStates_Chosen();
+    else view.itemStates_Plain();
     if (isForSale) return;
     if (isChosen) view.badgeStates_Worn();
     else view.badgeStates_None();

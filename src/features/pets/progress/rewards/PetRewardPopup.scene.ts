@@ -70,8 +70,8 @@ export const petRewardPopup = scene({
                 sweetPassRow: row(
                   { size: [290, 104], gap: 4, pin: 'center', shownIn: ['Many'] },
                   {
-                    basicClone: series('basicClone_{0}', 2, holder(68, 84).with({ look: 'none' })),
-                    sweetPassReward: series('sweetPassReward_{0}', 2, holder(68, 84).with({ look: 'none' })),
+                    /** The free prizes once more, then those of the pass. */
+                    passReward: series('passReward_{0}', 4, holder(68, 84).with({ look: 'none' })),
                   },
                 ),
               }).with({ size: [290, 108], flow: 'stack' }),

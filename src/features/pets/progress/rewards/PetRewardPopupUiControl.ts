@@ -40,6 +40,8 @@ export class PetRewardPopupUiControl extends ui(PopupV3Layout<void>, petRewardPo
   collectClicked: 'collectBtn',
   upgradeClicked: 'upgradeBtn',
 }) {
+  private clones = 0;
+
   get backgroundHolder() {
     return this.nodes.backgroundHolder;
   }
@@ -60,8 +62,8 @@ export class PetRewardPopupUiControl extends ui(PopupV3Layout<void>, petRewardPo
   }
   /** The places for the reward of that index; there may be none. */
   getContainers(type: PetRewardContainerType, index = 0): readonly ContainerNode[] {
-    const { basicPlaceholder, sweetPassPlaceholder, basicReward, basicClone, sweetPassReward } = this.nodes;
-    const at = (nodes: readonly ContainerNode[]) => nodes.slice(index, index + 1);
+    const { basicPlaceholder, sweetPassPlaceholder, basicReward, passReward } = this.nodes;
+    const at = (nodes: readonly ContainerNode[], place = index) => nodes.slice(place, place + 1);
     switch (type) {
       case PetRewardContainerType.BasicPlaceholder:
         return [basicPlaceholder];
@@ -71,9 +73,9 @@ export class PetRewardPopupUiControl extends ui(PopupV3Layout<void>, petRewardPo
       case PetRewardContainerType.BasicRewardContainer:
         return at(basicReward);
       case PetRewardContainerType.BasicRewardCloneContainer:
-        return at(basicClone);
+        return at(passReward);
       case PetRewardContainerType.SweetPassRewardCloneContainer:
-        return at(sweetPassReward);
+        return at(passReward, this.clones + index);
       default:
         return [];
     }
@@ -94,15 +96,15 @@ export class PetRewardPopupUiControl extends ui(PopupV3Layout<void>, petRewardPo
       containers.sweetPassRewardsContainers = this.getContainers(of.SweetPassPlaceholder);
     } else {
       this.sweetPassStates_Many();
-      containers.basicRewardsCloneContainers = all(of.BasicRewardCloneContainer, defaults);
+      this.clones = isHookShown ? defaults : 0;
+      containers.basicRewardsCloneContainers = all(of.BasicRewardCloneContainer, this.clones);
       containers.sweetPassRewardsContainers = all(of.SweetPassRewardCloneContainer, passes);
     }
     return containers;
   }
   resetRewardIconHolders() {
-    const { basicPlaceholder, sweetPassPlaceholder, basicReward, basicClone, sweetPassReward } = this.nodes;
-    for (const one of [basicPlaceholder, sweetPassPlaceholder, ...basicReward, ...basicClone, ...sweetPassReward])
-      one.removeAllChildren();
+    const { basicPlaceholder, sweetPassPlaceholder, basicReward, passReward } = this.nodes;
+    for (const one of [basicPlaceholder, sweetPassPlaceholder, ...basicReward, ...passReward]) one.removeAllChildren();
   }
   setActiveSweetPassDefaultStates() {
     this.hookStates_Pass();

@@ -1,0 +1,76 @@
+import { box, button, column, holder, label, picture, row, scene, series, text } from '#engine/scene/contract';
+import { shining, thing } from '#engine/scene/pieces';
+import { goBtn, messageScene } from '../../common/popups/messageScene';
+
+/** The cave with its eight boxes. */
+export const petPrizeCorgiGame = scene({
+  path: 'PetPrizeNook/Game/scene.object',
+  root: 'popup',
+  title: "Puppy's Cave",
+  nodes: {
+    caveBackgroundHolder: holder(120, 120).with({ look: 'none', pin: 'topRight', at: [20, 20], overlaps: true }),
+    whole: row(
+      { gap: 18, size: [800, 420] },
+      {
+        prizes: column(
+          { size: [210, 410], gap: 8, look: 'panel', padding: 8 },
+          {
+            caption: label('Grand prize', { size: [190, 28], fontSize: 20, color: 'gold' }),
+            grandPrizeHolder: holder(110, 84).with({ look: 'none' }),
+            grandPrizeText: text('', { size: [190, 36], fontSize: 28, color: 'gold' }),
+            others: label('More to find', { size: [190, 24], fontSize: 17 }),
+            pool: row(
+              { size: [196, 170], gap: 6 },
+              {
+                firstRewards: series('firstReward_{0}', 4, holder(44, 74).with({ look: 'none' })),
+                secondRewards: series('secondReward_{0}', 4, holder(44, 74).with({ look: 'none' })),
+              },
+            ),
+          },
+        ),
+        cave: column(
+          { size: [560, 410], gap: 10 },
+          {
+            boxes: row(
+              { size: [560, 300], gap: 12 },
+              {
+                prizeBox: series(
+                  'box_{0}',
+                  8,
+                  button('Closed', 'Open')
+                    .with({ look: 'none', label: '', size: [126, 138] })
+                    .containing({
+                      gift: thing('wrapped gift', 104, { pin: 'center', shownIn: ['Closed'], motion: 'pulse' }),
+                      hole: picture('tile', { size: [116, 126], pin: 'center', shownIn: ['Open'], motion: 'springIn' }),
+                      benefitHolder: holder(104, 110).with({ look: 'none', pin: 'center', shownIn: ['Open'] }),
+                    }),
+                ),
+              },
+            ),
+            foot: row(
+              { size: [560, 60], gap: 16 },
+              {
+                balls: row(
+                  { look: 'pill', size: [130, 52], gap: 6 },
+                  {
+                    ball: thing('soccer ball', 38),
+                    ballsText: text('0', { size: [60, 38], fontSize: 28, color: 'gold' }),
+                  },
+                ),
+                hintText: text('Pick a box!', { size: [270, 48], lines: 2, fontSize: 20 }),
+                timeText: text('23:59:59', { look: 'pill', size: [110, 36], fontSize: 18 }),
+              },
+            ),
+          },
+        ),
+      },
+    ),
+    closeBtn: button(),
+  },
+});
+
+export const petPrizeNookOpening = messageScene('PetPrizeNook/Opening/popup.object', {
+  title: 'The cave is open!',
+  art: { hero: box({ size: [150, 140] }, { balls: shining('soccer ball', 120) }) },
+  buttons: { okBtn: goBtn('Woof!') },
+});

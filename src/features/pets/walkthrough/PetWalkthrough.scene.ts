@@ -1,0 +1,80 @@
+import { box, button, column, holder, label, picture, scene, states, touchArea } from '#engine/scene/contract';
+
+/** What the overlay says, by the number of its page. */
+const words = {
+  Page1: 'Look, an egg! Tap it gently.',
+  Page2: 'Crack! Somebody wants to get out. Shall we help?',
+  Page3: 'A puppy! It needs a name.',
+  Page4: 'What shall we call it? Write its name below.',
+  Page6: 'It is hungry! Feed it with your treats.',
+  Page7: 'Mmh, that was good! Each spin finds more treats.',
+  Page8: 'Feeding fills the bar. Each milestone on it holds a prize!',
+  Page11: 'At its end a wheel waits, and your puppy grows up.',
+  Page12: 'But hurry: each level has its time.',
+  Page13: 'With the pass you get every prize twice.',
+  Page14: 'Your spins make your pet happy.',
+  Page15: 'When you are away, it calms down again.',
+  Page16: 'The happier it is, the more coins the pass brings you!',
+  Page17: 'And when it is muddy, rub its belly. It will thank you!',
+} as const;
+export type WalkthroughPage = keyof typeof words;
+const pages = Object.keys(words) as WalkthroughPage[];
+
+const go = (caption: string, ...shownIn: WalkthroughPage[]) =>
+  button().with({ size: [200, 56], fontSize: 24, tint: 'go', label: caption, pin: 'center', shownIn });
+
+/** Leads a new player around the pet's page. */
+export const petWalkthroughOverlay = scene({
+  path: '{PetUnicorn}/Walkthrough/overlay.object',
+  size: [1136, 640],
+  grows: 1,
+  flow: 'stack',
+  nodes: {
+    /** It keeps touches from the page, but where the player names or feeds the pet. */
+    shieldStates: states(['On', 'Off'], { shield: touchArea('fill', 'fill') }).with({
+      size: ['fill', 'fill'],
+      overlaps: true,
+    }),
+    backgroundStates: states(['Show', 'Shadow'], {
+      shade: picture('dim', { size: ['fill', 'fill'], shownIn: ['Shadow'], opacity: 0.4 }),
+    }).with({ size: ['fill', 'fill'], overlaps: true }),
+    characterHolder: holder(300, 270).with({ look: 'none', pin: 'bottom', at: [0, 168], overlaps: true }),
+    pageStates: states(['Hide', ...pages], {
+      eggBtn: button().with({
+        look: 'none',
+        label: '',
+        size: [240, 240],
+        pin: 'bottom',
+        at: [0, 180],
+        shownIn: ['Page1'],
+      }),
+      bubble: column(
+        { look: 'window', size: [310, 200], pin: 'right', at: [24, 20], padding: 12, gap: 8 },
+        {
+          says: box(
+            { size: [280, 104], flow: 'stack' },
+            Object.fromEntries(
+              pages.map((page) => [
+                `words${page}`,
+                label(words[page], { size: [280, 104], lines: 4, fontSize: 22, pin: 'center', shownIn: [page] }),
+              ]),
+            ),
+          ),
+          buttons: box(
+            { size: [280, 60], flow: 'stack' },
+            {
+              yesBtn: go('Yes!', 'Page2'),
+              nameIntroBtn: go('Name it', 'Page3'),
+              wowBtn: go('Perfect!', 'Page4'),
+              letsGoBtn: go('Later', 'Page6'),
+              letsGo0Btn: go("Let's go!", 'Page7'),
+              levelRewardsBtn: go('Show me', 'Page11'),
+              nextBtn: go('Next', 'Page8', 'Page12', 'Page13', 'Page14', 'Page15', 'Page16'),
+              bonusBtn: go('Rub it!', 'Page17'),
+            },
+          ),
+        },
+      ),
+    }).with({ size: ['fill', 'fill'], flow: 'stack', overlaps: true }),
+  },
+});
