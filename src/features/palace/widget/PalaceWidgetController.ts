@@ -1,5 +1,6 @@
 import { ReelsEventsStop } from '#app/stages/slot/machineMessages';
 import { handles, on } from '#core/bus/handles';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
@@ -14,6 +15,9 @@ import { IPalaceLauncher } from '../screen/PalaceLauncher';
 import { PalaceGoldiesElementParameters, PalaceSlotSidePanelController } from './PalaceSlotSidePanelController';
 import { PalaceWidgetUiControl } from './palaceWidgetControls';
 import { PalaceWidgetToasterController } from './PalaceWidgetToasterController';
+
+/** What was won shows longer than what the player may know. */
+const timeForWonItem = 12 * SECOND;
 
 /** The palace beside the reels: its stars, how many items they suffice for, and the way into it. */
 export class PalaceWidgetController extends widgetController({ view: PalaceWidgetUiControl }) {
@@ -67,8 +71,8 @@ export class PalaceWidgetController extends widgetController({ view: PalaceWidge
       .buildAsync(this.disposeToken);
     this.addController(this.toaster);
     this.toaster.enterClicked.add(this.enterPalaceAsync, this, 'Could not open the palace');
-    const ask = () => this.events.sendMessage(new OpenWidgetToasterEvent(this.supportedWidget));
-    this.toaster.showRequested.add(ask, this);
+    const ask = () => this.events.sendMessageAsync(new OpenWidgetToasterEvent(this.supportedWidget));
+    this.toaster.showRequested.add(ask, this, 'Could not open the toaster of the palace');
   }
   private connect(goldies: PalaceSlotSidePanelController) {
     const { toaster } = this;
@@ -108,6 +112,11 @@ export class PalaceWidgetController extends widgetController({ view: PalaceWidge
     if (!wonItem || !toaster) return;
     this.wonItem = undefined;
     await toaster.showWonItemAsync(wonItem);
+    // It may have been open already.
+    if (this.isToasterOpen) this.onToasterOpen();
+  }
+  protected override onToasterOpen() {
+    if (this.toaster?.showsWonItem) this.startToasterAutoCloseTimer(timeForWonItem);
   }
   protected override onToasterClose() {
     return this.toaster?.onToasterClosed();
