@@ -1,5 +1,6 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IVurevidButtonSource } from '../common/bottomPanel/buttonSources';
+import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { RaceRewardBundleResolver } from './data/RaceRewardBundleResolver';
 import { VurevidBoardDataProvider } from './data/VurevidBoardDataProvider';
 import { VurevidButtonSource } from './data/VurevidButtonSource';
@@ -24,6 +25,14 @@ import {
   VurevidToasterShownChecker,
 } from './data/vurevidReporting';
 import { VurevidRewardsReader } from './data/VurevidRewardsReader';
+import { Vurevid2RewardsInboxPopupChecker } from './popups/Vurevid2RewardsInboxPopupChecker';
+import { Vurevid2UserOfflineListener } from './popups/Vurevid2UserOfflineListener';
+import { VurevidMissionStartedFlowManager } from './popups/VurevidMissionStartedFlowManager';
+import { VurevidPopupsManager } from './popups/VurevidPopupsManager';
+import { VurevidLauncher } from './screens/VurevidLauncher';
+import { VurevidWalkthroughAvailableProvider } from './screens/VurevidWalkthroughAvailableProvider';
+import { VurevidToasterCooldown } from './widget/VurevidToasterCooldown';
+import { VurevidJointWidgetControllerFactory, VurevidWidgetControllerFactory } from './widget/vurevidWidgetFactories';
 
 const services: (new () => object)[] = [
   RaceRewardBundleResolver,
@@ -37,11 +46,15 @@ const services: (new () => object)[] = [
   VurevidExceptionHandler,
   VurevidGate,
   VurevidMilestoneDataProvider,
+  VurevidMissionStartedFlowManager,
   VurevidRaceDataProvider,
   VurevidRewardsReader,
+  VurevidToasterCooldown,
+  VurevidWalkthroughAvailableProvider,
   // What was shown once.
   Vurevid2FinalResultsPopupChecker,
   Vurevid2MissionEndsPopupChecker,
+  Vurevid2RewardsInboxPopupChecker,
   VurevidHowToPopupChecker,
   VurevidJointTutorialChecker,
   VurevidMissionStartedPopupChecker,
@@ -56,6 +69,11 @@ export class VurevidModule extends Module {
     builder.registerType(VurevidDynamicAssetsConfigProvider).externallyOwned();
     builder.registerType(VurevidDynamicResourceProvider).externallyOwned();
     builder.registerType(VurevidButtonSource).as(IVurevidButtonSource).singleInstance();
+    builder.registerType(VurevidWidgetControllerFactory).as(IWidgetFactory);
+    builder.registerType(VurevidJointWidgetControllerFactory).as(IWidgetFactory);
     builder.registerType(VurevidMessageListener).singleInstance().autoActivate();
+    builder.registerType(VurevidPopupsManager).singleInstance().autoActivate();
+    builder.registerType(VurevidLauncher).singleInstance().autoActivate();
+    builder.registerType(Vurevid2UserOfflineListener).singleInstance().autoActivate();
   }
 }

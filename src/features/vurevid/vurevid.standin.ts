@@ -13,8 +13,9 @@ import {
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
+import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
-import { onSpin, playable, type Spin } from '#standin/features';
+import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
 import { ranked, rivalsOf } from '#standin/rivals';
 import { betsFor } from '#standin/slots/bets';
 import { gamesOf } from '#standin/slots/slotGame';
@@ -325,16 +326,42 @@ export default [
   playable({
     name: 'Team race',
     where: `${where}Spins on any machine carry your team from milestone to milestone.`,
-    way: ['VurevidTabButton.tabBtn'],
+    way: [
+      { see: 'VurevidMissionStartedPopup' },
+      'VurevidMissionStartedPopup.okBtn',
+      'VurevidTabButton.tabBtn',
+      'VurevidTutorialPopup.rightBtn',
+      'VurevidTutorialPopup.closeBtn',
+      { press: 'VurevidMilestone.milestoneBtn', index: 0 },
+      { spins: 1 },
+      { press: 'VurevidMilestone.claimBtn', index: 0 },
+      'VurevidRewardPopup.collectBtn',
+      'VurevidMainScreen.closeBtn',
+    ],
     switches: [FeatureType.Vurevid],
     rivals,
-    isOff: true,
     show: showMilestone,
   }),
   playable({
     name: 'Race of teams',
-    where: `${where}The reward of yesterday's race waits.`,
-    way: ['VurevidTabButton.tabBtn'],
+    where: `${where}A race has just ended, and the next one is on.`,
+    way: [
+      { see: 'Vurevid2FinalRaceResultsPopup' },
+      'Vurevid2FinalRaceResultsPopup.okBtn',
+      { see: 'VurevidRewardPopup' },
+      'VurevidRewardPopup.collectBtn',
+      'Vurevid2Walkthrough.nextBtn',
+      'Vurevid2Walkthrough.nextBtn',
+      { see: 'Vurevid2RaceMainScreen' },
+      'Vurevid2Walkthrough.nextBtn',
+      'Vurevid2Walkthrough.nextBtn',
+      'Vurevid2Walkthrough.nextBtn',
+      { see: 'Vurevid2ChestsRankPopup' },
+      'Vurevid2Walkthrough.nextBtn',
+      'Vurevid2Walkthrough.nextBtn',
+      'Vurevid2RaceMainScreen.rivalryBtn',
+      'Vurevid2RaceMainScreen.closeBtn',
+    ],
     switches: [FeatureType.Vurevid],
     rivals,
     isOff: true,
@@ -344,15 +371,33 @@ export default [
       const since = player.now - 2 * runTime - 6 * HOUR;
       Object.assign(player.state(legionState), { since, run: 1, isJoined: true, score: 10 * threshold });
       legionOf(player).score = threshold - 1;
+      offerTutorial(player, 'vurevid-race-walkthrough', [0]);
     },
   }),
   playable({
     name: 'Classic team race',
     where: `${where}The first generation of the race, with a screen and a widget of its own.`,
-    way: ['VurevidTabButton.tabBtn'],
+    way: [
+      'VurevidTabButton.tabBtn',
+      'VurevidWelcomePopup.joinBtn',
+      'VurevidHowToPopup.okBtn',
+      'VurevidTutorialPopup.closeBtn',
+      'VurevidMainScreen.howToGetBtn',
+      'VurevidMissionStartedPopup.okBtn',
+      'VurevidMainScreen.closeBtn',
+      ...intoMachine,
+      { see: 'VurevidJointWidget' },
+      { spins: 1 },
+      'VurevidJointWidget.widgetBtn',
+      'VurevidRewardPopup.collectBtn',
+    ],
     switches: [FeatureType.Vurevid],
     rivals,
     isOff: true,
-    show: showMilestone,
+    // The player has yet to join.
+    show: (player) => {
+      showMilestone(player);
+      player.state(legionState).isJoined = false;
+    },
   }),
 ];

@@ -93,5 +93,6 @@ export enum BlockingActionCommandType {
   PetSweetPassPaymentPage,
   PetWashMePaymentPage,
   PetWashMeSummary,
+  Vurevid_SubStage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

@@ -90,6 +90,10 @@ export class VurevidBoardDataProvider {
     await this.board.settledAsync(token);
   }
 
+  async refreshAsync(token?: CancellationToken) {
+    if (this.cycle.isJoinedToCycle) await this.board.refreshAsync(token);
+  }
+
   /** Takes a pushed board. One of another run, or one that was overtaken by what is held, is dropped. */
   async updateBoardInfo(board: VurevidBoardDto | undefined) {
     if (!board || !this.cycle.isJoinedToCycle) return;
@@ -172,9 +176,7 @@ export class VurevidBoardDataProvider {
       const place = formerFinalists.find(({ id }) => id === user.id)?.place ?? Infinity;
       return user.score > 0 && user.place < place && user.id !== this.sessionUser?.id;
     });
-    if (!climber) return;
-    const { avatarId, defaultAvatar, credentialValue, name } = climber;
-    this.events.sendMessage(new Vurevid2SocialToasterEvent({ avatarId, defaultAvatar, credentialValue, name }));
+    if (climber) this.events.sendMessage(new Vurevid2SocialToasterEvent(climber));
   }
   private sortLegionUsers({ legionUsers }: VurevidBoardInfo) {
     return legionUsers.toSorted((one, other) => one.place - other.place).slice(0, this.triggerFinalists);

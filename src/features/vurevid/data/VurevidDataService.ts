@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { whenAll } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { VurevidMilestoneThresholdsDto, VurevidRunInfoDto } from '#framework/api/teamRace/vurevidRecords';
 import { VurevidCycleType } from '#framework/enums/VurevidCycleType';
 import { IBonusService } from '#framework/services/bonus/BonusService';
@@ -100,6 +100,17 @@ export class VurevidDataService {
     }
   }
 
+  /** Reads how the team stands now, since its mates score while the player rests. A failure leaves what is held. */
+  async refreshAsync(token?: CancellationToken) {
+    await this.waitForInitializationAsync(token);
+    await guardAsync(this, 'Could not refresh the team race', () =>
+      whenAll([
+        this.board.refreshAsync(token),
+        this.isRaceRun ? this.race.updateRaceFromServerAsync(token) : this.milestones.updateMilestoneInfoAsync(),
+      ]),
+    );
+  }
+
   get isRaceStateAvailable(): boolean {
     const runs = this.cycle.currentCycleRuns ?? [];
     const lastJointRun = runs
@@ -184,8 +195,8 @@ export class VurevidDataService {
   // The members of the team.
 
   async createLeaderboardUsersListAsync(): Promise<VurevidLeaderboardUserInfo[] | undefined> {
-    const users = this.boardInfo?.legionUsers;
     const last = (await this.getUserMilestonesAsync()).at(-1);
+    const users = this.boardInfo?.legionUsers;
     if (!users || !last?.milestoneRewards.length) return undefined;
     return users.map((user, index) => {
       user.threshold = last.thresholdForReward;
@@ -222,6 +233,12 @@ export class VurevidDataService {
 
   // The end of a run.
 
+  /** What the player has scored in the run that is on or in the one before. */
+  getScoreOfRun(runId: string): number {
+    const { previousRunInfo } = this.board;
+    if (previousRunInfo?.runId === runId) return previousRunInfo.score;
+    return this.activeRun?.id === runId ? (this.currentUser?.score ?? 0) : 0;
+  }
   /** How the run would end now. */
   getMissionEndsState(): VurevidMissionEndsParams | undefined {
     const { currentUser, milestoneInfo, boardInfo, activeRun } = this;

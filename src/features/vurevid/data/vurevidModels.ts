@@ -1,3 +1,5 @@
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import type { VurevidMilestone } from '#framework/api/teamRace/vurevidMilestones';
 import type {
@@ -8,6 +10,7 @@ import type {
 } from '#framework/api/teamRace/vurevidRecords';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { VurevidCycleType, VurevidCycleTypeTools } from '#framework/enums/VurevidCycleType';
+import type { IUserAvatarProvider } from '../../common/bottomPanel/profile';
 import { VurevidMilestoneState, VurevidMilestoneType, VurevidMissionEndsType, VurevidUserStatus } from './vurevidTypes';
 
 const typeOf = (text: string | undefined) => VurevidCycleTypeTools.tryParse(text) ?? VurevidCycleType.Unknown;
@@ -208,13 +211,20 @@ export class VurevidScoreTrigger {
 /** What an avatar is drawn from. */
 export type Vurevid2SocialUserInfo = Pick<
   VurevidLeaderboardUserInfo,
-  'avatarId' | 'defaultAvatar' | 'credentialValue' | 'name'
+  'avatarId' | 'defaultAvatar' | 'credentialValue' | 'credentialType' | 'name'
 >;
 
 const socialNetwork = CredentialType[CredentialType.SocialNetwork];
 /**
- * The avatar of a player without one of their own. That of a social network has none, since its picture is taken from
- * there.
+ * Shows the avatar, or the usual one for a player without any. Who has come from a social network is shown with the
+ * picture from there.
  */
-export const avatarOf = ({ avatarId, defaultAvatar, credentialType }: Partial<VurevidLeaderboardUserInfo>) =>
-  avatarId || (credentialType === socialNetwork ? '' : (defaultAvatar ?? ''));
+export async function showAvatarAsync(
+  avatars: IUserAvatarProvider | undefined,
+  holder: ContainerNode,
+  { avatarId, defaultAvatar, credentialType, credentialValue }: Vurevid2SocialUserInfo,
+  token: CancellationToken,
+) {
+  const avatar = avatarId || (credentialType === socialNetwork ? '' : defaultAvatar);
+  await avatars?.addSmallAvatar(holder, avatar ? Number(avatar) : undefined, credentialValue, token);
+}
