@@ -15,11 +15,7 @@ export class Slot238SlotParams extends kit.StandardSlotParams {
 }
 
 /** The river looks different in each mode of the free spins. */
-export class Slot238BackgroundComponent extends kit.BackgroundSwitchComponent {
-  override showFreeSpinBackground() {
-    this.post(`${this.freeSpinBackground}${this.currentResponse.freeSpinModeId}`);
-  }
-}
+export class Slot238BackgroundComponent extends kit.FreeSpinsModeBackgroundComponent {}
 
 /** The icons on the reels play in a win, and not the same ones that lie over them. */
 export class Slot238FreeSpinsComponent extends kit.FreeSpinsComponent {

@@ -56,6 +56,13 @@ export class BackgroundSwitchComponent extends SlotComponentBase {
   }
 }
 
+/** Each mode of free spins has a state of its own, such as "free_spins_1". */
+export class FreeSpinsModeBackgroundComponent extends BackgroundSwitchComponent {
+  override showFreeSpinBackground() {
+    this.post(`${this.freeSpinBackground}${this.currentResponse.freeSpinModeId}`);
+  }
+}
+
 /** Gives the common backdrop its look of re-spins while they run. */
 export class ReSpinsBackgroundComponent extends BackgroundSwitchComponent {
   override subscribe() {

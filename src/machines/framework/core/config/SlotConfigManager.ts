@@ -6,6 +6,7 @@ import { ContentException } from '#engine/content/ContentException';
 import type { ContentNode } from '#engine/content/folders/ContentNode';
 import { IContentNodeProvider } from '#engine/content/IContentNodeProvider';
 import { TextResource } from '#engine/content/TextResource';
+import type { IConfigSection } from '../../reels/data/reelStrips';
 import { GameConfigFile, readGameConfig } from './configFiles';
 import type { IGameConfig } from './GameConfig';
 import { DefaultResourceNameConvention } from './resourceConventions';
@@ -30,7 +31,11 @@ export class SlotConfigManager {
   loadCustomConfig<T extends object>(type: RecordClass<T>, machineId: number): T {
     const data = this.customConfigs.get(machineId);
     if (!data) throw new InvalidOperationException(`The configuration of machine ${machineId} is not loaded`);
-    return mapper.read(type, data) as T;
+    // A section whose keys have other names than its fields reads itself.
+    const section = new type() as T & Partial<IConfigSection>;
+    if (!section.load) return mapper.read(type, data) as T;
+    section.load(data);
+    return section;
   }
 
   private async loadAsync(slotId: number) {

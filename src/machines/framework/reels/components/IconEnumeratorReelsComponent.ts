@@ -33,6 +33,11 @@ export class IconEnumeratorReelsComponent extends SlotComponentBase {
     }
   }
 
+  /** Lets the icons of regular spins spin past again, on a machine that has given the engine others. */
+  restoreSpinedReels(engineIndex = 0) {
+    this.machineEnvironment.reelEngines[engineIndex]!.iconEnumerator.setSpinedReels(this.getSpinedReels(engineIndex));
+  }
+
   protected prepareEnumerator(engineIndex: number) {
     const engine = this.machineEnvironment.reelEngines[engineIndex]!;
     const viewReels = this.getInitialReels();
