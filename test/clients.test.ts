@@ -183,7 +183,7 @@ const clients = [
     getGameInfoAsync: [[7], { gameId: 7, position: 0, spots: some }],
     gameMoveAsync: [[7], { position: 3, rewardInfo: { rewardResult: 7500 }, extraPickBalance: { totalExtraPicksCount: 9 } }],
   }, (player) => player.setNextOutcome('trailStep', 3)),
-  client(TutorialsApi, { getAvailableAsync: [[], ['Maze']], nextAsync: [['Maze'], { stepNumber: 1 }], proceedAsync: [['Maze'], { stepRewardResults: some }] },
+  client(TutorialsApi, { getAvailableAsync: [[], expect.arrayContaining(['Maze'])], nextAsync: [['Maze'], { stepNumber: 1 }], proceedAsync: [['Maze'], { stepRewardResults: some }] },
     (player) => offerTutorial(player, 'Maze', [100])),
   client(UserInfoApi, { getUserInfoAsync: [[], { userStatus: { balanceInCoins: positive } }] }),
   client(UserSettingsApi, { putAsync: [['a', '1'], undefined], getAsync: [[['a']], new Map([['a', '1']])] }),

@@ -108,14 +108,36 @@ const room = (wall: string, floor: string) => `${gradient(wall, floor)}
   ${list(15 * 6, (i) => `<rect x="${(i % 15) * 94 + 2}" y="${Math.floor(i / 15) * 94 + 2}" width="90" height="90" rx="8" fill="#fff" opacity=".07"/>`)}
   <rect y="560" width="${breadth}" height="80" fill="#8a5230"/><rect y="556" width="${breadth}" height="10" fill="#c98b4c"/>`;
 
+/** Inside a truck: the cook looks over the counter and through the hatch, at the street in the evening. */
+const inside = ([light, dark, awning]: readonly [string, string, string]) => `${gradient(light, dark)}
+  ${gradient('#3a2a86', '#f08a8a')}${gradient('#f4c284', '#9a5a2c')}
+  <rect width="${breadth}" height="${tallness}" fill="${paint(light, dark)}"/>
+  ${list(15 * 5, (i) => `<rect x="${(i % 15) * 94 + 3}" y="${Math.floor(i / 15) * 88 + 3}" width="88" height="82" rx="8" fill="#fff" opacity=".1"/>`)}
+  <rect width="${breadth}" height="166" fill="#1c1236" opacity=".62"/>
+  <rect x="236" y="176" width="928" height="274" rx="18" fill="#2a1a3c"/>
+  <clipPath id="hatch"><rect x="250" y="180" width="900" height="270" rx="10"/></clipPath>
+  <g clip-path="url(#hatch)"><rect x="250" y="164" width="900" height="286" fill="${paint('#3a2a86', '#f08a8a')}"/>
+    <circle cx="1040" cy="236" r="26" fill="#fff3cf"/><circle cx="1040" cy="236" r="42" fill="#fff3cf" opacity=".2"/>
+    ${house(250, 150, 250, '#4a347f')}${house(390, 190, 290, '#5b3f8f')}${house(570, 260, 270, '#523a88')}${house(820, 170, 300, '#432f78')}${house(980, 190, 260, '#4a347f')}</g>
+  ${list(19, (i) => `<path d="M${230 + i * 49.5} 170h49.5v26a24.75 18 0 0 1 -49.5 0z" fill="${i % 2 ? '#fff7ea' : awning}"/>`)}
+  <rect x="222" y="162" width="956" height="12" rx="6" fill="#fff7ea"/>
+  ${list(2, (i) => `<rect x="${i ? 1196 : 24}" y="236" width="180" height="12" rx="4" fill="#a9672f"/>`)}
+  ${sticker('canned food', 60, 206, 56)}${sticker('teapot', 122, 204, 58)}${sticker('honey pot', 180, 206, 54)}
+  ${sticker('jar', 1224, 206, 54)}${sticker('bell pepper', 1286, 208, 50)}${sticker('garlic', 1344, 208, 50)}
+  <rect y="404" width="${breadth}" height="236" fill="${paint('#f4c284', '#9a5a2c')}"/>
+  <rect y="400" width="${breadth}" height="12" fill="#ffe0ae"/>
+  ${list(5, (i) => `<path d="M0 ${446 + i * 44}H${breadth}" stroke="#0002" stroke-width="3"/>`)}`;
+
 const grounds: Readonly<Record<string, string>> = {
   street,
   storage: room('#7fb6c9', '#37618a'),
   pantry: room('#f2b87a', '#a85c3a'),
 };
 
-/** What lies behind a page of the kitchen: "kitchen-street.png". */
+/** What lies behind a page of the kitchen: "kitchen-street.png", or for a truck "kitchen-inside-red.png". */
 export function kitchenPicture(path: string): Uint8Array<ArrayBuffer> | undefined {
-  const ground = grounds[/\/kitchen-(\w+)/.exec(path)?.[1] ?? ''];
+  const [, name = '', color = ''] = /\/kitchen-(\w+)-?(\w*)/.exec(path) ?? [];
+  const truckColors = name === 'inside' ? colors[color] : undefined;
+  const ground = truckColors ? inside(truckColors) : grounds[name];
   return ground ? toPng(ground, breadth, tallness) : undefined;
 }

@@ -48,7 +48,7 @@ export class CraftingModule extends Module {
     builder.registerType(CraftingBoxPopupController).singleInstance().autoActivate();
     builder.registerType(CraftingDynamicAssetsProvider);
     builder.registerType(CraftingPantrySelectAvailabilityService).singleInstance();
-    builder.registerType(CraftingBoosterService).singleInstance();
+    builder.registerType(CraftingBoosterService).singleInstance().autoActivate();
     builder.registerType(CraftingPageLauncher).singleInstance();
     builder.registerType(CraftingPopupManager).singleInstance();
     builder.registerType(TipJarPopupManager).singleInstance();

@@ -5,9 +5,11 @@ import { bundles, coins, grantReward, type Unit, unitsOfBundle } from '#framewor
 import { BoosterIndicatorType, BoosterIndicatorTypeTools } from '#framework/enums/BoosterIndicatorType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
+import { endTutorial, offerToNewPlayers, restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, numbersIn, type Player, playerState, refuse } from '#standin/answers';
 import { keeps, onPurchase, onSpin, playable } from '#standin/features';
 import { CraftingBoxTypes, CraftingBoxTypesTools } from '../common/crafting/craftingBoxes';
+import { craftingWalkthrough } from './craftingMessages';
 import {
   allDishes,
   customers,
@@ -29,7 +31,11 @@ const missionPause = 4 * HOUR;
 const missionTarget = 3;
 const boosterTime = HOUR;
 const prizes = { dish: 50_000, points: 20, stage: 1_000_000, album: 5_000_000, mission: 300_000 };
-const bundleOf = { dish: 23_010, stage: 23_011, album: 23_012, mission: 23_013 };
+const bundleOf = { dish: 23_010, stage: 23_011, album: 23_012, mission: 23_013, boostedDish: 23_014 };
+const jarCount = 3;
+
+/** Its first step brings a box with what the first dish still lacks. */
+offerToNewPlayers(craftingWalkthrough, [[{ skuId: SkuId.CraftingPackage, skuData: { packageId: 1 } }], [], []]);
 
 const dishesOf = ({ trucks }: Stage) => trucks.flatMap(({ dishes }) => dishes);
 
@@ -39,7 +45,12 @@ interface Order {
 }
 export const craftingState = playerState('crafting', (player) => {
   const contents = player.state(bundles);
-  contents[bundleOf.dish] = [coins(prizes.dish), { skuId: SkuId.CraftPoints, skuData: { amount: prizes.points } }];
+  const dishPaying = (points: number) => [
+    coins(prizes.dish),
+    { skuId: SkuId.CraftPoints, skuData: { amount: points } },
+  ];
+  contents[bundleOf.dish] = dishPaying(prizes.points);
+  contents[bundleOf.boostedDish] = dishPaying(2 * prizes.points);
   contents[bundleOf.stage] = [coins(prizes.stage)];
   contents[bundleOf.album] = [coins(prizes.album)];
   contents[bundleOf.mission] = [coins(prizes.mission)];
@@ -98,7 +109,8 @@ const describeDish = (player: Player, dish: Dish) => ({
   isCompleted: craftingOf(player).cooked.includes(dish.id),
   craftProgress: 1 - missingFor(player, dish).length / dish.needs.length,
   resources: dish.needs.map((id) => describeIngredient(player, id)),
-  individualRewardId: bundleOf.dish,
+  individualRewardId: prizeOfDish(player),
+  expireIn: dish === specialDish ? craftingOf(player).end - player.now : undefined,
 });
 const shareCooked = (player: Player, dishes: readonly Dish[]) =>
   dishes.filter(({ id }) => craftingOf(player).cooked.includes(id)).length / dishes.length;
@@ -116,18 +128,24 @@ const describeStage = (player: Player, stage: Stage) => ({
     craftItems: dishes.map((dish) => describeDish(player, dish)),
   })),
 });
+/** The jars come in rounds of three, of which those before the present one are full. */
 function describeTipJar(player: Player) {
   const { jar, orders } = craftingOf(player);
-  const { InProgress, Filled } = JarStatusEnum;
-  const described = {
-    id: jar.id,
-    capacity: jarCapacity,
-    progress: jar.progress,
-    progressStatus: jar.isFull ? Filled : InProgress,
+  const { InProgress, Filled, NotStarted } = JarStatusEnum;
+  const present = ((jar.id + jarCount - 1) % jarCount) + 1;
+  const statusOf = (id: number) => {
+    if (id === present) return jar.isFull ? Filled : InProgress;
+    return id < present ? Filled : NotStarted;
   };
+  const jars = Array.from({ length: jarCount }, (_, index) => index + 1).map((id) => ({
+    id,
+    capacity: jarCapacity,
+    progress: id === present ? jar.progress : 0,
+    progressStatus: statusOf(id),
+  }));
   return {
-    stateInProgress: jar.isFull ? undefined : described,
-    jars: jar.id ? [described] : [],
+    stateInProgress: jar.isFull ? undefined : jars[present - 1],
+    jars: jar.id ? jars : [],
     orderedDishes: orders,
   };
 }
@@ -236,17 +254,22 @@ export function stockFor(player: Player, ...dishes: readonly Dish[]) {
   for (const id of dishes.flatMap(({ needs }) => needs)) pantry[id] = (pantry[id] ?? 0) + 1;
 }
 
+const boosterId = BoosterIndicatorTypeTools.toString(BoosterIndicatorType.CraftingPoints);
+const isBoosted = (player: Player) =>
+  player.state(boosters).some(({ featureId, endsAt }) => featureId === boosterId && endsAt > player.now);
 /** While the booster runs, a dish gives twice its points. */
-function prizeOfDish(player: Player): Unit[] {
-  const booster = BoosterIndicatorTypeTools.toString(BoosterIndicatorType.CraftingPoints);
-  const isBoosted = player
-    .state(boosters)
-    .some(({ featureId, endsAt }) => featureId === booster && endsAt > player.now);
-  return unitsOfBundle(player, bundleOf.dish).map((unit) =>
-    isBoosted && unit.skuId === SkuId.CraftPoints
-      ? { ...unit, skuData: { amount: 2 * (unit.skuData.amount ?? 0) } }
-      : unit,
-  );
+const prizeOfDish = (player: Player) => (isBoosted(player) ? bundleOf.boostedDish : bundleOf.dish);
+const boosterDishes = (player: Player) => ({
+  totalDishes: allDishes.length,
+  preparedDishes: craftingOf(player).cooked.length,
+});
+/** A running one begins anew. */
+export function startBooster(player: Player) {
+  const running = player.state(boosters);
+  const others = running.filter(({ featureId }) => featureId !== boosterId);
+  const endsAt = player.now + boosterTime;
+  running.splice(0, running.length, ...others, { featureId: boosterId, value: 2, endsAt });
+  player.push('Crafting.BoosterStarted', boosterDishes(player));
 }
 const pay = (player: Player, units: readonly Unit[]) => ({ rewards: units.map((unit) => grantReward(player, unit)) });
 
@@ -264,12 +287,13 @@ function cook(player: Player, dish: Dish, usesJoker: boolean) {
   const isDone = !wasDone && isStageDone(player, stage);
   const isLast = isDone && stages.every((one) => isStageDone(player, one));
   const rewardsInfo = {
-    Individual: pay(player, prizeOfDish(player)),
+    Individual: pay(player, unitsOfBundle(player, prizeOfDish(player))),
     ...(isDone && { StageCompletion: pay(player, unitsOfBundle(player, bundleOf.stage)) }),
     ...(isLast && { AlbumCompletion: pay(player, unitsOfBundle(player, bundleOf.album)) }),
   };
   serveCustomer(player, dish);
   countForMission(player);
+  if (isBoosted(player)) player.push('Crafting.BoosterUpdated', boosterDishes(player));
   return { newStageUnlocked: isDone && !isLast, rewardsInfo };
 }
 
@@ -355,14 +379,7 @@ export default [
   }),
   onPurchase((player, units) => {
     if (!units.some(({ skuId }) => skuId === SkuId.CraftingPackage)) return;
-    const featureId = BoosterIndicatorTypeTools.toString(BoosterIndicatorType.CraftingPoints);
-    const running = player.state(boosters);
-    const others = running.filter((one) => one.featureId !== featureId);
-    running.splice(0, running.length, ...others, { featureId, value: 2, endsAt: player.now + boosterTime });
-    player.push('Crafting.BoosterStarted', {
-      totalDishes: allDishes.length,
-      preparedDishes: craftingOf(player).cooked.length,
-    });
+    startBooster(player);
   }),
   playable({
     name: 'Crafting',
@@ -373,13 +390,14 @@ export default [
       'CraftingMainPageScreen.zudediBtn',
       { press: 'CraftingMainPageItem.craftBtn', index: 0 },
       'CraftingCraftPageScreen.craftBtn',
-      'RewardsPopup.collectBtn',
-      'RewardsPopup.collectBtn',
+      'CompletedCraftPopup.collectBtn',
+      'StageCompletedPopup.collectBtn',
       'TipJarEndPopup.collectBtn',
       { see: 'CraftingMainPageScreen' },
     ],
     switches: [FeatureType.Crafting],
     show: (player) => {
+      endTutorial(player, craftingWalkthrough);
       const crafting = craftingOf(player);
       const first = dishesOf(stages[0]!);
       crafting.cooked = first.slice(1).map(({ id }) => id);
@@ -387,6 +405,23 @@ export default [
       // A customer waits for it, whose tip fills the jar.
       crafting.jar = { id: 1, progress: jarCapacity - tipOfDish, isFull: false };
       crafting.orders = [{ id: first[0]!.id, customerId: 0 }];
+    },
+  }),
+  playable({
+    name: 'Crafting walkthrough',
+    where: 'The button "Kitchen" at the lower edge of the lobby, the first time',
+    way: [
+      'CraftingTabButton.tabBtn',
+      'CraftingWalkthroughPage.collectBtn',
+      'CraftingWalkthroughPage.prepareBtn',
+      'CraftingWalkthroughPage.readyBtn',
+      { see: 'CraftingMainPageScreen' },
+    ],
+    switches: [FeatureType.Crafting],
+    show: (player) => {
+      restartTutorial(player, craftingWalkthrough, [{}, {}, {}]);
+      Object.assign(craftingOf(player), { cooked: [], pantry: {} });
+      stockFor(player, stages[0]!.trucks[0]!.dishes[0]!);
     },
   }),
 ];

@@ -2,20 +2,19 @@ import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
-import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import { restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { craftingState, openBox, stockFor } from './crafting.standin';
-import { ActivateCraftingSubStageClickedEvent } from './craftingMessages';
+import { ActivateCraftingSubStageClickedEvent, craftingWalkthrough } from './craftingMessages';
 import { CraftingModule } from './CraftingModule';
 import { allDishes, stages } from './craftingSeason.standin';
 import { CraftingApi, CraftingChallengeApi, CraftingJokerApi } from './data/CraftingApi';
 import { ICraftingDataProvider } from './data/CraftingDataProvider';
 import { CraftingPages } from './data/craftingEnums';
 import { CraftingMainPageScreenUiControl } from './mainPage/CraftingMainPageScreenUiControl';
-import { craftingWalkthrough } from './screen/CraftingFlowHandler';
-import { EmptyCraftingPageUiControl } from './screen/CraftingScreenUiControl';
+import { CraftingWalkthroughPageUiControl } from './walkthrough/CraftingWalkthroughPageUiControl';
 
 const [hamburger] = stages[0]!.trucks[0]!.dishes;
 const start = () => featureClient('Crafting', { modules: [new BottomPanelModule(), new CraftingModule()] });
@@ -112,9 +111,9 @@ test('a box that completes a dish leads from the lobby to that dish', async () =
 test('while the server offers the walkthrough, every way into the kitchen leads there', async () => {
   const { scope, player, play, see, wait } = await start();
   await wait(1000);
-  offerTutorial(player, craftingWalkthrough, [0]);
+  restartTutorial(player, craftingWalkthrough, [{}]);
   await play(scope.resolve(ITutorialController).updateAvailableTutorialsAsync());
   const request = new ActivateCraftingSubStageClickedEvent(CraftingScreenSources.SidePanel, CraftingPages.Craft, 3);
   scope.resolve(IEventAggregator).sendMessage(request);
-  await see(EmptyCraftingPageUiControl);
+  await see(CraftingWalkthroughPageUiControl);
 });

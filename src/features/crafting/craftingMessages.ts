@@ -7,6 +7,9 @@ import type { CraftingChallengeState } from './data/craftingModels';
 
 // What the parts of crafting tell each other over the bus.
 
+/** The tutorial of the player's first dish. While the server offers it, crafting opens with it. */
+export const craftingWalkthrough = 'Crafting-VarnicaFoodTrucks-Walkthrough';
+
 // They ask for the crafting screen.
 
 /** Opens crafting, or leads the open screen to the page. */

@@ -145,6 +145,9 @@ export const allDishes = [...stages.flatMap(({ trucks }) => trucks.flatMap((truc
 
 // The pictures.
 
+/** By the ids of the trucks; the first is the special dish's. */
+const truckColors = ['gold', 'red', 'green', 'gold', 'teal', 'blue', 'violet'];
+
 const address = (picture: string) => `/assets/Crafting/${picture.replaceAll(' ', '-')}.png`;
 const dishPictures = Object.fromEntries(
   allDishes.flatMap(({ key, picture }) => ['Basic', 'Crafted'].map((type) => [`${type}${key}`, address(picture)])),
@@ -159,7 +162,9 @@ export default [
     Art_Resources: ['Object', { basic: ingredientPictures, big: ingredientPictures, shelf: ingredientPictures }],
     Art_Customers: artItems(Object.fromEntries(customers.map((picture, id) => [`icon${id}`, address(picture)]))),
     Art_InsideTruckBackground: artItems(
-      Object.fromEntries(stages.flatMap(({ trucks }) => trucks.map(({ id }) => [`icon${id}`, address('minibus')]))),
+      Object.fromEntries(
+        truckColors.map((color, id) => [id ? `icon${id}` : 'icon', address(`kitchen inside ${color}`)]),
+      ),
     ),
     Art_Backgrounds: artItems({
       main: address('kitchen street'),

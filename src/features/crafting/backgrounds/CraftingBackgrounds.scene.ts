@@ -6,6 +6,7 @@ const pictureHolder = holder(1400, 640).with({ look: 'none', pin: 'center', over
 const background = (path: string) =>
   scene({ path, size: [1136, 640], grows: 1, nodes: { backgroundHolder: pictureHolder } });
 
+export const craftingInsideTruckBackground = { ...background('Crafting/CraftPage/background.object'), max: 2 };
 export const craftingStorageBackground = background('Crafting/StoragePage/background.object');
 export const craftingStoreBackground = background('Crafting/StorePage/background.object');
 export const craftingMainBackground = scene({

@@ -7,12 +7,14 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ICraftingDynamicAssetsProvider } from '../art/CraftingDynamicAssetsProvider';
 import { CraftingErrorsEventStream } from '../data/craftingErrors';
 import {
+  craftingInsideTruckBackground,
   craftingMainBackground,
   craftingStorageBackground,
   craftingStoreBackground,
 } from './CraftingBackgrounds.scene';
 
 class CraftingMainPageBackgroundUiControl extends ui(SceneUiControlBase, craftingMainBackground) {}
+class CraftingInsideTruckBackgroundUiControl extends ui(SceneUiControlBase, craftingInsideTruckBackground) {}
 class CraftingStorageBackgroundUiControl extends ui(SceneUiControlBase, craftingStorageBackground) {}
 class CraftingStoreBackgroundUiControl extends ui(SceneUiControlBase, craftingStoreBackground) {}
 
@@ -54,6 +56,15 @@ export class CraftingMainPageBackgroundController extends CraftingBackgroundCont
   }
   protected getBackgroundImageUrlAsync(token: CancellationToken) {
     return this.craftingAssetsProvider.getMainBackgroundImageUrlAsync(token);
+  }
+}
+export class CraftingInsideTruckBackgroundController extends CraftingBackgroundControllerBase<CraftingInsideTruckBackgroundUiControl> {
+  /** The key of the truck. */
+  constructor(readonly truck: number) {
+    super({ view: CraftingInsideTruckBackgroundUiControl });
+  }
+  protected getBackgroundImageUrlAsync(token: CancellationToken) {
+    return this.craftingAssetsProvider.getTruckInsideImageUrlAsync(this.truck, token);
   }
 }
 export class CraftingStorageBackgroundController extends CraftingBackgroundControllerBase<CraftingStorageBackgroundUiControl> {

@@ -90,6 +90,8 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
       this.craftPointsService.getCraftPointsUserStateAsync(CraftPointsType.Crafting),
     ]);
     this.craftPointsState = points;
+    // What the player sees now includes a dish whose answer was lost, so the next press cooks anew.
+    this.openCrafts.clear();
   }
   /** The next reader asks the server. */
   outdate() {
@@ -158,9 +160,17 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   getTipJarState() {
     return this.userState.current?.tipJarState;
   }
+  /** The number of the customer who waits for the dish. */
+  getCustomerOf(dishId: number): number {
+    return this.getTipJarState()?.orderedDishes.find(({ id }) => id === dishId)?.customerId ?? 0;
+  }
   async getExpirationDateAsync(): Promise<Date | undefined> {
     const { expireInMillis } = await this.getStateAsync();
     return expireInMillis === undefined ? undefined : new Date(this.readAt + expireInMillis);
+  }
+  /** When the special dish leaves; none for a dish that stays. */
+  getEndOfDish({ expireIn }: CraftItemDto): Date | undefined {
+    return expireIn === undefined ? undefined : new Date(this.readAt + expireIn);
   }
   get albumId() {
     return this.userState.current?.albumId ?? 0;

@@ -282,19 +282,23 @@ export const craftingMainPageScreen = scene({
       { Hide: 0, Show: 300 },
       {
         nodes: {
-          jar: row(
-            { look: 'plate', size: [196, 60], gap: 6, padding: [8, 4], shownIn: ['Show'] },
-            {
-              glass: thing('jar', 46, { motion: 'float' }),
-              tips: column(
-                { gap: 2 },
+          jarBtn: button()
+            .with({ size: [196, 60], label: '', padding: 0, tint: 'raised' })
+            .containing({
+              jar: row(
+                { gap: 6, pin: 'center' },
                 {
-                  tipJarText: text('100K / 500K', { size: [122, 24], fontSize: 18, color: 'gold' }),
-                  tipJarBar: progress({ size: [118, 14], tint: 'gold' }),
+                  glass: thing('jar', 46, { motion: 'float' }),
+                  tips: column(
+                    { gap: 2 },
+                    {
+                      tipJarText: text('100K / 500K', { size: [122, 24], fontSize: 18, color: 'gold' }),
+                      tipJarBar: progress({ size: [118, 14], tint: 'gold' }),
+                    },
+                  ),
                 },
               ),
-            },
-          ),
+            }),
         },
       },
     ).with({ size: [196, 60], pin: 'bottomLeft', at: [8, 6], look: 'none' }),

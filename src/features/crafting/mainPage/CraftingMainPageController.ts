@@ -94,6 +94,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
       (token) => this.view.dailyQuestsStates_Show_Async(token),
       (token) => this.view.dailyQuestsStates_Hide_Async(token),
     );
+    this.owns(this.craftingBoosterService.started.add(this.showBoosterAsync, this, 'Could not show the booster'));
     if (this.craftingBoosterService.isCraftingBoosterAvailable()) this.background.showCraftingBoosterDimmer();
     const page = this.pages[this.pageIndex];
     if (page) await this.trucks.showAsync(page, this.pageIndex);
@@ -109,6 +110,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
       'Could not show the ingredients',
     );
     this.servePresses(view.getIngredientsClicked, this.getIngredientsAsync, 'Could not offer ingredients');
+    this.servePresses(view.jarClicked, () => this.tipJarPopupManager.showTutorialAsync(), 'Could not show the tips');
     this.servePresses(view.navigationClicked, this.onNavigationButtonClicked, 'Could not show the truck');
     this.servePresses(view.recommendationClicked, this.onRecommendationButtonClicked, 'Could not recommend a dish');
     view.pantrySelectClicked.add(() => this.events.sendMessage(new ShowCraftingJokerEvent()), this);
@@ -330,8 +332,16 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     await this.refreshAsync();
     await this.initializeTipJarAsync();
   }
+  /** The dishes show their doubled points. */
+  private async showBoosterAsync() {
+    this.background.showCraftingBoosterDimmer();
+    await this.refreshAsync();
+    await this.setFeatureRewardAsync();
+  }
   private async endBoosterAsync() {
     this.background.hideCraftingBoosterDimmer();
+    this.milestoneBar?.hideBooster();
+    await this.refreshAsync();
     await this.setFeatureRewardAsync();
   }
 }

@@ -23,6 +23,7 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
   recommendationClicked: 'zudediBtn',
   getIngredientsClicked: 'getIngredientsBtn',
   pantrySelectClicked: 'pantrySelectBtn',
+  jarClicked: 'jarBtn',
 }) {
   /** -1 for the truck at the left, 1 for the one at the right. */
   readonly navigationClicked = new Signal<[direction: number]>();

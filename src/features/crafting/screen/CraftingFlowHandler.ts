@@ -14,6 +14,7 @@ import {
   ActivateCraftingSubStageClickedEvent,
   type CraftingCraftsReadyToPrepareEvent,
   CraftingFoodFrenzyProgressEvent,
+  craftingWalkthrough,
   GoToCraftingPageEvent,
   ShowCraftingJokerEvent,
 } from '../craftingMessages';
@@ -24,9 +25,6 @@ import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
 import { type CraftingChallengeState, CraftingSubStageParams } from '../data/craftingModels';
 import { ICraftingPageLauncher } from './CraftingPageLauncher';
 import { CraftingPopupManager } from './CraftingPopupManager';
-
-/** The tutorial of the player's first dish. While the server offers it, crafting opens with it. */
-export const craftingWalkthrough = 'Crafting-VarnicaFoodTrucks-Walkthrough';
 
 /** Brings the player into crafting, and tells of the food frenzy there. */
 export class CraftingFlowHandler {
@@ -117,7 +115,7 @@ export class CraftingFlowHandler {
   private async showFoodFrenzyProgressAsync(challenge: CraftingChallengeState) {
     if (!this.craftingPageLauncher.isCraftingOpen) return;
     const { FoodFrenzyProgressPopupController } = await import('./foodFrenzyPopups');
-    await this.popups.showAsync(FoodFrenzyProgressPopupController, challenge);
+    await this.popups.announceAsync(FoodFrenzyProgressPopupController, challenge);
   }
   /** The server has booked the coins, and an answer may have shown them already. */
   private async onGoalAchieved({ packageId, userState }: GoalAchievedEvent) {
@@ -131,6 +129,6 @@ export class CraftingFlowHandler {
   async showFoodFrenzyCompletePopupAsync(challenge: CraftingChallengeState) {
     if (!this.craftingPageLauncher.isCraftingOpen) return;
     const { FoodFrenzyCompletePopupController } = await import('./foodFrenzyPopups');
-    await this.popups.showAsync(FoodFrenzyCompletePopupController, challenge);
+    await this.popups.announceAsync(FoodFrenzyCompletePopupController, challenge);
   }
 }

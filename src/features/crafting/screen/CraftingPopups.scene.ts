@@ -38,7 +38,7 @@ export const foodFrenzyProgress = scene({
   root: 'screen',
   nodes: {
     card: row(
-      { look: 'plate', size: [480, 96], pin: 'top', at: [0, 62], gap: 10, padding: [14, 8] },
+      { look: 'plate', size: [480, 96], pin: 'top', at: [0, 62], gap: 10, padding: [14, 8], overlaps: true },
       {
         fire: thing('fire', 66, { motion: 'pulse' }),
         words: column(

@@ -23,10 +23,15 @@ export class TipJarPopupManager {
     const amount = coins || this.lastFullJar;
     if (amount) {
       const { TipJarEndPopupController } = await import('./TipJarEndPopupController');
-      await this.popups.showAsync(TipJarEndPopupController, amount);
+      await this.popups.announceAsync(TipJarEndPopupController, amount);
       await this.balanceController.synchronizeUserBalanceAsync();
     }
     if (beginsNext) await data.createTipJarUserStateAsync();
+  }
+  /** Explains the tips, and shows how full the jars are. */
+  async showTutorialAsync(): Promise<void> {
+    const { TipJarTutorialController } = await import('../points/TipJarTutorialController');
+    await this.popups.showAsync(TipJarTutorialController, this.craftingDataProvider.getTipJarState()?.jars ?? []);
   }
   private get lastFullJar() {
     const jars = this.craftingDataProvider.getTipJarState()?.jars ?? [];

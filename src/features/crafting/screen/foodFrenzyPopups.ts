@@ -3,9 +3,10 @@ import { ui } from '#app/ui/controls/ui';
 import { shortTime } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { MessagePopup, messagePopup } from '../../common/popups/MessagePopup';
+import { MessagePopup } from '../../common/popups/MessagePopup';
 import { CraftingExceptionHandler } from '../data/craftingErrors';
 import type { CraftingChallengeState } from '../data/craftingModels';
+import { coinsPopup } from './coinsPopup';
 import { foodFrenzyComplete, foodFrenzyProgress } from './CraftingPopups.scene';
 
 class FoodFrenzyProgressUiControl extends ui(PopupV3Layout<void>, foodFrenzyProgress) {
@@ -33,15 +34,8 @@ export class FoodFrenzyProgressPopupController extends ViewController<FoodFrenzy
 class FoodFrenzyCompleteUiControl extends ui(MessagePopup, foodFrenzyComplete) {}
 
 /** Tells what the finished food frenzy has paid. */
-export class FoodFrenzyCompletePopupController extends messagePopup({
-  view: FoodFrenzyCompleteUiControl,
-  errors: CraftingExceptionHandler,
-}) {
-  constructor(private readonly challenge: CraftingChallengeState) {
-    super({ lines: [`${challenge.mission?.target ?? 0} dishes in time. Well cooked!`] });
-  }
-  protected override async onInitializeAsync() {
-    await super.onInitializeAsync();
-    this.view.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(this.challenge.coinsAmount);
+export class FoodFrenzyCompletePopupController extends coinsPopup(FoodFrenzyCompleteUiControl) {
+  constructor({ coinsAmount, mission }: CraftingChallengeState) {
+    super(coinsAmount, `${mission?.target ?? 0} dishes in time. Well cooked!`);
   }
 }

@@ -1,4 +1,5 @@
 import { answers, type Player, playerState } from '#standin/answers';
+import { grantUnit, type Unit } from '../../api/rewards/BundlesApi.standin';
 import { SkuId } from '../../enums/SkuId';
 import { TutorialsApi } from './TutorialsApi';
 
@@ -8,9 +9,24 @@ interface Tutorial {
   readonly stepCoins: readonly number[];
   /** For each step, what the client is told about it. */
   readonly stepData?: readonly object[];
+  /** What else each step gives. */
+  readonly stepUnits?: readonly (readonly Unit[])[];
   countedSteps: number;
 }
-const tutorials = playerState('tutorials', (): Tutorial[] => []);
+const forNewPlayers: Omit<Tutorial, 'countedSteps'>[] = [];
+const tutorials = playerState('tutorials', (): Tutorial[] =>
+  forNewPlayers.map((tutorial) => ({ ...tutorial, countedSteps: 0 })),
+);
+
+/** For the top of a feature's stand-in: every new player begins with the tutorial. Each step gives its units. */
+export function offerToNewPlayers(name: string, stepUnits: readonly (readonly Unit[])[]) {
+  forNewPlayers.push({ name, stepCoins: stepUnits.map(() => 0), stepUnits });
+}
+/** The player knows all that it teaches. */
+export function endTutorial(player: Player, name: string) {
+  const tutorial = player.state(tutorials).find((one) => one.name === name);
+  if (tutorial) tutorial.countedSteps = tutorial.stepCoins.length;
+}
 
 /** For the answers of a feature: gives the player a tutorial, once. */
 export function offerTutorial(player: Player, name: string, stepCoins: readonly number[]) {
@@ -37,6 +53,7 @@ export default answers(TutorialsApi, {
   proceedAsync: ({ name }, player) => {
     const tutorial = find(player, name);
     if (!tutorial) return undefined;
+    for (const unit of tutorial.stepUnits?.[tutorial.countedSteps] ?? []) grantUnit(player, unit);
     const coins = tutorial.stepCoins[tutorial.countedSteps++]!;
     player.addCoins(coins);
     const stepRewardResults = coins ? [{ skuId: SkuId.Coins, result: String(coins) }] : [];

@@ -1,0 +1,22 @@
+import { UiController } from '#app/ui/controllers/UiController';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { CraftingCraftPageScreenUiControl } from './CraftingCraftPageScreenUiControl';
+
+/** The arrows and dots that lead to the other trucks. A single truck needs none. */
+export class CraftPageNavigationController extends UiController {
+  constructor(private readonly view: CraftingCraftPageScreenUiControl) {
+    super();
+  }
+  /** It has no result; it runs until its page ends. */
+  protected override onStart() {}
+
+  updateNavigation(hasSeveral: boolean) {
+    const { leftButtonAnimStates, rightButtonAnimStates, dotsStatesAnim } = this.view.nodes;
+    const event = hasSeveral ? 'Intro' : 'Hide';
+    for (const states of [leftButtonAnimStates, rightButtonAnimStates, dotsStatesAnim])
+      if (!states.isInState(event)) states.postStateMachineEvent(event);
+  }
+  async playOutroAnimationAsync(hasSeveral: boolean, token?: CancellationToken) {
+    if (hasSeveral) await this.view.playNavigationUiOutroAnimationAsync(token);
+  }
+}
