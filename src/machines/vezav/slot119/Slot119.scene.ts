@@ -3,44 +3,31 @@ import { thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel, jackpotPopup } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
-import { Slot119Constants } from './Slot119Constants';
+import { smallSlots, smallSlotSize } from '../common/reels/SmallSlots.scene';
 
 export const slot119Icons = featureIconsScene();
 
-const [left, top] = reelsBox.at;
-const quarter = { size: [367, 192], at: [0, 0] } as const;
-const quarters = Slot119Constants.SLOTS.map(
-  (_, index) => ({ ...quarter, at: [left + 383 * (index % 2), top + 204 * Math.floor(index / 2)] }) as const,
-);
-const holders = Object.entries(reelSets([reelsBox, ...quarters])).filter(([key]) => !key.startsWith('reelBacks'));
+const whole = { size: smallSlotSize, at: [0, 0] } as const;
 
-const furtherSlot = (slot: number): NodeContracts => ({
-  [`slot_${slot}`]: states(['hide', 'locked', 'next', 'open'], {
-    [`back of ${slot}`]: picture({ of: 'machine reels' }, { ...quarter, shownIn: ['locked', 'next', 'open'] }),
-    [`shade of ${slot}`]: picture('tile', { ...quarter, tint: 'black', opacity: 0.55, shownIn: ['locked', 'next'] }),
-    [`lock of ${slot}`]: thing('locked', 84, { pin: 'center', shownIn: ['locked'] }),
-    [`price of ${slot}`]: row(
-      { look: 'pill', size: [170, 72], pin: 'center', gap: 4, padding: 0, shownIn: ['next'] },
-      {
-        [`missing in ${slot}`]: text('3', { id: 'more_txt', size: [44, 60], fontSize: 48, color: 'gold' }),
-        [`coin of ${slot}`]: thing('coin', 58),
-        [`open lock of ${slot}`]: thing('unlocked', 48),
-      },
-    ),
-  }).with({ size: quarter.size, at: quarters[slot - 1]!.at, flow: 'stack' }),
+/** A slot that is not open yet shows a lock and, if it is the next one, the coins that it still needs. */
+const lockOf = (slot: number): NodeContracts => ({
+  [`shade of ${slot}`]: picture('tile', { ...whole, tint: 'black', opacity: 0.55, shownIn: ['locked', 'next'] }),
+  [`lock of ${slot}`]: thing('locked', 84, { pin: 'center', shownIn: ['locked'] }),
+  [`price of ${slot}`]: row(
+    { look: 'pill', size: [170, 72], pin: 'center', gap: 4, padding: 0, shownIn: ['next'] },
+    {
+      [`missing in ${slot}`]: text('3', { id: 'more_txt', size: [44, 60], fontSize: 48, color: 'gold' }),
+      [`coin of ${slot}`]: thing('coin', 58),
+      [`open lock of ${slot}`]: thing('unlocked', 48),
+    },
+  ),
 });
 
 export const slot119Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     ...jackpotPanel(),
-    // The further slots take the place of the main one.
-    reelBacks: states(['show', 'hide'], {
-      mainBacks: picture({ of: 'machine reels' }, { size: reelsBox.size, at: [0, 0], shownIn: ['show'] }),
-    }).with({ ...reelsBox, id: 'main_slot' }),
-    ...Object.assign({}, ...Slot119Constants.SLOTS.map(furtherSlot)),
-    ...Object.fromEntries(holders),
+    ...smallSlots(['locked', 'next'], lockOf),
     ...infoTooltip('Free spins begin on one small slot. Three coins open the next one!', { about: 'coin' }),
     coin_panel: states(['hide', 'static'], {
       card: column(

@@ -1,3 +1,5 @@
+import { smallSlotIds } from '../common/reels/SmallSlots.scene';
+
 export const Slot119Constants = {
   WILD_ICON: 2,
   /** The coin of the free spins, and the one that only spins past. */
@@ -6,5 +8,5 @@ export const Slot119Constants = {
   /** The reels of the further slots that turn wild, in their order. */
   WILD_REELS: [2, 3] as readonly number[],
   /** The further slots, in the order in which they open. Each has the reel engine of its number. */
-  SLOTS: [1, 2, 3, 4] as readonly number[],
+  SLOTS: smallSlotIds as readonly number[],
 };

@@ -1,11 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import * as kit from '../../kit';
 import { slot141FreeSpinsScene } from './Slot141.scene';
-
-export const Slot141Constants = {
-  /** The mode of free spins in which a wild walks over the reels. */
-  WALKING_WILD_FREE_SPINS: 1,
-};
+import { Slot141Constants } from './Slot141Constants';
 
 export class Slot141FreeSpinsPopup extends ui(kit.FreeSpinsPopupView, slot141FreeSpinsScene) {
   override getStateIdByMode(mode: number) {

@@ -1,7 +1,56 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { jackpots } from '#standin/slots/rules/jackpots';
+import { scatterGame } from '#standin/slots/rules/scatterGame';
+import { slotGame } from '#standin/slots/slotGame';
+import { Slot141Constants } from './Slot141Constants';
 
-export default plannedMachine({
+const { WALKING_WILD_FREE_SPINS, FOUR_SLOTS_FREE_SPINS, JACKPOT_ICON, WALKING_WILD_ICON } = Slot141Constants;
+const [wild, ...icons] = [2, 3, 4, 5, 6, 7, 8, 9];
+const offers = [
+  { freeSpins: 8, modeId: WALKING_WILD_FREE_SPINS },
+  { freeSpins: 5, modeId: FOUR_SLOTS_FREE_SPINS },
+];
+
+const choice: Rule = {
+  ...scatterGame(1, offers, { isOpen: true }),
+  says: 'Three let you choose: 8 free spins with a wild reel that walks, or 5 on four slots at once',
+};
+
+/** It begins on the last reel and moves one to the left in each free spin. From the first it comes to the last again. */
+const walkingReel: Rule = {
+  name: 'walkingReel',
+  fields: ({ kind, result, game }) =>
+    kind === 'free' && result.freeSpinModeId === FOUR_SLOTS_FREE_SPINS ? game.engines.slice(1) : undefined,
+  land(spin) {
+    const { kind, result, game } = spin;
+    const kept = spin.state(walkingReel, () => ({ reel: 0 }));
+    if (kind === 'paid') kept.reel = 0;
+    if (kind !== 'free' || result.freeSpinModeId !== WALKING_WILD_FREE_SPINS) return;
+    kept.reel = (kept.reel + game.reelCount - 1) % game.reelCount;
+    for (const cell of spin.cellsOn(kept.reel)) spin.setIcon(cell, WALKING_WILD_ICON);
+  },
+  settle({ result }, _isDue) {
+    if (result.scatter) result.scatterType = 'MINI_GAME';
+  },
+  start({ seat: { last } }, answer) {
+    answer.initialReels = last?.viewReels.toReversed();
+  },
+};
+
+const small = { icons: [...icons, wild] };
+
+export default slotGame({
   id: 141,
   name: 'Wolf Trail',
-  theme: theme('night', 'wolf, full moon, evergreen tree, eagle, bison, deer'),
+  theme: theme('night', 'wolf, full moon, evergreen tree, eagle, bison, deer', {
+    [JACKPOT_ICON]: 'trophy: JACKPOT',
+    [WALKING_WILD_ICON]: 'wild',
+    17: 'wild',
+  }),
+  icons,
+  wild,
+  wilds: [WALKING_WILD_ICON],
+  engines: [{}, small, small, small, small],
+  rules: [choice, walkingReel, jackpots({ icon: JACKPOT_ICON })],
 });

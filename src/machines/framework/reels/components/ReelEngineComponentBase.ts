@@ -102,10 +102,11 @@ export class MultiEngineReelEngineComponent extends StandardReelEngineComponent 
   protected createReelEngine(engineIndex: number, _environment: MachineEnvironment): IReelEngine {
     return this.construct(ReelEngine, engineIndex).initialize();
   }
-  /** An engine that comes into view takes over the icons of the current answer. */
+  /** An engine that comes into view takes over its icons of the current answer. Without any it keeps its own. */
   protected activeChanged(engineIndex: number) {
     const engine = this.machineEnvironment.reelEngines[engineIndex]!;
     engine.iconRenderObject.node.visible = engine.animIconRenderObject.node.visible = engine.active;
-    if (engine.active) engine.setIcons(engine.iconsOf(this.currentResponse));
+    const icons = engine.iconsOf(this.currentResponse);
+    if (engine.active && icons[0]?.length) engine.setIcons(icons);
   }
 }
