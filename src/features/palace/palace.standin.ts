@@ -213,6 +213,27 @@ export default [
     return amount;
   }),
   playable({
+    name: 'Palace bonus rounds',
+    where: 'After the last regular chapter of the palace comes a design chapter, and then the bonus rounds.',
+    way: [
+      'PalaceTabButton.tabBtn',
+      'PalaceBuildButton.buildBtn',
+      'PalaceUpgradeItemView.starBtn',
+      'RewardsPopup.collectBtn',
+      'PalaceBonusWelcomePopup.startBtn',
+      'PalaceBonusRoundBar.nextItemBtn',
+      'PalaceBonusRoundBar.chaptersPreviousBtn',
+      'PalaceMainScene.closeBtn',
+    ],
+    switches: [],
+    show: (player) => {
+      const palace = palaceOf(player);
+      const before = palaceRooms.filter(({ chapter }) => chapter.type !== 'BONUS').flatMap(({ items }) => items);
+      palace.built = before.slice(0, -1).map(({ id }) => id);
+      palace.stars = Math.max(palace.stars, 12);
+    },
+  }),
+  playable({
     name: 'Palace',
     where: 'The castle at the foot of the lobby. Spins earn the stars with which its rooms are built.',
     way: [

@@ -3,6 +3,7 @@ import {
   button,
   holder,
   label,
+  type NodeContracts,
   picture,
   row,
   scene,
@@ -22,9 +23,10 @@ const arrow = (label: string, pin: 'left' | 'right') =>
 
 /**
  * The nodes that every strip of items has. A strip with more than fits spreads them into a scene of its own, and adds what
- * it has besides: `nodes: { ...itemsBarNodes(600), … }`. They take the room of the screen's `panelHolder`.
+ * it has besides: `nodes: { ...itemsBarNodes(600), … }`. They take the room of the screen's `panelHolder`. What should
+ * come and go with the strip are its `extras`.
  */
-export const itemsBarNodes = (width: number) => ({
+export const itemsBarNodes = <const N extends NodeContracts = {}>(width: number, extras = {} as N) => ({
   panelStates: timed(
     { Hide: 250, Show: 250 },
     {
@@ -51,6 +53,7 @@ export const itemsBarNodes = (width: number) => ({
           { Hide: 150, Show: 150 },
           { nodes: { buildAllBtn: button('Up', 'Dis').with({ size: [170, 48], label: 'Build all', tint: 'go' }) } },
         ).with({ size: [170, 48], pin: 'top', at: [0, -40], look: 'none' }),
+        ...extras,
       },
     },
   ).with({ size: [width + 176, 168], pin: 'bottom', look: 'none' }),

@@ -30,6 +30,7 @@ import { IPalaceItemsInfoProvider, IReadyItemsToBuildDataProvider } from '../dat
 import {
   BuyItemClickedEndedEvent,
   BuyItemClickedStartedEvent,
+  PalaceChapterOpenedEvent,
   PalaceClosedAfterErrorEvent,
   PalaceWheelRewardCollectedEvent,
 } from '../data/palaceMessages';
@@ -54,6 +55,7 @@ import { PalaceLeavesPrizes } from '../leaves/PalaceLeavesPrizes';
 import { PalaceLeavesProgressBarController } from '../leaves/PalaceLeavesProgressBarController';
 import { PalaceBonusRoundPanelController } from '../rounds/PalaceBonusRoundPanelController';
 import { PalaceDesignRoundPanelController } from '../rounds/PalaceDesignRoundPanelController';
+import { PalaceBonusWelcomePopup } from '../rounds/roundBars';
 import { PalaceGetGoldiesController } from '../stars/PalaceGetGoldiesController';
 import { IPalacePaymentPageTriggerProvider } from '../stars/PalacePaymentPageTriggerProvider';
 import { PalaceStarsBalanceController } from '../stars/PalaceStarsBalanceController';
@@ -82,6 +84,7 @@ export class PalaceScreenController
     this,
     on(PalaceWheelRewardCollectedEvent, this.updateStarBalanceAndGetGoldiesComponents, 'Could not show the stars'),
     on(PalaceClosedAfterErrorEvent, () => this.closeFeature.emit(true)),
+    on(PalaceChapterOpenedEvent, this.greetBonusRoundsAsync, 'Could not greet the bonus rounds'),
   );
   /** The flag tells whether the palace closes by itself. */
   readonly closeFeature = new Signal<[isForced: boolean]>();
@@ -372,6 +375,14 @@ export class PalaceScreenController
   }
   private updateNavigation() {
     this.navigation.setBlocked('building', this.screenActionIsExecuting);
+  }
+
+  private async greetBonusRoundsAsync({ chapterId }: PalaceChapterOpenedEvent) {
+    const { sortedChaptersList } = await this.palaceService.getCurrentSeasonInfoAsync(this.disposeToken);
+    if (sortedChaptersList.find(({ type }) => type === PalaceChapterType.BONUS)?.id !== chapterId) return;
+    using welcome = await this.controls.createAndInitializeAsync(PalaceBonusWelcomePopup, { token: this.disposeToken });
+    welcome.startClicked.add(welcome.dismiss, welcome);
+    await this.view.showModalPopupV3Async(welcome, this.disposeToken);
   }
 
   // What was won beside the reels.
