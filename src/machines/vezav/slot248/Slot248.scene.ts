@@ -32,7 +32,7 @@ const tallSock = timed(
   {
     nodes: {
       sock: picture(
-        { of: 'socks' },
+        { of: 'machine symbol 12' },
         {
           size: [142, 380],
           pin: 'center',
@@ -74,7 +74,7 @@ export const slot248Scene = scene({
         at: [0, 0],
         shownIn: ['default'],
       }),
-      sign: picture({ words: 'SOCK RE-SPINS' }, { size: [420, 50], pin: 'center', shownIn: ['hide', 'off'] }),
+      sign: picture({ words: 'RE-SPINS' }, { size: [260, 50], pin: 'center', shownIn: ['hide', 'off'] }),
     }).with(strip),
     // It stands below the reels, in the place of the common frame.
     frame: container({

@@ -17,7 +17,7 @@ const valueFrom = (level: number): number =>
 
 const wheelOf = (table: Table) => table.state(wheelLevels, () => ({ answers: [] as object[] }));
 
-const wheelLevels: Rule = {
+export const wheelLevels: Rule = {
   name: 'wheelLevels',
   says: 'Three turn the wheel, whose UP leads to a better one',
   every: wheelEvery,
@@ -72,5 +72,12 @@ export default slotGame({
   }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
-  rules: [freeSpins(1, { modeIds: [0, 1] }), trainSocks, wheelLevels, trainPots],
+  rules: [
+    freeSpins(1, { modeIds: [0, 1] }),
+    trainSocks(
+      'Three socks roll out and stay for re-spins. Then the train brings a prize for each, and a jackpot for five',
+    ),
+    wheelLevels,
+    trainPots,
+  ],
 });

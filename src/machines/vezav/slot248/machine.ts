@@ -10,8 +10,11 @@ import { Slot248ListenersBuilder } from './listeners';
 import { slot248Scene } from './Slot248.scene';
 import { Slot248Constants, Slot248TrainCarriagesConfig, Slot248WheelSectorsConfig } from './Slot248Config';
 import { Slot248EventsSocksOnReels, Slot248Switcher } from './Slot248Switcher';
-import { ITrainController, Slot248TrainController, Slot248TrainPrizesProvider } from './train';
+import { ITrainController, Slot248TrainController, Slot248TrainPrizesProvider, type TrainPrize } from './train';
 import { Slot248WheelProcessorFactory } from './wheelBonus';
+
+// The machine that follows this one replaces them.
+export { ITrainController, Slot248Switcher, Slot248TrainController, type TrainPrize };
 
 const { jackpotNames, landedSock } = Slot248Constants;
 const [scatter, wheelIcon] = [1, 10];

@@ -27,14 +27,21 @@ export class FeatureBetComponent extends SlotComponentBase {
     const last = values.findIndex(({ value }) => value === spinResponse?.betMultiplier.value);
     this.choose(Math.max(0, last));
     const button = requiredNode(slotScene, ButtonNode, this.indicatorName);
-    button.clicked.add(() => {
-      this.choose((betManager.featureBetId + 1) % values.length);
-      betManager.setClosestBet(betManager.featureValue, true);
-    }, this);
+    button.clicked.add(() => this.onIndicatorPressed(), this);
     this.gameStateMachine.makeRequest.entering.add(() => (button.disabled = true), this);
     this.gameStateMachine.idle.entering.add(() => (button.disabled = false), this);
   }
 
+  protected onIndicatorPressed() {
+    const { betManager } = this.machineEnvironment;
+    this.select((betManager.featureBetId + 1) % betManager.featureBetValues.length);
+  }
+  /** Also tells everybody of the new price. */
+  protected select(featureBetId: number) {
+    const { betManager } = this.machineEnvironment;
+    this.choose(featureBetId);
+    betManager.setClosestBet(betManager.featureValue, true);
+  }
   protected choose(featureBetId: number) {
     const { betManager } = this.machineEnvironment;
     betManager.featureBetId = featureBetId;
