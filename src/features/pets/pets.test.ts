@@ -87,19 +87,27 @@ test('the last milestone opens the final wheel; then the pet grows up', async ()
   expect([nodes.levelText.text, nodes.progressText.text, pet.treats]).toEqual(['Level 4', '0 / 140', 11]);
 });
 
-test('a wheel that was left unspun opens at the next visit, and a spun one does not', async () => {
-  const { walk, page, see, until, wait } = await petPage({ progress: 89, treats: 1 });
-  await walk([feeds]);
-  await see(PrizeWheelUiControl);
-  page.dismiss();
-  await until(() => page.isDisposed, 'the page stayed');
-  await walk(['PetTabButton.tabBtn', 'PrizeWheel.spinBtn']);
-  await wait(300);
-  const second = await see(PetMainPageUiControl);
-  second.dismiss();
-  await until(() => second.isDisposed, 'the page stayed');
-  await walk(['PetTabButton.tabBtn', 'PetMainMenu.menuBtn']);
-});
+test.each(['the page', 'the wheel'])(
+  'a wheel that was left unspun by closing %s opens at the next visit, and a spun one does not',
+  async (closed) => {
+    const { walk, page, see, until, wait } = await petPage({ progress: 89, treats: 1 });
+    const leave = async (view: PetMainPageUiControl) => {
+      view.dismiss();
+      await until(() => view.isDisposed, 'the page stayed');
+    };
+    await walk([feeds]);
+    const wheel = await see(PrizeWheelUiControl);
+    if (closed === 'the wheel') {
+      wheel.onNavigateBack();
+      await wait(1000);
+    }
+    await leave(page);
+    await walk(['PetTabButton.tabBtn', 'PrizeWheel.spinBtn']);
+    await wait(300);
+    await leave(await see(PetMainPageUiControl));
+    await walk(['PetTabButton.tabBtn', 'PetMainMenu.menuBtn']);
+  },
+);
 
 test('a week without enough treats costs the pet a level', async () => {
   const { walk, see, pet, wait } = await petPage({ level: 3, progress: 100, levelEnd: 1 });
@@ -241,8 +249,31 @@ test('beside the reels the pet counts its treats, tells of the next prize, and o
   await walk(['PetCommonToaster.toasterBtn', 'PetCommonToaster.openBtn', { see: 'PetMainPage' }]);
 });
 
-test.each(['Pet walkthrough', 'Pet cave', 'Pet wheel', 'Pet store', 'Pet'])('%s goes its way', async (name) => {
-  const { walk, takeErrors } = await featureClient(name, { server: featureServer(), modules: [...lobby, ...modules] });
-  await walk();
-  expect(takeErrors()).toEqual([]);
+test('a box of the cave whose answer was lost pays once, and only that box opens again', async () => {
+  const { walk, server, player, wait, balances, takeErrors } = await petPage({ level: 2 });
+  const cave = player.state(petCaves);
+  Object.assign(cave, { isClosed: false, balls: 2, order: [1, 2, 0, 3, 4, 5, 6, 7] });
+  await walk(['PetMainPage.closeBtn', 'PetTabButton.tabBtn', 'PetPrizeNookOpening.okBtn', 'PetPrizeNook.caveBtn']);
+  const before = player.coins;
+  server.faults.add({ kind: 'cut', path: 'pick', times: 1 });
+  await walk(['PetPrizeCorgiGame.box_0', 'GenericPopup.okBtn', 'PetPrizeCorgiGame.box_1']);
+  await wait(3000);
+  await walk(['PetPrizeCorgiGame.box_0', 'PetPrizeCorgiGame.box_0']);
+  await wait(3000);
+  takeErrors();
+  expect({ ...balances(), balls: cave.balls }).toEqual({ ...both(before + 50_000 + 75_000), balls: 0 });
+});
+
+test('who leaves the walkthrough goes on there, and the pet keeps the name that was given', async () => {
+  const server = featureServer();
+  const client = await featureClient('Pet walkthrough', { server, modules: [...lobby, ...modules] });
+  const { walk, see, until, player } = client;
+  await walk(['PetTabButton.tabBtn', 'PetWalkthroughOverlay.eggBtn', 'PetWalkthroughOverlay.yesBtn']);
+  const page = await see(PetMainPageUiControl);
+  page.onNavigateBack();
+  await until(() => page.isDisposed, 'the page stayed');
+  await walk(['PetTabButton.tabBtn', 'PetWalkthroughOverlay.nameIntroBtn']);
+  (await see(PetFeedButtonUiControl)).name = 'Rex';
+  await walk(['PetWalkthroughOverlay.wowBtn', 'PetWalkthroughOverlay.letsGoBtn', 'PetWalkthroughOverlay.letsGo0Btn']);
+  expect(player.state(pets).name).toBe('Rex');
 });

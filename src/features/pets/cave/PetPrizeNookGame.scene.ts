@@ -19,8 +19,8 @@ export const petPrizeCorgiGame = scene({
             grandPrizeHolder: holder(110, 84).with({ look: 'none' }),
             grandPrizeText: text('', { size: [190, 36], fontSize: 28, color: 'gold' }),
             others: label('More to find', { size: [190, 24], fontSize: 17 }),
-            pool: row(
-              { size: [196, 170], gap: 6 },
+            pool: box(
+              { size: [196, 160], gap: 4, columns: 4 },
               {
                 firstRewards: series('firstReward_{0}', 4, holder(44, 74).with({ look: 'none' })),
                 secondRewards: series('secondReward_{0}', 4, holder(44, 74).with({ look: 'none' })),
@@ -31,8 +31,8 @@ export const petPrizeCorgiGame = scene({
         cave: column(
           { size: [560, 410], gap: 10 },
           {
-            boxes: row(
-              { size: [560, 300], gap: 12 },
+            boxes: box(
+              { size: [560, 300], gap: 12, columns: 4 },
               {
                 prizeBox: series(
                   'box_{0}',

@@ -84,8 +84,8 @@ export class PetPrizeNookGameController extends popup({
   );
   private readonly countdown = this.owns(new CountdownWrapper());
   private readonly _pickExecutionLocker = this.owns(new LockWithCancellation());
-  /** It is kept after a failure, so that a second try books the same pick. */
-  private pickId = newGuid();
+  /** By the boxes. They are kept after a failure, so that a second try at the same box brings what it held. */
+  private readonly pickIds = new Map<number, string>();
 
   constructor(private readonly prizeNookParams: PetPrizeNookParams) {
     super();
@@ -167,17 +167,19 @@ export class PetPrizeNookGameController extends popup({
     using _hold = this.balance.holdBalance();
     const name = this.petPromoNameReader.getPromoPrizeNookName();
     // The call takes no token, since the server books the prize whether or not the player waits.
-    const pick = await this.api.pickAsync(name, position, this.pickId);
-    this.pickId = newGuid();
+    const pickId = this.pickIds.get(position) ?? newGuid();
+    this.pickIds.set(position, pickId);
+    const pick = await this.api.pickAsync(name, position, pickId);
+    this.pickIds.delete(position);
+    if (this.isDisposed) return await this.balance.synchronizeUserBalanceAsync();
     const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(pick.prizePoolSkuRewards);
-    if (!this.isDisposed) {
-      this.game.balance = pick.balance;
-      this.game.opened = new Map([...this.game.opened, [position, rewards]]);
-      this.view.setBalls(pick.balance);
-      await guardAsync(this, 'Could not open the box', () => this.showBenefitAsync(position, rewards, true));
-    }
-    const from = this.isDisposed ? undefined : this.view.nodes.benefitHolder[position];
-    if (from) await this.presenter.collectAsync(rewards, from, { token: this.disposeToken });
+    this.disposeToken.throwIfCancellationRequested();
+    this.game.balance = Math.min(this.game.balance - 1, pick.balance);
+    this.game.opened = new Map([...this.game.opened, [position, rewards]]);
+    this.view.setBalls(this.game.balance);
+    await guardAsync(this, 'Could not open the box', () => this.showBenefitAsync(position, rewards, true));
+    const from = this.view.nodes.benefitHolder[position]!;
+    await this.presenter.collectAsync(rewards, from, { token: this.disposeToken });
     if (pick.isRoundOver && !this.isDisposed) await this.beginRoundAsync(name);
   }
   private async beginRoundAsync(name: string) {

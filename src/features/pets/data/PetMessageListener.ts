@@ -5,7 +5,7 @@ import { inject } from '#core/di/inject';
 import { HappinessBarInfo } from '#framework/api/pets/HappinessBarInfo';
 import { TreatPointsMessage } from '#framework/api/pets/petRecords';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
-import { ActivityChallengeReceivedEvent, TreatPointsReceivedEvent } from '../petMessages';
+import { ActivityChallengeReceivedEvent, PetToasterShowEvent, TreatPointsReceivedEvent } from '../petMessages';
 import { IPetDataProvider } from './PetClubProgressProvider';
 
 /** Hears of treats and of happiness from the first lobby on. */
@@ -28,5 +28,6 @@ export class PetMessageListener extends MessageListenerBase {
   private async onTreatsReceived(message: TreatPointsMessage) {
     await this.provider.takeTreatsAsync(message);
     this.events.sendMessage(new TreatPointsReceivedEvent(message));
+    if (message.milestoneAccessible) this.events.sendMessage(new PetToasterShowEvent());
   }
 }

@@ -51,7 +51,7 @@ export const petMainPage = scene({
           ),
         },
       },
-    ).with({ pin: 'bottom', at: [0, 424], size: [240, 56], overlaps: true }),
+    ).with({ pin: 'bottom', at: [0, 160], size: [240, 56], overlaps: true }),
     tooltip: timed(
       { Hide: 200, Appear: 300 },
       {

@@ -541,7 +541,7 @@ export class PetMainPageController extends PetMainPageFlows {
     on(asked.PetWalkthroughNameCharacterEvent, ({ petDefaultName }) =>
       this.feedButton.showToEnterName(petDefaultName || this._progressModel.petName),
     ),
-    on(asked.PetWalkthroughNameAcceptEvent, () => this.feedButton.changePetNameAsync(true)),
+    on(asked.PetWalkthroughNameAcceptEvent, this.acceptNameAsync),
     on(asked.PetWalkthroughShowCharacterEvent, ({ petCharacter }) => this.petWalkthroughRevealCharacter(petCharacter)),
     on(asked.PetWalkthroughShowUiEvent, () => this.view.setSidesHidden(false)),
     on(asked.PetWalkthroughHighlightMilestonesEvent, ({ showHighlight }) =>
@@ -566,6 +566,15 @@ export class PetMainPageController extends PetMainPageFlows {
     on(PetBubbleChatRequest, ({ trigger, argument }) => this.showBubbleChatAsync(trigger, argument)),
     on(PetMoodRequest, (request) => this.characterController.requestMoodAsync(request)),
   );
+  /** A player whose name cannot be kept may leave. */
+  private async acceptNameAsync() {
+    try {
+      await this.feedButton.changePetNameAsync(true);
+    } catch (error) {
+      if (!this.isDisposed && !isCanceled(error)) this.view.setCloseButtonHidden(false);
+      throw error;
+    }
+  }
   private get feedButton() {
     return this.characterController.feedButton;
   }

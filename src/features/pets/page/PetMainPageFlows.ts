@@ -15,6 +15,7 @@ import {
   PetClubProgressUpdateResponseV3,
   PetMood,
 } from '#framework/api/pets/petRecords';
+import { errorCodeOf } from '#framework/api/pipeline/apiErrors';
 import { WheelSkuData } from '#framework/api/rewards/skuData';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import type { WheelInfoDto } from '#framework/api/wheels/wheelRecords';
@@ -72,6 +73,9 @@ import {
 } from './petPagePopups';
 import type { PetTopPanelController } from './PetTopPanelController';
 
+/** The server's answer when there is nothing to feed the pet with. */
+const noTreats = 409;
+
 /** What happens on the page as the pet goes on: feedings, prizes, wheels, new levels and lost ones. */
 export abstract class PetMainPageFlows extends ViewController<PetMainPageUiControl, PetMainPageControllerResult> {
   protected readonly controllerFactory = inject(IControllerFactory);
@@ -125,6 +129,10 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
     } catch (error) {
       this.hasFeedingFailed = true;
       if (!this.isDisposed) await this.setCloseButtonState(this._progressModel);
+      if (!this.isDisposed && errorCodeOf(error) === noTreats) {
+        this.petDataProvider.outdate(); // They were fed on another device.
+        await this.updateMilestonesStateAsync();
+      }
       throw error;
     }
   }
@@ -240,10 +248,10 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
       const rewards = waiting.filter((one) => placeOf(one) === place);
       waiting = waiting.filter((one) => !rewards.includes(one));
       this.hasHookedPass = false;
-      await this.showPrizeOfMilestoneAsync(rewards, progress);
-      for (const { id } of rewards) if (id) this.shownPrizes.add(id);
+      const shown = await this.showPrizeOfMilestoneAsync(rewards, progress);
+      for (const { id } of shown) if (id) this.shownPrizes.add(id);
       await guardAsync(this, 'Could not tell the server of the shown prizes', () =>
-        this.petDataProvider.confirmClaimedRewardsAsync(rewards),
+        this.petDataProvider.confirmClaimedRewardsAsync(shown),
       );
       // With the pass, the server has paid what the player had missed so far.
       if (this.hasHookedPass)
@@ -252,8 +260,14 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
         );
     }
   }
-  /** A wheel opens by itself; all other prizes of a milestone share a popup. */
-  private async showPrizeOfMilestoneAsync(rewards: readonly PetClaimedReward[], progress: PetClubProgressModel) {
+  /**
+   * A wheel opens by itself; all other prizes of a milestone share a popup. Gives what is done with: a wheel that the
+   * player has closed before its spin opens again at the next visit.
+   */
+  private async showPrizeOfMilestoneAsync(
+    rewards: readonly PetClaimedReward[],
+    progress: PetClubProgressModel,
+  ): Promise<readonly PetClaimedReward[]> {
     const wheels = new Map<PetClaimedReward, WheelSkuData>();
     for (const one of rewards) {
       const wheel = wheelIn(await this.petDataProvider.getSkuRewardsOfAsync(one));
@@ -264,8 +278,10 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
       const canHook = !this.isPassActive && others.some(({ id }) => id === NO_CLAIM);
       await this.showRewardPopupAsync(new PetClaimedRewardModel(others, canHook), progress.petName, progress.petLevel);
     }
-    for (const [{ id }, { type, wheelConfigId }] of wheels)
-      if (id !== NO_CLAIM) await this.openWheelAsync(type, wheelConfigId, progress);
+    const unspun = new Set<PetClaimedReward>();
+    for (const [one, { type, wheelConfigId }] of wheels)
+      if (one.id !== NO_CLAIM && !(await this.openWheelAsync(type, wheelConfigId, progress))) unspun.add(one);
+    return rewards.filter((one) => !unspun.has(one));
   }
   /** The pass was bought on the popup of a prize, which adds what it has paid for that milestone. */
   protected async onPassHookedAsync(): Promise<void> {
@@ -331,23 +347,27 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
 
   // Wheels.
 
-  /** Opens a wheel that the player has won. The final one is followed by that of the next level. */
-  private async openWheelAsync(type: WheelType, wheelId: number, progress: PetClubProgressModel) {
+  /**
+   * Opens a wheel that the player has won, and tells whether it was spun. The final one is followed by that of the next
+   * level.
+   */
+  private async openWheelAsync(type: WheelType, wheelId: number, progress: PetClubProgressModel): Promise<boolean> {
     const token = this.disposeToken;
     const wheel = await this.wheelService.getWheelAsync(type, wheelId, token);
     const next = type === WheelType.PetFinal ? await this.petDataProvider.getPetClubProgressAsync(token) : undefined;
     const nextWheel = next && (await this.getMainLevelWheel(next));
-    await this.showWheelAsync(
-      new PetWheelParameters(
-        type,
-        wheel,
-        progress.clubLevel,
-        this._gamePassUserState,
-        this.isPassLocked,
-        !!next && next.clubLevel <= progress.clubLevel,
-        nextWheel?.id === wheel.id ? undefined : nextWheel,
-      ),
+    let isSpun = false;
+    const parameters = new PetWheelParameters(
+      type,
+      wheel,
+      progress.clubLevel,
+      this._gamePassUserState,
+      this.isPassLocked,
+      !!next && next.clubLevel <= progress.clubLevel,
+      nextWheel?.id === wheel.id ? undefined : nextWheel,
     );
+    await this.showWheelAsync(parameters, undefined, (one) => (isSpun = !one.isSpinWaiting));
+    return isSpun;
   }
   /** Shows what can be won on a wheel that is still ahead. */
   protected async previewWheelAsync(type: WheelType, wheelId: number, isLocked: boolean) {

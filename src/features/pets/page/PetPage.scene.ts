@@ -155,7 +155,7 @@ export const petPrizeNook = scene({
         .with({ look: 'none', size: [112, 112], at: [0, 0] })
         .containing({
           face: column(
-            { gap: 0 },
+            { gap: 0, look: 'panel', size: [110, 110], padding: 0, opacity: 0.85 },
             {
               prizes: row(
                 { size: [112, 40], gap: 2 },

@@ -145,7 +145,7 @@ export const petMilestoneHolder = scene({
       ballsOneStates: balls(1, 'BallsOne'),
       ballsTwoStates: balls(2, 'BallsTwo'),
       ballsThreeStates: balls(3, 'BallsThree'),
-    }).with({ size: [54, 18], at: [0, 66], flow: 'stack', overlaps: true }),
+    }).with({ size: [54, 18], at: [2, 28], flow: 'stack', overlaps: true }),
     ballsAppearSoundStates: states(['NoSound', 'YesSound'], { pop: sound() }),
   },
 });

@@ -87,7 +87,6 @@ export abstract class PetCommonToasterController extends ViewController<PetCommo
     if (isWashed || this.isDisposed) return;
     await this.readProgressAsync();
     this.view.addTreatPoints(message.addedTreats);
-    if (message.milestoneAccessible) await this.expandTooltip();
   }
   /** While the pet is being washed, its own toaster tells of the treats. */
   private async showWashMeToaster(count: number, bubbleChatTriggerType: BubbleChatTriggerType): Promise<boolean> {

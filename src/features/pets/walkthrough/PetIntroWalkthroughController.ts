@@ -61,8 +61,11 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     this.showEggPage(4, true);
     this.walkthroughCharacter?.outOfEgg();
     this.waitingForName = true;
-    this.onceClicked(this.walkthroughOverlay.wowClick, () =>
-      this.bubbleEvent(new asked.PetWalkthroughNameAcceptEvent()),
+    this.owns(
+      this.walkthroughOverlay.wowClick.add(() => {
+        // The server may have refused the name, so the button goes on asking.
+        if (this.waitingForName) this.bubbleEvent(new asked.PetWalkthroughNameAcceptEvent());
+      }, this),
     );
     this.bubbleEvent(new asked.PetWalkthroughNameCharacterEvent(''));
     await this.startNameAutoAccept();

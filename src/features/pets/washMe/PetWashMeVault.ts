@@ -36,6 +36,8 @@ export class PetWashMeVault {
       coins = (await this.petWashMeDataProvider.collectWashMeBonusAsync()).coinsAmount;
       if (coins > 0) this.balance.addCoinsToUserBalance(coins);
     }
+    // They may be booked although the answer was lost.
+    if (coins === 0) await this.balance.synchronizeUserBalanceAsync();
     if (coins > 0) this.events.sendMessage(new PetWashMeShowSummaryPopupEvent(coins));
   }
   private async showSummaryAsync({ coinsAmount }: PetWashMeShowSummaryPopupEvent) {
