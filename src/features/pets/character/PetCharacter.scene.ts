@@ -204,7 +204,7 @@ export const petCharacter = scene({
         nodes: { light: picture('glow', { size: [420, 420], tint: 'white', shownIn: ['On'], motion: 'springIn' }) },
       },
     ).with({ size: [440, 300], pin: 'top', briefly: ['On'], overlaps: true }),
-    petArea: button().with({ look: 'none', label: '', size: [250, 250], pin: 'top', at: [0, 10] }),
+    petArea: button().with({ look: 'none', label: '', size: [230, 230], pin: 'top', at: [0, 46] }),
     feedBtnHolder: holder(440, 140).with({ pin: 'bottom' }),
   },
 });

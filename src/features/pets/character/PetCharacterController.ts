@@ -29,6 +29,7 @@ import {
   type PetCharacterLevelUiControl,
   PetCharacterUiControl,
   PetLevelUiControl,
+  placePet,
   type PetWalkthroughCharacterUiControl,
   PetWashMeOverlayUiControl,
 } from './petCharacterControls';
@@ -94,6 +95,7 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
   async initCharacterAsync(level: number): Promise<void> {
     try {
       this.currentLevel = await this.petUiBuilder.createCharacterLevelUiControlAsync(level, this.disposeToken);
+      placePet(this.currentLevel.rootNode);
       this.view.nodes.characterHolder.addChild(this.currentLevel.rootNode);
       this.showDirt();
     } catch (error) {
@@ -106,6 +108,7 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
   async initializeNextLevelCharacter({ level }: PetCharacterModel): Promise<void> {
     await guardAsync(this, 'Could not change the pet', async () => {
       const next = await this.petUiBuilder.createCharacterLevelUiControlAsync(level, this.disposeToken);
+      placePet(next.rootNode);
       this.view.nodes.characterHolder.addChild(next.rootNode);
       this.currentLevel?.dispose();
       this.currentLevel = next;

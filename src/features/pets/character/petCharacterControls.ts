@@ -73,10 +73,17 @@ export class PetWalkthroughCharacterUiControl extends ui(PetCharacterLevelUiCont
   }
 }
 
+/** Leaves room for a hat between the pet and the bar above it. */
+export function placePet({ transformModel }: AbstractNode) {
+  transformModel.setScale(0.85);
+  transformModel.setPosition(22, 48);
+}
+
 export class PetWashMeOverlayUiControl extends ui(SceneUiControlBase, petWashMeOverlay) {}
 
 export class PetCharacterUiControl extends ui(SceneUiControlBase, petCharacter, { petClicked: 'petArea' }) {
   addWashMeOverlay(overlay: PetWashMeOverlayUiControl) {
+    placePet(overlay.rootNode);
     this.nodes.washMeHolder.addChild(overlay.rootNode);
   }
   removeWashMeOverlay() {

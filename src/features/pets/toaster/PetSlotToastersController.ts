@@ -37,7 +37,7 @@ export class PetSlotToastersController extends UiController {
     this.setWashMeActive(true);
     try {
       const toaster = await this.controllerFactory
-        .createEx(PetWashMeToasterController, status)
+        .createEx(PetWashMeToasterController, status, this.params.isSidePanel)
         .withCanvas(this.params.holder)
         .buildAsync(this.disposeToken);
       this.washMeToaster = toaster;

@@ -47,6 +47,12 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
   override initializeComponents() {
     this.clicked.add(() => this.firstTimeClicked.emit(), this);
   }
+  /** Low on the screen, the panel opens above the pill. */
+  openUpwards() {
+    const { panelStates, bubbleChatHolder } = this.nodes;
+    panelStates.transformModel.y -= 152;
+    bubbleChatHolder.transformModel.setPosition(0, -80);
+  }
   get milestoneHolder() {
     return this.nodes.milestoneHolder;
   }
@@ -128,6 +134,11 @@ export class PetWashMeBubblesUiControl extends ui(PopupV3Layout<void>, petWashMe
 export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeToaster, { clicked: 'toasterBtn' }) {
   private _totalBalance = 0;
 
+  /** As the common toaster does. */
+  openUpwards() {
+    this.nodes.expanded.transformModel.setPosition(0, -66);
+    this.nodes.bubbleChatHolder.transformModel.setPosition(0, -146);
+  }
   addCharacter(character: SceneUiControlBase) {
     this.nodes.characterHolder.setSingleChild(character.rootNode);
   }
