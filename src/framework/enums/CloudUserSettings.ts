@@ -8,6 +8,7 @@ export enum CloudUserSettings {
   EducationalJourneyCompleted,
   FiveOakFirstTimeMinigameOpen,
   GameRoomFirstTimeOpen,
+  PalaceRoomChatsShown,
   PickYourSpotsFirstTimeMinigameOpen,
   ProgressiveChestOpenMap,
   RecommendedMachinePointer,

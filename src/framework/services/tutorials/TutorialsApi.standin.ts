@@ -28,6 +28,12 @@ export function endTutorial(player: Player, name: string) {
   if (tutorial) tutorial.countedSteps = tutorial.stepCoins.length;
 }
 
+/** The player may go through it once more, and is paid again. */
+export function repeatTutorial(player: Player, name: string) {
+  const tutorial = player.state(tutorials).find((one) => one.name === name);
+  if (tutorial) tutorial.countedSteps = 0;
+}
+
 /** For the answers of a feature: gives the player a tutorial, once. */
 export function offerTutorial(player: Player, name: string, stepCoins: readonly number[]) {
   const known = player.state(tutorials);
@@ -53,10 +59,12 @@ export default answers(TutorialsApi, {
   proceedAsync: ({ name }, player) => {
     const tutorial = find(player, name);
     if (!tutorial) return undefined;
-    for (const unit of tutorial.stepUnits?.[tutorial.countedSteps] ?? []) grantUnit(player, unit);
+    const units = tutorial.stepUnits?.[tutorial.countedSteps] ?? [];
+    for (const unit of units) grantUnit(player, unit);
     const coins = tutorial.stepCoins[tutorial.countedSteps++]!;
     player.addCoins(coins);
     const stepRewardResults = coins ? [{ skuId: SkuId.Coins, result: String(coins) }] : [];
-    return { stepNumber: tutorial.countedSteps, stepRewardResults };
+    const furtherResults = units.map(({ skuId, skuData }) => ({ skuId, result: String(skuData.amount ?? 1) }));
+    return { stepNumber: tutorial.countedSteps, stepRewardResults: [...stepRewardResults, ...furtherResults] };
   },
 });
