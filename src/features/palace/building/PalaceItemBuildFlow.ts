@@ -2,7 +2,7 @@ import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { whenAll } from '#core/tasks/tasks';
+import { runAndForget, whenAll } from '#core/tasks/tasks';
 import type { BenefitInfo } from '#framework/api/rewards/SkuReward';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
@@ -76,10 +76,16 @@ export class PalaceItemBuildFlow {
       await this.palaceService.getItemsForSaleOnLevelAsync(this.roomsRepository.getLevelByRoomId(roomId), this.token)
     ).length;
     if (isRoomDone) await this.events.sendMessageAsync(new PalaceRoomCompletedEventInternal(roomId));
-    await this.stage.showRoomChatAsync();
+    // A room that is complete has a last word before the palace goes on.
+    if (isRoomDone) await this.stage.showRoomChatAsync();
+    else this.chat();
     if (chapterProgress && chapterProgress.current >= chapterProgress.target)
       await this.completeChapterAsync(chapter, chapterRewards);
     if (isRoomDone) await this.showCurrentRoomAsync();
+    this.chat();
+  }
+  private chat() {
+    runAndForget(this.stage.showRoomChatAsync(), this, 'The character of the room cannot speak');
   }
 
   /** The prize is booked already, and is shown once. */

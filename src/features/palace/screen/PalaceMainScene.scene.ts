@@ -35,6 +35,7 @@ export const palaceMainScene = scene({
         ),
       }),
     buildingHolder: bare(760, 640).with({ pin: 'top', overlaps: true }),
+    chatHolder: bare(560, 104).with({ pin: 'top', at: [0, 128], overlaps: true }),
     coinsAnimationHolder: bare(200, 100).with({ pin: 'center' }),
 
     top: picture('bar', { size: ['fill', 60], at: [0, 0] }),
