@@ -106,11 +106,14 @@ export const slot248Scene = scene({
       { default: 0, show: 1600 },
       { nodes: { words: celebration('FREE SPINS', { pin: 'center', shownIn: ['show'] }) } },
     ).with({ ...reelsBox, briefly: ['show'] }),
-    train: container({
-      locomotive: thing('locomotive', 136, { at: [0, 26] }),
-      carriages: series('carriage_{0}', 5, carriage),
-      whistle: sound(),
-    }).with({ size: [790, 160], at: [1500, 244], flow: 'row', gap: 2, padding: 0, align: 'right', overlaps: true }),
+    // The train waits beside the screen.
+    track: container({
+      train: container({
+        locomotive: thing('locomotive', 136, { at: [0, 26] }),
+        carriages: series('carriage_{0}', 5, carriage),
+        whistle: sound(),
+      }).with({ size: [790, 160], at: [1500, 244], flow: 'row', gap: 2, padding: 0, align: 'right', overlaps: true }),
+    }).with({ ...whole, overlaps: true }),
     wheel_holder: holder(...reelsBox.size).with(reelsBox),
   },
 });
