@@ -120,7 +120,8 @@ const garden = `${gradient('#8fdcff', '#dff6ff')}${gradient('#a6e06a', '#5fb347'
 /** `{ of: 'puppy head' }`, and `{ of: 'pet garden' }` behind it. */
 export function petDrawing(name: string, { width, height }: Pick<Drawing, 'width' | 'height'>): Drawing | undefined {
   if (name === 'pet garden') {
-    const svg = () => `<g transform="translate(${(width - 1136) / 2} 0)">${garden}</g>`;
+    const scale = height / 640;
+    const svg = () => `<g transform="translate(${(width - 1136 * scale) / 2} 0) scale(${scale})">${garden}</g>`;
     return { key: name, width, height, density: 0.75, svg };
   }
   const part = name.startsWith('puppy ') ? parts[name.slice(6)] : undefined;

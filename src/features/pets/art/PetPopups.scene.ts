@@ -49,7 +49,7 @@ export const petWashMeSummary = scene({
 export const petFeatureSummary = scene({
   path: 'PetCommon/FeatureSummary/popup.object',
   root: 'popup',
-  title: 'Your pet has grown!',
+  title: 'A new level!',
   nodes: {
     body: column(
       { gap: 12 },
@@ -59,7 +59,7 @@ export const petFeatureSummary = scene({
           { rays: turningRays(300), featureSummaryHolder: holder(170, 170).with({ pin: 'center' }) },
         ),
         levelText: text('Level {0}', { size: [320, 50], fontSize: 40, color: 'gold' }),
-        words: label('A new level, a new bar, and larger prizes!', { size: [420, 34], fontSize: 22 }),
+        words: label('A fresh bar, full of prizes!', { size: [420, 34], fontSize: 22 }),
         okBtn: button().with({ size: [220, 60], fontSize: 28, tint: 'go', label: 'Great!' }),
       },
     ),

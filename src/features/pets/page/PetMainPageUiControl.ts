@@ -53,8 +53,8 @@ export class PetMainPageUiControl extends ui(PopupV3Layout<void>, petMainPage, {
   }
   /** What stands beside the pet. */
   setSidesHidden(isHidden: boolean) {
-    const { leftSide, rightSide, mainMenuHolder } = this.nodes;
-    for (const node of [leftSide, rightSide, mainMenuHolder]) node.visible = !isHidden;
+    const { leftSide, rightSide, mainMenuHolder, happinessMeterHolder } = this.nodes;
+    for (const node of [leftSide, rightSide, mainMenuHolder, happinessMeterHolder]) node.visible = !isHidden;
   }
   /** The bonus for rubbing the pet's belly has grown. */
   async showIncreaseBellyBonusAnimation(from: number, to: number, showTooltip: boolean, token: CancellationToken) {

@@ -66,8 +66,8 @@ export const petTopPanel = scene({
     highlight: states(['Off', 'On'], {
       glow: picture('glow', { size: [220, 120], tint: 'gold', motion: 'blink' }),
     }).with({
-      pin: 'center',
-      at: [180, 0],
+      pin: 'left',
+      at: [500, 0],
       overlaps: true,
     }),
   },

@@ -5,6 +5,7 @@ import {
   holder,
   label,
   picture,
+  row,
   scene,
   type SceneContract,
   series,
@@ -71,11 +72,23 @@ const areaNodes = (of: string) => ({
     { size: [780, 390] },
     {
       land: picture({ of: 'pet garden' }, { size: [780, 390], at: [0, 0] }),
-      emblem: thing(of, 90, { at: [16, 12], motion: 'float' }),
-      petHolder: series('pet_{0}', 3, holder(220, 200).with({ look: 'none' })),
-      petBtn: series('petBtn_{0}', 3, button().with({ look: 'none', label: '', size: [220, 200] })),
-      nameText: series('name_{0}', 3, text('', { look: 'pill', size: [200, 34], fontSize: 20 })),
-      hintText: text('', { size: [560, 34], pin: 'top', at: [0, 16], fontSize: 22 }),
+      emblem: thing(of, 84, { at: [16, 12], motion: 'float' }),
+      places: row(
+        { size: [760, 260], pin: 'bottom', at: [0, 6], gap: 10 },
+        {
+          pet: series(
+            'pet_{0}',
+            3,
+            button('Hide', 'Show')
+              .with({ look: 'none', label: '', size: [240, 256] })
+              .containing({
+                petHolder: holder(220, 200).with({ look: 'none', pin: 'top' }),
+                nameText: text('', { look: 'pill', size: [210, 36], pin: 'bottom', fontSize: 20 }),
+              }),
+          ),
+        },
+      ),
+      hintText: text('', { size: [400, 34], pin: 'top', at: [0, 16], fontSize: 22 }),
     },
   ),
   closeBtn: button(),

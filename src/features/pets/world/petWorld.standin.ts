@@ -30,7 +30,7 @@ export default [
       'PetMainMenu.menuBtn',
       'PetMainMenu.worldMapBtn',
       'PetWorldMapPopup.corgiCastleBtn',
-      'PetWorldArea.petBtn_0',
+      'PetWorldArea.pet_1',
       'PetWorldArea.closeBtn',
       'PetWorldMapPopup.closeBtn',
     ],
