@@ -1,5 +1,6 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
@@ -17,6 +18,13 @@ import { requiredNode } from '../requiredNode';
 import { Wheel } from './Wheel';
 import { WheelSpinConfig, WheelSpinPhaseBuilder } from './wheelPhases';
 import { WheelUtils } from './wheelRecords';
+
+/** Hears each sector that a wheel passes. */
+export interface ISectorChangedHandler {
+  handleSectorChanged(sectorIndex: number): void;
+}
+// Unprovided: without one, the prize wheel plays the tick of its scene.
+export const ISectorChangedHandler = service<ISectorChangedHandler>('ISectorChangedHandler');
 
 /** Writes the texts on the disc of `wheelFace` below the node, and returns the wheel that turns it. */
 export function wheelWithTexts(
@@ -40,6 +48,7 @@ export class PrizeWheelComponent extends SlotComponentBase {
   private readonly config = inject(WheelSpinConfig);
   private readonly phaseBuilder = inject(WheelSpinPhaseBuilder);
   private readonly jackpots = inject(JackpotTiers);
+  private readonly sectorChangedHandler = inject.optional(ISectorChangedHandler);
 
   async run(token: CancellationToken) {
     const prizes = SpinResponseFeatureExtensions.getWheelFeature(this.currentResponse);
@@ -52,7 +61,8 @@ export class PrizeWheelComponent extends SlotComponentBase {
       this.phaseBuilder.build(this.config),
     );
     const tick = node.bfSearch('wheel_tick')?.extractSound();
-    wheel.sectorChanged.add(() => tick?.play(), this);
+    const handler = this.sectorChangedHandler;
+    wheel.sectorChanged.add((sector) => (handler ? handler.handleSectorChanged(sector) : tick?.play()), this);
     requiredNode(node, TextRendererNode, 'wheel_win_txt').text = wheel.sectors[won]!.content;
     try {
       await node.postStateMachineEventAsync('show', token);
