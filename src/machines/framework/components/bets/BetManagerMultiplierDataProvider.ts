@@ -6,7 +6,6 @@ import { IBetManagerProvider } from '../../core/components/accessors';
 export interface IMultiplierDataProvider {
   getMultiplier(): MultiplierData;
 }
-// Unprovided: only a machine whose requests carry a multiplier registers one.
 export const IMultiplierDataProvider = service<IMultiplierDataProvider>('IMultiplierDataProvider');
 
 export class BetManagerMultiplierDataProvider implements IMultiplierDataProvider {

@@ -17,7 +17,6 @@ export class FeatureBetFakeReelsData {
 export interface IFeatureBetIconsCalculator {
   calculateSpinnedReels(featureBetId: number): RowIcons;
 }
-// Unprovided: only a machine whose spinning reels follow the feature bet registers one.
 export const IFeatureBetIconsCalculator = service<IFeatureBetIconsCalculator>('IFeatureBetIconsCalculator');
 
 const rowCount = 40;

@@ -16,7 +16,6 @@ export interface IFreeSpinsActivityDetector extends IActivityDetector {
   isFirstFreeSpin(current: SpinResponse, previous?: SpinResponse): boolean;
   isLastFreeSpin(current: SpinResponse, previous?: SpinResponse): boolean;
 }
-// Unprovided: each machine registers the detectors that it asks.
 export const IFreeSpinsActivityDetector = service<IFreeSpinsActivityDetector>('IFreeSpinsActivityDetector');
 
 export interface IReSpinsActivityDetector extends IActivityDetector {

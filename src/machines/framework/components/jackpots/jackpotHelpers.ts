@@ -16,7 +16,6 @@ export const IJackpotHelper = service<IJackpotHelper>('IJackpotHelper');
 export interface IJackpotHelperConfig {
   readonly delayAfterShowPopup: number;
 }
-// Unprovided: it is a section of the configuration of machine 205.
 export const IJackpotHelperConfig = service<IJackpotHelperConfig>('IJackpotHelperConfig');
 
 export abstract class BaseJackpotHelper implements IJackpotHelper {
