@@ -29,6 +29,7 @@ import { CollectTimeBonusVisitStep } from './timeBonus/CollectTimeBonusVisitStep
 import { PalaceTimeBonusService } from './timeBonus/PalaceTimeBonusService';
 import { PalaceRoomChatService } from './walkthrough/PalaceRoomChatService';
 import { PalaceTimeBonusWalkthroughHelper } from './walkthrough/PalaceTimeBonusWalkthroughHelper';
+import { WalkthroughVisitStep } from './walkthrough/WalkthroughVisitStep';
 import { PalaceWheelLauncher } from './wheel/PalaceWheelLauncher';
 import { WaitingWheelVisitStep } from './wheel/WaitingWheelVisitStep';
 import { PalaceWidgetFactory } from './widget/PalaceWidgetFactory';
@@ -56,6 +57,7 @@ export class PalaceModule extends Module {
     builder.registerType(PalaceTimeBonusService).asSelf().as(IPalaceTimeBonusService).singleInstance();
     builder.registerType(PalaceWheelLauncher).singleInstance();
     builder.registerType(ReceivedItemsVisitStep).as(IPalaceVisitStep);
+    builder.registerType(WalkthroughVisitStep).as(IPalaceVisitStep);
     builder.registerType(CollectTimeBonusVisitStep).as(IPalaceVisitStep);
     builder.registerType(WaitingWheelVisitStep).as(IPalaceVisitStep);
     builder.registerType(PalaceTimeBonusWalkthroughHelper).externallyOwned();

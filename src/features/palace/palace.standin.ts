@@ -8,6 +8,7 @@ import { RewardRulesApi } from '#framework/api/rewards/RewardRulesApi';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { WheelType } from '#framework/enums/WheelType';
+import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, numbersIn, type Player, playerState, refuse } from '#standin/answers';
 import { keeps, onSpin, playable, type Spin } from '#standin/features';
 import { betsFor } from '#standin/slots/bets';
@@ -27,6 +28,8 @@ const firstBundleId = 21_130;
 /** The usual number, for a spin that was booked without a machine. */
 const usualLines = 20;
 
+export const palaceWalkthrough = 'palace-walkthrough';
+
 interface WonItem {
   readonly claimBonusId: number;
   readonly itemId: number;
@@ -43,6 +46,11 @@ function palaceOf(player: Player) {
   const palace = player.state(palaceState);
   if (player.now >= palace.end) Object.assign(palace, { end: player.now + seasonTime, built: [], won: [] });
   return palace;
+}
+/** For "Show": the player knows the palace already. */
+export function showPalace(player: Player, state: Partial<ReturnType<typeof palaceOf>> = {}) {
+  endTutorial(player, palaceWalkthrough);
+  return Object.assign(palaceOf(player), state);
 }
 /** Spins fill the purse up to its cap. What is bought or won always fits in. */
 function earnStarsBySpin(player: Player, count: number) {
@@ -153,7 +161,7 @@ export default [
         })),
         progress: progressOf(player, chapter.id),
         completed: isChapterDone(player, chapter.id),
-        enteringTutorial: 'palace-walkthrough',
+        enteringTutorial: palaceWalkthrough,
         waitingWheels: Array.from({ length: waitingSpinsOf(player, WheelType.Palace) }, () => 1),
         receivedItems: won.filter(({ isPutUp }) => !isPutUp).map(describeWonItem),
       };
@@ -227,7 +235,7 @@ export default [
     ],
     switches: [],
     show: (player) => {
-      const palace = palaceOf(player);
+      const palace = showPalace(player);
       const before = palaceRooms.filter(({ chapter }) => chapter.type !== 'BONUS').flatMap(({ items }) => items);
       palace.built = before.slice(0, -1).map(({ id }) => id);
       palace.stars = Math.max(palace.stars, 12);
@@ -248,7 +256,7 @@ export default [
     ],
     switches: [FeatureType.Palace, FeatureType.InternalPurchaseStars, FeatureType.PalaceDqAvailableInMain],
     show: (player) => {
-      const palace = palaceOf(player);
+      const palace = showPalace(player);
       const { id } = palaceChapters[0]!;
       palace.built = itemsOf(id)
         .slice(0, -1)

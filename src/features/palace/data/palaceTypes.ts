@@ -89,3 +89,13 @@ export const PalaceAutoOpenTypeTools = enumTools('PalaceAutoOpenType', PalaceAut
 export enum PalaceBuildAllRoomSelectionStrategy {
   CurrentRoom,
 }
+
+/** What the walkthrough points at. */
+export enum PalaceWalkthroughComponent {
+  StarBalance,
+  BuildButton,
+  ItemsPanel,
+  ChapterBar,
+  LeavesBar,
+  TimeBonus,
+}

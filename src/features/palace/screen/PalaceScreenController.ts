@@ -47,6 +47,7 @@ import {
   PalacePPTriggerType,
   PalaceScrollSource,
   PalaceSectionState,
+  PalaceWalkthroughComponent,
 } from '../data/palaceTypes';
 import { PalaceItemReceivingFlow } from '../items/PalaceItemReceivingFlow';
 import { PalaceItemsPanelController } from '../items/PalaceItemsPanelController';
@@ -136,9 +137,6 @@ export class PalaceScreenController
   get context(): IViewContext {
     return this.view;
   }
-  get buildButtonClicked() {
-    return this.buildButton.buildButtonClicked;
-  }
   get isChapterCompleted() {
     return this.buildFlow.chapterCompleted;
   }
@@ -227,7 +225,7 @@ export class PalaceScreenController
     this.owns(session.coinsChanged.add((coins) => view.setCoins(coins), this));
     view.closeClicked.add(this.onCloseBtnClicked, this);
     this.closeFeature.add((isForced) => view.close(!isForced), this);
-    this.buildButtonClicked.add(this.openItemsPanelAsync, this, 'Could not show the items');
+    this.buildButton.buildButtonClicked.add(this.openItemsPanelAsync, this, 'Could not show the items');
     this.getGoldies.onBuyGoldiesClicked.add(this.buyStarsAsync, this, 'Could not sell stars');
     this.starsBalance?.onBuyGoldiesClicked.add(this.buyStarsAsync, this, 'Could not sell stars');
     this.leavesBar.prizesWon.add(this.onLeavesPrizeWon, this, 'Could not show the prize of the leaves');
@@ -494,11 +492,31 @@ export class PalaceScreenController
     ];
     return [...parts, this.timeBonusPanel].filter((part) => part !== undefined);
   }
+  partOf(component: PalaceWalkthroughComponent): IPalaceScreenPart | undefined {
+    switch (component) {
+      case PalaceWalkthroughComponent.StarBalance:
+        return this.starsBalance;
+      case PalaceWalkthroughComponent.BuildButton:
+        return this.buildButton;
+      case PalaceWalkthroughComponent.ItemsPanel:
+        return this.itemsPanel;
+      case PalaceWalkthroughComponent.ChapterBar:
+        return this.topPanel;
+      case PalaceWalkthroughComponent.LeavesBar:
+        return this.leavesBar;
+      case PalaceWalkthroughComponent.TimeBonus:
+        return this.timeBonusPanel;
+    }
+  }
+  async showButtonsAsync() {
+    await this.itemsPanel?.hidePanelIfOpened();
+  }
   async showPanelWalkthroughAsync(token: CancellationToken) {
     try {
       const { currentRoomLevel } = await this.palaceService.getConfigurationWithCacheAsync(token);
-      if (currentRoomLevel === this.building.currentFocusedLevel) await this.refreshItemsAsync();
-      else await this.building.scrollToLevelAsync(currentRoomLevel, PalaceScrollSource.TargetNavigationScroll);
+      await this.building.scrollToLevelAsync(currentRoomLevel, PalaceScrollSource.TargetNavigationScroll);
+      if (this.itemsPanel?.panelIsOpened) await this.refreshItemsAsync();
+      else await this.itemsPanel?.openPanelAsync(currentRoomLevel);
     } catch (error) {
       await this.palaceExceptionHandler.handleExceptionInFeature(error, 'Could not show the items');
     }
@@ -510,6 +528,7 @@ export class PalaceScreenController
       const [cheapest] = items.sort((one, other) => one.starsPrice - other.starsPrice);
       if (cheapest) await this.buildFlow.buildItemAsync(cheapest);
     });
+    if (!this.isDisposed) await this.refreshItemsAsync();
   }
 }
 

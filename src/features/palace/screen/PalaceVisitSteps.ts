@@ -1,8 +1,8 @@
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { service } from '#core/di/service';
-import type { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { PalaceAutoOpenData, PalaceSubStageParams } from '../data/palaceModels';
+import type { PalaceWalkthroughComponent } from '../data/palaceTypes';
 import type { PalaceTimeBonusWalkthroughHelper } from '../walkthrough/PalaceTimeBonusWalkthroughHelper';
 import type { IPalaceScreenPart } from './PalaceScreenPart';
 
@@ -13,14 +13,16 @@ export interface IPalaceScreen {
   readonly timeBonusWalkthroughHelper: PalaceTimeBonusWalkthroughHelper;
   /** The parts that can be dimmed, in this order: build button, top panel, leaves, menu, navigation, screen and the rest. */
   createDimHelpersList(): readonly IPalaceScreenPart[];
+  /** None when its feature is off. */
+  partOf(component: PalaceWalkthroughComponent): IPalaceScreenPart | undefined;
   /** Brings the room that is being built into focus, with its strip of items. */
   showPanelWalkthroughAsync(token: CancellationToken): Promise<void>;
+  /** Hides the strip of items. */
+  showButtonsAsync(): Promise<void>;
   /** Builds the cheapest item of the focused room as if the player had pressed it. */
   emulateBuildFirstAvailableItemFlowAsync(token: CancellationToken): Promise<void>;
   updateStarBalanceAndGetGoldiesComponents(): Promise<void>;
   handleAutoOpenData(data: PalaceAutoOpenData): Promise<void>;
-  /** What the player presses to see the strip of items. */
-  readonly buildButtonClicked: Signal;
   /** The chapter was completed by the item that was built last. */
   readonly isChapterCompleted: boolean;
 }

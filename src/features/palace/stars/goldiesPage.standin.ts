@@ -4,7 +4,7 @@ import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { playable } from '#standin/features';
 import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin';
-import { palaceState } from '../palace.standin';
+import { showPalace } from '../palace.standin';
 
 const stars = (amount: number) => ({ skuId: SkuId.PalaceGoldies, skuData: { amount } });
 /** Doubles what the SKU names for a while. */
@@ -30,8 +30,6 @@ export default [
       'PalaceBuildButton.buildBtn',
     ],
     switches: [FeatureType.PalaceGoldiesPP],
-    show: (player) => {
-      player.state(palaceState).stars = 3;
-    },
+    show: (player) => showPalace(player, { stars: 3 }),
   }),
 ];

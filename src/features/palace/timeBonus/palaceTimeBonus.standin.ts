@@ -2,6 +2,7 @@ import { MINUTE, SECOND } from '#core/dates';
 import { accumulativeBonus, promoteBonus } from '#framework/api/bonus/AccumulativeBonusApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { playable } from '#standin/features';
+import { showPalace } from '../palace.standin';
 
 export default playable({
   name: 'Palace time bonus',
@@ -14,6 +15,7 @@ export default playable({
   ],
   switches: [FeatureType.PalaceTimeBonus],
   show: (player) => {
+    showPalace(player);
     const bonus = player.state(accumulativeBonus);
     const wasExpress = bonus.promotion?.name === 'CombinedExpressBonus';
     bonus.readyAt = player.now + 8 * SECOND;

@@ -5,7 +5,7 @@ import { playable } from '#standin/features';
 import { CraftPointsType } from '../../common/crafting/craftPoints';
 import { setCraftPoints } from '../../common/crafting/CraftPointsApi.standin';
 import { prizeWheel } from '../../common/progress/wheel/WheelService.standin';
-import { palaceState } from '../palace.standin';
+import { showPalace } from '../palace.standin';
 import { palaceBooster } from '../stars/goldiesPage.standin';
 
 const stars = (amount: number) => ({ skuId: SkuId.PalaceGoldies, skuData: { amount } });
@@ -33,7 +33,7 @@ export default [
     ],
     switches: [],
     show: (player) => {
-      Object.assign(player.state(palaceState), { built: [], stars: 10 });
+      showPalace(player, { built: [], stars: 10 });
       setCraftPoints(player, CraftPointsType.Palace, 95);
     },
   }),

@@ -1,5 +1,6 @@
 import { FeatureType } from '#framework/enums/FeatureType';
 import { intoMachine, playable } from '#standin/features';
+import { showPalace } from '../palace.standin';
 
 export default playable({
   name: 'Palace find',
@@ -15,5 +16,8 @@ export default playable({
     'PalaceMainScene.closeBtn',
   ],
   switches: [FeatureType.PalaceInProgress, FeatureType.PalaceWidget],
-  show: (player) => player.setNextOutcome('palace item', true),
+  show: (player) => {
+    showPalace(player);
+    player.setNextOutcome('palace item', true);
+  },
 });
