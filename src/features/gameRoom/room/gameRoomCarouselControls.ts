@@ -4,7 +4,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import {
   carouselPlaces,
   gameRoomCarousel,
@@ -116,7 +116,7 @@ export class GameRoomCarouselIconUiControl extends ui(SceneUiControlBase, gameRo
   }
   setMiniGameAmount(topPrize: number) {
     this.nodes.prizeText.text = topPrize
-      ? formatComposite(this.prizePattern, TypeExtensions.toShortenedString(topPrize))
+      ? formatComposite(this.prizePattern, VezavTypeExtensions.toShortenedString(topPrize, 4, 1, '#,0.#'))
       : '';
   }
   addRibbon(picture: AbstractNode) {

@@ -117,7 +117,7 @@ export class FiveOakGameController extends ArcadeGameControllerBase<FiveOakBoard
     try {
       const { currentBet } = bottomPanel;
       const { diceStatusList: dice } = board;
-      const roll = await this.askAsync((guid) => this.fiveOakService.rollAsync(currentBet, dice, guid, token));
+      const roll = await this.askAsync((guid) => this.fiveOakService.rollAsync(currentBet, dice, guid));
       this.isGameInProgress = true;
       this.lastRollCount = roll.rollCount;
       await board.toggleStateTextOverlayAsync(false);
@@ -141,12 +141,12 @@ export class FiveOakGameController extends ArcadeGameControllerBase<FiveOakBoard
   private async endGameCollectAsync() {
     if (!this.takeLock.currentCount) return;
     using _ = this.takeLock.firstOnly();
-    const { board, disposeToken: token } = this;
+    const { board } = this;
     this.letPlayerTouch(false);
     board.canTakeWin = false;
     try {
       const win = await this.askForPrizeAsync((guid) =>
-        this.fiveOakService.postWinInfoAsync(board.diceStatusList, guid, token),
+        this.fiveOakService.postWinInfoAsync(board.diceStatusList, guid),
       );
       if (!win) throw new NoApiResponseException('Rede Vad Service collect request failed');
       await this.finalWinGameFlowAsync(win);

@@ -104,13 +104,13 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
   // Playing.
 
   private async onRollButtonClicked() {
-    const { bottomPanel, disposeToken: token } = this;
+    const { bottomPanel } = this;
     const wasRunning = bottomPanel.isRoundRunning;
     bottomPanel.toggleSpinButtonState(false);
     bottomPanel.isRoundRunning = true;
     try {
       const roll = await this.askForPrizeAsync((requestGUID) =>
-        this.goldenGatesGameService.playGameAsync(bottomPanel.currentBet, requestGUID, token),
+        this.goldenGatesGameService.playGameAsync(bottomPanel.currentBet, requestGUID),
       );
       await this.showRollAsync(roll);
     } catch (error) {

@@ -7,6 +7,11 @@ import {
   GoldenGatesAssetsChecker,
   GoldenGatesFeaturesChecker,
 } from '../goldenGates/GoldenGatesArcadeGame';
+import {
+  PickYourSpotsArcadeGame,
+  PickYourSpotsAssetsChecker,
+  PickYourSpotsFeaturesChecker,
+} from '../pickYourSpots/PickYourSpotsArcadeGame';
 
 /** What the games of the room share, and the games themselves. Their code loads when one is played. */
 export class ArcadeGamesModule extends Module {
@@ -20,5 +25,8 @@ export class ArcadeGamesModule extends Module {
     builder.registerType(FiveOakFeaturesChecker).singleInstance();
     builder.registerType(FiveOakArcadeGame).as(IArcadeGame).externallyOwned();
     builder.registerType(GoldenGatesArcadeGame).as(IArcadeGame).externallyOwned();
+    builder.registerType(PickYourSpotsAssetsChecker).singleInstance();
+    builder.registerType(PickYourSpotsFeaturesChecker).singleInstance();
+    builder.registerType(PickYourSpotsArcadeGame).as(IArcadeGame).externallyOwned();
   }
 }
