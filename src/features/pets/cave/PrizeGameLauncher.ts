@@ -7,7 +7,7 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import { IPetPromoNameReader } from '../data/petNames';
-import { CloseCorgiCaveGameEvent } from '../petMessages';
+import { CloseCorgiCaveGameEvent, DrawPetBallsEvent } from '../petMessages';
 import {
   type IPrizeGameLauncher,
   IPrizeGameStateManager,
@@ -48,6 +48,7 @@ export class PrizeGameLauncher implements IPrizeGameLauncher {
       const { PetPrizeNookGameController } = await import('./PetPrizeNookGameController');
       await this.popups.openAsync({ overlay: true }, PetPrizeNookGameController, new PetPrizeNookParams(state));
     }
-    this.eventAggregator.sendMessage(new CloseCorgiCaveGameEvent());
+    await this.eventAggregator.sendMessageAsync(new CloseCorgiCaveGameEvent());
+    this.eventAggregator.sendMessage(new DrawPetBallsEvent());
   }
 }

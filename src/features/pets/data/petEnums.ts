@@ -52,7 +52,6 @@ export enum PetAccessoryStatus {
   Special,
   Owned,
 }
-export const PetAccessoryStatusTools = enumTools('PetAccessoryStatus', PetAccessoryStatus);
 
 export enum PetStorePageState {
   StoreRoomPage,
