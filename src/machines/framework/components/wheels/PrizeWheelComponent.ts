@@ -1,6 +1,5 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
-import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
@@ -17,14 +16,7 @@ import { JackpotTiers } from '../jackpots/JackpotPanelDataProvider';
 import { requiredNode } from '../requiredNode';
 import { Wheel } from './Wheel';
 import { WheelSpinConfig, WheelSpinPhaseBuilder } from './wheelPhases';
-import { WheelUtils } from './wheelRecords';
-
-/** Hears each sector that a wheel passes. */
-export interface ISectorChangedHandler {
-  handleSectorChanged(sectorIndex: number): void;
-}
-// Unprovided: without one, the prize wheel plays the tick of its scene.
-export const ISectorChangedHandler = service<ISectorChangedHandler>('ISectorChangedHandler');
+import { ISectorChangedHandler, WheelUtils } from './wheelRecords';
 
 /** Writes the texts on the disc of `wheelFace` below the node, and returns the wheel that turns it. */
 export function wheelWithTexts(
@@ -62,7 +54,7 @@ export class PrizeWheelComponent extends SlotComponentBase {
     );
     const tick = node.bfSearch('wheel_tick')?.extractSound();
     const handler = this.sectorChangedHandler;
-    wheel.sectorChanged.add((sector) => (handler ? handler.handleSectorChanged(sector) : tick?.play()), this);
+    wheel.sectorChanged.add((sector) => (handler ? handler.onSectorChanged(sector) : tick?.play()), this);
     requiredNode(node, TextRendererNode, 'wheel_win_txt').text = wheel.sectors[won]!.content;
     try {
       await node.postStateMachineEventAsync('show', token);

@@ -95,6 +95,8 @@ export class EightSectorWheelRotationSettings extends WheelRotationSettings {
 export interface ISectorChangedHandler {
   onSectorChanged(sectorIndex: number): void;
 }
+// Unprovided: a machine registers one when its prize wheel shall not play the tick of its own scene.
+export const ISectorChangedHandler = service<ISectorChangedHandler>('ISectorChangedHandler');
 
 export class WheelRotationConfig<Controller = unknown, Properties = unknown> {
   index = 0;
