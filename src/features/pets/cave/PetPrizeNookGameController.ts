@@ -1,5 +1,4 @@
 import { ui } from '#app/ui/controls/ui';
-import { shortTime } from '#app/ui/countdown/timeTexts';
 import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
 import { popup } from '#app/ui/popups/Popup';
@@ -23,6 +22,7 @@ import { IRewardsReader } from '../../common/rewards/IRewardsReader';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { IPetPromoNameReader } from '../data/petNames';
 import { CloseCorgiCaveGameEvent, HideCorgiGameEvent } from '../petMessages';
+import { petTime } from '../petTime';
 import { petPrizeCorgiGame } from './PetPrizeNookGame.scene';
 import { IPrizeGameApi } from './PrizeGameApi';
 import { IPrizeGameDynamicAssetsProvider, PrizeGamePopupsException } from './PrizeGameDynamicAssetsProvider';
@@ -38,7 +38,7 @@ export class PetPrizeCorgiGameUiControl extends ui(PopupV3Layout<void>, petPrize
     this.nodes.grandPrizeText.text = TypeExtensions.toCommaSeparatedString(amount);
   }
   setTimer(timeLeft: number) {
-    const text = shortTime(timeLeft);
+    const text = petTime(timeLeft);
     if (this.nodes.timeText.text !== text) this.nodes.timeText.text = text;
   }
   setBalls(balls: number) {

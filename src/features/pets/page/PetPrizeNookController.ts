@@ -1,5 +1,4 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
-import { shortTime } from '#app/ui/countdown/timeTexts';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
@@ -25,6 +24,7 @@ import {
   IncreaseBallsBalanceEvent,
   PetLevelUpEvent,
 } from '../petMessages';
+import { petTime } from '../petTime';
 import { PetPrizeNookUiControl } from './pageControls';
 
 /** The way into the cave: what can be won there, and how many balls the player has. */
@@ -58,7 +58,7 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
     this.showBalance(balance);
     if (endDate)
       this.countdown.initialize(
-        (left) => (this.view.nodes.timeText.text = shortTime(left)),
+        (left) => (this.view.nodes.timeText.text = petTime(left)),
         endDate,
         () => this.handleCloseCorgiCaveGameEvent(),
       );

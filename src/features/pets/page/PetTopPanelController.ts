@@ -1,6 +1,4 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
-import { shortTime, timeTexts } from '#app/ui/countdown/timeTexts';
-import { DAY } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { delay } from '#core/tasks/tasks';
@@ -9,6 +7,7 @@ import { PetMood } from '#framework/api/pets/petRecords';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { ProgressAnimator } from '../../common/scene/ProgressAnimator';
 import type { PetClubProgressModel } from '../data/petModels';
+import { petTime } from '../petTime';
 import type { IPetProgressObserver } from './IPetProgressObserver';
 import { PetTopPanelUiControl } from './pageControls';
 
@@ -63,8 +62,7 @@ export class PetTopPanelController extends ViewController<PetTopPanelUiControl> 
     view.timer_Show();
     this.countdown.initialize(
       (left) => {
-        const { showsDays, days, hours } = timeTexts(left, { daysFrom: DAY });
-        const text = showsDays ? `${days}d ${hours}h` : shortTime(left);
+        const text = petTime(left);
         if (view.nodes.timeText.text !== text) view.nodes.timeText.text = text;
       },
       levelRemainingTime,
