@@ -22,6 +22,8 @@ export interface IPalaceScreen {
   /** Builds the cheapest item of the focused room as if the player had pressed it. */
   emulateBuildFirstAvailableItemFlowAsync(token: CancellationToken): Promise<void>;
   updateStarBalanceAndGetGoldiesComponents(): Promise<void>;
+  /** Shows what the character of the focused room has to say. */
+  showRoomChatAsync(): Promise<void>;
   handleAutoOpenData(data: PalaceAutoOpenData): Promise<void>;
   /** The chapter was completed by the item that was built last. */
   readonly isChapterCompleted: boolean;

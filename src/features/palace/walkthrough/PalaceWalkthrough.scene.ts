@@ -33,9 +33,9 @@ const content = {
 
 const saying = (page: PalaceTutorialPage) =>
   label(content[page][1], {
-    size: [400, 74],
+    size: [410, 92],
     at: [122, 14],
-    fontSize: 20,
+    fontSize: 24,
     lines: 3,
     align: 'left',
     shownIn: [nameOf(page)],
@@ -52,7 +52,7 @@ export const palaceWalkthrough = scene({
     pageStates: states(['None', ...pages.map(nameOf)], {
       hand2: hand(2, 'up', { pin: 'topLeft', at: [60, 56] }),
       hand3: hand(3, 'down', { pin: 'bottomRight', at: [44, 124] }),
-      hand4: hand(4, 'down', { pin: 'bottom', at: [0, 176] }),
+      hand4: hand(4, 'down', { pin: 'bottom', at: [-198, 176] }),
       hand5: hand(5, 'up', { pin: 'topLeft', at: [120, 124] }),
       hand6: hand(6, 'up', { pin: 'topRight', at: [220, 124] }),
       hand7: hand(7, 'down', { pin: 'bottomLeft', at: [90, 124] }),

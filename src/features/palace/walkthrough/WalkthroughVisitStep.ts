@@ -18,6 +18,8 @@ export class WalkthroughVisitStep implements IPalaceVisitStep {
     if (!name || !this.tutorialController.isTutorialAvailable(name)) return;
     // What the player went through in this session is still listed.
     if (!(await this.tutorialController.nextTutorialStepAsync(name, token))) return;
+    // The character of the first room tells how it all begins.
+    await screen.showRoomChatAsync();
     const { PalaceWalkthroughController } = await import('./PalaceWalkthroughController');
     await this.controllers.createEx(PalaceWalkthroughController, screen).withContext(screen.context).runAsync(token);
   }
