@@ -17,6 +17,8 @@ const light = timed(
 export const slot82Scene = scene({
   path: 'slot/scene.object',
   nodes: {
+    // On a 4:3 screen the scene is taller, and the usual place lies below the top panel.
+    title: picture({ of: 'machine title' }, { size: [420, 56], at: [358, 66] }),
     light_holder: container({ lights: series('stack_light_{0}', 5, light) }).with({
       ...reelsBox,
       flow: 'row',

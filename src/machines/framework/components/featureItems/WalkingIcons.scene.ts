@@ -10,8 +10,12 @@ import {
 import { reelsBox } from '../../screen/scene/Slot.scene';
 import type { IWalkingIconsNameConvention } from './walkingIcons';
 
-/** Adds this symbol over each cell of five reels with three rows to the machine's "slot/scene.object". */
-export function walkingIcons(names: IWalkingIconsNameConvention, symbol: number): NodeContracts {
+/**
+ * Adds this symbol over each cell of five reels with three rows to the machine's "slot/scene.object". A tall one covers a
+ * whole reel.
+ */
+export function walkingIcons(names: IWalkingIconsNameConvention, symbol: number, isTall = false): NodeContracts {
+  const [count, height] = isTall ? [5, 396] : [15, 132];
   const { inactiveIconStateId, showIconStateId, activeIconStateId, iconMoveAnimationId } = names;
   const lengths: StateLengths = {
     [inactiveIconStateId]: 0,
@@ -26,15 +30,22 @@ export function walkingIcons(names: IWalkingIconsNameConvention, symbol: number)
   const icon = timed(lengths, {
     nodes: {
       light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: [iconMoveAnimationId] }),
+      ...(isTall && { back: picture('rim', { size: [148, height], pin: 'center', shownIn }) }),
       symbol: picture(
         { of: `machine symbol ${symbol}` },
-        { size: [132, 124], pin: 'center', shownIn, motion: ['springIn', 'shake'], movesIn: [showIconStateId] },
+        {
+          size: [132, isTall ? 240 : 124],
+          pin: 'center',
+          shownIn,
+          motion: ['springIn', 'shake'],
+          movesIn: [showIconStateId],
+        },
       ),
-      stars: sparks({ size: [150, 132], pin: 'center', shownIn: [showIconStateId, names.changeAnimationId] }),
+      stars: sparks({ size: [150, height], pin: 'center', shownIn: [showIconStateId, names.changeAnimationId] }),
     },
-  }).with({ size: [150, 132], flow: 'stack' });
+  }).with({ size: [150, height], flow: 'stack' });
   return {
-    [names.iconsHolderId]: container({ icons: series(names.iconPattern as 'icon_{0}', 15, icon) }).with({
+    [names.iconsHolderId]: container({ icons: series(names.iconPattern as 'icon_{0}', count, icon) }).with({
       ...reelsBox,
       flow: 'row',
       columns: 5,

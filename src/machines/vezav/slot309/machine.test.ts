@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import { construct, stub } from '#core/di/testing';
+import { losingRows } from '#test/machines/tapes';
+import { testMachine } from '#test/machines/testMachine';
+import { machineClient, scatterWin } from '#test/playMachine';
+import * as kit from '../../kit';
+import { LinesAverageBetDataProvider, SuperFreeSpinsCounterObjectProvider } from './freeSpins';
+import { Slot309ReelWildsDataProvider } from './walkingWilds';
+
+testMachine(309);
+
+const timeout = 60_000;
+
+test('the reels stop on the dynamic icons, also after a reload', { timeout }, async () => {
+  const client = await machineClient(309);
+  await client.open();
+  const viewReels = losingRows(client.rules);
+  const features = [{ triggerType: 'DYNAMIC_ICON', values: [2, 7, 12].map((position) => ({ id: 2, position })) }];
+  const shown = () => [0, 1, 2].map((line) => client.slot().gameEnvironment.reelEngine.getStopedIconIndex(2, line));
+  await client.playSpins([{ viewReels, features }]);
+  expect(shown()).toEqual([2, 2, 2]);
+  await client.open();
+  expect(shown()).toEqual([2, 2, 2]);
+  client.expectInOrder();
+});
+
+test('only wilds that cover their reel walk', () => {
+  const viewReels = [
+    [2, 2, 2],
+    [2, 3, 4],
+    [3, 2, 2],
+  ];
+  const responses = stub(kit.IResponseProvider, { current: Object.assign(new kit.SpinResponse(), { viewReels }) });
+  expect(construct(Slot309ReelWildsDataProvider, [[2]], responses).getData()).toEqual([new kit.IconIndex(0, 0, 2)]);
+});
+
+test('an average bet of 2.5 on 20 lines is one of 50', () => {
+  const current = Object.assign(new kit.SpinResponse(), { averageBet: 2.5, linesCount: 20 });
+  const responses = stub(kit.IResponseProvider, { current });
+  expect(construct(LinesAverageBetDataProvider, [], responses).getAverageBet()).toBe(50);
+});
+
+test.each([
+  { freeSpinModeId: -1, counter: 'default_fs_count' },
+  { freeSpinModeId: 0, counter: 'fs_count' },
+])('free spins of mode $freeSpinModeId are counted by $counter', { timeout }, async ({ freeSpinModeId, counter }) => {
+  const client = await machineClient(309);
+  await client.open();
+  client.load((game) => [{ ...scatterWin(game, 2), freeSpinModeId }, {}, {}]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === 2, 'the free spins did not begin');
+  expect(client.slot().scope.resolve(SuperFreeSpinsCounterObjectProvider).getCounterObject().id).toBe(counter);
+  await client.rest();
+  expect(client.seen('node fs_count', 'node default_fs_count')[0]).toBe(`node ${counter} show`);
+  client.expectInOrder();
+});
