@@ -162,7 +162,8 @@ export class Slot179MonstersBookComponent extends kit.ListenerSlotComponent {
     this.gameStateMachine.stop.paramedEntered.add(() => this.takeState(this.currentResponse), this);
     this.gameStateMachine.makeRequest.entering.add(() => this.enable(false), this);
     this.gameStateMachine.idle.entering.add(() => this.enable(true), this);
-    this.takeState(this.currentResponse);
+    // At a first visit there is no spin that could tell the state of the book.
+    this.takeState(this.startGameResponse.spinResponse ? this.currentResponse : this.startGameResponse);
   }
 
   tryToStartBonusGame(answer: Slot179CollectResponse | undefined, won: boolean) {
@@ -197,7 +198,7 @@ export class Slot179MonstersBookComponent extends kit.ListenerSlotComponent {
     this.getActionActivator(kit.linearAction(footerCountTime, 0, amount, show)).start();
   }
 
-  private takeState(response: kit.SpinResponse) {
+  private takeState(response: kit.WithFeatures) {
     const [page] = kit.SpinResponseTools.getFeatureValues(response, MonsterPage, 'BOOK');
     this.page = page ?? this.page;
     this.showGems(kit.SpinResponseFeatureExtensions.getAdditionalItemsFeature(response, 0));

@@ -94,8 +94,8 @@ const monsterBook: Rule = {
   },
   start(table, answer) {
     const { last } = table.seat;
-    if (!last) return;
     const known = featuresOf(table);
+    if (!last) return void (answer.features = [...((answer.features as unknown[]) ?? []), ...known]);
     const others = last.features.filter(({ triggerType }) => !known.some((one) => one.triggerType === triggerType));
     answer.lastSpinResult = { ...last, features: [...others, ...known] };
   },
