@@ -16,7 +16,6 @@ export class MinimalSlotParams {
   readonly anticipationConfig = new AnticipationConfig();
 }
 export type IMinimalSlotParams = MinimalSlotParams;
-// Unprovided: no game with reels of its own is there yet. Each registers its own in the scope of its page.
 export const IMinimalSlotParams = service<IMinimalSlotParams>('IMinimalSlotParams');
 
 /** The paths of the scenes of a reel game. */
@@ -27,5 +26,4 @@ export interface ISceneLoaderNameConvention {
   /** A game without sounds leaves it out. */
   readonly soundsSceneName?: string;
 }
-// Unprovided: it comes with the parameters above.
 export const ISceneLoaderNameConvention = service<ISceneLoaderNameConvention>('ISceneLoaderNameConvention');
