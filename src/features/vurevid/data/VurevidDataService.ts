@@ -76,6 +76,10 @@ export class VurevidDataService {
   get milestoneInfo() {
     return this.milestones.milestoneInfo;
   }
+  /** What the player must score for any reward of the run. */
+  get rewardThreshold() {
+    return this.isRaceRun ? this.race.rewardThreshold : (this.milestoneInfo?.thresholdForReward ?? 0);
+  }
   /** What the player has scored since it was last shown. */
   get scoreUpdateInfo() {
     return this.board.vurevidScoreUpdateInfo;
@@ -143,7 +147,7 @@ export class VurevidDataService {
     if (!info || !activeRun || !currentUser || this.isRaceRun) return [];
     const bonuses = await this.bonusService.getVurevidMilestoneBonusForRunAsync(activeRun.id);
     const score = this.board.commandScore;
-    const isScoreEnough = info.thresholdForReward <= currentUser.score;
+    const isScoreEnough = VurevidMilestoneExtensions.isThresholdPassedForUser(info, currentUser);
     const next = info.milestones.find(({ targetScore }) => targetScore > score);
     return info.milestones.map((one, index) => {
       const bonus = bonuses.find(({ milestoneTarget }) => milestoneTarget === one.targetScore);

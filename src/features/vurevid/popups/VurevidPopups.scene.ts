@@ -72,7 +72,8 @@ export const vurevidMissionStartedPopup = scene({
       {
         view: sea(seaSize, {
           ship,
-          flag: thing('chequered flag', 92, { at: [340, 66], motion: 'pulse' }),
+          island: thing('desert island', 110, { at: [320, 64] }),
+          prizeHolder: holder(90, 84).with({ look: 'none', at: [400, 62] }),
         }),
         goalText: text('Carry your team to 1,000 points!', { size: [480, 32], fontSize: 24, color: 'gold' }),
         thresholdText: text('Score {0} points yourself to win a share', { size: [480, 28], fontSize: 19 }),

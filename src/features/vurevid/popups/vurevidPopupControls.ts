@@ -36,7 +36,7 @@ export class VurevidHowToPopupUiControl extends ui(PopupV3Layout, vurevidHowToPo
     for (const [index, { triggerName, description, score }] of triggers.entries()) {
       names[index]!.text = triggerName;
       descriptions[index]!.text = description;
-      scores[index]!.text = `+${TypeExtensions.toCommaSeparatedString(score)}`;
+      scores[index]!.text = score > 0 ? `+${TypeExtensions.toCommaSeparatedString(score)}` : '';
     }
   }
 }

@@ -24,13 +24,13 @@ export const vurevidBanner = scene({
     ),
     missionStates: states(['Active', 'Inactive'], {
       pause: row(
-        { look: 'plate', size: [460, 56], pin: 'top', at: [0, 0], gap: 8, shownIn: ['Inactive'] },
+        { look: 'pill', size: [370, 40], pin: 'center', gap: 6, padding: 4, shownIn: ['Inactive'] },
         {
-          clock: thing('alarm clock', 36),
-          nextMissionText: text('Next mission in 05:12:33', { size: [370, 32], fontSize: 23 }),
+          clock: thing('alarm clock', 28),
+          nextMissionText: text('The next voyage begins in 05:12:33', { size: [320, 28], fontSize: 18 }),
         },
       ),
-    }).with({ size: [460, 56], pin: 'top', at: [0, 8] }),
+    }).with({ size: [370, 40], at: [0, 168] }),
   },
 });
 
@@ -56,7 +56,7 @@ export const vurevidShip = scene({
 
 export const milestoneSize = [136, 156] as const;
 const treasure = (of: string, state: string, opacity = 1) =>
-  thing(of, 54, { pin: 'top', at: [0, 6], shownIn: [state], opacity });
+  thing(of, 50, { pin: 'bottomLeft', at: [6, 0], shownIn: [state], opacity });
 
 /** An island with a treasure. */
 export const vurevidMilestone = scene({
@@ -72,8 +72,8 @@ export const vurevidMilestone = scene({
           target: treasure('treasure chest', 'TargetAmount'),
           taken: treasure('check mark button', 'Completed'),
           missed: treasure('locked', 'NoEligible', 0.7),
-          ready: thing('treasure chest', 66, { pin: 'top', shownIn: ['ClaimButton'], motion: 'pulse' }),
-        }).with({ size: [120, 80], pin: 'top' }),
+          ready: thing('treasure chest', 62, { pin: 'bottomLeft', shownIn: ['ClaimButton'], motion: 'pulse' }),
+        }).with({ size: [120, 80], pin: 'bottom', at: [0, 18] }),
       }),
     amountText: text('1,000', { look: 'pill', size: [78, 26], fontSize: 17, pin: 'bottom', at: [0, 0] }),
     claimStates: states(['Hide', 'Show'], {

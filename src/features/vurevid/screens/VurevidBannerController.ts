@@ -12,7 +12,12 @@ import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { VurevidDataHelper } from '../data/RaceRewardBundleResolver';
 import { IVurevidControllerHelper } from '../data/VurevidControllerHelper';
 import { IVurevidDataService } from '../data/VurevidDataService';
-import { VurevidRewardPopupParams, VurevidShipParams, type VurevidUserMilestone } from '../data/vurevidModels';
+import {
+  VurevidMilestoneExtensions,
+  VurevidRewardPopupParams,
+  VurevidShipParams,
+  type VurevidUserMilestone,
+} from '../data/vurevidModels';
 import { VurevidBusinessEventStream, VurevidExceptionHandler } from '../data/vurevidReporting';
 import { IVurevidRewardsReader } from '../data/VurevidRewardsReader';
 import {
@@ -101,13 +106,18 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
       throw new InvalidOperationException(`Unable to find bundle reward for user ${user.id} in place ${user.place}`);
     return new VurevidBannerTooltipInfo(icons, milestone.targetScore - progress.currentScore);
   }
-  showToNextMissionTimer(endTime: Date) {
+  showToNextMissionTimer(endTime: Date, caption = 'Next mission in') {
     this.countdown.initialize(
-      (left) => this.view.updateTimer(left),
+      (left) => this.view.updateTimer(left, caption),
       endTime,
       () => this.view.setDefaultState(),
     );
-    this.view.updateTimer(this.countdown.timeLeft);
+    this.view.updateTimer(this.countdown.timeLeft, caption);
+  }
+
+  /** The crew greets a new mate. */
+  async cheerAsync() {
+    await this.ship?.cheerAsync();
   }
 
   private async updateDataAsync() {
@@ -120,7 +130,7 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
       withInteractiveActions,
     );
     const builder = this.controllerFactory.createEx(VurevidShipController, parameters).withContext(this.screen);
-    this.view.shipHolder.transformModel.y = bannerHeight - shipHeight - 6;
+    this.view.shipHolder.transformModel.y = bannerHeight - shipHeight - 20;
     this.ship = await builder.withCanvas(this.view.shipHolder).buildAsync(this.disposeToken);
     this.addController(this.ship);
   }
@@ -139,11 +149,16 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
     this.sail();
     await this.updateMissionTimerAsync();
   }
-  /** Once all milestones are behind the team, nothing is left to do until the next run. */
+  /** Once all milestones are behind the team, nothing is left to do until the next run. A race is announced earlier. */
   private async updateMissionTimerAsync() {
     const { dataService } = this;
     const run = dataService.activeRun;
-    if (run && (await dataService.checkForLastMissionFinishedAsync())) this.showToNextMissionTimer(run.endTime);
+    if (!run) return;
+    if (dataService.isRaceCycle && dataService.isRaceStateAvailable)
+      return this.showToNextMissionTimer(dataService.getRaceMissionStartTime(), 'The race begins in');
+    if (!(await dataService.checkForLastMissionFinishedAsync())) return;
+    const isLast = await dataService.checkForLastMissionForAllRunsFinishedAsync();
+    this.showToNextMissionTimer(run.endTime, isLast ? 'The next voyage begins in' : undefined);
   }
   private showMilestones() {
     for (const [index, control] of this.milestoneControls.entries()) {
@@ -158,12 +173,14 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
   }
   private sail() {
     const score = this.dataService.getCommandProgress()?.currentScore ?? 0;
-    const next = this.milestones.findIndex(({ targetScore }) => targetScore > score);
+    const next = this.milestones.findIndex((one) => !VurevidMilestoneExtensions.isPassed(one));
     const [from, to] = next < 0 ? [this.milestones.length - 1, this.milestones.length - 1] : [next - 1, next];
     const scoreAt = (index: number) => this.milestones[index]?.targetScore ?? 0;
     const placeAt = (index: number) => (index < 0 ? shipWidth / 2 : this.placeOf(index) - berth);
     const part = to === from ? 0 : (score - scoreAt(from)) / (scoreAt(to) - scoreAt(from));
-    this.ship?.sailTo(placeAt(from) + part * (placeAt(to) - placeAt(from)) - shipWidth / 2, score);
+    const place = placeAt(from) + Math.min(1, part) * (placeAt(to) - placeAt(from));
+    this.ship?.sailTo(place - shipWidth / 2, score);
+    this.view.placeNotice(place > bannerWidth / 2);
   }
 
   private async onMilestoneClickedAsync(index: number) {

@@ -88,7 +88,7 @@ const mainScreen = <const N extends NodeContracts>(path: string, bottom: N) =>
         },
       ),
       timerHolder: bare(170, 40).with({ pin: 'top', at: [0, 10] }),
-      howToGetBtn: round('How to score', 134).with({ size: [134, 44], pin: 'topRight', at: [118, 8], fontSize: 18 }),
+      howToGetBtn: round('Our mission', 134).with({ size: [134, 44], pin: 'topRight', at: [118, 8], fontSize: 18 }),
       infoBtn: round('?').with({ pin: 'topRight', at: [64, 8] }),
       closeBtn: button().with({ size: [44, 44], label: 'X', pin: 'topRight', at: [10, 8] }),
       ...bottom,

@@ -15,7 +15,7 @@ export class VurevidProgressBarController extends ViewController<VurevidProgress
     this.refresh();
   }
   refresh() {
-    const { currentUser, milestoneInfo } = this.dataService;
-    this.view.setProgress(currentUser?.score ?? 0, milestoneInfo?.thresholdForReward ?? 0);
+    const { currentUser, rewardThreshold } = this.dataService;
+    this.view.setProgress(currentUser?.score ?? 0, rewardThreshold);
   }
 }

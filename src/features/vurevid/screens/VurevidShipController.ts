@@ -21,7 +21,7 @@ export class VurevidShipController extends ViewController<VurevidShipUiControl> 
     view.setScore(parameters.currentScore);
     if (parameters.withInteractiveActions) view.clicked.add(this.cheerAsync, this);
   }
-  private async cheerAsync() {
+  async cheerAsync() {
     await this.view.shipStates_Cheer_Async(this.disposeToken);
     this.view.shipStates_Sail();
   }

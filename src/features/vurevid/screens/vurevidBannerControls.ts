@@ -1,6 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
+import { SECOND } from '#core/dates';
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -11,11 +12,21 @@ import { vurevidBanner, vurevidMilestone, vurevidShip } from './VurevidBanner.sc
 export class VurevidBannerUiControl extends ui(SceneUiControlBase, vurevidBanner) {
   readonly milestonesHolder = this.nodes.milestonesHolder;
   readonly shipHolder = this.nodes.shipHolder;
+  private shownSecond = -1;
 
-  updateTimer(left: number) {
+  updateTimer(left: number, caption: string) {
+    const second = Math.floor(left / SECOND);
+    if (second === this.shownSecond) return;
+    this.shownSecond = second;
     const { hours, minutes, seconds } = timeTexts(left, {});
-    this.nodes.nextMissionText.text = `Next mission in ${hours}:${minutes}:${seconds}`;
+    this.nodes.nextMissionText.text = `${caption} ${hours}:${minutes}:${seconds}`;
     this.missionStates_Inactive();
+  }
+  /** Out of the ship's way. */
+  placeNotice(isAtLeft: boolean) {
+    const { missionStates, milestonesHolder } = this.nodes;
+    const room = milestonesHolder.boundingRect.width - missionStates.boundingRect.width;
+    missionStates.transformModel.x = isAtLeft ? 0 : room;
   }
   setDefaultState() {
     this.missionStates_Active();

@@ -7,7 +7,6 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { ReelsEventsAccelerate } from '#machines/framework/core/messages/slotMessages';
-import { VurevidOpenWelcomePopupEvent, VurevidShowMainScreenEvent } from '../../common/bottomPanel/buttonSources';
 import { WidgetControllerBase } from '../../common/sidebar/WidgetControllerBase';
 import { IVurevidDataService } from '../data/VurevidDataService';
 import { IVurevidDynamicResourceProvider } from '../data/VurevidDynamicAssets';
@@ -16,6 +15,7 @@ import {
   VurevidBonusReceivedEvent,
   VurevidCurrentUserScoreChangedEvent,
   VurevidMissionStartedWidgetToasterAnimationFinished,
+  VurevidOpenMainPageEvent,
   VurevidRunUpdatedEvent,
 } from '../data/vurevidMessages';
 import { VurevidRewardPopupParams, type VurevidUserMilestone } from '../data/vurevidModels';
@@ -212,9 +212,8 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
     }
   }
   private checkUserPassedTheThreshold(score: number) {
-    const threshold = this.dataService.milestoneInfo?.thresholdForReward;
     const runId = this.dataService.activeRun?.id;
-    if (!score || threshold === undefined || score < threshold) return;
+    if (!score || score < this.dataService.rewardThreshold) return;
     if (this.thresholdFlow.checkThresholdPassedToasterShown(runId)) return;
     this.thresholdFlow.saveThresholdPassedToasterFlowShownInfo(runId);
     this.tell((toaster) => toaster.showThresholdPassed());
@@ -274,7 +273,7 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
   // Presses.
 
   protected override async onWidgetClicked() {
-    if (!this.dataService.isJoinedToCycle) return void this.events.sendMessage(new VurevidOpenWelcomePopupEvent());
+    if (!this.dataService.isJoinedToCycle) return void this.events.sendMessage(new VurevidOpenMainPageEvent());
     if (this.completedMilestones.length) return this.claimAsync();
     if (this.isToasterOpen) return this.closeToaster();
     await this.updateToasterInfoAsync();
@@ -284,7 +283,7 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
   private async onToasterPressedAsync() {
     if (this.completedMilestones.length) return this.claimAsync();
     this.closeToaster();
-    this.events.sendMessage(new VurevidShowMainScreenEvent());
+    this.events.sendMessage(new VurevidOpenMainPageEvent());
   }
   private async updateToasterInfoAsync() {
     const { dataService } = this;
