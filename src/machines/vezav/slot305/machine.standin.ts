@@ -1,10 +1,10 @@
-import { theme } from '#standin/art/themes';
+import { type Theme, theme } from '#standin/art/themes';
 import { named, type Rule } from '#standin/slots/Rule';
 import { endsHoldAndSpin, holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { middleScatters } from '#standin/slots/rules/middleScatters';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
-import { slotGame } from '#standin/slots/slotGame';
+import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 
 const [scatter, giantScatter] = [1, 12];
 const notes = { 16: 0.1, 17: 0.2, 18: 0.4, 19: 1 };
@@ -52,28 +52,40 @@ const growingMultiplier: Rule = {
   },
 };
 
-export default slotGame({
+type CometDescription = Pick<GameDescription, 'id' | 'name' | 'follows'> & { readonly theme: Theme };
+
+/** The game of this machine and of those that follow it. */
+export const cometGame = ({ theme: own, ...description }: CometDescription) =>
+  slotGame({
+    ...description,
+    theme: {
+      ...own,
+      symbols: {
+        ...Object.fromEntries(Object.keys(notes).map((id) => [id, 'dollar banknote'])),
+        ...Object.fromEntries(Object.keys(giantNotes).map((id) => [id, 'money bag'])),
+        24: 'gem stone: MINI',
+        25: 'ring: MINOR',
+        26: 'crown: MAJOR',
+        ...own.symbols,
+      },
+    },
+    icons: [3, 4, 5, 6, 7, 8, 9],
+    wild: 2,
+    engines: 2,
+    rules: [
+      middleScatters(scatter, giantScatter),
+      growingMultiplier,
+      freeSpins(scatter, { every: 40, reTriggers: false }),
+      named(freeSpins(giantScatter, { every: 60, count: 10, reTriggers: false }), 'giantFreeSpins'),
+      holdAndSpin({ ...notes, ...pots }, { every: 22, engine: 1 }),
+      named(holdAndSpin({ ...giantNotes, ...pots }, { every: 30, count: 5, engine: 1 }), 'giantReSpins'),
+      reSpinModes,
+      megaJackpot,
+    ],
+  });
+
+export default cometGame({
   id: 305,
   name: 'Comet Cash',
-  theme: theme('pink', 'comet, rocket, satellite, flying saucer, alien, ringed planet', {
-    12: 'rocket: GIANT',
-    ...Object.fromEntries(Object.keys(notes).map((id) => [id, 'dollar banknote'])),
-    ...Object.fromEntries(Object.keys(giantNotes).map((id) => [id, 'money bag'])),
-    24: 'gem stone: MINI',
-    25: 'ring: MINOR',
-    26: 'crown: MAJOR',
-  }),
-  icons: [3, 4, 5, 6, 7, 8, 9],
-  wild: 2,
-  engines: 2,
-  rules: [
-    middleScatters(scatter, giantScatter),
-    growingMultiplier,
-    freeSpins(scatter, { every: 40, reTriggers: false }),
-    named(freeSpins(giantScatter, { every: 60, count: 10, reTriggers: false }), 'giantFreeSpins'),
-    holdAndSpin({ ...notes, ...pots }, { every: 22, engine: 1 }),
-    named(holdAndSpin({ ...giantNotes, ...pots }, { every: 30, count: 5, engine: 1 }), 'giantReSpins'),
-    reSpinModes,
-    megaJackpot,
-  ],
+  theme: theme('pink', 'comet, rocket, satellite, flying saucer, alien, ringed planet', { 12: 'rocket: GIANT' }),
 });

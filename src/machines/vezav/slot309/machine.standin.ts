@@ -121,8 +121,10 @@ export function trailGame(
 export default trailGame(
   {
     id: 309,
-    name: 'Llama Trail',
-    theme: theme('orange', 'llama, mountain, maracas, sari, hot pepper, ear of corn', { [progressIcon]: 'mate' }),
+    name: 'Hippo March',
+    theme: theme('violet', 'hippopotamus, long drum, trumpet, lotus, watermelon, butterfly', {
+      [progressIcon]: 'leafy green',
+    }),
   },
-  { says: 'Mate fills the cup. The full one starts super free spins with two walking wilds', freeSpins: 6 },
+  { says: 'Leaves fill the meter. The full one starts super free spins with two walking wilds', freeSpins: 6 },
 );

@@ -1,10 +1,10 @@
-import { theme } from '#standin/art/themes';
+import { type Theme, theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
 import { bonusReel } from '#standin/slots/rules/bonusReel';
 import { holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
-import { slotGame } from '#standin/slots/slotGame';
+import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 
 const [scatter, empty] = [1, 11];
 const coins = { 16: 0.25, 17: 0.3, 18: 0.4, 19: 0.5, 20: 0.75, 21: 1, 22: 1.5, 23: 2 };
@@ -42,27 +42,44 @@ const holdScatter: Rule = {
   },
 };
 
-export default slotGame({
+type PearlDescription = Pick<GameDescription, 'id' | 'name' | 'follows'> & { readonly theme: Theme };
+
+/** The game of this machine and of those that follow it. */
+export const pearlGame = ({ theme: own, ...description }: PearlDescription) =>
+  slotGame({
+    ...description,
+    theme: {
+      ...own,
+      symbols: {
+        ...Object.fromEntries(Object.keys(bonusCoins).map((id) => [id, 'coin'])),
+        24: 'gem stone: MINI',
+        25: 'ring: MINOR',
+        26: 'crown: MAJOR',
+        27: 'glowing star: X2',
+        28: 'glowing star: X3',
+        ...own.symbols,
+      },
+    },
+    icons: [3, 4, 5, 6, 7, 8, 9],
+    wild: 2,
+    engines: [{}, { icons: [18, 16, empty, empty, empty] }, { reelCount: 1, icons: [26, 28, 25, 31, 27, 24, 30, 29] }],
+    rules: [
+      freeSpins(scatter, { every: 40 }),
+      holdAndSpin({ ...coins, ...pots }, { every: 20, empty, engine: 1 }),
+      bonusReel({ coins, pots, bonusCoins, factors: { 27: 2, 28: 3 }, empty }),
+      holdScatter,
+      socialJackpot(),
+    ],
+  });
+
+/** The icons that stay all look like this. */
+export const coinsAs = (picture: string) => Object.fromEntries(Object.keys(coins).map((id) => [id, picture]));
+
+export default pearlGame({
   id: 317,
   name: 'Pearl Bay',
   theme: theme('teal', 'tropical fish, spiral shell, coral, dolphin, octopus, crab', {
-    ...Object.fromEntries(Object.keys(coins).map((id) => [id, 'oyster'])),
-    ...Object.fromEntries(Object.keys(bonusCoins).map((id) => [id, 'coin'])),
+    ...coinsAs('oyster'),
     11: 'bubbles',
-    24: 'gem stone: MINI',
-    25: 'ring: MINOR',
-    26: 'crown: MAJOR',
-    27: 'glowing star: X2',
-    28: 'glowing star: X3',
   }),
-  icons: [3, 4, 5, 6, 7, 8, 9],
-  wild: 2,
-  engines: [{}, { icons: [18, 16, empty, empty, empty] }, { reelCount: 1, icons: [26, 28, 25, 31, 27, 24, 30, 29] }],
-  rules: [
-    freeSpins(scatter, { every: 40 }),
-    holdAndSpin({ ...coins, ...pots }, { every: 20, empty, engine: 1 }),
-    bonusReel({ coins, pots, bonusCoins, factors: { 27: 2, 28: 3 }, empty }),
-    holdScatter,
-    socialJackpot(),
-  ],
 });
