@@ -91,6 +91,16 @@ test('the last milestone opens the final wheel; then the pet grows up', async ()
   expect([nodes.levelText.text, nodes.progressText.text, pet.treats]).toEqual(['Level 4', '0 / 140', 11]);
 });
 
+test('after the last level the pet stays, and its bar begins anew', async () => {
+  const { walk, see, wait, pet } = await petPage({ level: 10, progress: 139, treats: 31 });
+  await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);
+  await walk(['PetWheel.restartBtn', 'PetCompleteFeaturePopup.okBtn']);
+  await wait(3000);
+  await walk([feeds, 'PetRewardPopup.collectBtn']);
+  const { nodes } = await see(PetTopPanelUiControl);
+  expect([nodes.levelText.text, nodes.progressText.text, pet.treats]).toEqual(['Level 10', '30 / 140', 0]);
+});
+
 test.each(['the page', 'the wheel'])(
   'a wheel that was left unspun by closing %s opens at the next visit, and a spun one does not',
   async (closed) => {
@@ -197,15 +207,25 @@ test('the pass that is bought beside a prize pays what it would have paid, once'
   expect({ ...balances(), unseen: pet.unseen }).toEqual({ ...both(before + 2 * 50_000 + 2 * 20_000), unseen: [] });
 });
 
+test('the pass that is bought on the page pays what the player has missed on the level, once', async () => {
+  const { walk, player, wait, balances, pet } = await petPage({ level: 2, progress: 0, treats: 30 });
+  const before = player.coins;
+  await walk([feeds, 'PetRewardPopup.collectBtn']);
+  await wait(3000);
+  await walk(['PetGamePassIndicator.passBtn', 'PetPurchasePopup.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
+  await walk(['PetRewardPopup.collectBtn']);
+  await wait(3000);
+  expect({ ...balances(), unseen: pet.unseen }).toEqual({ ...both(before + 2 * 50_000), unseen: [] });
+});
+
 test('another spin of the wheel can be bought, and is spun', async () => {
-  const { walk, player, server, wait, balances } = await petPage({ progress: 89, treats: 1 });
+  const { walk, player, wait, balances } = await petPage({ progress: 89, treats: 1 });
   const before = player.coins;
   player.setNextOutcome('wheel', 1);
   await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', 'PetWheel.respinBtn']);
   player.setNextOutcome('wheel', 2);
   await walk(['PurchaseSuccessfulPopup.collectBtn', 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);
   await wait(3000);
-  expect(server).toBeDefined();
   expect(balances()).toEqual(both(before + 50_000 + 100_000));
 });
 
@@ -236,6 +256,18 @@ test('what the pet saves in its tub is paid once, when its time is over', async 
   const { walk, player, wait, balances } = await petPage();
   const before = player.coins;
   startCashback(player, CashbackType.PetWashMe, { duration: 5 * SECOND, balance: 4000 });
+  await walk(['PetWashMeSummary.collectBtn']);
+  await wait(3000);
+  expect(balances()).toEqual(both(before + 4000));
+});
+
+test('the tub that fills while the player spins is paid beside the reels', async () => {
+  const { walk, page, player, until, wait, balances } = await petPage();
+  page.dismiss();
+  await until(() => page.isDisposed, 'the page stayed');
+  await walk([...intoMachine]);
+  startCashback(player, CashbackType.PetWashMe, { duration: 5 * SECOND, balance: 4000 });
+  const before = player.coins;
   await walk(['PetWashMeSummary.collectBtn']);
   await wait(3000);
   expect(balances()).toEqual(both(before + 4000));

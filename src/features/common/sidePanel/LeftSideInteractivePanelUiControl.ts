@@ -34,6 +34,10 @@ export class LeftSideInteractivePanelUiControl
   load({ sidePanelHolder, widgetSidebarHolder }: SlotScreenHolders) {
     sidePanelHolder.addChild(this.rootNode);
     widgetSidebarHolder.addChild(this.owns(this.nodes.sidebar));
+    for (const strip of this.strips) {
+      strip.componentAdded.add(this.placePetToaster, this);
+      strip.componentRemoved.add(this.placePetToaster, this);
+    }
   }
   /** `cutOut` is the room that a notch takes at the sides of the screen. */
   fitScreen(width: number, cutOut: number) {
@@ -41,6 +45,18 @@ export class LeftSideInteractivePanelUiControl
     this.rootNode.transformModel.setPosition(inset, 0);
     this.rootNode.transformModel.scale = { x: scale, y: scale };
     this.nodes.sidebar.transformModel.setPosition(6 - inset, 0);
+  }
+
+  /** What other features show below the panel. The last is only a sign, and gives way where there is no free strip. */
+  private get strips() {
+    const { machineFeaturesPlaceholder, teaserHolder, superWinSlotIndicatorHolder } = this.nodes;
+    return [machineFeaturesPlaceholder, teaserHolder, superWinSlotIndicatorHolder] as const;
+  }
+  private placePetToaster() {
+    const { strips } = this;
+    const free = strips.find(({ children }) => !children.length);
+    strips[2].visible = !!free;
+    this.nodes.petToasterHolder.transformModel.y = (free ?? strips[2]).transformModel.y;
   }
 
   showPanel() {

@@ -42,7 +42,7 @@ export const leftSideInteractivePanel = scene({
               machineFeaturesPlaceholder: strip(312),
               teaserHolder: strip(366),
               superWinSlotIndicatorHolder: strip(420),
-              petToasterHolder: holder(width, 120).with({ at: [0, 312] }),
+              petToasterHolder: strip(312),
             },
           ),
         },

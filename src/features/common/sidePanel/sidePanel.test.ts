@@ -112,6 +112,24 @@ test('at no width do the two sides reach the frame of the reels or the footer', 
   expect(faults).toEqual([]);
 });
 
+test('the toaster of the pet covers nothing that other features show below the panel', async () => {
+  const { game, panel } = await start();
+  const { machineFeaturesPlaceholder, teaserHolder, superWinSlotIndicatorHolder, petToasterHolder } = panel.nodes;
+  const strips = [machineFeaturesPlaceholder, teaserHolder, superWinSlotIndicatorHolder];
+  const guests = strips.map((strip) => {
+    const guest = new ContainerNode(game);
+    strip.addChild(guest);
+    return guest;
+  });
+  const isCovered = () =>
+    strips.some(
+      (strip) => strip.visible && strip.children.length && strip.transformModel.y === petToasterHolder.transformModel.y,
+    );
+  expect([isCovered(), superWinSlotIndicatorHolder.visible]).toEqual([false, false]);
+  guests[1]!.dispose();
+  expect([isCovered(), superWinSlotIndicatorHolder.visible]).toEqual([false, true]);
+});
+
 test('widgets stand in the order of the server, scroll into reach, and close their gaps', async () => {
   const { widgets, canPress, press, panel, play, wait } = await start();
   const reachable = () =>
