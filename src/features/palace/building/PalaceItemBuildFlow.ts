@@ -99,8 +99,8 @@ export class PalaceItemBuildFlow {
     if (next.id === id) return this.analytics.trackCompletePalace();
     await topPanel.emptyBarAsync();
     await topPanel.showChapterAsync();
-    await this.stage.replaceItemsPanelAsync();
     await this.showCurrentRoomAsync();
+    await this.stage.replaceItemsPanelAsync();
     await building.unlockRoomsOfOpenedChapter(next.id);
     await this.events.sendMessageAsync(new PalaceChapterOpenedEvent(next.id, next.type));
   }

@@ -287,11 +287,13 @@ export class PalaceScreenController
 
   /** Each kind of chapter has a strip of its own. */
   async replaceItemsPanelAsync() {
+    const { type } = await this.palaceService.getCurrentChapterConfigurationWithCacheAsync(this.disposeToken);
+    const panelType = panelOf(type);
+    if (this.itemsPanel?.constructor === panelType) return;
     const wasOpen = this.itemsPanel?.panelIsOpened;
     this.removeItemsPanel();
-    const { type } = await this.palaceService.getCurrentChapterConfigurationWithCacheAsync(this.disposeToken);
     const parameters = new PalacePanelControllerParams(this.building, this.building.currentFocusedLevel);
-    const panel = await this.addPartAsync(panelOf(type), this.view.nodes.panelHolder, parameters);
+    const panel = await this.addPartAsync(panelType, this.view.nodes.panelHolder, parameters);
     this.itemsPanel = panel;
     panel.onPanelHideButtonClick.add(panel.hidePanelIfOpened, panel, 'Could not hide the items');
     panel.onItemBuyClick.add(this.onItemBuyClick, this, 'Could not build the item');

@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PalaceExceptionHandler } from '../data/PalaceExceptionHandler';
-import { IReadyItemsToBuildDataProvider } from '../data/PalaceItemsInfoProvider';
+import { IPalaceItemsInfoProvider, IReadyItemsToBuildDataProvider } from '../data/PalaceItemsInfoProvider';
 import type { PalaceSectionConfiguration } from '../data/palaceModels';
 import { PalaceSectionState } from '../data/palaceTypes';
 import { GoldiesButtonPart } from './GoldiesButtonPart';
@@ -10,6 +10,7 @@ import { PalaceGetGoldiesUiControl } from './starsControls';
 /** Offers stars while those of the player do not suffice for anything in the room that is being built. */
 export class PalaceGetGoldiesController extends GoldiesButtonPart<PalaceGetGoldiesUiControl> {
   private readonly readyItemsToBuildDataProvider = inject(IReadyItemsToBuildDataProvider);
+  private readonly itemsInfoProvider = inject(IPalaceItemsInfoProvider);
   private section: PalaceSectionConfiguration | undefined;
 
   constructor() {
@@ -35,12 +36,16 @@ export class PalaceGetGoldiesController extends GoldiesButtonPart<PalaceGetGoldi
     else this.view.getGoldiesBtn_Dis();
   }
   private async updateIndicationAsync() {
-    const isWanted =
-      this.featuresChecker.isEnabled(FeatureType.PalaceGoldiesPP) &&
-      this.section?.status === PalaceSectionState.OPENED &&
-      !(await this.readyItemsToBuildDataProvider.getReadyItemsToBuildAsync(this.disposeToken));
+    const isWanted = await this.isOutOfStarsAsync();
     if (this.isDisposed) return;
     if (isWanted) this.view.indication_Show();
     else this.view.indication_Hide();
+  }
+  private async isOutOfStarsAsync() {
+    const { section, disposeToken: token } = this;
+    if (!this.featuresChecker.isEnabled(FeatureType.PalaceGoldiesPP) || section?.status !== PalaceSectionState.OPENED)
+      return false;
+    if (!(await this.itemsInfoProvider.hasAvailableItemsForBuild(section.level, token))) return false;
+    return !(await this.readyItemsToBuildDataProvider.getReadyItemsToBuildAsync(token));
   }
 }
