@@ -95,7 +95,7 @@ export class EightSectorWheelRotationSettings extends WheelRotationSettings {
 export interface ISectorChangedHandler {
   onSectorChanged(sectorIndex: number): void;
 }
-// Unprovided: a machine registers one when its prize wheel shall not play the tick of its own scene.
+// Only a machine whose prize wheel does not play the tick of its own scene registers one.
 export const ISectorChangedHandler = service<ISectorChangedHandler>('ISectorChangedHandler');
 
 export class WheelRotationConfig<Controller = unknown, Properties = unknown> {
