@@ -1,4 +1,4 @@
-import { holder, picture, row, scene, sparks, text } from '#engine/scene/contract';
+import { holder, picture, row, scene, sparks, states, text } from '#engine/scene/contract';
 import { bigIconsNodes } from '../../framework/components/bigIcons/BigIcon.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
@@ -49,47 +49,35 @@ export const slot252Scene = scene({
   },
 });
 
-const shining = { default: 0, anim: 500, win: 900, idle: 0 };
-const price = (width: number, at: readonly [number, number]) =>
-  row(
-    { look: 'pill', size: [width, 38], at },
-    { price_txt: text('1,000', { size: [width - 12, 34], fontSize: 28, color: 'gold' }) },
-  );
-
 /** A pearl that stays on its cell. Its back hides what spins below it. */
-const pearlOf = (path: string, of: string, isGiant: boolean) => {
+const pearlOf = (path: string, isGiant: boolean) => {
   const height = isGiant ? 396 : 132;
+  const size = isGiant ? ([142, 142] as const) : ([104, 104] as const);
+  const pictures = pearlNames.map((name) => [name, picture({ of: pearls[name] }, { size, shownIn: [name] })]);
   return {
     path,
     root: 'control',
     size: [150, height],
     flow: 'stack',
-    states: shining,
+    states: { default: 0, anim: 500, win: 900, idle: 0 },
     nodes: {
       back: picture({ of: 'machine cell' }, { size: [146, height], pin: 'center' }),
       rim: picture('rim', { size: [148, height], pin: 'center', opacity: isGiant ? 1 : 0 }),
-      pearl: picture(
-        { of },
-        { size: isGiant ? [142, 142] : [104, 104], pin: 'center', motion: 'pulse', movesIn: ['win'] },
-      ),
+      pearl: states(pearlNames, Object.fromEntries(pictures)).with({
+        size,
+        pin: 'center',
+        motion: 'pulse',
+        movesIn: ['win'],
+      }),
       glitter: sparks({ size: [144, height - 4], pin: 'center', shownIn: ['anim', 'win'] }),
-      plate: price(128, [11, isGiant ? 290 : 88]),
+      plate: row(
+        { look: 'pill', size: [128, 38], at: [11, isGiant ? 290 : 88] },
+        { price_txt: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
+      ),
     },
   } as const;
 };
-export const [smallPearlScenes, giantPearlScenes] = [false, true].map((isGiant) =>
-  pearlNames.map((name) =>
-    scene(pearlOf(`slot/${isGiant ? 'giant_' : ''}pearls/${name}/scene.object`, pearls[name], isGiant)),
-  ),
-);
-export const pearlScene = scene({
-  ...pearlOf('slot/pearls/{0}/scene.object', pearls.white, false),
-  args: pearlNames,
-  max: 12,
-});
-export const giantPearlScene = scene({
-  ...pearlOf('slot/giant_pearls/{0}/scene.object', pearls.white, true),
-  args: pearlNames,
-});
+export const pearlScene = scene({ ...pearlOf('slot/pearls/scene.object', false), max: 12 });
+export const giantPearlScene = scene(pearlOf('slot/giant_pearls/scene.object', true));
 
 export const slot252JackpotScene = winPopup('slot/popups/jackpot/scene.object', 'JACKPOT');

@@ -83,7 +83,7 @@ const pearlRule: Rule = {
     if (result.reSpinCount) return;
     const shown = result.viewReels.flat();
     result.collapsingWinAmount = held.reduce((sum, cell) => sum + Math.round(prizes[shown[cell]!]! * spin.totalBet), 0);
-    spin.addWin(result.collapsingWinAmount as number, held);
+    spin.addWin(result.collapsingWinAmount as number);
   },
 };
 

@@ -214,17 +214,18 @@ export class Slot252StickyIconsController {
     const { slotScene, slotUiControlFactory: controls } = this.environment;
     const parent = kit.requiredNode(slotScene, ContainerNode, 'sticky_holder');
     const type = this.isGiantPearlIcon(icon.drawableIndex) ? Slot252GiantPearlControl : Slot252PearlControl;
-    const place = { parent, token: this.token, pathValues: [this.getPearlName(icon.drawableIndex)] };
-    const control = await controls.createAndInitializeAsync(type, place);
+    const control = await controls.createAndInitializeAsync(type, { parent, token: this.token });
+    control.nodes.pearl.postStateMachineEvent(this.getPearlName(icon.drawableIndex));
     const corner = kit.StickyWildEntityManager.getIconPositionOnReels(reelEngine, icon);
     control.rootNode.transformModel.position = parent.calculateWorldToLocal(
       reelEngine.iconRenderObject.node.calculateLocalToWorld(corner),
     );
     return control;
   }
-  private hideEntities({ reelEngine, iconsToStick }: Slot252ReelEngineMapping) {
+  /** The reels stop on the pearls that are held, too. */
+  private hideEntities({ reelEngine, iconsToStick, stickedIcons }: Slot252ReelEngineMapping) {
     const { emptyIconId } = this.slotConfig.respins;
-    for (const { icon } of iconsToStick)
+    for (const { icon } of [...stickedIcons, ...iconsToStick])
       kit.StickyWildEntityManager.setIconId(reelEngine, new kit.IconIndex(icon.reel, icon.line, emptyIconId));
   }
   private tryGetJackpotMultiplier(progressiveId: number) {
