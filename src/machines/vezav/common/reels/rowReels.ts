@@ -55,6 +55,8 @@ export interface RowReelsOptions {
   readonly row?: new () => StandardSlotParams;
   readonly further?: FurtherEngine;
   readonly switcher?: new (animEngineIndex: number, regularEngineIndex: number) => ISlotSwitcher;
+  /** Needed where the regular parameters inject something. */
+  readonly rowCount?: number;
 }
 
 /**
@@ -64,9 +66,11 @@ export interface RowReelsOptions {
 export function registerRowReels(
   builder: ContainerBuilder,
   regular: new () => StandardSlotParams,
-  { row = OneRowParams, further, switcher = Slot170RespinSlotSwitcher }: RowReelsOptions = {},
+  options: RowReelsOptions = {},
 ) {
-  const rows = Array.from({ length: new regular().lineCount }, (_, line) => line);
+  const { row = OneRowParams, further, switcher = Slot170RespinSlotSwitcher } = options;
+  const { rowCount = new regular().lineCount } = options;
+  const rows = Array.from({ length: rowCount }, (_, line) => line);
   builder.register(IMultiEngineSlotParams, () => ({
     params: [new regular(), ...rows.map(() => new row()), ...(further ? [new further.params()] : [])],
     reelMappings: [
