@@ -4,7 +4,11 @@ import { whenAll } from '#core/tasks/tasks';
 import type { CouponGift } from '#framework/api/coupons/couponRecords';
 import { CouponsGiftType } from '#framework/api/coupons/CouponsGiftType';
 import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
-import type { BonusReference, CompensationCoinsBonus } from '#framework/services/bonus/inboxBonuses';
+import type {
+  BonusReference,
+  CompensationCoinsBonus,
+  GameRoomTokensInboxBonus,
+} from '#framework/services/bonus/inboxBonuses';
 import { IInboxPromocodes, IPendingInvitesManager } from '../../common/bottomPanel/inboxSources';
 import { BonusDtoInboxEntity } from '../bonusEntities';
 import {
@@ -25,6 +29,15 @@ export class TreatPointsInboxEntity extends BonusDtoInboxEntity<BonusReference> 
 export class ExtraPicksInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class SkuBoxInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class VurevidInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
+/** Its sender may have worded the row. */
+export class GameRoomTokensInboxEntity extends BonusDtoInboxEntity<GameRoomTokensInboxBonus> {
+  override get title() {
+    return this.bonusDto.title ?? super.title;
+  }
+  override get text() {
+    return this.bonusDto.text;
+  }
+}
 
 export abstract class BaseCollectCoinsInboxManager extends BonusInboxManagerBase<CoinsInboxEntity> {}
 
@@ -47,6 +60,7 @@ export class GoodsInboxManager extends BonusInboxManagerBase<BonusDtoInboxEntity
       [ExtraPicksInboxEntity, service.getExtraPicksBonusAsync()],
       [SkuBoxInboxEntity, service.getSkuBoxBonusAsync()],
       [VurevidInboxEntity, service.getVurevidInboxBonusAsync()],
+      [GameRoomTokensInboxEntity, service.getGameRoomTokensBonusAsync()],
     ] as const;
     const rows = kinds.map(async ([type, reading]) =>
       (await reading).map((bonus) => this.scope.create(type, bonus, '')),
