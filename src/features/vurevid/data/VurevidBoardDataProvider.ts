@@ -6,6 +6,7 @@ import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { whenAll } from '#core/tasks/tasks';
 import { VurevidApi } from '#framework/api/teamRace/VurevidApi';
 import {
   type VurevidBoardDto,
@@ -128,8 +129,7 @@ export class VurevidBoardDataProvider {
   }
   private async readRunAsync() {
     if (!this.cycle.isJoinedToCycle) return;
-    await this.initializeTriggerFinalistAsync();
-    await this.board.refreshAsync();
+    await whenAll([this.initializeTriggerFinalistAsync(), this.board.refreshAsync()]);
   }
   private stateOf(board: VurevidBoardDto): VurevidBoardState {
     const held = this.board.current;

@@ -4,7 +4,6 @@ import { popup } from '#app/ui/popups/Popup';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { VurevidShowMainScreenEvent } from '../../common/bottomPanel/buttonSources';
 import { IVurevidDataService } from '../data/VurevidDataService';
 import { IVurevidDynamicResourceProvider } from '../data/VurevidDynamicAssets';
 import {
@@ -21,6 +20,7 @@ import {
 import { VurevidAssetsItemGroup, VurevidAssetsItemType, VurevidEventStreamActions } from '../data/vurevidTypes';
 import { IVurevidMissionStartedFlowManager } from '../popups/VurevidMissionStartedFlowManager';
 import { VurevidHowToPopupController } from '../popups/vurevidPopupControllers';
+import { TurnOfRuns } from './TurnOfRuns';
 import { Vurevid2ChestsRankPopupController } from './Vurevid2ChestsRankPopupController';
 import { Vurevid2RivalryScreenController } from './Vurevid2RivalryScreenController';
 import { Vurevid2WalkthroughController, Vurevid2WalkthroughStep } from './Vurevid2WalkthroughController';
@@ -42,7 +42,7 @@ export class Vurevid2RaceMainScreenController extends popup({
   override readonly handle = handles(
     this,
     on(VurevidCloseFeatureOnErrorEvent, () => this.view.dismiss()),
-    on(VurevidRunUpdatedEvent, this.onRunUpdated),
+    on(VurevidRunUpdatedEvent, this.onRunUpdatedAsync),
     on(VurevidRaceUpdatedEvent, this.onRaceUpdatedAsync, 'Could not refresh the page of the race'),
   );
   private readonly controllerFactory = inject(IControllerFactory);
@@ -55,7 +55,7 @@ export class Vurevid2RaceMainScreenController extends popup({
   private readonly businessEventStream = inject(VurevidBusinessEventStream);
   private readonly resources = this.owns(inject(IVurevidDynamicResourceProvider));
   private readonly timer = this.owns(new Vurevid2RaceTimerProvider());
-  private readonly runId = this.dataService.activeRun?.id;
+  private readonly turn = new TurnOfRuns();
   private leaderboard!: Vurevid2RaceLeaderboardController;
 
   constructor(readonly parameters: VurevidParams) {
@@ -175,10 +175,7 @@ export class Vurevid2RaceMainScreenController extends popup({
     await this.leaderboard.refreshAsync();
     this.setRewardsState();
   }
-  /** Another run has a page of its own. */
-  private onRunUpdated() {
-    if (this.dataService.activeRun?.id === this.runId) return;
-    this.view.dismiss();
-    if (this.dataService.isInitialized) this.events.sendMessage(new VurevidShowMainScreenEvent());
+  private async onRunUpdatedAsync() {
+    if (await this.turn.isOverAsync(this.disposeToken)) this.turn.leave(this.view);
   }
 }

@@ -37,7 +37,7 @@ import { VurevidShipController } from './VurevidShipController';
 
 const tooltipTime = 4 * SECOND;
 /** How far from the middle of an island the ship lands. */
-const berth = 74;
+const berth = 84;
 const [bannerWidth, bannerHeight] = bannerSize;
 const [shipWidth, shipHeight] = shipSize;
 

@@ -9,7 +9,6 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
-import { VurevidShowMainScreenEvent } from '../../common/bottomPanel/buttonSources';
 import { IVurevidDataService } from '../data/VurevidDataService';
 import { IVurevidDynamicResourceProvider } from '../data/VurevidDynamicAssets';
 import {
@@ -25,6 +24,7 @@ import {
 } from '../data/vurevidReporting';
 import { VurevidAssetsItemGroup, VurevidAssetsItemType, VurevidEventStreamActions } from '../data/vurevidTypes';
 import { IVurevidMissionStartedFlowManager } from '../popups/VurevidMissionStartedFlowManager';
+import { TurnOfRuns } from './TurnOfRuns';
 import { VurevidBannerController } from './VurevidBannerController';
 import { VurevidLeaderboardController } from './vurevidLeaderboardControllers';
 import type { VurevidParams } from './VurevidParams';
@@ -54,7 +54,7 @@ export abstract class VurevidTeamScreenController extends ViewController<Vurevid
   private readonly businessEventStream = inject(VurevidBusinessEventStream);
   private readonly timer = this.owns(new Vurevid2JointTimerProvider());
   private readonly refreshing = this.owns(new LockWithCancellation());
-  private readonly runId = this.vurevidDataService.activeRun?.id;
+  private readonly turn = new TurnOfRuns();
   private banner: VurevidBannerController | undefined;
   private leaderboard: VurevidLeaderboardController | undefined;
   private progressBar: VurevidProgressBarController | undefined;
@@ -148,10 +148,14 @@ export abstract class VurevidTeamScreenController extends ViewController<Vurevid
     await whenAll([this.banner?.refreshAsync(), this.leaderboard?.refreshAsync()]);
     this.progressBar?.refresh();
   }
-  /** Another run has a page of its own. */
+  /** The next run goes on here, unless it is a race. */
   private async onRunUpdatedAsync() {
-    if (this.vurevidDataService.activeRun?.id === this.runId) return;
-    this.view.dismiss();
-    if (this.vurevidDataService.isInitialized) this.events.sendMessage(new VurevidShowMainScreenEvent());
+    const { vurevidDataService: data } = this;
+    if (!(await this.turn.isOverAsync(this.disposeToken))) return;
+    await data.refreshAsync(this.disposeToken);
+    if (!data.isInitialized || data.isRaceRun) return this.turn.leave(this.view);
+    this.timer.countTo(data.activeRun?.endTime);
+    await this.refreshAsync();
+    await this.vurevidMissionStartedFlowManager.showMissionStartedPopupInFeatureAsync(this.view);
   }
 }

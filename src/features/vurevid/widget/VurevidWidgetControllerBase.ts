@@ -4,6 +4,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { ReelsEventsAccelerate } from '#machines/framework/core/messages/slotMessages';
@@ -141,7 +142,8 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
     else if (!dataService.activeRun?.runIsActive) content.panelStates_Ended();
     else if (dataService.isRaceRun) content.panelStates_Rank();
     else this.updateProgressBar(content);
-    this.createNotification(this.completedMilestones.length);
+    if (this.getNotificationsCount() !== this.completedMilestones.length)
+      this.createNotification(this.completedMilestones.length);
   }
   private updateProgressBar(content: VurevidWidgetContentUiControl) {
     const { progress = 0, target = 0 } = this.dataService.getCurrentMilestoneProgress() ?? {};
@@ -307,7 +309,10 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
     controller: typeof VurevidMilestoneBonusPopupController,
     parameters: VurevidRewardPopupParams,
   ) {
-    const order = { type: BlockingActionCommandType.Vurevid_RewardPopup, overlay: true, token: this.disposeToken };
+    // The player has pressed for it, so it opens also while the machine plays by itself.
+    const source = BlockingActionSource.UserClick;
+    const type = BlockingActionCommandType.Vurevid_RewardPopup;
+    const order = { type, source, overlay: true, token: this.disposeToken };
     return this.popups.openAsync(order, controller, parameters);
   }
 }
