@@ -88,7 +88,7 @@ test('the icons are asked for again after a minute, and stay when the server fai
 });
 
 test('a picture is fetched once, fitted into its holder, and freed with its last user', async () => {
-  const { scope, game, play } = await assetsClient();
+  const { scope, game, play, wait } = await assetsClient();
   const fetched = vi.spyOn(game.platform.transport, 'downloadAsync');
   const [images, other] = [scope.resolve(ILoadImageHelper), scope.resolve(ILoadImageHelper)];
   const holder = Object.assign(new ControlNode(game), { boundingRect: { x: 0, y: 0, width: 40, height: 40 } });
@@ -97,12 +97,20 @@ test('a picture is fetched once, fitted into its holder, and freed with its last
   const { boundingRect, spriteFrameSheet: sheet } = holder.children[0] as SpriteNode;
   expect(Math.max(boundingRect.width, boundingRect.height)).toBe(40);
 
+  await wait(1);
   scope.resolve(ImageCache).forget(sheet!);
   images.dispose();
   holder.dispose();
   expect(sheet!.texture.isDisposed).toBe(false);
   other.dispose();
   expect([sheet!.texture.isDisposed, other.tryLoadImageFromCache(logo)]).toEqual([true, undefined]);
+});
+
+test('more large pictures than the cache keeps reach all who asked for them at once', async () => {
+  const { scope, play } = await assetsClient();
+  const images = scope.resolve(ILoadImageHelper);
+  const walls = Array.from({ length: 12 }, (_, index) => `/assets/Palace/room-walls-rose.png?${index}`);
+  expect((await play(images.tryToCacheImageListAsync(walls))).value).toEqual(walls.map(() => true));
 });
 
 test('a picture that is missing or no longer wanted leaves the holder alone', async () => {

@@ -1,4 +1,5 @@
 import { inject } from '#core/di/inject';
+import { delay, runAndForget } from '#core/tasks/tasks';
 import { AssetType } from '#engine/content/assets/AssetInfo';
 import { Texture2D } from '#engine/graphics/textures/Texture2D';
 import { TextureSheet } from '#engine/nodes/sprites/TextureSheet';
@@ -46,7 +47,7 @@ export class ImageCache {
   }
   /** Never fails: afterwards `find` tells whether the picture is there. Those who ask meanwhile share the download. */
   async loadAsync(address: string): Promise<void> {
-    if (!address.trim() || this.living.has(address)) return;
+    if (!address.trim() || this.find(address)) return;
     const download =
       this.downloads.get(address) ?? this.downloadAsync(address).finally(() => this.downloads.delete(address));
     this.downloads.set(address, download);
@@ -78,6 +79,13 @@ export class ImageCache {
     const sheet = new WebSheet(texture, end);
     this.living.set(address, sheet);
     this.keep(sheet);
+    // Pictures that arrive at the same moment may push it out again before those who wait for it have taken it.
+    DisposableExtension.addReference(sheet);
+    runAndForget(
+      delay(0).finally(() => DisposableExtension.release(sheet)),
+      this,
+      'Could not release a picture',
+    );
   }
   private keep(sheet: TextureSheet) {
     if (!this.recent.delete(sheet)) {
