@@ -1,7 +1,9 @@
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
+import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import type { Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, type StandInPart } from '#standin/answers';
@@ -130,6 +132,10 @@ export default [
       'PurchaseSuccessfulPopup.collectBtn',
     ],
     switches: [FeatureType.GameRoom],
-    show: (player) => void addTokens(player, 100),
+    show: (player) => {
+      addTokens(player, 100);
+      const additionalData = { senderName: 'The game room', messageTemplate: 'Play with 25 tokens on us!' };
+      createBonus(player, NewUserBonusType.Compensation, [tokens(25)], { additionalData });
+    },
   }),
 ];

@@ -8,6 +8,7 @@ import {
   scene,
   series,
   sound,
+  sparks,
   states,
   text,
   timed,
@@ -34,6 +35,10 @@ export const gameRoomCarousel = scene({
           holder(...iconSize).with({ at: [0, 0], look: 'none', overlaps: true }),
         ),
       }),
+    ftueStates: timed(
+      { Off: 0, Intro: 600, On: 0 },
+      { nodes: { glitter: sparks({ size: [960, 420], at: [0, 0], shownIn: ['Intro', 'On'] }) } },
+    ).with({ size: [960, 420], at: [0, 0], look: 'none' }),
     ftueHolder: holder(960, 420).with({ at: [0, 0], look: 'none' }),
     scrollSound: sound(),
   },

@@ -228,17 +228,20 @@ export class GameRoomCarouselController extends ViewController<GameRoomCarouselU
   private async showFtueModeAsync() {
     const { view, disposeToken: token } = this;
     view.disableScroll();
+    await view.showFtueIntroAsync(token);
     this.ftueShown.emit();
     this.ftue = await this.controls.createAndInitializeAsync(GameRoomFtueUiControl, {
       parent: view.nodes.ftueHolder,
       token,
     });
     this.ftue.closeButtonClicked.add(this.close, this);
+    view.showFtue();
   }
   /** Ends the first-time state, and lets the player go on. */
   close() {
     this.ftue?.dispose();
     this.ftue = undefined;
+    this.view.showFtue(false);
     this.view.enableScroll();
     for (const index of this.availableGames.keys()) this.icons[index]?.setIconBackStatic();
     this.showIconAnimation();
@@ -252,7 +255,10 @@ export class GameRoomCarouselController extends ViewController<GameRoomCarouselU
       : maintenance
         ? 'This game is being improved. Please come back later.'
         : isLocked && (isVip ? 'This game is for VIP players.' : 'This game is still locked.');
-    if (!reason) return this.gameClicked.emit(game);
+    if (!reason) {
+      this.view.bringToFront(this.spotIds.get(game.id)! - 1);
+      return this.gameClicked.emit(game);
+    }
     using notice = await this.screens.getGenericPopup().withTitle(game.name).withText([reason]).withButtons(['OK']);
     await this.screen.showModalPopupV3Async(notice, this.disposeToken);
   }

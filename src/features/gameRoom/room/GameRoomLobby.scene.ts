@@ -14,14 +14,16 @@ export const gameRoomLobby = scene({
     backgroundMusic: sound(),
     questsHolder: bare(72, 74).with({ pin: 'topLeft', at: [10, 66], overlaps: true }),
     coinsHolder: bare(10, 10).with({ pin: 'center' }),
-    turning: row(
-      { pin: 'bottom', at: [0, 40], gap: 18 },
-      {
-        leftArrowBtn: button().with({ size: [56, 56], label: '<', fontSize: 30 }),
-        words: label('Choose a game', { size: [260, 48], fontSize: 28, color: 'gold' }),
-        rightArrowBtn: button().with({ size: [56, 56], label: '>', fontSize: 30 }),
-      },
-    ),
+    turning: states(['Show', 'Hide'], {
+      line: row(
+        { pin: 'center', gap: 18 },
+        {
+          leftArrowBtn: button().with({ size: [56, 56], label: '<', fontSize: 30 }),
+          words: label('Choose a game', { size: [260, 48], fontSize: 28, color: 'gold' }),
+          rightArrowBtn: button().with({ size: [56, 56], label: '>', fontSize: 30 }),
+        },
+      ),
+    }).with({ size: [410, 60], pin: 'bottom', at: [0, 40], look: 'none' }),
     // The first visit's overlay stands in it and covers the arrows.
     carouselHolder: bare(960, 420).with({ pin: 'top', at: [0, 84] }),
   },

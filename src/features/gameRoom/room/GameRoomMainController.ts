@@ -106,7 +106,7 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
     view.rightArrowClicked.add(carousel.moveLeft, carousel);
     view.leftArrowClicked.add(carousel.moveRight, carousel);
     carousel.gameClicked.add(({ id }) => this.runGameAsync(id), this, 'Could not run the game');
-    carousel.ftueShown.add(() => this.toggleLights(false), this);
+    carousel.ftueShown.add(this.beginFtue, this);
     carousel.ftueClosed.add(this.endFtue, this);
     this.addController(carousel);
   }
@@ -145,9 +145,14 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
     if (isOn) this.lights?.lightStates_On();
     else this.lights?.lightStates_Off();
   }
+  private beginFtue() {
+    this.toggleLights(false);
+    this.view.turning_Hide();
+  }
   private endFtue() {
     this.userSettingProvider.put(CloudUserSettings.GameRoomFirstTimeOpen, true);
     this.toggleLights(true);
+    this.view.turning_Show();
   }
   async showTutorialAsync(isAskedFor: boolean) {
     if (isAskedFor) this.eventStream.gameRoomLobbyAction(GameRoomLobbyActionType.InformationOpened);

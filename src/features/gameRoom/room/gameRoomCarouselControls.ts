@@ -59,6 +59,13 @@ export class GameRoomCarouselUiControl extends ui(SceneUiControlBase, gameRoomCa
   enableScroll() {
     this.isScrollable = true;
   }
+  showFtueIntroAsync(token: CancellationToken) {
+    return this.ftueStates_Intro_Async(token);
+  }
+  showFtue(isOn = true) {
+    if (isOn) this.ftueStates_On();
+    else this.ftueStates_Off();
+  }
   soundOn() {
     this.nodes.scrollSound.extractSound()?.play();
   }
