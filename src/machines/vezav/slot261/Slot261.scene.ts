@@ -1,22 +1,11 @@
-import {
-  button,
-  container,
-  label,
-  picture,
-  progress,
-  row,
-  scene,
-  series,
-  sparks,
-  text,
-  timed,
-} from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { button, container, label, picture, row, scene, series, sparks, text, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { WalkingIconsNameConvention } from '../../framework/components/featureItems/walkingIcons';
 import { walkingIcons } from '../../framework/components/featureItems/WalkingIcons.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { spinProgressCard } from '../common/spinProgress/SpinProgress.scene';
 
 export const slot261Icons = featureIconsScene({ states: { transition_out: 300, idle: 0 } });
 
@@ -59,19 +48,7 @@ export const slot261Scene = scene({
       padding: 0,
     }),
     ...walkingIcons(walkingWildNames, 12),
-    spin_progress: timed(
-      { default: 0, disabled: 0, resize: 400, full: 900 },
-      {
-        nodes: {
-          card: picture('window', { size: [104, 140], at: [0, 0] }),
-          rays: turningRays(190, { at: [0, -22], shownIn: ['full'] }),
-          paws: thing('paw prints', 78, { at: [13, 8], motion: 'pulse', movesIn: ['full', 'resize'] }),
-          progress_bar: progress({ size: [84, 16], at: [10, 90], tint: 'gold' }),
-          progress_txt: text('0 / 10', { size: [92, 24], at: [6, 107], fontSize: 19, color: 'gold' }),
-          stars: sparks({ size: [104, 140], at: [0, 0], shownIn: ['full'] }),
-        },
-      },
-    ).with({ size: [104, 140], at: [962, 166] }),
+    ...spinProgressCard('paw prints', [962, 166]),
     ...infoTooltip('Each wild leaves its footprint. When the steps are full, all footprints turn wild!', {
       buttonId: 'tooltip_btn',
       buttonStates: ['_up'],

@@ -4,14 +4,7 @@ import { SeriesAction } from '#engine/scene/actions/SequenceInterval';
 import * as kit from '../../kit';
 import { walkingWildNames } from './Slot261.scene';
 
-/** The server tells the spin progress with paid spins only, and it must outlast the free spins. */
-export class Slot261SpinResponseModifier implements kit.IResponseModifier {
-  modify({ features }: kit.SpinResponse, previous?: kit.SpinResponse) {
-    const isProgress = ({ triggerType }: (typeof features)[number]) =>
-      triggerType === kit.SpinResultFeatureTypes.PROGRESS_BY_BET_FEATURE_NAME;
-    if (!features.some(isProgress)) features.push(...(previous?.features.filter(isProgress) ?? []));
-  }
-}
+export class Slot261SpinResponseModifier extends kit.SpinProgressModifier {}
 
 /** The wilds leave on the left, and come back on the right. */
 export class Slot261WalkingIconsView extends kit.WalkingIconsViewBase {

@@ -1,7 +1,7 @@
 import { theme } from '#standin/art/themes';
-import { betsFor } from '#standin/slots/bets';
 import { game261 } from '#standin/slots/externalBonus/game261';
 import type { Rule } from '#standin/slots/Rule';
+import { progressByBet } from '#standin/slots/rules/betProgress';
 import { externalBonus } from '#standin/slots/rules/externalBonus';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { scatterGame } from '#standin/slots/rules/scatterGame';
@@ -30,7 +30,7 @@ const footprints: Rule = {
   says: 'Wilds leave footprints, which all turn wild in the last spin of the trail',
   shows: 2,
   start(table, answer) {
-    answer.features = [progressByBet(table)];
+    answer.features = [footprintsByBet(table)];
   },
   land(spin) {
     const { game, seat } = spin;
@@ -51,18 +51,16 @@ const footprints: Rule = {
     Object.assign(progress, { steps: 0, cells: [] });
   },
   settle(spin) {
-    if (spin.kind === 'paid') spin.result.features.push(progressByBet(spin));
+    if (spin.kind === 'paid') spin.result.features.push(footprintsByBet(spin));
   },
 };
 const trailsOf = (table: Table) =>
   table.state(footprints, () => ({}) as Record<number, { steps: number; cells: number[] }>);
-const progressByBet = (table: Table) => ({
-  triggerType: 'PROGRESS_BY_BET',
-  values: [...new Set([...betsFor(table.player).map(({ value }) => value), table.seat.lineBet])].map((betValue) => {
+const footprintsByBet = (table: Table) =>
+  progressByBet(table, (betValue) => {
     const { steps = 0, cells = [] } = trailsOf(table)[betValue] ?? {};
-    return { betValue, value: steps, size: sizeAt(betValue), stickyIndexes: cells };
-  }),
-});
+    return { value: steps, size: sizeAt(betValue), stickyIndexes: cells };
+  });
 
 export default slotGame({
   id: 261,

@@ -56,16 +56,18 @@ const wildReel: Rule = {
   },
 };
 
-/** What fills the meter, and how many super free spins the full one brings. */
 export interface Trail {
+  /** The picture of what fills the meter. */
+  readonly fuel: string;
   readonly says: string;
+  /** So many super free spins come with the full meter. */
   readonly freeSpins: number;
   readonly size?: number;
 }
 
 export function trailGame(
   own: Pick<GameDescription, 'id' | 'name' | 'follows'> & { readonly theme: Theme },
-  { says, freeSpins: count, size = 10 }: Trail,
+  { fuel, says, freeSpins: count, size = 10 }: Trail,
   more: readonly Rule[] = [],
 ) {
   const meter = progress(progressIcon, {
@@ -84,6 +86,7 @@ export function trailGame(
       ...own.theme,
       symbols: {
         [jackpotIcon]: 'trophy: JACKPOT',
+        [progressIcon]: fuel,
         16: 'coin',
         17: 'coin',
         18: 'coin',
@@ -122,9 +125,11 @@ export default trailGame(
   {
     id: 309,
     name: 'Hippo March',
-    theme: theme('violet', 'hippopotamus, long drum, trumpet, lotus, watermelon, butterfly', {
-      [progressIcon]: 'leafy green',
-    }),
+    theme: theme('violet', 'hippopotamus, long drum, trumpet, lotus, watermelon, butterfly'),
   },
-  { says: 'Leaves fill the meter. The full one starts super free spins with two walking wilds', freeSpins: 6 },
+  {
+    fuel: 'leafy green',
+    says: 'Leaves fill the meter. The full one starts super free spins with two walking wilds',
+    freeSpins: 6,
+  },
 );

@@ -1,7 +1,7 @@
 import { type Theme, theme } from '#standin/art/themes';
-import { betsFor } from '#standin/slots/bets';
 import { game343 } from '#standin/slots/externalBonus/wheelGames';
 import type { Rule } from '#standin/slots/Rule';
+import { progressByBet } from '#standin/slots/rules/betProgress';
 import { cashInSight, cashPrices, drawCashIcon, meanCashPrize } from '#standin/slots/rules/cashIcons';
 import { externalBonus } from '#standin/slots/rules/externalBonus';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
@@ -32,7 +32,7 @@ const honeyBar: Rule = {
   every,
   share: collected * (1 / beeRarity + usualSize / 2 / every),
   start(table, answer) {
-    answer.features = [...((answer.features as unknown[]) ?? []), progressByBet(table)];
+    answer.features = [...((answer.features as unknown[]) ?? []), barByBet(table)];
   },
   land(spin, isDue) {
     const { kind, random, result, game, seat } = spin;
@@ -56,7 +56,7 @@ const honeyBar: Rule = {
     if (kind === 'free' && bees.length) spin.addWin(cashInSight(spin, coins), spin.cellsOf(beeIcon, ...ids));
     const bar = barsOf(spin).trails[seat.lineBet];
     if (kind === 'paid' && bar) bar.bees += bees.length;
-    result.features.push(progressByBet(spin));
+    result.features.push(barByBet(spin));
     if (kind !== 'paid' || !bar || bar.bees < bar.size) return;
     result.freeSpinModeId = superFreeSpinsModeId;
     spin.addFreeSpins(bar.size);
@@ -67,7 +67,7 @@ const honeyBar: Rule = {
     if (!(sizeKey in progressSizes) || kindAfter(last) !== 'paid' || last?.bonus) return undefined;
     barsOf(table).sizeKey = sizeKey;
     for (const feature of last?.features ?? [])
-      if (feature.triggerType === 'PROGRESS_BY_BET') feature.values = progressByBet(table).values;
+      if (feature.triggerType === 'PROGRESS_BY_BET') feature.values = barByBet(table).values;
     return { sizeKey };
   },
 };
@@ -76,14 +76,12 @@ interface Bars {
   trails: Record<number, { bees: number; size: number }>;
 }
 const barsOf = (table: Table) => table.state(honeyBar, (): Bars => ({ sizeKey: 1, trails: {} }));
-const progressByBet = (table: Table) => {
+const barByBet = (table: Table) => {
   const { sizeKey, trails } = barsOf(table);
-  const bets = new Set([...betsFor(table.player).map(({ value }) => value), table.seat.lineBet]);
-  const values = [...bets].map((betValue) => {
+  return progressByBet(table, (betValue) => {
     const { bees = 0, size = 0 } = trails[betValue] ?? {};
-    return { betValue, value: bees, size: bees ? size : progressSizes[sizeKey], stickyIndexes: [] };
+    return { value: bees, size: bees ? size : progressSizes[sizeKey]! };
   });
-  return { triggerType: 'PROGRESS_BY_BET', values };
 };
 
 /** The game of the machines with a honey bar. */

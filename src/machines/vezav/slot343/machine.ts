@@ -15,14 +15,7 @@ export class Slot343SlotParams extends kit.StandardSlotParams {
   override isCustomFreeSpinsCounter = true;
 }
 
-/** Keeps the honey bars that an answer leaves out. */
-export class Slot343IconModifier implements kit.IResponseModifier {
-  modify({ features }: kit.SpinResponse, previous?: kit.SpinResponse) {
-    const isProgress = ({ triggerType }: (typeof features)[number]) =>
-      triggerType === kit.SpinResultFeatureTypes.PROGRESS_BY_BET_FEATURE_NAME;
-    if (!features.some(isProgress)) features.push(...(previous?.features.filter(isProgress) ?? []));
-  }
-}
+export class Slot343IconModifier extends kit.SpinProgressModifier {}
 export class Slot343StatefulSpinRequestor extends kit.PassThroughSpinRequestor {}
 export class Slot343SpinRequestorDecorator extends kit.ModifiableDecoratorSpinRequestor {}
 

@@ -18,7 +18,7 @@ export const slot82Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     // On a 4:3 screen the scene is taller, and the usual place lies below the top panel.
-    title: picture({ of: 'machine title' }, { size: [420, 56], at: [358, 66] }),
+    title: picture({ of: 'machine title' }, { size: [390, 52], at: [373, 70] }),
     light_holder: container({ lights: series('stack_light_{0}', 5, light) }).with({
       ...reelsBox,
       flow: 'row',

@@ -1,7 +1,10 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { IResponseProvider, IStartGameResponseProvider } from '../../../framework/core/answers/IResponseProvider';
+import type { SpinResponse } from '../../../framework/core/answers/SpinResponse';
+import type { IResponseModifier } from '../../../framework/net/conversion/modifiers';
 import { SpinResponseFeatureExtensions } from '../../../framework/net/features/SpinResponseFeatureExtensions';
+import { SpinResultFeatureTypes } from '../../../framework/net/features/SpinResultFeatureTypes';
 
 /** What a machine keeps for one bet. */
 export class BetProgressItem {
@@ -59,5 +62,14 @@ export class ProgressByBetDataProvider implements IProgressByBetDataProvider {
     return new BetValueProgressModel(
       this.features.map(({ betValue, value, size }) => new ProgressByBetItem(betValue, value, size)),
     );
+  }
+}
+
+/** The server tells the progress with paid spins only, and it must outlast the free spins. */
+export class SpinProgressModifier implements IResponseModifier {
+  modify({ features }: SpinResponse, previous?: SpinResponse) {
+    const isProgress = ({ triggerType }: (typeof features)[number]) =>
+      triggerType === SpinResultFeatureTypes.PROGRESS_BY_BET_FEATURE_NAME;
+    if (!features.some(isProgress)) features.push(...(previous?.features.filter(isProgress) ?? []));
   }
 }
