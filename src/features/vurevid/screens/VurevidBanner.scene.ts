@@ -1,4 +1,4 @@
-import { box, button, column, holder, row, scene, states, text, timed } from '#engine/scene/contract';
+import { box, button, column, holder, label, row, scene, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { bannerSize } from './VurevidMainScreen.scene';
 
@@ -12,7 +12,6 @@ export const vurevidBanner = scene({
   size: bannerSize,
   nodes: {
     milestonesHolder: bare(...bannerSize).with({ at: [0, 0], overlaps: true }),
-    shipHolder: bare(...bannerSize).with({ at: [0, 0], overlaps: true }),
     waves: box(
       { size: [...bannerSize], at: [0, 0], motion: 'float', overlaps: true },
       Object.fromEntries(
@@ -22,6 +21,7 @@ export const vurevidBanner = scene({
         ]),
       ),
     ),
+    shipHolder: bare(...bannerSize).with({ at: [0, 0], overlaps: true }),
     missionStates: states(['Active', 'Inactive'], {
       pause: row(
         { look: 'pill', size: [370, 40], pin: 'center', gap: 6, padding: 4, shownIn: ['Inactive'] },
@@ -34,7 +34,7 @@ export const vurevidBanner = scene({
   },
 });
 
-export const shipSize = [84, 104] as const;
+export const shipSize = [84, 96] as const;
 const [shipSide] = shipSize;
 export const vurevidShip = scene({
   path: 'Vurevid/Banner/ship.object',
@@ -45,15 +45,23 @@ export const vurevidShip = scene({
       {
         nodes: {
           shipBtn: button()
-            .with({ look: 'none', size: [shipSide, shipSide], padding: 0, pin: 'bottom', at: [0, 0] })
+            .with({ look: 'none', size: [shipSide, shipSide], padding: 0, pin: 'top', at: [0, 0] })
             .containing({ ship: thing('sailboat', shipSide, { motion: 'float' }) }),
-          scoreText: text('240', { look: 'pill', size: [64, 24], fontSize: 16, color: 'gold', pin: 'top' }),
+          scoreText: text('240', {
+            look: 'pill',
+            size: [64, 24],
+            fontSize: 16,
+            color: 'gold',
+            pin: 'bottom',
+            at: [0, 0],
+          }),
         },
       },
     ).with({ size: shipSize, motion: 'hop', movesIn: ['Cheer'] }),
   },
 });
 
+const remark = { size: [176, 26], fontSize: 17, color: 'gold', pin: 'center' } as const;
 export const milestoneSize = [136, 156] as const;
 const treasure = (of: string, state: string, opacity = 1) =>
   thing(of, 50, { pin: 'bottomLeft', at: [6, 0], shownIn: [state], opacity });
@@ -94,12 +102,11 @@ export const vurevidMilestone = scene({
             { look: 'window', size: [190, 112], gap: 0, padding: 6, pin: 'center', shownIn: ['Show'] },
             {
               rewardItems: bare(176, 66),
-              content: states(['RewardInfoLeft', 'RewardInfo'], {
-                left: row(
-                  { size: [180, 30], gap: 6, padding: 0, pin: 'center', shownIn: ['RewardInfoLeft'] },
-                  { deltaText: text('{0} to go', { size: [170, 28], fontSize: 19, color: 'gold' }) },
-                ),
-              }).with({ size: [180, 30] }),
+              content: states(['RewardInfoLeft', 'RewardCollected', 'RewardMissed'], {
+                deltaText: text('{0} to go', { ...remark, shownIn: ['RewardInfoLeft'] }),
+                collected: label('Collected!', { ...remark, shownIn: ['RewardCollected'] }),
+                missed: label('Score more to get it!', { ...remark, shownIn: ['RewardMissed'] }),
+              }).with({ size: [176, 26] }),
             },
           ),
         },

@@ -130,7 +130,7 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
       withInteractiveActions,
     );
     const builder = this.controllerFactory.createEx(VurevidShipController, parameters).withContext(this.screen);
-    this.view.shipHolder.transformModel.y = bannerHeight - shipHeight - 20;
+    this.view.shipHolder.transformModel.y = bannerHeight - shipHeight - 4;
     this.ship = await builder.withCanvas(this.view.shipHolder).buildAsync(this.disposeToken);
     this.addController(this.ship);
   }

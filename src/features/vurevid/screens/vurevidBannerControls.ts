@@ -76,8 +76,9 @@ export class VurevidMilestoneUiControl extends ui(SceneUiControlBase, vurevidMil
     for (const child of [...holder.children]) child.dispose();
     placeInRow(holder, rewardItems);
     deltaText.text = formatComposite(this.deltaPattern, TypeExtensions.toCommaSeparatedString(delta));
-    if (delta > 0) this.content_RewardInfoLeft();
-    else this.content_RewardInfo();
+    if (this.currentState === Collected) this.content_RewardCollected();
+    else if (this.currentState === NotEligible) this.content_RewardMissed();
+    else this.content_RewardInfoLeft();
     this.milestoneInfoTooltip_Show();
   }
 }
