@@ -1,0 +1,57 @@
+import { int, list, map } from '#core/records/fields';
+import * as kit from '../../kit';
+
+const idsFrom = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index);
+
+export class Slot262IconsConfig {
+  regularIconsIds = list(Number, idsFrom(3, 12));
+  respinIconsIds = list(Number, [16]);
+}
+
+export class Slot262SmartFakeReelsConfig implements kit.ISmartFakeReelsConfig {
+  iconReplaceRules = map(
+    Number,
+    list.of(Number),
+    new Map([
+      [14, idsFrom(19, 32)],
+      [50, [13, 17]],
+      [51, [13, 17, 18]],
+    ]),
+  );
+}
+
+/** Each icon of the first list has its inactive form at the same place of the second. */
+export interface IMultiplierIcons {
+  readonly regularActiveMultiplierIcons: readonly number[];
+  readonly regularInactiveMultiplierIcons: readonly number[];
+}
+/** Times are in milliseconds. */
+export class Slot262MultipliersConfig implements IMultiplierIcons {
+  regularActiveMultiplierIcons = list(Number, [13, 17, 18]);
+  regularInactiveMultiplierIcons = list(Number, [33, 34, 35]);
+  multiplierSubstituteIcon = int(36);
+  substituteRemoveDelay = int(900);
+  respinRetriggerDelay = int(400);
+}
+
+export class Slot262JackpotPanelConfig extends kit.FiveTierJackpotPanelConfig {
+  override jackpotNodeIDs = list(String, ['jp_mini', 'jp_minor', 'jp_major', 'jp_mega', 'jp_super']);
+}
+
+export class Slot262SwitchConfig implements kit.ISlotModeSwitchConfig, kit.ISlotSwitchEngineConfig {
+  readonly regularSlotMode = 0;
+  readonly freeSpinSlotMode = 0;
+  readonly respinSlotMode = 1;
+
+  getModeEngineIndexes(mode: number) {
+    return [mode];
+  }
+}
+
+export const coinIcons = idsFrom(19, 27);
+/** In the order of the panel. */
+export const jackpotIcons = idsFrom(28, 32);
+/** On the strips it stands for a clover. */
+export const cloverPlaceholder = 50;
+/** What a clover adds to the multiplier of its reel. */
+export const cloverValues = [1, 2, 3];
