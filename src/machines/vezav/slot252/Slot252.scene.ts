@@ -53,7 +53,10 @@ export const slot252Scene = scene({
 const pearlOf = (path: string, isGiant: boolean) => {
   const height = isGiant ? 396 : 132;
   const size = isGiant ? ([142, 142] as const) : ([104, 104] as const);
-  const pictures = pearlNames.map((name) => [name, picture({ of: pearls[name] }, { size, shownIn: [name] })]);
+  const pictures = pearlNames.map((name) => [
+    name,
+    picture({ of: pearls[name] }, { size, pin: 'center', shownIn: [name] }),
+  ]);
   return {
     path,
     root: 'control',
@@ -66,6 +69,7 @@ const pearlOf = (path: string, isGiant: boolean) => {
       pearl: states(pearlNames, Object.fromEntries(pictures)).with({
         size,
         pin: 'center',
+        flow: 'stack',
         motion: 'pulse',
         movesIn: ['win'],
       }),

@@ -94,10 +94,11 @@ export class RespinAnimationController extends kit.EngineReSpinsController {
   private readonly popups = inject(Slot252JackpotPopupController);
 
   override async preProcessAsync(token: CancellationToken) {
+    this.activateBlackPearls(true);
+    // The pearls lie in their places before the reels below them change.
+    await this.component.stickAllAsync();
     await super.preProcessAsync(token);
     this.stickyIcons.setInitialRespinReels(this.stickyIcons.allMappings, this.config.respins.emptyIconId);
-    this.activateBlackPearls(true);
-    await this.component.stickAllAsync();
   }
   override async recoveryAsync(token: CancellationToken) {
     await this.preProcessAsync(token);

@@ -94,11 +94,10 @@ export class Slot264StickyIconsController {
     for (const mapping of mappings) {
       const icons = mapping.iconsToStick.filter(({ icon }) => !isForReel || icon.reel === reel);
       mapping.iconsToStick = mapping.iconsToStick.filter((one) => !icons.includes(one));
-      for (const sticky of icons) {
-        this.showStickyIcon(sticky);
-        if (sticky.isVisible) this.emptyCell(mapping, sticky);
-      }
+      for (const sticky of icons) this.showStickyIcon(sticky);
       mapping.stickedIcons.push(...icons);
+      // The reels stop on the icons that are held, too.
+      for (const sticky of mapping.stickedIcons) if (sticky.isVisible) this.emptyCell(mapping, sticky);
     }
   }
   setCombinedIconState({ combinedIconsList: icons = [], stickyIconScene: scene }: Slot264StickyIcon) {
