@@ -1,7 +1,144 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import { SeededRandom } from '#standin/SeededRandom';
+import { makeLines } from '#standin/slots/fields';
+import type { Rule } from '#standin/slots/Rule';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { slotGame } from '#standin/slots/slotGame';
+import type { Table } from '#standin/slots/Table';
+import {
+  BINGO,
+  bingoIcon,
+  diamondsForJackpots,
+  goldenTicketParts,
+  jackpotMultipliers,
+  ticketSide,
+  ticketTypes,
+} from './Slot188Config';
+import { ticketLines } from './ticketLines';
 
-export default plannedMachine({
+const [rowCount, every] = [4, 24];
+const [greenPrize, goldenPrize] = [4, 8];
+
+/** Makes a ticket with five numbers of each ten below each other, as players know it. */
+function dealTicket({ random }: Table, isGolden: boolean) {
+  const columns = Array.from({ length: ticketSide }, (_, column) => {
+    const numbers = Array.from({ length: 15 }, (_none, index) => 15 * column + index + 1);
+    return Array.from({ length: ticketSide }, () => numbers.splice(random.next(numbers.length), 1)[0]!);
+  });
+  return {
+    ticketType: ticketTypes[Number(isGolden)]!.toUpperCase(),
+    multiplier: isGolden ? goldenPrize : greenPrize,
+    diamonds: 0,
+    cells: Array.from({ length: ticketSide ** 2 }, (_, position) => ({
+      position,
+      value: columns[position % ticketSide]![Math.floor(position / ticketSide)]!,
+      crossed: false,
+    })),
+  };
+}
+
+interface TicketEvent {
+  readonly randomEventType: string;
+  readonly positions: readonly number[];
+}
+type Ticket = ReturnType<typeof dealTicket>;
+const keptOf = (table: Table) =>
+  table.state(bingo, () => ({
+    ticket: dealTicket(table, false),
+    parts: 0,
+    bets: 0,
+    spins: 0,
+    winCell: -1,
+    events: [] as TicketEvent[],
+  }));
+
+const missingOf = ({ cells }: Ticket, line: readonly number[]) => line.filter((position) => !cells[position]!.crossed);
+/** The cells that may be marked without completing a line. */
+const harmlessCells = (ticket: Ticket) =>
+  ticket.cells
+    .filter(({ crossed }) => !crossed)
+    .map(({ position }) => position)
+    .filter((one) => !ticketLines.some((line) => line.includes(one) && missingOf(ticket, line).length === 1));
+
+/** Bullseyes mark a ticket, and a line of it pays. Only a spin that is due completes one. */
+const bingo: Rule = {
+  name: 'bingo',
+  says: 'A bullseye marks a cell of the ticket. Five in a row pay its prize, and diamonds add a jackpot',
+  shows: bingoIcon,
+  every,
+  // The usual ticket, a golden one now and then, and what the monkey and the diamonds add.
+  share: (greenPrize + 1 + 1 + 2) / every,
+  start(table, answer) {
+    const { ticket: activeTicket, parts: goldenTicketPartsCount } = keptOf(table);
+    const values = [{ activeTicket, goldenTicketPartsCount }];
+    answer.features = [...((answer.features as unknown[]) ?? []), { triggerType: BINGO, values }];
+  },
+  land(spin, isDue) {
+    const kept = keptOf(spin);
+    const { ticket } = kept;
+    const { random, game, kind } = spin;
+    const free = harmlessCells(ticket);
+    Object.assign(kept, { winCell: -1, events: [] });
+    if (isDue) {
+      const [line] = ticketLines.toSorted(
+        (one, other) => missingOf(ticket, one).length - missingOf(ticket, other).length,
+      );
+      const positions = missingOf(ticket, line!);
+      kept.winCell = positions.pop()!;
+      if (positions.length) kept.events.push({ randomEventType: 'MARK_CELL', positions });
+    } else if (kind === 'paid' && free.length) {
+      const surprise = random.next(24);
+      if (!surprise) {
+        ticket.multiplier++;
+        kept.events.push({ randomEventType: 'INCREASE_PRIZE', positions: [] });
+      } else if (surprise === 1) {
+        ticket.diamonds++;
+        kept.events.push({ randomEventType: 'DIAMOND_CELL', positions: [random.pick(free)] });
+      } else if (random.next(5) < 2) {
+        kept.winCell = random.pick(free);
+        if (!random.next(5)) ticket.diamonds++;
+      }
+    }
+    for (const position of [kept.winCell, ...kept.events.flatMap(({ positions }) => positions)])
+      if (position >= 0) ticket.cells[position]!.crossed = true;
+    if (kept.winCell >= 0) spin.setIcon(random.pick(spin.cellsOf(...game.icons)), bingoIcon);
+  },
+  settle(spin, isDue) {
+    const kept = keptOf(spin);
+    const { winCell, events: bingoEventMessages, ticket } = kept;
+    if (spin.kind === 'paid') Object.assign(kept, { bets: kept.bets + spin.totalBet, spins: kept.spins + 1 });
+    if (!isDue) {
+      const activeTicket = { ...ticket, bingoEventMessages };
+      return spin.addFeature(BINGO, structuredClone({ activeTicket, winCell, goldenTicketPartsCount: kept.parts }));
+    }
+    // The ticket pays by the bets at which it was filled, so a high last bet gains nothing.
+    const averageBet = kept.bets / kept.spins;
+    const jackpotId = diamondsForJackpots.findLastIndex((count) => ticket.diamonds >= count);
+    const prize = Math.round(ticket.multiplier * averageBet);
+    const jackpot = Math.round((jackpotMultipliers[jackpotId] ?? 0) * averageBet);
+    spin.addWin(prize + jackpot, spin.cellsOf(bingoIcon));
+    const isGolden = kept.parts + 1 === goldenTicketParts;
+    Object.assign(kept, {
+      ticket: dealTicket(spin, isGolden),
+      parts: isGolden ? 0 : kept.parts + 1,
+      bets: 0,
+      spins: 0,
+    });
+    const wonTicket = { ...ticket, bingoEventMessages };
+    const told = { activeTicket: kept.ticket, wonTicket, winCell, prize, jackpot, jackpotId };
+    spin.addFeature(BINGO, structuredClone({ ...told, goldenTicketPartsCount: kept.parts }));
+  },
+};
+
+export default slotGame({
   id: 188,
   name: 'Bingo Ticket',
-  theme: theme('violet', 'admission tickets, pool 8 ball, glowing star, trophy, party popper, balloon'),
+  theme: theme('violet', 'admission tickets, pool 8 ball, glowing star, trophy, party popper, balloon', {
+    [bingoIcon]: 'bullseye: BINGO',
+  }),
+  rowCount,
+  lines: makeLines(5, rowCount, 20, new SeededRandom({ random: 188 })),
+  icons: [3, 4, 5, 6, 7, 8, 9, 10],
+  wild: 2,
+  rules: [freeSpins(1), bingo],
 });

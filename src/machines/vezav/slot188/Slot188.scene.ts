@@ -1,0 +1,152 @@
+import {
+  box,
+  container,
+  holder,
+  label,
+  type NodeContract,
+  picture,
+  row,
+  scene,
+  sound,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import type { Tint } from '#engine/scene/palette';
+import { outline, shining, thing } from '#engine/scene/pieces';
+import { winPopup } from '../../framework/components/popups/Features.scene';
+import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { diamondsForJackpots, goldenTicketParts, jackpotNames, ticketSide } from './Slot188Config';
+
+const reels = { size: [522, reelsBox.size[1]], at: reelsBox.at } as const;
+const side = 214;
+const ticketAt = [reels.at[0] + reels.size[0] + 8, reels.at[1]] as const;
+const cellSize = 40;
+const marked = ['crossed', 'win_add', 'win', 'win_line', 'diamond_add', 'instant_add', 'chest_add'];
+
+/** A cell of the ticket. A diamond shines before its cell is marked like any other. */
+const cell = (position: number): [string, NodeContract] => {
+  const size = [cellSize - 3, cellSize - 3] as const;
+  return [
+    `cell_${position}`,
+    timed(
+      {
+        default: 0,
+        crossed: 0,
+        chest_add: 500,
+        diamond_add: 700,
+        instant_add: 700,
+        win_add: 500,
+        win: 500,
+        win_line: 300,
+      },
+      {
+        nodes: {
+          [`paper ${position}`]: picture('tile', { size, at: [0, 0], tint: 'night' }),
+          [`mark ${position}`]: picture('tile', { size, at: [0, 0], tint: 'go', shownIn: marked }),
+          [`line ${position}`]: picture('tile', {
+            size,
+            at: [0, 0],
+            tint: 'gold',
+            shownIn: ['win_line'],
+            motion: 'pulse',
+          }),
+          [`txt of ${position}`]: text('75', { id: 'txt', size, at: [0, 0], fontSize: 19 }),
+          [`gem ${position}`]: thing('gem stone', 34, { pin: 'center', shownIn: ['diamond_add'], motion: 'springIn' }),
+          [`star ${position}`]: thing('glowing star', 34, {
+            pin: 'center',
+            shownIn: ['instant_add'],
+            motion: 'springIn',
+          }),
+          [`chest ${position}`]: thing('banana', 34, { pin: 'center', shownIn: ['chest_add'], motion: 'springIn' }),
+          [`stars ${position}`]: sparks({ size, at: [0, 0], shownIn: ['win', 'win_add', 'win_line'] }),
+        },
+      },
+    ).with({
+      size,
+      at: [8 + cellSize * (position % ticketSide), 34 + cellSize * Math.floor(position / ticketSide)],
+    }),
+  ];
+};
+
+const tints: readonly Tint[] = [{ of: 'sky' }, 'accent', 'stop'];
+const potSize = [side, 38] as const;
+/** A jackpot lights up when the ticket has enough diamonds for it. */
+const pot = (name: string, id: number): [string, NodeContract] => [
+  `jackpot_${id}`,
+  states(['default', 'active'], {
+    [`plate ${id}`]: picture('tile', { size: potSize, at: [0, 0], tint: tints[id]! }),
+    [`gem of ${id}`]: thing('gem stone', 26, { at: [6, 6] }),
+    [`need of ${id}`]: label(`${diamondsForJackpots[id]}`, { size: [22, 30], at: [34, 4], fontSize: 20 }),
+    [`name of ${id}`]: label(name.toUpperCase(), { size: [64, 30], at: [56, 4], fontSize: 17 }),
+    [`amount of ${id}`]: text('25,000', { id: 'jp_txt', size: [90, 30], at: [120, 4], fontSize: 22, color: 'gold' }),
+    [`rim of ${id}`]: outline(potSize, 'gold', { at: [0, 0], shownIn: ['active'], motion: 'blink' }),
+  }).with({ size: potSize, at: [ticketAt[0], ticketAt[1] + 250 + 42 * (jackpotNames.length - 1 - id)] }),
+];
+
+const flying = (of: string) =>
+  states(['default', 'anim'], { [`flying ${of}`]: thing(of, 54, { at: [0, 0], shownIn: ['anim'] }) }).with({
+    size: [54, 54],
+    at: reels.at,
+    overlaps: true,
+  });
+
+export const slot188Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    reelBacks: picture({ of: 'machine reels' }, reels),
+    lines: holder(...reels.size).with(reels),
+    icons0: holder(...reels.size).with(reels),
+    anim_icons0: holder(...reels.size).with(reels),
+    ticket: timed(
+      { green: 0, golden: 0, green_win: 900, golden_win: 900 },
+      {
+        nodes: {
+          green_paper: picture('window', { size: [side, 244], at: [0, 0], shownIn: ['green', 'green_win'] }),
+          golden_paper: picture('card', {
+            size: [side, 244],
+            at: [0, 0],
+            tint: 'gold',
+            shownIn: ['golden', 'golden_win'],
+          }),
+          bingo: label('BINGO PAYS', { size: [116, 24], at: [10, 6], fontSize: 18 }),
+          multiplier_txt: text('x4', { size: [74, 26], at: [130, 5], fontSize: 23, color: 'gold' }),
+          cells: container(
+            Object.fromEntries(Array.from({ length: ticketSide ** 2 }, (_, position) => cell(position))),
+          ).with({ size: [side, 240], at: [0, 0] }),
+          cheer: sparks({ size: [side, 244], at: [0, 0], shownIn: ['green_win', 'golden_win'] }),
+        },
+      },
+    ).with({ size: [side, 244], at: ticketAt }),
+    ...Object.fromEntries(jackpotNames.map(pot)),
+    golden_parts: row(
+      { look: 'window', size: [108, 76], at: [962, 190], gap: 4 },
+      {
+        banana: thing('banana', 42),
+        bananas_txt: text(`0/${goldenTicketParts}`, { size: [44, 34], fontSize: 24, color: 'gold' }),
+      },
+    ),
+    bingo_ball: flying('bullseye'),
+    diamond: flying('gem stone'),
+    monkey: timed(
+      { default: 0, show: 700 },
+      {
+        nodes: {
+          visit: box(
+            { size: [260, 260], at: [0, 0], shownIn: ['show'] },
+            {
+              face: shining('monkey face', 130, { pin: 'center', at: [0, -20] }),
+              words: picture({ words: 'SURPRISE!' }, { size: [250, 60], pin: 'bottom', motion: 'springIn' }),
+            },
+          ),
+        },
+      },
+    ).with({ size: [260, 260], at: [reels.at[0] + 131, reels.at[1] + 68], overlaps: true }),
+    line_sound: sound(),
+    ...infoTooltip('Every bullseye marks a cell of the ticket. Five in a row are a bingo!', { about: 'bullseye' }),
+  },
+});
+
+export const bingoWinScene = winPopup('slot/popups/bingo/scene.object', 'BINGO!', ['minor', 'major', 'grand']);

@@ -1,0 +1,117 @@
+import { ui } from '#app/ui/controls/ui';
+import { handles, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import { mapper } from '#core/records/mapper';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { ControlNode } from '#engine/nodes/ControlNode';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import * as kit from '../../kit';
+import { bingoWinScene } from './Slot188.scene';
+import { Slot188BingoTicketController } from './Slot188BingoTicketController';
+import {
+  BINGO,
+  BingoAnswer,
+  bingoIcon,
+  type BingoTicket,
+  jackpotMultipliers,
+  jackpotNames,
+  Slot188BingoConfig,
+} from './Slot188Config';
+
+const answerOf = ({ features }: Pick<kit.SpinResponse, 'features'>) => {
+  const told = features.find(({ triggerType }) => triggerType === BINGO)?.values[0];
+  return told ? mapper.read(BingoAnswer, told) : undefined;
+};
+
+export class Slot188BingoWinPopup extends ui(kit.UntypedPopupLayout, bingoWinScene) {}
+export class Slot188BingoWinPopupController extends kit.FeaturePopup<Slot188BingoWinPopup> {
+  constructor(
+    private readonly amount: number,
+    private readonly jackpotId: number,
+  ) {
+    super(Slot188BingoWinPopup);
+  }
+  protected customizePopup(popup: Slot188BingoWinPopup) {
+    popup.setWin(this.amount);
+    popup.showCustomState(jackpotNames[this.jackpotId] ?? 'win');
+  }
+}
+
+/** Marks the ticket with what the reels bring, and celebrates a bingo. */
+export class Slot188BingoComponent extends kit.ListenerSlotComponent implements kit.IRunnableSlotComponent {
+  readonly handle = handles(
+    this,
+    on(kit.BetEventsBetChanged, this.showJackpots),
+    on(kit.ActiveJackpotChangedMessage, ({ jackpotId }) => this.ticketController.setActiveJackpot(jackpotId)),
+  );
+  private readonly config = inject(Slot188BingoConfig);
+  private readonly popups = inject(kit.ISlotPopupManager);
+  private readonly ticketController = inject(Slot188BingoTicketController);
+  private readonly monkey = kit.requiredNode(this.machineEnvironment.gameScene, ControlNode, 'monkey');
+  private bingoHelper!: kit.JackpotStatesController;
+  private answer: BingoAnswer | undefined;
+  private shownDiamonds = 0;
+
+  override initialize() {
+    const { token } = this.machineEnvironment.cancellationTokenSource;
+    this.bingoHelper = this.createHelper(this.config, token);
+    this.answer = answerOf(this.currentResponse) ?? answerOf(this.startGameResponse);
+    this.showJackpots();
+    if (this.answer) this.showTicket(this.answer);
+  }
+  private readonly createHelper = inject.factory(kit.JackpotStatesController);
+
+  async run(token: CancellationToken) {
+    this.answer = answerOf(this.currentResponse);
+    if (!this.answer) return;
+    const { winCell, wonTicket } = this.answer;
+    await this.updateMonkeyAsync(token);
+    const [icon] = kit.iconsOnReels(this.currentResponse.viewReels, [bingoIcon]);
+    if (icon && winCell >= 0) await this.ticketController.showBingoSymbolAnimationAsync(icon, winCell, token);
+    await this.updateCollectiblesAsync(token);
+    if (wonTicket) await this.showBingoWinAsync(this.answer, wonTicket, token);
+  }
+
+  async updateMonkeyAsync(token: CancellationToken) {
+    const ticket = this.winOrActiveTicket;
+    if (!ticket?.bingoEventMessages?.length) return;
+    await this.monkey.postStateMachineEventAsync('show', token);
+    await this.ticketController.executeTicketMessagesAsync(ticket, token);
+    await this.pauseAsync(this.config.surpriseMonkeyWaitDuration, token);
+    this.monkey.postStateMachineEvent('default');
+  }
+  async updateCollectiblesAsync(token: CancellationToken) {
+    const { winCell = -1 } = this.answer ?? {};
+    const { diamonds = 0 } = this.winOrActiveTicket ?? {};
+    if (winCell < 0 || diamonds === this.shownDiamonds) return;
+    await this.ticketController.setDiamondsValueAsync(winCell, diamonds, token);
+    this.shownDiamonds = diamonds;
+    this.bingoHelper.setActiveJackpot(diamonds);
+  }
+  async showBingoWinAsync(answer: BingoAnswer, wonTicket: BingoTicket, token: CancellationToken) {
+    await this.ticketController.showBingoWinAsync(wonTicket, token);
+    const order = { source: BlockingActionSource.AsyncPopup, token };
+    const { prize, jackpot, jackpotId } = answer;
+    await this.popups.openPopupAsync(order, Slot188BingoWinPopupController, prize + jackpot, jackpotId);
+    this.showTicket(answer);
+  }
+
+  private get winOrActiveTicket() {
+    return this.answer?.wonTicket ?? this.answer?.activeTicket;
+  }
+  private showTicket({ activeTicket, goldenTicketPartsCount }: BingoAnswer) {
+    this.shownDiamonds = activeTicket.diamonds;
+    this.ticketController.setBananaCount(goldenTicketPartsCount);
+    this.ticketController.updateTicket(Object.assign(activeTicket, { bingoEventMessages: undefined }));
+    this.bingoHelper.setActiveJackpot(activeTicket.diamonds);
+  }
+  private showJackpots() {
+    const { betManager, gameScene } = this.machineEnvironment;
+    for (const [id, node] of gameScene.findAllByPattern('jackpot_{0}').entries())
+      kit.requiredNode(node, TextRendererNode, 'jp_txt').text = TypeExtensions.toCommaSeparatedString(
+        jackpotMultipliers[id]! * betManager.totalFeatureValue,
+      );
+  }
+}
