@@ -43,7 +43,7 @@ const reelMultipliers: Rule = {
   says: 'Multiply the coins on their reel, which pay in free spins too. A higher bet opens more reels',
   shows: clovers[0],
   stripIcons: [cloverPlaceholder],
-  share: 0.1,
+  share: 0.02,
   start(table, answer) {
     const progresses = Object.entries(keptOf(table)).map(([bet, reelProgress]) => ({
       betValue: Number(bet),
@@ -90,8 +90,8 @@ const multipliersOf = (spin: Spin) => (keptOf(spin)[spin.totalBet] ??= [1, 1, 1,
 
 export default slotGame({
   id: 262,
-  name: 'Lucky Goat',
-  theme: theme('green', 'goat, sun with face, cheese wedge, bell, hut, top hat', {
+  name: 'Lucky Ram',
+  theme: theme('green', 'ram, sun with face, cheese wedge, bell, hut, top hat', {
     ...Object.fromEntries(coinIcons.map((id) => [id, 'coin'])),
     ...Object.fromEntries(
       jackpotIcons.map((id, pot) => [
