@@ -40,7 +40,7 @@ const multiplier = (reel: number) =>
         stars: sparks({ ...plate, shownIn: ['raise', 'reset'] }),
       },
     },
-  ).with({ size: plate.size, at: [reelsBox.at[0] + 150 * reel + 4, 62] });
+  ).with({ size: plate.size, at: [reelsBox.at[0] + 150 * reel + 4, 62], briefly: ['raise', 'reset'] });
 
 export const slot262Scene = scene({
   path: 'slot/scene.object',

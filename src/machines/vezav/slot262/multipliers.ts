@@ -29,14 +29,17 @@ export class Slot262CloverFlyControl extends ui(SceneUiControlBase, cloverFlySce
 /** The plate over a reel. */
 class ReelMultiplier {
   private value = 1;
+  private isAllowed: boolean | undefined;
 
   constructor(readonly node: ControlNode) {}
 
+  /** Where nothing has been raised or unlocked, an animation that plays goes on. */
   update(value: number, isAllowed: boolean) {
     kit.requiredNode(this.node, TextRendererNode, 'value_txt').text = `x${value}`;
-    const isRaised = isAllowed && value > this.value;
-    this.node.postStateMachineEvent(isAllowed ? (isRaised ? 'raise' : 'default') : 'locked');
+    if (isAllowed && this.isAllowed && value > this.value) this.node.postStateMachineEvent('raise');
+    else if (isAllowed !== this.isAllowed) this.node.postStateMachineEvent(isAllowed ? 'default' : 'locked');
     this.value = value;
+    this.isAllowed = isAllowed;
   }
   getMultiplierResetAnimation() {
     return this.node.postStateMachineEventAndWait('reset');
