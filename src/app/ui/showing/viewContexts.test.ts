@@ -43,6 +43,16 @@ test.each(['token', 'popup', 'screen'])('the end of the %s cancels the showing a
   expect(scope.resolve(INavigationStackService).topViewName).toBeUndefined();
 });
 
+test('what a page covers is not drawn until the page closes', async () => {
+  const { screen, create, play, press } = await headlessClient();
+  const page = Object.assign(await create(TestPopup), { coversScreen: true });
+  const shown = screen.showModalPopupV3Async(page);
+  expect(screen.rootNode.hidden).toBe(true);
+  await press(page.nodes.okBtn);
+  await play(shown);
+  expect(screen.rootNode.hidden).toBe(false);
+});
+
 test('a popup that closed before it was shown does not wait for the player, and can be shown again', async () => {
   const { screen, create, play, press } = await headlessClient();
   const popup = await create(TestPopup);

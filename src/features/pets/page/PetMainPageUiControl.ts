@@ -19,6 +19,7 @@ export class PetMainPageUiControl extends ui(PopupV3Layout<void>, petMainPage, {
   closeClicked: 'closeBtn',
   dragonValleyClicked: 'dragonValleyBtn',
 }) {
+  override readonly coversScreen = true;
   /** Only between `subscribeOnTouchAnywhere` and `unsubscribeOnTouchAnywhere`. */
   readonly onTouchAnywhereClickedEvent = new Signal();
   private readonly touchTranslator = inject(ITouchTranslator);
