@@ -69,6 +69,38 @@ test('a feeding whose answer was cut off feeds once, and pays at the second try'
   expect({ ...balances(), progress: pet.progress }).toEqual({ ...both(before + 25_000), progress: 30 });
 });
 
+test.each([
+  ['a feeding', 'feed-pet', { treats: 20 }, [feeds], ['PetRewardPopup.collectBtn'], 25_000],
+  [
+    'the spin of a wheel',
+    'spin',
+    { progress: 89, treats: 1 },
+    [feeds, 'PrizeWheel.spinBtn'],
+    ['PetMainMenu.menuBtn'],
+    50_000,
+  ],
+] as const)('a reload in the middle of %s pays once', async (_what, path, state, way, then, coins) => {
+  const first = await petPage(state);
+  const before = first.player.coins;
+  await first.walk(way.slice(0, -1));
+  first.player.setNextOutcome('wheel', 1);
+  first.server.faults.add({ kind: 'lost', path });
+  await first.walk(way.slice(-1));
+  await first.wait(1000);
+  first.game.dispose();
+  first.takeErrors();
+  first.server.faults.clear();
+  const { server, storage } = first;
+  const { walk, player, wait, shownCoins } = await featureClient('Pet', {
+    server,
+    storage,
+    modules: [...lobby, ...modules],
+  });
+  await walk(['PetTabButton.tabBtn', ...then]);
+  await wait(3000);
+  expect({ booked: player.coins, shown: shownCoins() }).toEqual(both(before + coins));
+});
+
 test('a prize that the player has left behind waits at the next visit, and is not paid again', async () => {
   const { walk, server, player, page, wait, balances, takeErrors } = await petPage();
   const before = player.coins;
@@ -235,7 +267,7 @@ test('a wheel that is still ahead can be looked at, and not spun', async () => {
   expect(takeErrors()).toEqual([]);
 });
 
-test('an accessory that is bought is worn, also after a new sign-in', async () => {
+test('an accessory that is bought is worn, also at the next visit', async () => {
   const { walk, see, wait } = await petPage();
   await walk([
     'PetAccessory.storeBtn',
