@@ -35,7 +35,9 @@ const welcome = <const N extends NodeContracts>(path: string, title: string, pag
         { gap: 12 },
         {
           backBtn: button('Up', 'Dis').with({ id: '_btn_L_arrow', size: [56, 56], label: '<', fontSize: 30 }),
-          startBtn: button().with({ ...wide, id: '_btn_start', label: 'Play', tint: 'go' }),
+          startBtn: button()
+            .with({ ...wide, id: '_btn_start', label: '', tint: 'go' })
+            .containing({ startText: text('Play', { size: [170, 34], fontSize: 24 }) }),
           nextBtn: button('Up', 'Dis').with({ id: '_btn_R_arrow', size: [56, 56], label: '>', fontSize: 30 }),
         },
       ),

@@ -67,3 +67,28 @@ test('a game that is closed for maintenance meanwhile ends after its round, and 
   expect(coins()).toEqual({ won: 100_000, shown: 100_000 });
   await walk([{ press: 'GameRoomCarouselIcon.gameBtn', withText: 'Dodade Vuzedez' }, 'GenericPopup.okBtn']);
 });
+
+test('when no roll is answered the client starts anew, and the game goes on where it was', async () => {
+  const { walk, server, takeErrors, wait } = await open();
+  server.faults.add({ kind: 'away', path: 'play-game' });
+  await walk([roll, 'GenericPopup.okBtn']);
+  await wait(3000);
+  takeErrors();
+  server.faults.clear();
+  await walk([
+    'GameRoomButton.roomBtn',
+    { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Dodade Vuzedez' },
+    roll,
+    leave,
+  ]);
+});
+
+test('a next game that cannot begin leads back into the room', async () => {
+  const { walk, server, takeErrors, wait, coins } = await open();
+  await walk([roll, { see: 'GoldenGatesFinalWinPopup' }]);
+  server.faults.add({ kind: 'error', path: 'preview', times: 1 });
+  await walk(['GoldenGatesFinalWinPopup.againBtn', 'GenericPopup.okBtn', { see: 'GameRoomCarousel' }]);
+  await wait(1000);
+  takeErrors();
+  expect(coins()).toEqual({ won: 100_000, shown: 100_000 });
+});

@@ -189,7 +189,6 @@ export const fiveOakBoard = scene({
       },
     ),
     footerHolder: holder('fill', 92).with({ pin: 'bottom', look: 'none' }),
-    welcomePopupHolder: holder(10, 10).with({ pin: 'center', look: 'none' }),
   },
 });
 

@@ -126,7 +126,8 @@ export class FiveOakGameController extends ArcadeGameControllerBase<FiveOakBoard
       bottomPanel.updateRollButton(roll.rollCount + 1);
     } catch (error) {
       if (!this.isDisposed) bottomPanel.isRoundRunning = wasRunning || this.isGameInProgress;
-      return await this.handleStepFailureAsync(error, 'Could not roll the dice');
+      await this.handleStepFailureAsync(error, 'Could not roll the dice');
+      return;
     } finally {
       if (!this.isDisposed) this.letPlayerTouch(true);
     }
@@ -168,7 +169,7 @@ export class FiveOakGameController extends ArcadeGameControllerBase<FiveOakBoard
     await this.board.runFinalWinAnimationAsync(winType, token);
     bottomPanel.setWin(prize);
     const params = new ArcadeRoomFinalWinParams(winType, prize, FiveOakConstants.fiveOakFeatureName, rollCount);
-    if (await this.processUserOptionAsync(params)) await this.startNewGameAsync();
+    if (await this.processUserOptionAsync(params)) await this.startNextGameAsync(() => this.startNewGameAsync());
   }
   protected override resetGameBoard() {
     return this.board.resetBoard(this.disposeToken);

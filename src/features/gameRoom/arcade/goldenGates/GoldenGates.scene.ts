@@ -213,7 +213,6 @@ export const goldenGatesBoard = scene({
       },
     ).with({ size: ['fill', 'fill'], at: [0, 0], look: 'none', overlaps: true }),
     footerHolder: holder('fill', 92).with({ pin: 'bottom', look: 'none' }),
-    popupHolder: holder(10, 10).with({ pin: 'center', look: 'none' }),
   },
 });
 

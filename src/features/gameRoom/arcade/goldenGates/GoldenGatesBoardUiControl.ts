@@ -135,6 +135,7 @@ export class GoldenGatesBoardUiControl extends ui(SceneUiControlBase, goldenGate
     const { chips, valuesFront } = this.boards.get(boardId)!;
     chips.get(position)?.postStateMachineEvent('COLLECTED');
     const value = find(valuesFront, `value_front_${boardId}_${position}`);
+    this.avatars.get(boardId)!.postStateMachineEvent('Cheer');
     try {
       await value?.postStateMachineEventAsync(SHOW, token);
     } finally {

@@ -31,6 +31,7 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
   private boards!: GoldenGatesBoardsController;
   private bottomPanel!: GoldenGatesBottomPanelController;
   private playerPosition = new GoldenGatesPosition();
+  private isGameInProgress = false;
 
   constructor() {
     super({
@@ -81,7 +82,7 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
       bottomPanel.setWin(preview.currentWinAmount);
       this.announceRoll(preview.rollCount + 1);
     }
-    bottomPanel.isRoundRunning = preview.gameInProgress;
+    bottomPanel.isRoundRunning = this.isGameInProgress = preview.gameInProgress;
     this.playerPosition = preview.playerPosition;
     await this.boards.initBoardAsync(preview, bottomPanel.currentBet, token);
   }
@@ -105,19 +106,21 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
 
   private async onRollButtonClicked() {
     const { bottomPanel } = this;
-    const wasRunning = bottomPanel.isRoundRunning;
     bottomPanel.toggleSpinButtonState(false);
     bottomPanel.isRoundRunning = true;
     try {
       const roll = await this.askForPrizeAsync((requestGUID) =>
         this.goldenGatesGameService.playGameAsync(bottomPanel.currentBet, requestGUID),
       );
+      this.isGameInProgress = !roll.isFinished;
       await this.showRollAsync(roll);
     } catch (error) {
-      if (!this.isDisposed) bottomPanel.isRoundRunning = wasRunning;
       await this.handleStepFailureAsync(error, 'Could not roll the die');
     } finally {
-      if (!this.isDisposed) bottomPanel.toggleSpinButtonState(true);
+      if (!this.isDisposed) {
+        bottomPanel.isRoundRunning = this.isGameInProgress;
+        bottomPanel.toggleSpinButtonState(true);
+      }
     }
   }
   private async showRollAsync(roll: GoldenGatesRoll) {
@@ -133,8 +136,10 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
   private async endGameAsync({ currentWinAmount, rollCount }: GoldenGatesRoll) {
     this.globalSoundsController.playSound(GoldenGatesSounds.Win);
     const prize = new ArcadeRoomFinalWinParams(0, currentWinAmount, 'DodadeVuzedez', rollCount);
-    if (await this.processUserOptionAsync(prize))
-      await this.initBoard(await this.goldenGatesGameService.previewAsync(this.disposeToken));
+    if (!(await this.processUserOptionAsync(prize))) return;
+    await this.startNextGameAsync(async () =>
+      this.initBoard(await this.goldenGatesGameService.previewAsync(this.disposeToken)),
+    );
   }
   protected override createEndPopup(prize: ArcadeRoomFinalWinParams) {
     return this.controllerFactory.createEx(GoldenGatesFinalWinPopupController, prize);

@@ -110,7 +110,6 @@ export const pickYourSpotsScreen = scene({
       },
     ),
     footerHolder: holder('fill', 92).with({ pin: 'bottom', look: 'none' }),
-    popupHolder: holder(10, 10).with({ pin: 'center', look: 'none' }),
   },
 });
 
@@ -154,7 +153,6 @@ export const pickYourSpotsIcons = scene({
 
 export const pickYourSpotsSounds = scene({
   path: 'PickYourSpots/Feature/sounds.object',
-  max: 2,
   nodes: {
     backgroundMusic: sound(),
     spotClick: sound(),

@@ -142,9 +142,9 @@ export class PickYourSpotsGameController extends ArcadeGameControllerBase<PickYo
       }
       playsOn = await this.endGameAsync(answer);
     } catch (error) {
-      await this.handleStepFailureAsync(error, 'Could not spin');
+      playsOn = await this.handleStepFailureAsync(error, 'Could not spin');
     }
-    if (playsOn && !this.isDisposed) await this.onBackToIdleAsync();
+    if (playsOn) await this.startNextGameAsync(() => this.onBackToIdleAsync());
   }
   private async spinAsync(): Promise<PickYourSpotsSpinResponse> {
     const { bottomController, reelGame, disposeToken: token } = this;
