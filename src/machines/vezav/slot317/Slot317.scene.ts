@@ -6,6 +6,7 @@ import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/
 import { jackpotPanelWithSocial } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { holdFrames } from '../common/bonusReel/HoldFrames.scene';
 
 export const slot317Icons = featureIconsScene({
   cash: [16, 17, 18, 19, 20, 21, 22, 23, 29, 30, 31],
@@ -15,18 +16,6 @@ export const slot317Icons = featureIconsScene({
 
 const overReels = holder(...reelsBox.size).with(reelsBox);
 const overBonusReel = holder(93, 246).with({ at: [967, 208] });
-
-const holdFrame = (reel: number) =>
-  states(['hide', 'show'], {
-    light: picture('glow', { size: [220, 520], pin: 'center', tint: 'gold', opacity: 0.4, motion: 'pulse' }),
-    plate: row(
-      { look: 'pill', size: [128, 38], pin: 'bottom', at: [0, -18], motion: 'springIn' },
-      {
-        lock: thing('locked', 28),
-        words: label('HELD', { fontSize: 22, color: 'gold' }),
-      },
-    ),
-  }).with({ size: [150, 396], at: [reelsBox.at[0] + 150 * reel, reelsBox.at[1]], flow: 'stack' });
 
 export const slot317Scene = scene({
   path: 'slot/scene.object',
@@ -56,7 +45,7 @@ export const slot317Scene = scene({
     icons2: overBonusReel,
     anim_icons2: overBonusReel,
     sticky_holder: overReels,
-    ...Object.fromEntries([0, 1, 2, 3, 4].map((reel) => [`hold_frame_${reel}`, holdFrame(reel)])),
+    ...holdFrames,
     // This counter has no state that hides it: it comes and goes with the mode.
     respin_panel: picture('none', { size: [1, 1], at: [0, 0] }),
     respin_slot: states(['hide', 'show'], {

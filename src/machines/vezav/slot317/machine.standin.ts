@@ -12,7 +12,7 @@ const pots = { 24: 4, 25: 10, 26: 25 };
 const bonusCoins = { 29: 1, 30: 2, 31: 4 };
 
 /** Two scatters hold their reels for one re-spin, which may bring the third. */
-const holdScatter: Rule = {
+export const holdScatter: Rule = {
   name: 'holdScatter',
   says: 'Two scatters hold their reels for a re-spin, which may bring the third',
   shows: 1,

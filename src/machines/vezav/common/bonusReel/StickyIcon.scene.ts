@@ -9,15 +9,20 @@ const glow = (shownIn: string[], tint: Tint) =>
 /** What lies over a sticky icon. Its states are the tags of the icons. */
 export const stickyIconScene = scene({
   path: 'slot/sticky_icon/scene.object',
-  max: 15,
+  max: 24,
   root: 'control',
   size,
   flow: 'stack',
-  states: { default: 0, coins: 0, mini: 0, minor: 0, major: 0 },
+  states: { default: 0, coins: 0, mini: 0, minor: 0, major: 0, grand: 0 },
   nodes: {
     miniGlow: glow(['mini'], 'go'),
     minorGlow: glow(['minor'], { of: 'sky' }),
     majorGlow: glow(['major'], 'accent'),
-    lock: thing('locked', 34, { at: [6, 4], shownIn: ['coins', 'mini', 'minor', 'major'], motion: 'springIn' }),
+    grandGlow: glow(['grand'], 'stop'),
+    lock: thing('locked', 34, {
+      at: [6, 4],
+      shownIn: ['coins', 'mini', 'minor', 'major', 'grand'],
+      motion: 'springIn',
+    }),
   },
 });

@@ -2,6 +2,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { IPoint } from '#engine/graphics/math/Vector2D';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { ICashIconsController } from '../../../framework/components/cash/CashIconsController';
@@ -18,17 +19,25 @@ import { stickyIconScene } from './StickyIcon.scene';
 
 export class Slot317StickyIconControl extends ui(SceneUiControlBase, stickyIconScene) {}
 
+export interface IStickyMarks {
+  exist(cell: IPoint): boolean;
+  createIconAsync(cell: IPoint, place: { readonly token: CancellationToken }): Promise<Slot317StickyIconControl>;
+  clear(): void;
+}
+
 /** Marks each sticky icon by its tag. */
 export class Slot317StickyIconsRenderer {
-  private readonly marks = new Slot290IconHolder(Slot317StickyIconControl);
-
-  constructor(private readonly stickyIconsByTag: ReadonlyMap<string, readonly number[]>) {}
+  constructor(
+    private readonly stickyIconsByTag: ReadonlyMap<string, readonly number[]>,
+    private readonly marks: IStickyMarks = new Slot290IconHolder(Slot317StickyIconControl),
+  ) {}
 
   async renderAsync({ viewReels, stickyIndexes }: SpinResponse, token: CancellationToken) {
     for (const position of stickyIndexes) {
-      const { drawableIndex, asPoint: cell } = iconAtPosition(viewReels, position);
+      const { drawableIndex, asPoint } = iconAtPosition(viewReels, position);
+      const cell = this.getCell(asPoint);
       const [tag] = [...this.stickyIconsByTag].find(([, ids]) => ids.includes(drawableIndex)) ?? [];
-      if (!tag || this.marks.exist(cell)) continue;
+      if (!tag || !cell || this.marks.exist(cell)) continue;
       const mark = await this.marks.createIconAsync(cell, { token });
       mark.rootNode.postStateMachineEvent(tag as 'coins');
     }
@@ -36,6 +45,11 @@ export class Slot317StickyIconsRenderer {
 
   clear() {
     this.marks.clear();
+  }
+
+  /** Returns nothing for a cell whose icon another renderer marks. */
+  protected getCell(cell: IPoint): IPoint | undefined {
+    return cell;
   }
 }
 
