@@ -2,8 +2,12 @@ import { ICraftingBadgeFactory } from '#app/lobby/icons/badges';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ICraftingBoxProvider, ICraftingFeatureChecker } from '../common/benefits/benefitSources';
 import { ITabButtonFactory } from '../common/bottomPanel/tabButtons';
+import { ICraftingBoxPopupController } from '../common/crafting/craftingBoxes';
+import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
+import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
 import { CraftingDynamicAssetsProvider } from './art/CraftingDynamicAssetsProvider';
 import { CraftingBoxPopupController } from './boxes/CraftingBoxPopupController';
+import { CraftingBoxShop } from './boxes/CraftingBoxShop';
 import { CraftingApi, CraftingChallengeApi, CraftingJokerApi } from './data/CraftingApi';
 import { CraftingClientEventStream } from './data/CraftingClientEventStream';
 import { CraftingDataProvider } from './data/CraftingDataProvider';
@@ -21,12 +25,15 @@ import {
 import { CraftingBadgeFactory } from './lobby/CraftingBadgeFactory';
 import { CraftingTabButtonFactory } from './lobby/CraftingTabButtonFactory';
 import { CraftReadyAnnouncer } from './lobby/CraftReadyAnnouncer';
+import { CraftingPanelFactory } from './panel/CraftingPanelFactory';
+import { CraftingCartService } from './pantry/CraftingCartService';
 import { CraftingPantrySelectAvailabilityService } from './pantry/CraftingPantrySelectAvailabilityService';
 import { CraftingBoosterService } from './points/CraftingBoosterService';
 import { CraftingFlowHandler } from './screen/CraftingFlowHandler';
 import { CraftingPageLauncher } from './screen/CraftingPageLauncher';
 import { CraftingPopupManager } from './screen/CraftingPopupManager';
 import { TipJarPopupManager } from './screen/TipJarPopupManager';
+import { CraftingWidgetFactory } from './widget/CraftingWidgetFactory';
 
 export class CraftingModule extends Module {
   load(builder: ContainerBuilder) {
@@ -45,7 +52,16 @@ export class CraftingModule extends Module {
     builder.registerType(CraftingClientEventStream).singleInstance();
     builder.registerType(CraftingErrorsEventStream).singleInstance();
     builder.registerType(CraftingMessageListener).singleInstance().autoActivate();
-    builder.registerType(CraftingBoxPopupController).singleInstance().autoActivate();
+    builder
+      .registerType(CraftingBoxPopupController)
+      .asSelf()
+      .as(ICraftingBoxPopupController)
+      .singleInstance()
+      .autoActivate();
+    builder.registerType(CraftingCartService).singleInstance();
+    builder.registerType(CraftingBoxShop).singleInstance();
+    builder.registerType(CraftingPanelFactory).as(ISidePanelGameFactory);
+    builder.registerType(CraftingWidgetFactory).as(IWidgetFactory);
     builder.registerType(CraftingDynamicAssetsProvider);
     builder.registerType(CraftingPantrySelectAvailabilityService).singleInstance();
     builder.registerType(CraftingBoosterService).singleInstance().autoActivate();

@@ -4,11 +4,13 @@ import { CraftingPayload, JarStatusEnum } from '#framework/api/crafting/crafting
 import { bundles, coins, grantReward, type Unit, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
 import { BoosterIndicatorType, BoosterIndicatorTypeTools } from '#framework/enums/BoosterIndicatorType';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { endTutorial, offerToNewPlayers, restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, numbersIn, type Player, playerState, refuse } from '#standin/answers';
-import { keeps, onPurchase, onSpin, playable } from '#standin/features';
+import { intoMachine, keeps, onPurchase, onSpin, playable } from '#standin/features';
 import { CraftingBoxTypes, CraftingBoxTypesTools } from '../common/crafting/craftingBoxes';
+import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { craftingWalkthrough } from './craftingMessages';
 import {
   allDishes,
@@ -297,6 +299,9 @@ function cook(player: Player, dish: Dish, usesJoker: boolean) {
   return { newStageUnlocked: isDone && !isLast, rewardsInfo };
 }
 
+const box = (type: CraftingBoxTypes) => ({ skuId: SkuId.CraftingPackage, skuData: { packageId: 1 + type } });
+const picks = (quantity: number) => ({ skuId: SkuId.CraftingJokerBox, skuData: { quantity } });
+
 export default [
   answers(
     CraftingApi,
@@ -348,7 +353,14 @@ export default [
         return undefined;
       },
     },
-    { features: [FeatureType.CraftingTipJarFeature, FeatureType.CraftingShowClosingTimer] },
+    {
+      features: [
+        FeatureType.CraftingTipJarFeature,
+        FeatureType.CraftingShowClosingTimer,
+        FeatureType.CraftingPaymentPage,
+        FeatureType.CraftingJokerBox,
+      ],
+    },
   ),
   answers(CraftingChallengeApi, {
     getCraftingChallengeStateAsync: (_fields, player) => describeMission(player),
@@ -368,6 +380,11 @@ export default [
       return describeJoker(player);
     },
   }),
+  paymentPage({ page: PaymentPageType.CraftingBox }, [
+    [1.99, box(CraftingBoxTypes.Basic), picks(2)],
+    [4.99, box(CraftingBoxTypes.Silver), picks(5)],
+    [9.99, box(CraftingBoxTypes.Gold), picks(12)],
+  ]),
   keeps(SkuId.CraftingPackage, (player, { packageId }) => openBox(player, boxTypeOf(packageId), 'Reward')),
   keeps(SkuId.CraftingJokerBox, (player, { quantity = 1 }) => {
     craftingOf(player).picks += quantity;
@@ -392,7 +409,7 @@ export default [
       'CraftingCraftPageScreen.craftBtn',
       'CompletedCraftPopup.collectBtn',
       'StageCompletedPopup.collectBtn',
-      'TipJarEndPopup.collectBtn',
+      'CraftingTipJarRewardPopupLayout.collectBtn',
       { see: 'CraftingMainPageScreen' },
     ],
     switches: [FeatureType.Crafting],
@@ -405,6 +422,55 @@ export default [
       // A customer waits for it, whose tip fills the jar.
       crafting.jar = { id: 1, progress: jarCapacity - tipOfDish, isFull: false };
       crafting.orders = [{ id: first[0]!.id, customerId: 0 }];
+    },
+  }),
+  playable({
+    name: 'Crafting box',
+    where: 'The panel "Kitchen" at the left of any machine, after one spin',
+    way: [
+      ...intoMachine,
+      { see: 'CraftingSidePanel' },
+      { spins: 1 },
+      { see: 'CraftingSidePanelResourceItem' },
+      'CraftingSidePanel.goPrepareBtn',
+      { see: 'CraftingMainPageScreen' },
+      'CraftingMainPageScreen.getIngredientsBtn',
+      'CraftingBoxPaymentPopup.buyBtns[0]',
+      'PurchaseSuccessfulPopup.collectBtn',
+      'CraftingBoxPopup.goToTruckBtn',
+      'CraftingBoosterActivated.cookBtn',
+    ],
+    switches: [FeatureType.Crafting],
+    show: (player) => {
+      endTutorial(player, craftingWalkthrough);
+      const crafting = craftingOf(player);
+      Object.assign(crafting, { spins: spinsPerBox - 1, cooked: [], pantry: {} });
+    },
+  }),
+  playable({
+    name: 'Crafting pantry',
+    where: 'In the kitchen: a dish, and there the button "Pantry"',
+    way: [
+      'CraftingTabButton.tabBtn',
+      { see: 'CraftingMainPageScreen' },
+      { press: 'CraftingMainPageItem.craftBtn', index: 0 },
+      { see: 'CraftingCraftPageContent' },
+      'CraftingCraftPageScreen.pantrySelectBtn',
+      { press: 'CraftingStoreItem.itemBtn', index: 2 },
+      'CraftingAddingResourcePopup.addToCartBtn',
+      'CraftingStoreScreen.checkoutBtn',
+      'CraftingCraftPageItem.craftBtn',
+      'CompletedCraftPopup.collectBtn',
+    ],
+    switches: [FeatureType.Crafting],
+    show: (player) => {
+      endTutorial(player, craftingWalkthrough);
+      // The first dish lacks its bread.
+      const [first] = dishesOf(stages[0]!);
+      const crafting = craftingOf(player);
+      Object.assign(crafting, { cooked: [], pantry: {}, picks: 4 });
+      stockFor(player, first!);
+      crafting.pantry[first!.needs[0]!] = 0;
     },
   }),
   playable({

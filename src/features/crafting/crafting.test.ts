@@ -92,7 +92,7 @@ test('cooking for customers finishes the food frenzy and fills the jar, and a ne
     await play(data.tryCraftItemAsync(order.id, false));
   }
   // Three dishes in time also finish the food frenzy.
-  await walk(['FoodFrenzyComplete.collectBtn', 'TipJarEndPopup.collectBtn']);
+  await walk(['FoodFrenzyComplete.collectBtn', 'CraftingTipJarRewardPopupLayout.collectBtn']);
   await until(() => crafting.jar.id === 2);
   await wait(3000);
   expect({ jar: nodes.tipJarText.text, shown: shownCoins() }).toEqual({ jar: '0 / 500K', shown: player.coins });
@@ -104,7 +104,12 @@ test('a box that completes a dish leads from the lobby to that dish', async () =
   player.state(craftingState).pantry = {};
   player.state(craftingState).cooked = [];
   openBox(player, 0, 'Reward');
-  await walk(['CraftReadyPopup.cookBtn', { see: 'CraftingCraftPageScreen' }, 'CraftingCraftPageScreen.closeBtn']);
+  await walk([
+    'CraftingBoxPopup.closeBtn',
+    'CraftReadyPopup.cookBtn',
+    { see: 'CraftingCraftPageScreen' },
+    'CraftingCraftPageScreen.closeBtn',
+  ]);
   await walk([{ stage: 'LobbyStage' }, ...toKitchen]);
 });
 

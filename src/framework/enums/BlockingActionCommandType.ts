@@ -88,6 +88,8 @@ export enum BlockingActionCommandType {
   Palace_SubStage,
   Crafting_SubStage,
   Crafting_ReadyPopup,
+  Crafting_BoxPopup,
+  Crafting_BoxShop,
   PromotionWheel_Popup,
   GameRoom_SubStage,
   PetSweetPassPaymentPage,

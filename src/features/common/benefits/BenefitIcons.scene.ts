@@ -84,13 +84,24 @@ export const stampCardIcon = scene({
   },
 });
 
-export const benefitBoxIcon = scene({
-  path: 'BenefitIcons/Icons/{box1}.object',
-  root: 'layoutElement',
-  max: 126,
-  size: [56, 56],
-  nodes: { locationStates: states(['Default', 'PaymentPage'], { art: thing('takeout box', 56) }) },
-});
+/** Boxes of ingredients, from the usual one to the best. */
+const boxes = { box1: 'takeout box', box2: 'takeout box: SILVER', box3: 'takeout box: GOLD' };
+const boxScene = (name: string, of: string, side: number) =>
+  scene({
+    path: `BenefitIcons/Icons/${name}.object`,
+    root: 'layoutElement',
+    max: 126,
+    size: [side, side],
+    nodes: { locationStates: states(['Default', 'PaymentPage'], { art: thing(of, side) }) },
+  });
+export const benefitBoxIcon = {
+  ...boxScene('{box1}', boxes.box1, 56),
+  args: Object.keys(boxes).flatMap((name) => [name, `${name}Big`]),
+};
+export const benefitBoxIconsByName = Object.entries(boxes).flatMap(([name, of]) => [
+  boxScene(name, of, 56),
+  boxScene(`${name}Big`, of, 96),
+]);
 
 export const paymentPageIcon = scene({
   path: 'Popups/PaymentPage/icon.object',

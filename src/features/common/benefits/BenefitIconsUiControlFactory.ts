@@ -3,11 +3,13 @@ import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { inject } from '#core/di/inject';
 import { ArgumentNullException } from '#core/errors';
 import { FormatUtil } from '#core/FormatUtil';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
 import { CollectibleType } from '#framework/enums/CollectibleType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+import { CraftingBoxTypes } from '../crafting/craftingBoxes';
 import { OwnPictureLoader } from '../rewards/icons/OwnPictureLoader';
 
 const otherNames: Partial<Record<BenefitIconType, string>> = {
@@ -31,7 +33,11 @@ export class BenefitIconsUiControlFactory {
   ): Promise<SceneUiControlBase | undefined> {
     const { BenefitBoxIconUiControl, BenefitIconSceneUiControl, StampCardIconUiControl } =
       await import('./iconControls');
-    if (type === BenefitIconType.CraftingBox) return this.controls.tryCreateAndInitializeAsync(BenefitBoxIconUiControl);
+    const big = size === BenefitIconUiControlSize.Default ? '' : 'Big';
+    if (type === BenefitIconType.CraftingBox) {
+      const box = `box${MathHelper.clamp(variantId, 0, CraftingBoxTypes.Gold) + 1}${big}`;
+      return this.controls.tryCreateAndInitializeAsync(BenefitBoxIconUiControl, {}, box);
+    }
     if (type === BenefitIconType.StampCard && size === BenefitIconUiControlSize.Default)
       return this.controls.tryCreateAndInitializeAsync(StampCardIconUiControl);
     const name = otherNames[type] ?? BenefitIconType[type].replace(/^./, (first) => first.toLowerCase());

@@ -1,9 +1,7 @@
 import { inject } from '#core/di/inject';
 import { ICraftingPantrySelectAvailabilityService } from '../pantry/CraftingPantrySelectAvailabilityService';
-import { ICraftingDataProvider } from './CraftingDataProvider';
 import { CraftItemCompletionStates } from './craftingEnums';
 import type { CraftItemDto, CraftItemModel } from './craftingModels';
-import { ICraftingJokerService } from './craftingServices';
 
 const { CanBeCraftedWithBuying, CanBeCraftedWithoutBuying, CanNotBeCrafted } = CraftItemCompletionStates;
 
@@ -11,8 +9,6 @@ const { CanBeCraftedWithBuying, CanBeCraftedWithoutBuying, CanNotBeCrafted } = C
 export class CraftingItemModelService {
   /** How many ingredients the dish that was last asked about still needs. */
   craftItemNeededIngredientsCount = 0;
-  private readonly craftingDataProvider = inject(ICraftingDataProvider);
-  private readonly craftingJokerService = inject(ICraftingJokerService);
   private readonly pantry = inject(ICraftingPantrySelectAvailabilityService);
 
   async getCraftItemModelStateAsync(dish: CraftItemDto | CraftItemModel): Promise<CraftItemCompletionStates> {
@@ -25,9 +21,8 @@ export class CraftingItemModelService {
     return count <= (await this.getPantrySelectItemsCountAsync()) ? CanBeCraftedWithBuying : CanNotBeCrafted;
   }
   /** How many ingredients the player may take from the pantry. */
-  async getPantrySelectItemsCountAsync(): Promise<number> {
-    if (!this.pantry.pantrySelectAvailable) return 0;
-    return (await this.craftingJokerService.getCraftingJokerInfo(this.craftingDataProvider.albumId)).quantity;
+  getPantrySelectItemsCountAsync(): Promise<number> {
+    return this.pantry.getItemsCountAsync();
   }
 }
 export { CraftingItemModelService as ICraftingItemModelService };

@@ -24,7 +24,7 @@ export const craftReadyPopup = scene({
   },
 });
 
-export const tipJarEndPopup = messageScene('Crafting/TipJarPopup/end.object', {
+export const tipJarEndPopup = messageScene('Crafting/TipJarPopup/rewardTipJarPopup.object', {
   title: 'The jar is full!',
   art: {
     jar: shining('jar', 130),

@@ -34,7 +34,7 @@ import type { CraftingPageControllerBase } from './CraftingPageControllerBase';
 import { CraftingPopupManager } from './CraftingPopupManager';
 import { CraftingScreenUiControl } from './CraftingScreenUiControl';
 
-type Page = CraftingPageControllerBase<any>;
+type Page = CraftingPageControllerBase<any, any>;
 
 /** The whole screen of crafting. It shows one page at a time, and over it the pantry. */
 export class CraftingScreenController extends popup({
@@ -130,7 +130,7 @@ export class CraftingScreenController extends popup({
     holder: (typeof this.view.nodes)['pageHolder'],
     model: CraftingPageModel,
   ): Promise<C> {
-    const builder = this.controllers.createEx<void, [CraftingPageModel], C>(type, model);
+    const builder = this.controllers.createEx<unknown, [CraftingPageModel], C>(type, model);
     const page = await builder.withCanvas(holder).withContext(this.view).buildAsync(this.disposeToken);
     page.closeButtonClicked.add(this.closeAsync, this);
     return page;

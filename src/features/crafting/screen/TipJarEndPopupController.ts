@@ -3,10 +3,10 @@ import { MessagePopup } from '../../common/popups/MessagePopup';
 import { coinsPopup } from './coinsPopup';
 import { tipJarEndPopup } from './CraftingPopups.scene';
 
-class TipJarEndPopupUiControl extends ui(MessagePopup, tipJarEndPopup) {}
+export class CraftingTipJarRewardPopupLayout extends ui(MessagePopup, tipJarEndPopup) {}
 
 /** Tells what the customers' tips have paid. */
-export class TipJarEndPopupController extends coinsPopup(TipJarEndPopupUiControl) {
+export class TipJarEndPopupController extends coinsPopup(CraftingTipJarRewardPopupLayout) {
   constructor(coins: number) {
     super(coins, 'Your customers thank you for every dish!');
   }

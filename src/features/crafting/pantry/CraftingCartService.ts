@@ -1,0 +1,41 @@
+import { listens, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import { UserChangedEvent } from '#framework/services/session/sessionEvents';
+import { ICraftingService } from '../data/CraftingApi';
+import { ICraftingDataProvider } from '../data/CraftingDataProvider';
+
+/** What the player is about to take from the pantry. */
+export class CraftingCartService {
+  private readonly craftingService = inject(ICraftingService);
+  private readonly craftingDataProvider = inject(ICraftingDataProvider);
+  private readonly listening = listens(this, on(UserChangedEvent, this.clear));
+  /** By the ids of the ingredients. */
+  private readonly amounts = new Map<number, number>();
+  /** Stays the same until the cart changes, so that the server books a second try only once. */
+  private purchaseId = newGuid();
+
+  /** Sets the whole amount of the ingredient. */
+  updateCart(resourceId: number, amount: number) {
+    if (amount === this.getAmount(resourceId)) return;
+    if (amount > 0) this.amounts.set(resourceId, amount);
+    else this.amounts.delete(resourceId);
+    this.purchaseId = newGuid();
+  }
+  getAmount(resourceId: number): number {
+    return this.amounts.get(resourceId) ?? 0;
+  }
+  getCartItemsCount(): number {
+    return [...this.amounts.values()].reduce((sum, amount) => sum + amount, 0);
+  }
+  async buyCartItems(): Promise<void> {
+    await this.craftingService.buyCartItems([...this.amounts.keys()], [...this.amounts.values()], this.purchaseId);
+    this.clear();
+    this.craftingDataProvider.outdate();
+  }
+  clear() {
+    this.amounts.clear();
+    this.purchaseId = newGuid();
+  }
+}
+export { CraftingCartService as ICraftingCartService };

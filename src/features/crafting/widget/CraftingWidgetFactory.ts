@@ -1,0 +1,23 @@
+import { inject } from '#core/di/inject';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
+import { widgetFactory } from '../../common/sidebar/WidgetControllerFactory';
+import { widgetEnabledChecker } from '../../common/sidebar/WidgetEnabledChecker';
+import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
+
+export class CraftingWidgetEnabledChecker extends widgetEnabledChecker(SidebarWidgetType.Crafting, {
+  all: [FeatureType.Crafting],
+}) {
+  private readonly craftingFeatureChecker = inject(CraftingFeatureChecker);
+
+  /** The player's trucks must be known. */
+  override isEnabled() {
+    const { isAssetsReady } = this.craftingFeatureChecker;
+    return super.isEnabled() && isAssetsReady && this.craftingFeatureChecker.isFeatureEnabledWithState();
+  }
+}
+export class CraftingWidgetFactory extends widgetFactory(
+  CraftingWidgetEnabledChecker,
+  async () => (await import('./CraftingWidgetController')).CraftingWidgetController,
+) {}
+export { CraftingWidgetFactory as CraftingWidgetControllerFactory };
