@@ -1,9 +1,5 @@
 import * as kit from '../../kit';
-
-export const Slot214Constants = {
-  /** A mode of free spins that goes on with those that run. */
-  IRENE_SPINS_MODE_ID: 2,
-};
+import { Slot214Constants } from './Slot214Constants';
 
 export class Slot214FreeSpinsStartPopupListener extends kit.FreeSpinsStartPopupListener {
   protected override isNewFreeSpins({ currentFreeSpins, freeSpinModeId }: kit.SpinResponse) {
