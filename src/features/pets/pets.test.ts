@@ -32,13 +32,13 @@ const modules = [new PetsModule(), new PetStoreModule(), new PetProgressModule()
 const lobby = [new BottomPanelModule(), new FeatureButtonsModule()];
 
 /** The page is open, and the pet is as told. */
-async function petPage(state: Partial<Pet> = {}, ...parts: StandInPart[]) {
+async function petPage(state: Partial<Pet> | ((now: number) => Partial<Pet>) = {}, ...parts: StandInPart[]) {
   const server = featureServer();
   server.add(...parts);
   const client = await featureClient('Pet', { server, modules: [...lobby, ...modules] });
   const pet = client.player.state(pets);
   client.player.state(petCaves).isClosed = true; // Its announcement would come before the page.
-  Object.assign(pet, state);
+  Object.assign(pet, typeof state === 'function' ? state(client.player.now) : state);
   await client.walk(['PetTabButton.tabBtn']);
   const page = await client.see(PetMainPageUiControl);
   const balances = () => ({ booked: client.player.coins, shown: client.shownCoins() });
@@ -161,6 +161,17 @@ test('a week without enough treats costs the pet a level', async () => {
   await wait(1000);
   const { nodes } = await see(PetTopPanelUiControl);
   expect([nodes.levelText.text, pet.level, pet.progress]).toEqual(['Level 2', 2, 0]);
+});
+
+test('a pet whose time is over leaves, and another one comes', async () => {
+  const { walk, see, until, page } = await petPage((now) => {
+    const end = now + 8 * SECOND;
+    return { level: 3, progress: 100, levelEnd: end, petEnd: end };
+  });
+  await until(() => page.isDisposed, 'the page of the pet that has left stayed');
+  await walk(['PetTabButton.tabBtn']);
+  const { nodes } = await see(PetTopPanelUiControl);
+  expect([nodes.levelText.text, nodes.progressText.text]).toEqual(['Level 1', '0 / 140']);
 });
 
 test('a rubbed belly pays its bonus once, and then only enjoys it', async () => {

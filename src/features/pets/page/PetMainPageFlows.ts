@@ -434,12 +434,14 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
   }
   /** The time has run out while the page is open. */
   protected async showRelegationTimerCompletedPopupAsync(): Promise<void> {
+    const { isFinalRound } = this._progressModel;
     this.petDataProvider.outdate();
     const progress = await this.petDataProvider.getPetClubProgressAsync(this.disposeToken);
     if (!progress?.isValid) return;
     this._progressModel = progress;
-    if (progress.isFinalRound) this.view.dismiss();
-    else await this.checkWeeklyTimerCompletionAsync();
+    if (isFinalRound || progress.isFinalRound) this.view.dismiss(); // The pet has left; another one comes.
+    else if (progress.isLevelTimeOver) await this.showLevelResetPopupAsync();
+    else await this.updateProgressObserversAsync(progress, PetMood.Regular, true);
   }
   protected async showLevelResetPopupAsync(): Promise<void> {
     if (this.walkthroughInfoProvider.available || this.isDisposed || !this.resetting.currentCount) return;
