@@ -16,7 +16,7 @@ export class Slot276CoinsController implements ICoinsController {
   private readonly winCreditor = inject(SlotWinCreditor);
 
   updateTotalWin(amount: number) {
-    this.footer.setWin(amount, 0);
+    this.footer.setWin(amount, amount);
   }
   updateBalance(amount: number) {
     this.winCreditor.creditPart(amount);

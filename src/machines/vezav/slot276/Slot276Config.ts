@@ -1,0 +1,53 @@
+import { service } from '#core/di/service';
+import { int, map } from '#core/records/fields';
+
+export const [scatterIcon, wildIcon, bonusIcon] = [1, 2, 10];
+/** The characters, by the ids of their features. */
+export const Monsters = { dracula: 1, frank: 2, zerith: 3, hunter: 4, wolfMan: 5 } as const;
+export const monsterIds = Object.values(Monsters);
+/** By feature id, the picture of each character. */
+export const monsterArt = ['', 'vampire', 'zombie', 'mage', 'bow and arrow', 'wolf'] as const;
+export const featureIdByIconId: Readonly<Record<number, number>> = { 20: 1, 21: 2, 22: 3, 23: 4, 24: 5 };
+/** So many icons wake a character, who then stays for as many spins. */
+export const meterSize = 3;
+/** Frank wakes so many wilds at first, and as many again when he powers up once more. */
+export const frankWilds = 2;
+
+/** The icons that fly, and the feature that each one feeds. */
+export interface IFlyingFeatureConfig {
+  readonly featureIdByIconId: ReadonlyMap<number, number>;
+}
+export const IFlyingFeatureConfig = service<IFlyingFeatureConfig>('IFlyingFeatureConfig');
+
+export class Slot276FlyingFeatureConfig implements IFlyingFeatureConfig {
+  readonly featureIdByIconId: ReadonlyMap<number, number> = map(
+    Number,
+    Number,
+    new Map(Object.entries(featureIdByIconId).map(([icon, feature]) => [Number(icon), feature])),
+  );
+}
+
+export interface ICharacterFeatureConfig {
+  readonly featureId: number;
+  readonly totalFeatureSpinsAmount: number;
+}
+
+export class Slot276ZerithConfig implements ICharacterFeatureConfig {
+  featureId = int(Monsters.zerith);
+  totalFeatureSpinsAmount = int(meterSize);
+}
+
+export interface IProgressSizeConfig {
+  readonly maxProgressSize: number;
+  readonly defaultProgressSize: number;
+}
+export class Slot276ProgressSizeConfig implements IProgressSizeConfig {
+  maxProgressSize = int(meterSize);
+  defaultProgressSize = int();
+}
+
+export interface IWildReelsConfig {
+  readonly reelCount: number;
+  readonly wildIcon: number;
+}
+export const wildReelsConfig: IWildReelsConfig = { reelCount: 5, wildIcon };
