@@ -144,7 +144,6 @@ export class FiveOakGameController extends ArcadeGameControllerBase<FiveOakBoard
     using _ = this.takeLock.firstOnly();
     const { board } = this;
     this.letPlayerTouch(false);
-    board.canTakeWin = false;
     try {
       const win = await this.askForPrizeAsync((guid) =>
         this.fiveOakService.postWinInfoAsync(board.diceStatusList, guid),

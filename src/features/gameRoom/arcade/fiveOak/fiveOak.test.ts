@@ -90,12 +90,15 @@ test.each([
   expect(boardWith(values, []).getWinningDiceIds(winType)).toEqual(lit);
 });
 
-test('the win can be taken once all dice are held, and a game that was left comes back with them', async () => {
-  const { walk, wait, player, shownCoins } = await start();
+test('the win can be taken once all dice are held, also after a failure and on the next visit', async () => {
+  const { walk, wait, player, shownCoins, server, takeErrors } = await start();
   const before = player.coins;
   const into = { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Rede Vad' } as const;
   await walk(['GameRoomButton.roomBtn', 'GameRoomFtue.closeButton', into, 'ArcadeWelcomePopup.startBtn']);
   await walk(['GameRoomTopPanel.closeBtn', into, 'FiveOakBoard.dieButtons[4]']);
+  server.faults.add({ kind: 'error', path: 'five-oak/win', times: 1 });
+  await walk(['FiveOakBottomPanel.spinButton', 'GenericPopup.okBtn']);
+  takeErrors();
   await walk(['FiveOakBottomPanel.spinButton', 'ArcadeRoomFinalWinPopup.leaveBtn']);
   await wait(3000);
   expect({ won: player.coins - before, shown: shownCoins() }).toEqual({ won: 90_000, shown: player.coins });

@@ -99,7 +99,7 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
   }
   private showValues(bet: number) {
     for (const boardId of this.view.boards.keys()) this.boards.setChipsValueOnBoard(bet, boardId);
-    if (!this.isDisposed) this.view.setPlaceLook(this.playerPosition, 'HIDE');
+    this.view.setPlaceLook(this.playerPosition, 'HIDE');
   }
 
   // Playing.
