@@ -3,11 +3,10 @@ import { MachineStageRunEvent } from '#app/stages/slot/machineMessages';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import { InvalidOperationException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
-import { VurevidApi } from '#framework/api/teamRace/VurevidApi';
+import { IVurevidApi } from '#framework/api/teamRace/VurevidApi';
 import {
   type VurevidBoardDto,
   VurevidBoardMessageType,
@@ -44,7 +43,7 @@ export class VurevidBoardDataProvider {
   /** What the player has scored since it was last shown. */
   vurevidScoreUpdateInfo: VurevidScoreUpdateInfo | undefined;
   private triggerFinalists = usualFinalists;
-  private readonly api = inject(VurevidApi);
+  private readonly api = inject(IVurevidApi);
   private readonly cycle = inject(VurevidCycleDataProvider);
   private readonly session = inject(IGameSession);
   private readonly events = inject(IEventAggregator);
@@ -138,7 +137,7 @@ export class VurevidBoardDataProvider {
     const vurevidBoardInfo = new VurevidBoardInfo(board);
     const userId = String(this.session.sessionInfo?.userDbId);
     const sessionUser = vurevidBoardInfo.legionUsers.find(({ id }) => id === userId);
-    if (!sessionUser) throw new InvalidOperationException(`The board lacks the player ${userId}`);
+    if (!sessionUser) throw new Error(`The board lacks the player ${userId}`);
     return { runId, messageType, vurevidBoardInfo, sessionUser, previousRunInfo };
   }
 

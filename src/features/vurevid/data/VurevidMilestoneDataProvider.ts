@@ -3,7 +3,7 @@ import { MachineStageRunEvent } from '#app/stages/slot/machineMessages';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { VurevidApi } from '#framework/api/teamRace/VurevidApi';
+import { IVurevidApi } from '#framework/api/teamRace/VurevidApi';
 import { VurevidMilestonesInfo, VurevidMilestoneThresholds } from '#framework/api/teamRace/vurevidMilestones';
 import type { VurevidMilestonesDto } from '#framework/api/teamRace/vurevidRecords';
 import { VurevidCycleType } from '#framework/enums/VurevidCycleType';
@@ -21,7 +21,7 @@ interface VurevidMilestoneServiceState {
 /** Holds the milestones of the run, and reads them anew when the team has reached the next one. A race has none. */
 export class VurevidMilestoneDataProvider {
   readonly handleError = reportErrors();
-  private readonly api = inject(VurevidApi);
+  private readonly api = inject(IVurevidApi);
   private readonly cycle = inject(VurevidCycleDataProvider);
   private readonly businessEventStream = inject(VurevidBusinessEventStream);
   private readonly milestones = new PlayerState<VurevidMilestonesDto, VurevidMilestoneServiceState>({

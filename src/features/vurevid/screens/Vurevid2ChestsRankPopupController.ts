@@ -4,7 +4,6 @@ import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
-import { InvalidOperationException } from '#core/errors';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
@@ -65,7 +64,7 @@ export class Vurevid2ChestsRankPopupController extends popup({
     for (const [rank, [bundleId = 0]] of this.raceDataProvider.rewardBundleIds) {
       const { Small } = BenefitIconSize;
       const elements = await this.rewardsReader.getBundleUiElementsAsync(bundleId, Small, this.disposeToken);
-      if (!elements) throw new InvalidOperationException('Rewards must not be null');
+      if (!elements) throw new Error('Rewards must not be null');
       this.view.setRewards(elements, rank);
     }
   }

@@ -4,7 +4,6 @@ import { ViewController } from '#app/ui/controllers/ViewController';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
-import { InvalidOperationException } from '#core/errors';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { delay, whenAll } from '#core/tasks/tasks';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
@@ -102,8 +101,7 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
     const bundleId = this.dataHelper.getUserBundleId(milestone, user);
     const { Small } = BenefitIconSize;
     const icons = await this.rewardsReader.getBundleUiElementsAsync(bundleId, Small, this.disposeToken);
-    if (!icons?.length)
-      throw new InvalidOperationException(`Unable to find bundle reward for user ${user.id} in place ${user.place}`);
+    if (!icons?.length) throw new Error(`Unable to find bundle reward for user ${user.id} in place ${user.place}`);
     return new VurevidBannerTooltipInfo(icons, milestone.targetScore - progress.currentScore);
   }
   showToNextMissionTimer(endTime: Date, caption = 'Next mission in') {

@@ -1,7 +1,6 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { DataViewBinding } from '#app/ui/lists/DataViewBinding';
 import { inject } from '#core/di/inject';
-import { InvalidOperationException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
@@ -77,7 +76,7 @@ export class VurevidLeaderboardController extends ViewController<VurevidLeaderbo
   }
   async refreshAsync() {
     const users = await this.dataService.createLeaderboardUsersListAsync();
-    if (!users) throw new InvalidOperationException('Unable to create vurevid leaderboard due to empty list of users');
+    if (!users) throw new Error('Unable to create vurevid leaderboard due to empty list of users');
     await this.preparePlayerTypeIconsAsync(users);
     this.leaderboard.show(users);
   }
