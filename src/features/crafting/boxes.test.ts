@@ -14,6 +14,7 @@ import { CraftingModule } from './CraftingModule';
 import { ResourceItemDto } from './data/craftingModels';
 import { CraftingSidePanelUiControl } from './panel/CraftingSidePanelUiControl';
 import { CraftingAddingResourcePopupUiControl } from './pantry/CraftingAddingResourcePopup';
+import { CraftingStoreScreenUiControl } from './pantry/CraftingStoreScreenUiControl';
 import { toShelves } from './pantry/shelves';
 
 const modules = () => [new BottomPanelModule(), new SidePanelModule(), new SidebarModule(), new CraftingModule()];
@@ -70,7 +71,9 @@ test('a box of seven ingredients has two pages', async () => {
 });
 
 test('what the pantry gives is booked once, also when the answer is lost', async () => {
-  const { walk, server, player, wait, takeErrors } = await featureClient('Crafting pantry', { modules: modules() });
+  const { walk, see, server, player, wait, takeErrors } = await featureClient('Crafting pantry', {
+    modules: modules(),
+  });
   const take = ['CraftingCraftPageScreen.pantrySelectBtn', 'CraftingStoreScreen.checkoutBtn'] as const;
   const crafting = player.state(craftingState);
   server.faults.add({ kind: 'lost', path: 'buy-cart-items', times: 1 });
@@ -86,9 +89,14 @@ test('what the pantry gives is booked once, also when the answer is lost', async
   await wait(31_000);
   await walk(['GenericPopup.okBtn']);
   takeErrors();
-  await walk(take);
-  await wait(3000);
-  expect({ picks: crafting.picks, bread: crafting.pantry[1] }).toEqual({ picks: 3, bread: 1 });
+  await walk([take[0]]);
+  const { nodes } = await see(CraftingStoreScreenUiControl);
+  await wait(1000);
+  expect({ picks: crafting.picks, bread: crafting.pantry[1], cart: nodes.cartText.text }).toEqual({
+    picks: 3,
+    bread: 1,
+    cart: '0',
+  });
 });
 
 test('the panel shows each box for ten seconds, a newer one at once, and then the dishes', async () => {

@@ -359,6 +359,8 @@ export default [
         FeatureType.CraftingShowClosingTimer,
         FeatureType.CraftingPaymentPage,
         FeatureType.CraftingJokerBox,
+        FeatureType.CraftingDqAvailableInMain,
+        FeatureType.CraftingExitButtonFromTruckViewAvailable,
       ],
     },
   ),

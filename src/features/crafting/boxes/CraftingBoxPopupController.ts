@@ -25,6 +25,8 @@ import { CraftingBoxResourceInfo, CraftingBoxRewardInfo, getKeyOrId } from '../d
 import { CraftingPopupManager } from '../screen/CraftingPopupManager';
 import { CraftingBoxCloseAction } from './craftingBoxModels';
 
+const loadPages = async () => (await import('./CraftingBoxPagesController')).CraftingBoxPagesController;
+
 /** Takes each box that arrives. In a machine the panel beside the reels shows it; elsewhere a popup does. */
 export class CraftingBoxPopupController implements ICraftingBoxPopupController {
   readonly handleError = errorPopup(CraftingExceptionHandler);
@@ -44,9 +46,8 @@ export class CraftingBoxPopupController implements ICraftingBoxPopupController {
     packageType: CraftingBoxTypes,
     resources: readonly CraftingResourceItem[],
   ): Promise<void> {
-    const { CraftingBoxPagesController } = await import('./CraftingBoxPagesController');
     const action = await this.controllers
-      .createEx(CraftingBoxPagesController, packageType, resources)
+      .createEx(await loadPages(), packageType, resources)
       .withContext(getCurrentViewContext(this.stageManager()))
       .runAsync();
     this.follow(action);
@@ -59,12 +60,11 @@ export class CraftingBoxPopupController implements ICraftingBoxPopupController {
       return this.processInsideMachineBoxAnimation(message);
     // The cook shows a new player their first box.
     if (kitchen.isOpen && this.tutorialController.isTutorialAvailable(craftingWalkthrough)) return;
-    const { CraftingBoxPagesController } = await import('./CraftingBoxPagesController');
     const { packageType, resourceList, craftsReadyEvent } = message;
-    const order = { type: BlockingActionCommandType.Crafting_BoxPopup, overlay: true };
+    const order = { type: BlockingActionCommandType.Crafting_BoxPopup, overlay: true, notUnique: true };
     const action = kitchen.isOpen
-      ? await kitchen.announceAsync(CraftingBoxPagesController, packageType, resourceList)
-      : await this.popups.openAsync(order, CraftingBoxPagesController, packageType, resourceList);
+      ? await kitchen.announceAsync(loadPages, packageType, resourceList)
+      : await this.popups.openAsync(order, await loadPages(), packageType, resourceList);
     this.events.sendMessage(new CraftingBoxOutsideMachinePopupClosedEvent());
     if (!this.follow(action) && craftsReadyEvent) this.events.sendMessage(craftsReadyEvent);
   }

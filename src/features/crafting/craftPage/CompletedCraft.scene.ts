@@ -2,26 +2,20 @@ import { box, column, holder, label, layout, row, scene, sparks, states, text } 
 import { amount, celebration, shining, thing, turningRays } from '#engine/scene/pieces';
 import { goBtn, messageScene } from '../../common/popups/messageScene';
 
-const prizeText = (path: string, id: string, sample: string, of: string) =>
-  scene({
-    path,
-    root: 'layoutElementText',
-    max: 2,
-    size: [132, 64],
-    nodes: {
-      prize: row(
-        { gap: 4 },
-        { icon: thing(of, 46), amountTxt: text(sample, { id, size: [78, 34], fontSize: 24, align: 'left' }) },
-      ),
-    },
-  });
-export const craftingCpPrize = prizeText('Crafting/CompletedCraftPopup/CpPrize.object', 'CpAmountTxt', '+20', 'cook');
-export const craftingTipsPrize = prizeText(
-  'Crafting/CompletedCraftPopup/tipsPrize.object',
-  'tipsAmountTxt',
-  '+100K',
-  'jar',
-);
+const prizeText = (id: string, sample: string) => text(sample, { id, size: [84, 34], fontSize: 24, align: 'left' });
+/** It stands beside the hat of the cooking points. */
+export const craftingCpPrize = scene({
+  path: 'Crafting/CompletedCraftPopup/CpPrize.object',
+  root: 'layoutElementText',
+  size: [84, 64],
+  nodes: { amountTxt: prizeText('CpAmountTxt', '+20') },
+});
+export const craftingTipsPrize = scene({
+  path: 'Crafting/CompletedCraftPopup/tipsPrize.object',
+  root: 'layoutElementText',
+  size: [136, 64],
+  nodes: { prize: row({ gap: 4 }, { jar: thing('jar', 46), amountTxt: prizeText('tipsAmountTxt', '+100K') }) },
+});
 
 export const completedCraftPopup = scene({
   path: 'Crafting/CompletedCraftPopup/popup.object',

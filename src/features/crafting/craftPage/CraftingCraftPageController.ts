@@ -5,7 +5,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
-import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import type { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
@@ -78,8 +78,6 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   private readonly createControllerCommand = inject(ICreateControllerCommand);
   private readonly benefitIcons = inject(IBenefitIconsUiControlFactory);
   private readonly specialCountdown = this.owns(new CountdownWrapper());
-  /** Under it the page cooks, changes trucks and shows what has changed. */
-  private readonly scrollLock = this.owns(new LockWithCancellation());
   private truckNavigation = new CancellationTokenSource();
   private trucks: readonly CraftTruckModel[] = [];
   private currentPosition = 0;
@@ -171,7 +169,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     }
   }
   private createScrollingAreaController() {
-    const { scrollLock, truck, view } = this;
+    const { pageLock: scrollLock, truck, view } = this;
     return this.controllers
       .createEx<void, [LockWithCancellation], CraftPageScrollingAreaController>(
         CraftPageScrollingAreaController,
@@ -193,7 +191,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     area.craftButtonClickedEvent.add(this.onCraftButtonClickedEvent, this, 'Could not cook the dish');
     area.leftBubbleChatButtonClickedEvent.add(() => this.showOrderedDishAsync(0), this, 'Could not show the order');
     area.rightBubbleChatButtonClickedEvent.add(() => this.showOrderedDishAsync(1), this, 'Could not show the order');
-    area.missingResourceClicked.add(this.getIngredientsAsync, this, 'Could not offer ingredients');
+    this.servePresses(area.missingResourceClicked, this.getIngredientsAsync, 'Could not offer ingredients');
     area.buyAndPrepareAnimation.add(this.onIndicatePantrySelectIterativelyAsync, this, 'Could not count the pantry');
     if (truck.craftItems.length <= 1) area.hideScrollingAreaControlArrows();
     this.addController(area);
@@ -309,7 +307,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     this.truckNavigation.cancel();
     const { token } = (this.truckNavigation = new CancellationTokenSource());
     try {
-      using _ = await this.scrollLock.lockAsync(token);
+      using _ = await this.pageLock.lockAsync(token);
       await this.goToTruckAsync(this.currentPosition + direction, direction, token);
     } catch (error) {
       await this.tellFailureAsync('Error happened during swiping trucks in crafting', error);
@@ -326,8 +324,8 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   }
   /** Shows the dish that the left or the right customer waits for. */
   private async showOrderedDishAsync(place: number) {
-    if (!this.scrollLock.currentCount) return;
-    using _ = this.scrollLock.firstOnly();
+    if (!this.pageLock.currentCount) return;
+    using _ = this.pageLock.firstOnly();
     const ordered = (await this.craftingDataProvider.getOrderedCraftItemFromCacheAsync())[place];
     if (!ordered || ordered.key === this.dish.key) return;
     const position = this.trucks.findIndex(({ craftItems }) => craftItems.some(({ key }) => key === ordered.key));
@@ -341,11 +339,11 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
 
   /** A second press while a dish is being cooked does nothing. */
   private async onCraftButtonClickedEvent() {
-    if (!this.scrollLock.currentCount) return;
+    if (!this.pageLock.currentCount) return;
     const completion = (this.craftCompletion = new TaskCompletionSource());
     let next: GoToCraftingPageEvent | undefined;
     try {
-      using _ = this.scrollLock.firstOnly();
+      using _ = this.pageLock.firstOnly();
       next = await this.craftAsync();
     } catch (error) {
       await this.tellFailureAsync('Error happened during preparation of dish in crafting', error);
@@ -367,11 +365,13 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     using _balance = this.balanceController.holdBalance();
     const result = await this.tryCraftAsync(dish, state);
     area.disableBaseCraftButton();
-    const refreshing = guardAsync(this, 'Could not read the trucks', () => data.refreshUserStateAsync());
+    const refreshing = guardAsync(this, 'Could not read the trucks', async () => {
+      await data.refreshUserStateAsync();
+      this.events.sendMessage(new RefreshCurrentCraftItemEvent());
+    });
     await area.playTableQuantityBounceAnimationAsync();
     await area.playCookingAsync();
     await refreshing;
-    this.events.sendMessage(new RefreshCurrentCraftItemEvent());
 
     const isServed = dish.isOrdered && !result.tipJarErrorOccured && !!jar;
     const tips = isServed ? (data.getTipJarState()?.stateInProgress?.progress ?? jar.capacity) - jar.progress : 0;
@@ -516,11 +516,8 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     await this.refreshAsync();
     await this.showPantrySelectAsync();
   }
-  /** What the player has may have changed. */
-  private async refreshAsync() {
-    using _ = await this.scrollLock.lockAsync(this.disposeToken);
-    await this.craftingDataProvider.refreshUserStateAsync();
-    await this.initializeInternalAsync();
+  protected override showChangesAsync() {
+    return this.initializeInternalAsync();
   }
   private async showPantrySelectAsync() {
     const count = await this.craftingItemModelService.getPantrySelectItemsCountAsync();
@@ -541,7 +538,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   }
   /** This page stays under the pantry, which ends with a new one. */
   private async onPantrySelectButtonClicked() {
-    if (!this.pantrySelect.pantrySelectAvailable || !this.scrollLock.currentCount) return;
+    if (!this.pantrySelect.pantrySelectAvailable || !this.pageLock.currentCount) return;
     this.scrollingArea.unsubscribeNavigation();
     this.scrollingArea.disableBaseCraftButton();
     this.goTo(CraftingPages.Store);

@@ -1,21 +1,19 @@
-import type { UiControlClass } from '#app/ui/controls/IUiControlFactory';
 import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { BenefitIconType } from '#framework/enums/BenefitIconType';
+import { IBenefitIconsUiControlFactory } from '../../common/benefits/BenefitIconsUiControlFactory';
 import { MessagePopup } from '../../common/popups/MessagePopup';
+import { CookingPointUiControl, CraftingCoinPlusUiControl } from '../../common/rewards/icons/iconParts';
 import { ICraftingDynamicAssetsProvider } from '../art/CraftingDynamicAssetsProvider';
 import { CraftItemAssetTypes } from '../data/craftingEnums';
 import { CraftingExceptionHandler } from '../data/craftingErrors';
 import type { CraftPopupParams } from '../data/craftingModels';
 import { coinsPopup } from '../screen/coinsPopup';
 import { albumCompletedPopup, completedCraftPopup, stageCompletedPopup } from './CompletedCraft.scene';
-import {
-  CraftingCpPrizeUiControl,
-  CraftingTipsPrizeUiControl,
-  type ICompletedCraftPrizeUiControl,
-} from './completedCraftPrizes';
+import { CraftingCpPrizeUiControl, CraftingTipsPrizeUiControl } from './completedCraftPrizes';
 
 export class CompletedCraftPopupUiControl extends ui(PopupV3Layout<void>, completedCraftPopup, {
   collectClicked: 'collectBtn',
@@ -26,6 +24,7 @@ export class CompletedCraftPopupController extends popup({
   view: CompletedCraftPopupUiControl,
   errors: CraftingExceptionHandler,
 }) {
+  private readonly benefitIcons = inject(IBenefitIconsUiControlFactory);
   private readonly dynamicAssetsProvider = this.owns(inject(ICraftingDynamicAssetsProvider));
 
   constructor(
@@ -42,21 +41,28 @@ export class CompletedCraftPopupController extends popup({
     view.nodes.nameText.text = craftItemName;
     view.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(this.coins);
     if (orderedDish) view.orderedStates_Ordered();
-    const double = doubleProvidedInSource ? ' (x2)' : '';
-    if (craftingPoints) await this.addPrizeAsync(CraftingCpPrizeUiControl, `+${craftingPoints}${double}`);
-    if (orderedDish && this.tips)
-      await this.addPrizeAsync(CraftingTipsPrizeUiControl, `+${TypeExtensions.toShortenedString(this.tips)}`);
+    if (craftingPoints) await this.addPointsAsync(craftingPoints, doubleProvidedInSource);
+    if (orderedDish && this.tips) await this.addTipsAsync(!!craftingPoints);
     view.collectClicked.add(() => view.close(), this);
     const { Crafted } = CraftItemAssetTypes;
     await this.dynamicAssetsProvider.loadCraftItemImageAsync(Crafted, craftItemKey, view.nodes.dishHolder, token);
   }
-  private async addPrizeAsync(type: UiControlClass<ICompletedCraftPrizeUiControl>, text: string) {
-    const place = { parent: this.view.nodes.prizesHolder, token: this.disposeToken };
-    const prize = (await this.controls.createAndInitializeAsync<UiControlClass>(
-      type,
-      place,
-    )) as ICompletedCraftPrizeUiControl;
-    prize.setPrizeText(text);
+  private async addPointsAsync(points: number, isDoubled: boolean) {
+    const { CraftPoints, DoubleCraftingCookingPointsHat } = BenefitIconType;
+    const type = isDoubled ? DoubleCraftingCookingPointsHat : CraftPoints;
+    const hat = await this.controls.createAndInitializeAsync(CookingPointUiControl, this.place);
+    const icon = await this.benefitIcons.getBenefitIconUiControl(type);
+    if (icon) hat.attachIcon(icon);
+    const prize = await this.controls.createAndInitializeAsync(CraftingCpPrizeUiControl, this.place);
+    prize.setPrizeText(`+${points}`);
+  }
+  private async addTipsAsync(isSecond: boolean) {
+    if (isSecond) await this.controls.createAndInitializeAsync(CraftingCoinPlusUiControl, this.place);
+    const prize = await this.controls.createAndInitializeAsync(CraftingTipsPrizeUiControl, this.place);
+    prize.setPrizeText(`+${TypeExtensions.toShortenedString(this.tips)}`);
+  }
+  private get place() {
+    return { parent: this.view.nodes.prizesHolder, token: this.disposeToken };
   }
 }
 

@@ -3,6 +3,7 @@ import { InvalidOperationException } from '#core/errors';
 import { newGuid } from '#core/guid';
 import { Logger } from '#core/logging/Logger';
 import { isCanceled } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { whenAll } from '#core/tasks/tasks';
 import type {
@@ -76,6 +77,7 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   private pendingTipJar: TaskCompletionSource | undefined;
   /** Of crafts that have had no answer yet, so that the server books a second try only once. */
   private readonly openCrafts = new Map<string, string>();
+  private readonly runningCrafts = new Set<string>();
 
   // The user state.
 
@@ -85,13 +87,14 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   /** Reads anew what the player has. */
   async refreshUserStateAsync(): Promise<void> {
     await this.pendingTipJar?.task;
+    const lost = [...this.openCrafts.keys()].filter((craft) => !this.runningCrafts.has(craft));
     const [, points] = await whenAll([
       this.userState.refreshAsync(),
       this.craftPointsService.getCraftPointsUserStateAsync(CraftPointsType.Crafting),
     ]);
     this.craftPointsState = points;
     // What the player sees now includes a dish whose answer was lost, so the next press cooks anew.
-    this.openCrafts.clear();
+    for (const craft of lost) this.openCrafts.delete(craft);
   }
   /** The next reader asks the server. */
   outdate() {
@@ -189,6 +192,8 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
     const craft = `${craftId} ${usesJoker}`;
     const id = this.openCrafts.get(craft) ?? newGuid();
     this.openCrafts.set(craft, id);
+    this.runningCrafts.add(craft);
+    using _ = new Handle(() => this.runningCrafts.delete(craft));
     const answer = await this.craftingService.tryCraftItemAsync(craftId, usesJoker, id);
     this.openCrafts.delete(craft);
     this.userState.outdate();

@@ -19,8 +19,8 @@ import {
   CloseCraftingWithExceptionEvent,
   CraftingBoosterExpiredEvent,
   CraftingBoxOutsideMachinePopupClosedEvent,
-  CraftingResourcesReceivedEvent,
   GoToCraftingPageEvent,
+  RefreshCurrentCraftItemEvent,
   ShowCraftingJokerEvent,
   TipJarFinishedEvent,
 } from '../craftingMessages';
@@ -44,7 +44,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     this,
     on(CraftingBoosterExpiredEvent, this.endBoosterAsync, 'Could not show the end of the booster'),
     on(CraftingBoxOutsideMachinePopupClosedEvent, this.refreshAsync, 'Could not show the new ingredients'),
-    on(CraftingResourcesReceivedEvent, this.refreshAsync, 'Could not show the new ingredients'),
+    on(RefreshCurrentCraftItemEvent, this.refreshAsync, 'Could not show what has changed'),
     on(TipJarFinishedEvent, this.finishTipJarAsync, 'Could not show the full tip jar'),
   );
   private readonly craftingBoosterService = inject(ICraftingBoosterService);
@@ -61,6 +61,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
   private background!: CraftingMainPageBackgroundController;
   private pages: readonly DishPage[] = [];
   private pageIndex = 0;
+  private isLeaving = false;
 
   // Opening.
 
@@ -236,9 +237,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     const countAt = (index: number) => pages.at(index % pages.length)!.dishes.filter(isWaiting).length;
     await view.updateNavigationDotsAsync(countAt(pageIndex - 1), countAt(pageIndex + 1), this.disposeToken);
   }
-  /** What the player has, and with it the dishes, may have changed. */
-  private async refreshAsync() {
-    await this.craftingDataProvider.refreshUserStateAsync();
+  protected override async showChangesAsync() {
     await this.updatePagesModel();
     const page = this.pages[this.pageIndex];
     if (page) await this.trucks.showAsync(page, this.pageIndex);
@@ -246,6 +245,8 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     await this.updateNavigationAsync();
   }
   private openDish(dish: CraftItemDto) {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
     const isRecommended = dish.id === this.recommendedItem.getRecommendedItemId();
     const from = isRecommended ? CraftingPages.MainRecommended : CraftingPages.Main;
     this.events.sendMessage(new GoToCraftingPageEvent(CraftingPages.Craft, from, dish.key));

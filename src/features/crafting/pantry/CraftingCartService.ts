@@ -1,6 +1,7 @@
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
+import { Handle } from '#core/tasks/Handle';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { ICraftingService } from '../data/CraftingApi';
 import { ICraftingDataProvider } from '../data/CraftingDataProvider';
@@ -14,6 +15,8 @@ export class CraftingCartService {
   private readonly amounts = new Map<number, number>();
   /** Stays the same until the cart changes, so that the server books a second try only once. */
   private purchaseId = newGuid();
+  /** How many picks there were before a purchase whose end is unknown. */
+  private picksBefore: number | undefined;
 
   /** Sets the whole amount of the ingredient. */
   updateCart(resourceId: number, amount: number) {
@@ -28,12 +31,20 @@ export class CraftingCartService {
   getCartItemsCount(): number {
     return [...this.amounts.values()].reduce((sum, amount) => sum + amount, 0);
   }
-  async buyCartItems(): Promise<void> {
+  async buyCartItems(picks: number): Promise<void> {
+    this.picksBefore = picks;
+    // Also a purchase without an answer may have changed what the player has.
+    using _ = new Handle(() => this.craftingDataProvider.outdate());
     await this.craftingService.buyCartItems([...this.amounts.keys()], [...this.amounts.values()], this.purchaseId);
     this.clear();
-    this.craftingDataProvider.outdate();
+  }
+  /** Empties a cart that the server has booked without an answer, or that holds more than the player may take. */
+  settle(picks: number) {
+    const count = this.getCartItemsCount();
+    if (count > picks || this.picksBefore === picks + count) this.clear();
   }
   clear() {
+    this.picksBefore = undefined;
     this.amounts.clear();
     this.purchaseId = newGuid();
   }

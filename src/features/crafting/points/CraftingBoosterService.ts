@@ -96,8 +96,8 @@ export class CraftingBoosterService {
     if (this.boosterUniqueAnimationAlreadyShown || !this.craftingFeatureChecker.isFeatureEnabledAndReady) return;
     if (!this.popups.isOpen) return;
     this.boosterUniqueAnimationAlreadyShown = true;
-    const { CraftingBoosterActivatedController } = await import('./CraftingBoosterActivatedController');
-    await this.popups.announceAsync(CraftingBoosterActivatedController, this.getCraftingBoosterExpirationDate());
+    const load = async () => (await import('./CraftingBoosterActivatedController')).CraftingBoosterActivatedController;
+    await this.popups.announceAsync(load, this.getCraftingBoosterExpirationDate());
   }
 }
 export { CraftingBoosterService as ICraftingBoosterService };

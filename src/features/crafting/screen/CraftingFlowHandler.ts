@@ -114,8 +114,8 @@ export class CraftingFlowHandler {
   }
   private async showFoodFrenzyProgressAsync(challenge: CraftingChallengeState) {
     if (!this.craftingPageLauncher.isCraftingOpen) return;
-    const { FoodFrenzyProgressPopupController } = await import('./foodFrenzyPopups');
-    await this.popups.announceAsync(FoodFrenzyProgressPopupController, challenge);
+    const load = async () => (await import('./foodFrenzyPopups')).FoodFrenzyProgressPopupController;
+    await this.popups.announceAsync(load, challenge);
   }
   /** The server has booked the coins, and an answer may have shown them already. */
   private async onGoalAchieved({ packageId, userState }: GoalAchievedEvent) {
@@ -128,7 +128,7 @@ export class CraftingFlowHandler {
   }
   async showFoodFrenzyCompletePopupAsync(challenge: CraftingChallengeState) {
     if (!this.craftingPageLauncher.isCraftingOpen) return;
-    const { FoodFrenzyCompletePopupController } = await import('./foodFrenzyPopups');
-    await this.popups.announceAsync(FoodFrenzyCompletePopupController, challenge);
+    const load = async () => (await import('./foodFrenzyPopups')).FoodFrenzyCompletePopupController;
+    await this.popups.announceAsync(load, challenge);
   }
 }

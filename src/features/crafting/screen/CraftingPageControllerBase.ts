@@ -5,6 +5,7 @@ import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
@@ -45,6 +46,9 @@ export abstract class CraftingPageControllerBase<V extends SceneUiControlBase, T
   protected readonly craftingFeatureChecker = inject(CraftingFeatureChecker);
   protected readonly paymentPageProvider = inject(IPaymentPageProvider);
   private readonly rewardPlaces = inject(IRewardPlaces);
+  /** Under it the page does one thing at a time. */
+  protected readonly pageLock = this.owns(new LockWithCancellation());
+  private nextRefresh: Promise<void> | undefined;
   protected milestoneBar: CraftingMilestoneBarController | undefined;
   protected innerIndicator: DailyQuestsInnerIndicatorController | undefined;
 
@@ -60,6 +64,18 @@ export abstract class CraftingPageControllerBase<V extends SceneUiControlBase, T
     const { balance, round, rewards } = progress;
     await this.milestoneBar?.withNextBar(progress).increaseProgressBarBalanceAsync(balance, round, rewards);
   }
+
+  /** Reads anew what the player has, and shows it. Calls that come before it begins share one refresh. */
+  protected refreshAsync(): Promise<void> {
+    return (this.nextRefresh ??= this.refreshInTurnAsync());
+  }
+  private async refreshInTurnAsync() {
+    using _ = await this.pageLock.lockAsync(this.disposeToken);
+    this.nextRefresh = undefined;
+    await this.craftingDataProvider.refreshUserStateAsync();
+    await this.showChangesAsync();
+  }
+  protected async showChangesAsync() {}
 
   // Ingredients.
 

@@ -8,6 +8,7 @@ import { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { COMPLETED_TASK } from '#core/tasks/tasks';
 
+type PopupClass<T, A extends unknown[]> = new (...values: A) => UiController<T>;
 interface Place {
   readonly view: IViewContext;
   readonly token: CancellationToken;
@@ -38,20 +39,25 @@ export class CraftingPopupManager {
     return new Handle(() => source.trySetResult());
   }
   /** Resolves to the popup's result; to nothing without an open page, and when the page ends first. */
-  showAsync<T, A extends unknown[]>(popup: new (...values: A) => UiController<T>, ...values: A) {
-    return this.inTurnAsync(() => this.page, popup, values);
+  showAsync<T, A extends unknown[]>(popup: PopupClass<T, A>, ...values: A) {
+    return this.inTurnAsync(
+      () => this.page,
+      async () => popup,
+      values,
+    );
   }
-  /** For news, which stay open while the page below them changes. */
-  async announceAsync<T, A extends unknown[]>(popup: new (...values: A) => UiController<T>, ...values: A) {
+  /** For news, which stay open while the page below them changes. They come in the order of the calls. */
+  async announceAsync<T, A extends unknown[]>(load: () => Promise<PopupClass<T, A>>, ...values: A) {
     await this.presentation;
-    return this.inTurnAsync(() => this.screen, popup, values);
+    return this.inTurnAsync(() => this.screen, load, values);
   }
   private async inTurnAsync<T, A extends unknown[]>(
     find: () => Place | undefined,
-    popup: new (...values: A) => UiController<T>,
+    load: () => Promise<PopupClass<T, A>>,
     values: A,
   ) {
     using _ = await this.turns.lockAsync();
+    const popup = await load();
     const place = find();
     if (!place || place.token.isCancellationRequested) return undefined;
     try {

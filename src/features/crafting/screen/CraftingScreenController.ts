@@ -12,6 +12,11 @@ import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';
 import { CraftPointsRewardEvent, CraftPointsType } from '../../common/crafting/craftPoints';
 import { ICraftPointsService } from '../../common/crafting/CraftPointsService';
+import { IdleQuestIndicatorsContextSync } from '../../common/quests/featureQuests';
+import {
+  FeatureQuestsIndicatorController,
+  type QuestsIndicatorFeatureScopedModule,
+} from '../../common/quests/FeatureQuestsIndicatorController';
 import {
   CloseCraftingWithExceptionEvent,
   CraftingClosedEvent,
@@ -36,6 +41,11 @@ import { CraftingScreenUiControl } from './CraftingScreenUiControl';
 
 type Page = CraftingPageControllerBase<any, any>;
 
+/** Nothing in the kitchen keeps the quests waiting. */
+export const CraftingQuestsIndicatorFeatureScopedModule: QuestsIndicatorFeatureScopedModule = {
+  contextSync: IdleQuestIndicatorsContextSync,
+};
+
 /** The whole screen of crafting. It shows one page at a time, and over it the pantry. */
 export class CraftingScreenController extends popup({
   view: CraftingScreenUiControl,
@@ -58,6 +68,7 @@ export class CraftingScreenController extends popup({
   private readonly craftingPopupManager = inject(CraftingPopupManager);
   private readonly switching = this.owns(new LockWithCancellation());
   private readonly closing = this.owns(new LockWithCancellation());
+  private readonly jokerShowing = this.owns(new LockWithCancellation());
   private readonly pointMessages = this.owns(new LockWithCancellation());
   private page: Page | undefined;
   private store: CraftingPantryPageController | undefined;
@@ -76,6 +87,16 @@ export class CraftingScreenController extends popup({
     await this.switchPageAsync(
       Object.assign(new CraftingPageModel(), { page, craftItemKey: itemKey, subStageRequestor: source }),
     );
+    await guardAsync(this, 'Could not show the quests', () => this.addQuestsAsync());
+  }
+  private async addQuestsAsync() {
+    const { questsHolder } = this.view.nodes;
+    const quests = this.controllers.createEx(
+      FeatureQuestsIndicatorController,
+      CraftingQuestsIndicatorFeatureScopedModule,
+      questsHolder,
+    );
+    this.addController(await quests.withCanvas(questsHolder).withContext(this.view).buildAsync(this.disposeToken));
   }
   protected override onRun() {
     super.onRun();
@@ -87,7 +108,9 @@ export class CraftingScreenController extends popup({
       this.craftingDataProvider.collectCraftPointsCompensationBonus(),
       'Could not collect the points that the player is owed',
     );
-    this.runAndForget(this.announceFoodFrenzyAsync(), 'Could not tell of the food frenzy');
+    // A new player has enough to learn.
+    if (this.stageParams.page !== CraftingPages.Walkthrough)
+      this.runAndForget(this.announceFoodFrenzyAsync(), 'Could not tell of the food frenzy');
   }
   /** The player finds a new mission when they come, and hears of it for a moment. */
   private async announceFoodFrenzyAsync() {
@@ -142,8 +165,10 @@ export class CraftingScreenController extends popup({
     store.forceClose();
     this.removeController(store);
   }
+  /** A second press while the pantry opens does nothing. */
   private async showJokerAsync() {
-    if (!this.pantrySelect.pantrySelectAvailable) return;
+    if (!this.pantrySelect.pantrySelectAvailable || !this.jokerShowing.currentCount) return;
+    using _ = this.jokerShowing.firstOnly();
     const craftItemKey = this.page?.model.craftItemKey || this.craftingDataProvider.getCraftKeyInFirstIncompleteTruck();
     await this.goToPageAsync(new GoToCraftingPageEvent(CraftingPages.Store, this.page?.model.page, craftItemKey));
   }
@@ -155,7 +180,7 @@ export class CraftingScreenController extends popup({
     await this.page?.updateMilestoneBar(progress);
     // The server has booked the prizes of the milestones that were reached.
     if (!progress.rewards.isEmpty)
-      await this.craftingPopupManager.announceAsync(MilestonePrizeController, progress.rewards);
+      await this.craftingPopupManager.announceAsync(async () => MilestonePrizeController, progress.rewards);
   }
 
   // Leaving.

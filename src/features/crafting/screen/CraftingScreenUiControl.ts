@@ -1,8 +1,7 @@
-import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { Signal } from '#core/signals/Signal';
-import { craftingScreen, emptyCraftingPage } from './CraftingScreen.scene';
+import { craftingScreen } from './CraftingScreen.scene';
 
 export class CraftingScreenUiControl extends ui(PopupV3Layout<void>, craftingScreen) {
   /** The player has left by the back key. */
@@ -12,8 +11,3 @@ export class CraftingScreenUiControl extends ui(PopupV3Layout<void>, craftingScr
     this.onNavigatedBack.emit();
   }
 }
-
-export class EmptyCraftingPageUiControl extends ui(SceneUiControlBase, emptyCraftingPage, {
-  backClicked: 'backBtn',
-  closeClicked: 'closeBtn',
-}) {}

@@ -1,6 +1,7 @@
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { COMPLETED_TASK } from '#core/tasks/tasks';
 import { JarStatusEnum } from '#framework/api/crafting/craftingRecords';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { ICraftingDataProvider } from '../data/CraftingDataProvider';
@@ -12,18 +13,26 @@ export class TipJarPopupManager {
   private readonly balanceController = inject(IBalanceController);
   private readonly popups = inject(CraftingPopupManager);
 
+  private showing = COMPLETED_TASK;
+
   initialize(view: IViewContext, token: CancellationToken) {
     this.popups.initialize(view, token);
   }
-  /** Without coins, it tells of those in the last full jar. The server has booked them. */
-  async showTipJarEndPopupAsync(coins = 0, beginsNext = true): Promise<void> {
+  /**
+   * Without coins, it tells of those in the last full jar. The server has booked them. A second call waits for the end of
+   * the first.
+   */
+  showTipJarEndPopupAsync(coins = 0, beginsNext = true): Promise<void> {
+    if (!this.craftingDataProvider.tipJarEndShown) this.showing = this.showAsync(coins, beginsNext);
+    return this.showing;
+  }
+  private async showAsync(coins: number, beginsNext: boolean) {
     const { craftingDataProvider: data } = this;
-    if (data.tipJarEndShown) return;
     data.tipJarEndShown = true;
     const amount = coins || this.lastFullJar;
     if (amount) {
-      const { TipJarEndPopupController } = await import('./TipJarEndPopupController');
-      await this.popups.announceAsync(TipJarEndPopupController, amount);
+      const load = async () => (await import('./TipJarEndPopupController')).TipJarEndPopupController;
+      await this.popups.announceAsync(load, amount);
       await this.balanceController.synchronizeUserBalanceAsync();
     }
     if (beginsNext) await data.createTipJarUserStateAsync();

@@ -5,8 +5,11 @@ import { messageOf } from '#core/errors';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
+import { CraftResourceAssetTypes } from '#framework/enums/CraftResourceAssetTypes';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { WidgetState } from '#framework/enums/WidgetState';
+import { CraftingFlyingItemsUiControl } from '../../common/sidebar/flying/CraftingFlyingItemsUiControl';
+import { CraftingWidgetFlyingAnimationParams } from '../../common/sidebar/flying/WidgetFlyingAnimation';
 import { widgetController } from '../../common/sidebar/WidgetControllerBase';
 import { WidgetSidebarPanelShownEvent } from '../../common/sidebar/widgetMessages';
 import { ICraftingDynamicAssetsProvider } from '../art/CraftingDynamicAssetsProvider';
@@ -23,7 +26,7 @@ import { ICraftingDataProvider } from '../data/CraftingDataProvider';
 import { CraftingPages, CraftItemCompletionStates } from '../data/craftingEnums';
 import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
 import { ICraftingItemModelService } from '../data/CraftingItemModelService';
-import { CraftItemModel } from '../data/craftingModels';
+import { type CraftingBoxResourceInfo, CraftItemModel } from '../data/craftingModels';
 import { ICraftingTopItemSetOnWidgetService } from '../data/craftingServices';
 import { ICraftingBoosterService } from '../points/CraftingBoosterService';
 import { CraftingWidgetProgressBarUiControl, CraftingWidgetUiControl } from './craftingWidgetControls';
@@ -77,6 +80,8 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     await this.dynamicAssetsProvider.prepareCraftingAssetsAsync(this.disposeToken);
     await this.initializeCraftingWidgetLockedAsync();
     await this.setWidgetInitialStateAsync();
+    const { started } = this.craftingBoosterService;
+    this.owns(started.add(this.handleWidgetSidebarPanelShownEvent, this, 'Could not show the booster'));
   }
   private async initializeCraftingWidgetLockedAsync() {
     using _ = await this.widgetLock.lockAsync(this.disposeToken);
@@ -203,6 +208,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     const { toaster, widgetUiControl: control, craftingDataProvider: data } = this;
     const resources = data.craftingBoxRewardInfo?.resourceList ?? [];
     if (!toaster || !control || !resources.length) return;
+    this.runAndForget(this.playNewItemAsync(resources), 'Could not show the new ingredient');
     this.widgetIsBox = true;
     control.showBox();
     await toaster.setBoxState(resources);
@@ -210,6 +216,16 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     this.boxTimer = GameTimer.fromMode(SECOND * (await this.getWidgetTimeDuration()), control.framePulse);
     this.boxTimer.elapsed.add(this.setWidgetTruckWithAnimationAsync, this, 'Could not put the truck back');
     this.boxTimer.start();
+  }
+  /** What the player has never had before is shown on its way into the widget. */
+  private async playNewItemAsync(resources: readonly CraftingBoxResourceInfo[]) {
+    const resource = resources.find(({ _new }) => _new);
+    if (!resource) return;
+    const { disposeToken: token, dynamicAssetsProvider: assets } = this;
+    const item = await this.controls.createAndInitializeAsync(CraftingFlyingItemsUiControl, { token });
+    const { Big } = CraftResourceAssetTypes;
+    await assets.loadCraftResourceImageAsync(Big, resource.key, item.nodes.itemHolder, token);
+    await this.playFlyingAnimationAsync(new CraftingWidgetFlyingAnimationParams(item.rootNode));
   }
   private async setWidgetTruckWithAnimationAsync() {
     this.boxTimer?.dispose();

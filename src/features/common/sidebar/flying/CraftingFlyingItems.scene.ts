@@ -1,4 +1,4 @@
-import { colorCorrection, renderStates, scene, states, text } from '#engine/scene/contract';
+import { colorCorrection, holder, renderStates, scene, states, text } from '#engine/scene/contract';
 import { thing, turningRays } from '#engine/scene/pieces';
 
 const boxOf = (of: string) => thing(of, 56);
@@ -13,7 +13,9 @@ export const craftingFlyingItems = scene({
       title_bar: renderStates().containing({
         titleTxt: text('New item!', { fontSize: 22, color: 'gold', size: [190, 28] }),
       }),
-      item_big: colorCorrection({ size: [100, 100] }).containing({ food: thing('hamburger', 100) }),
+      item_big: colorCorrection({ size: [100, 100] }).containing({
+        itemHolder: holder(100, 100).with({ look: 'none' }),
+      }),
       from_txt: renderStates().containing({ underTxt: text('From a box', { size: [190, 24] }) }),
       boxState: states(['Closed', 'Open'], {
         boxTypeClosed: states(['Default'], { closed: boxOf('wrapped gift') }).with({ shownIn: ['Closed'] }),
