@@ -6,7 +6,7 @@ import { messageOf } from '#core/errors';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
-import { delay, guardAsync } from '#core/tasks/tasks';
+import { delay, guardAsync, whenAll } from '#core/tasks/tasks';
 import { type PetBonusModel, PetCharacterStatus, PetMood } from '#framework/api/pets/petRecords';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
@@ -235,11 +235,11 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
   async rubBellyAsync() {
     using _press = this.rubbing.firstOnly();
     const mood = this.currentMood;
-    const enjoying = this.setCharacterMoodAsync(PetMood.Happy2);
     try {
-      if (this.isBonusWaiting) await this.collectBonusAsync();
-      else await this.tellBonusTimeAsync();
-      await enjoying;
+      await whenAll([
+        this.setCharacterMoodAsync(PetMood.Happy2),
+        this.isBonusWaiting ? this.collectBonusAsync() : this.tellBonusTimeAsync(),
+      ]);
     } finally {
       if (!this.isDisposed) await this.setCharacterMoodAsync(mood === PetMood.Hungry ? mood : PetMood.Regular);
     }

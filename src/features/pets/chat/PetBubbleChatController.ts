@@ -67,7 +67,7 @@ export abstract class PetBubbleChatController<
     if (trigger !== MainPageWashMeActive && trigger !== ToasterWashMeReminder) return;
     const status = await guardAsync(this, 'Could not tell the time left', () => this.washMe.getWashMeStatusAsync());
     const line = new TimeLeftBubbleChatMessage(message, write);
-    if (!status?.isActive) return;
+    if (!status?.isActive || this.isDisposed) return;
     line.update(status.expirationDate.getTime() - Date.now());
     this.countdown.initialize((left) => line.update(left), status.expirationDate);
   }

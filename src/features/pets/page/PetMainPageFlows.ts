@@ -150,9 +150,12 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
     const last = before.milestones.at(-1);
     const isLevelDone = model.claimedRewards.some(({ milestoneId }) => milestoneId === last?.id);
     const eating = this.characterController.playFeedAnimationAsync(model.treats, model.treatsLimitReached);
-    const next = (await this.petDataProvider.getPetClubProgressAsync(this.disposeToken)) ?? before;
-    const fed = isLevelDone ? before.filled(model) : next;
-    await whenAll([eating, this.updateProgressObserversAsync(fed, PetMood.Feed)]);
+    const showProgressAsync = async () => {
+      const next = (await this.petDataProvider.getPetClubProgressAsync(this.disposeToken)) ?? before;
+      await this.updateProgressObserversAsync(isLevelDone ? before.filled(model) : next, PetMood.Feed);
+      return next;
+    };
+    const [next] = await whenAll([showProgressAsync(), eating]);
     await this.showClaimedRewardsAsync(model.claimedRewards, before);
     this.disposeToken.throwIfCancellationRequested();
     if (isLevelDone) await this.finishLevelAsync(before, next);

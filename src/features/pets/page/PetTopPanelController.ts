@@ -55,6 +55,7 @@ export class PetTopPanelController extends ViewController<PetTopPanelUiControl> 
   }
   private show({ clubLevel, currentProgress, maxLevelProgress, levelRemainingTime }: PetClubProgressModel) {
     const { view } = this;
+    if (this.isDisposed) return;
     this.maximum = maxLevelProgress;
     view.setLevel(clubLevel);
     this.animator.animateProgress(currentProgress);

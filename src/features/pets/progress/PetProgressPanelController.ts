@@ -102,6 +102,7 @@ export class PetProgressPanelController
     else this.view.mainPrizes_Hide();
   }
   showBoosterState(remaining: number) {
+    if (this.isDisposed) return;
     this.view.showBoostTimer();
     this.view.showBoosterBackground(true);
     this.boosterCountdown.initialize(

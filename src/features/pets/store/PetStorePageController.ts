@@ -249,7 +249,8 @@ export class PetStorePageController extends ViewController<PetStorePageUiControl
     this.runAndForget(hiding, 'Could not hide the accessory');
   }
   private stopStoreTimer() {
-    this.storeTimer?.cancel();
+    if (!this.storeTimer) return;
+    this.storeTimer.cancel();
     this.storeTimer = undefined;
     if (!this.isDisposed) this.view.backgroundImageStates_Hide();
   }

@@ -166,7 +166,7 @@ export abstract class PetCommonToasterController extends ViewController<PetCommo
   private async fillAsync() {
     await this.readProgressAsync();
     const { progressModel: progress, view } = this;
-    if (!progress) return;
+    if (!progress || this.isDisposed) return;
     const { levelRemainingTime, boosterEndDate } = progress;
     if (levelRemainingTime)
       this.levelCountdown.initialize(

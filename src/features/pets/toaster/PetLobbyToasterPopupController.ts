@@ -1,6 +1,8 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { popup } from '#app/ui/popups/Popup';
 import { inject } from '#core/di/inject';
+import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { whenAll } from '#core/tasks/tasks';
 import { PetCommonToasterParams } from '#machines/framework/screen/stage/slotFeatures';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { PetLobbyCommonToasterController } from './PetCommonToasterController';
@@ -15,17 +17,15 @@ export class PetLobbyToasterPopupController extends popup({
 
   protected override async onStartAsync() {
     const { view, stopToken } = this;
-    const showing = this.screen.showPopupV3Async(view, stopToken);
+    using end = CancellationTokenSource.createLinkedTokenSource(stopToken);
     const { toasterHolder } = view.nodes;
-    const params = new PetCommonToasterParams(toasterHolder, stopToken, false, 0);
-    try {
-      await this.controllerFactory
-        .createEx(PetLobbyCommonToasterController, params)
-        .withCanvas(toasterHolder)
-        .runAsync(stopToken);
-    } finally {
-      view.dismiss();
-    }
-    await showing;
+    const params = new PetCommonToasterParams(toasterHolder, end.token, false, 0);
+    const toaster = this.controllerFactory
+      .createEx(PetLobbyCommonToasterController, params)
+      .withCanvas(toasterHolder)
+      .runAsync(end.token);
+    // The popup also closes when the player leaves the lobby.
+    const showing = this.screen.showPopupV3Async(view, end.token).finally(() => end.cancel());
+    await whenAll([showing, toaster.finally(() => view.dismiss())]);
   }
 }

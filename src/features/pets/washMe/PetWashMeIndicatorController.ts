@@ -50,6 +50,7 @@ export class PetWashMeIndicatorController extends ViewController<PetWashMeIndica
 
   async refreshAsync(): Promise<void> {
     const status = await this.petWashMeDataProvider.getWashMeStatusAsync(this.disposeToken);
+    this.disposeToken.throwIfCancellationRequested();
     this.balance = status?.balance ?? 0;
     this.countdown.dispose();
     if (status?.isActive) {
