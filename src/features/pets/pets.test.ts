@@ -19,7 +19,7 @@ import { PrizeWheelUiControl } from '../common/progress/wheel/PrizeWheelUiContro
 import { petCaves } from './cave/PrizeGameApi.standin';
 import { PetLevelUiControl } from './character/petCharacterControls';
 import { PetFeedButtonUiControl } from './character/petCharacterControls';
-import { type Pet, pets } from './data/PetApi.standin';
+import { addTreats, type Pet, pets } from './data/PetApi.standin';
 import { PetGamePassIndicatorUiControl, PetTopPanelUiControl } from './page/pageControls';
 import { PetMainPageUiControl } from './page/PetMainPageUiControl';
 import { PetsModule } from './PetsModule';
@@ -326,6 +326,16 @@ test('beside the reels the pet counts its treats, tells of the next prize, and o
   await wait(2000);
   expect(nodes.treatsText.text).toBe('3');
   await walk(['PetCommonToaster.toasterBtn', 'PetCommonToaster.openBtn', { see: 'PetMainPage' }]);
+});
+
+test('the treats that come in the lobby show there, and not in a machine', async () => {
+  const { walk, page, player, until, wait, scope } = await petPage();
+  page.dismiss();
+  await until(() => page.isDisposed, 'the page stayed');
+  addTreats(player, 5, 'Spin');
+  await walk([{ see: 'PetLobbyToaster' }, ...intoMachine]);
+  await wait(1000);
+  expect(scope.create(ScreenReader).tree()).not.toContain('PetLobbyToaster');
 });
 
 test('a box of the cave whose answer was lost pays once, and only that box opens again', async () => {
