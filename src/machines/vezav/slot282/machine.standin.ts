@@ -1,0 +1,19 @@
+import { theme } from '#standin/art/themes';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { bigIcons } from '#standin/slots/rules/movingIcons';
+import { enabledPeriod, progress } from '#standin/slots/rules/progress';
+import { slotGame } from '#standin/slots/slotGame';
+
+export default slotGame({
+  id: 282,
+  name: 'Turkey Trot',
+  theme: theme('orange', 'turkey, pie, ear of corn, maple leaf, mushroom, grapes', { 12: 'puzzle piece' }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  rules: [
+    freeSpins(1, { every: 30 }),
+    bigIcons([3, 4, 5, 6], { every: 14 }),
+    progress(undefined, { size: 9 }),
+    enabledPeriod(),
+  ],
+});

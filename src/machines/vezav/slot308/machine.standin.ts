@@ -1,0 +1,49 @@
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { jackpots } from '#standin/slots/rules/jackpots';
+import { addProgressiveState } from '#standin/slots/rules/progress';
+import { slotGame } from '#standin/slots/slotGame';
+
+const [spinsToSuper, superSpins, factor] = [30, 5, 3];
+
+/** Every paid spin counts. The last one of so many wins super free spins, whose lines pay three times. */
+const spinProgress: Rule = {
+  name: 'spinProgress',
+  says: `Each ${spinsToSuper} spins win ${superSpins} super free spins, whose lines pay ${factor} times`,
+  start(table, answer) {
+    answer.progress = table.state(spinProgress, () => ({ spins: 0 })).spins;
+  },
+  settle(spin) {
+    const state = spin.state(spinProgress, () => ({ spins: 0 }));
+    const { kind, result } = spin;
+    if (kind === 'paid') state.spins = Math.min(spinsToSuper, state.spins + 1);
+    // Free spins of another kind come first.
+    if (kind === 'paid' && state.spins === spinsToSuper && !result.scatter) {
+      result.freeSpinModeId = 1;
+      spin.addFreeSpins(superSpins);
+      state.spins = 0;
+    }
+    if (kind === 'free' && result.freeSpinModeId) {
+      result.increasingFreeSpinMultiplier = factor;
+      for (const line of result.winLines) {
+        spin.addWin(line.winAmount * (factor - 1));
+        line.winAmount *= factor;
+      }
+    }
+    addProgressiveState(spin, { id: 8, currentProgress: state.spins, progressiveSize: spinsToSuper });
+  },
+};
+
+export default slotGame({
+  id: 308,
+  name: 'Seal Parade',
+  theme: theme('blue', 'seal, circus tent, fish, ring buoy, drum, party popper', { 12: 'glowing star: SUPER' }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  rules: [
+    freeSpins(1, { every: 30, reTriggers: false }),
+    spinProgress,
+    jackpots({ every: 45, multipliers: [4, 15, 60] }),
+  ],
+});
