@@ -86,7 +86,7 @@ export const slot248Scene = scene({
         city: box(
           { ...whole, shownIn: ['free_spins_1'] },
           {
-            dark: picture('flat', { ...whole, tint: 'night', opacity: 0.75 }),
+            dark: picture('flat', { size: [1800, 640], at: [-332, 0], tint: 'night', opacity: 0.75 }),
             moon: thing('first quarter moon face', 150, { at: [14, 70] }),
           },
         ),

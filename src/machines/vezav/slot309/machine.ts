@@ -74,6 +74,7 @@ export class Slot309Module extends kit.StandardSlotModule {
     this.section(builder, config.Slot309SuperFreeSpinsConfig);
     this.section(builder, config.Slot309IconRangeConfig);
     this.section(builder, config.Slot309MiddleLineConfig);
+    this.section(builder, config.Slot309ProgressConfig);
     builder.registerType(Slot309ConditionRegistrar).as(kit.IConditionRegistrar);
     builder.registerType(kit.Slot307ConditionRegistrar).as(kit.IConditionRegistrar);
     builder.registerModule(new Slot309ReelsModule());

@@ -1,4 +1,15 @@
-import { box, holder, type NodeContracts, picture, scene, sound, states, text, timed } from '#engine/scene/contract';
+import {
+  box,
+  holder,
+  label,
+  type NodeContracts,
+  picture,
+  scene,
+  sound,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
 import { celebration, thing, turningRays } from '#engine/scene/pieces';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
@@ -36,6 +47,8 @@ export const slotPlaces = {
 const reels = holder(4 * reelWidth, height).with({ at: [0, 0] });
 const bonusReel = holder(reelWidth, height).with({ at: [4 * reelWidth, 0] });
 
+const winLine = (y: number) => picture('flat', { size: [reelWidth, 6], at: [4 * reelWidth, y - 3], tint: 'gold' });
+
 /** Four reels, and the bonus reel beside them with the number of icons that it still waits for. */
 const slot = (side: 'left' | 'right', engine: number) =>
   states(['hide', 'show'], {
@@ -46,7 +59,9 @@ const slot = (side: 'left' | 'right', engine: number) =>
     [`${side}_sticky_holder`]: reels,
     [`anim_icons${engine}`]: reels,
     [`anim_icons${engine + 1}`]: bonusReel,
-    [`${side} middle`]: picture('rim', { size: [reelWidth, lineHeight], at: [4 * reelWidth, lineHeight] }),
+    // The bonus reel wins between these lines.
+    [`${side} upper line`]: winLine(lineHeight),
+    [`${side} lower line`]: winLine(2 * lineHeight),
     [`${side}_counter`]: states(['default', 'ready'], {
       [`${side} plate`]: picture('pill', { size: [130, 44], at: [0, 0] }),
       [`${side} lock`]: thing('locked', 30, { at: [14, 7], shownIn: ['default'] }),
@@ -68,6 +83,8 @@ export const slot356Scene = scene({
     ...jackpotPanel(slot356Jackpots),
     double_back: states(['hide', 'show'], {
       doubleCard: picture('window', { size: [956, 420], at: [0, 0] }),
+      doubleWords: picture({ words: 'DOUBLE RE-SPINS' }, { size: [460, 56], at: [248, 20] }),
+      doubleHint: label('Eight icons in a slot spin its bonus reel', { fontSize: 24, size: [600, 34], at: [178, 352] }),
     }).with({ size: [956, 420], at: [middle - 478, top - 12] }),
     left_slot: slot('left', 1),
     right_slot: slot('right', 3),
@@ -80,7 +97,7 @@ export const slot356Scene = scene({
     bonus_reel_banner: timed(
       { default: 0, bonus_reel: 1400 },
       { nodes: { bonusWords: celebration('BONUS REEL', { pin: 'center', shownIn: ['bonus_reel'] }) } },
-    ).with({ ...reelsBox, flow: 'stack' }),
+    ).with({ ...reelsBox, flow: 'stack', overlaps: true }),
     dragon_fly: timed(
       { default: 0, show: 1800 },
       {
@@ -95,7 +112,7 @@ export const slot356Scene = scene({
           ),
         },
       },
-    ).with({ ...reelsBox, flow: 'stack', briefly: ['show'] }),
+    ).with({ ...reelsBox, flow: 'stack', briefly: ['show'], overlaps: true }),
   },
 });
 

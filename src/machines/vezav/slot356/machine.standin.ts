@@ -17,7 +17,7 @@ const factors: Readonly<Record<number, number>> = { 29: 2, 30: 3 };
 const potIcons = [24, 25, 26, 27];
 const coinIcons = Object.keys(coins).map(Number);
 const held = [...coinIcons, ...potIcons];
-const pots = jackpots({ every: 0, multipliers: [2, 5, 12, 30, 200] });
+const pots = jackpots({ every: 0, multipliers: [2, 5, 12, 30, 100] });
 const mega = slot356Jackpots.indexOf('mega');
 
 /** A free cell in so many gets an icon in a re-spin. */
@@ -39,7 +39,7 @@ const slots: Rule = {
   says: 'Six of them stay for re-spins. White ones bring only jackpots, and double ones a second slot',
   every: 30,
   trigger: { icon: coinIcons[0]!, count: 6 },
-  share: 0.35,
+  share: 0.42,
   fields: (spin) =>
     isRunning(spin) ? [fieldOf(reelsOfSlot * (spin.last.reSpinModeId === ReSpinModes.double ? 2 : 1))] : undefined,
   land(spin, isDue) {

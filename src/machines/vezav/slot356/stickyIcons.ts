@@ -120,12 +120,12 @@ export class Slot356EngineStickyRenderer extends kit.Slot317StickyIconsRenderer 
     super(inject(Slot356StickyIconConfig).stickyIconsByTag, new SlotMarks(movement));
   }
 
-  isCompatible(point: IPoint) {
-    return !!this.getCell(point);
+  override isCompatible({ x, y }: IPoint) {
+    return !!this.engines.toCellOf(this.engineIndex, x, y);
   }
   protected override getCell({ x, y }: IPoint) {
-    const cell = this.engines.toCellOf(this.engineIndex, x, y);
-    return cell && new Vector2D(cell.reel, cell.line);
+    const { reel, line } = this.engines.toCellOf(this.engineIndex, x, y)!;
+    return new Vector2D(reel, line);
   }
 }
 

@@ -7,7 +7,6 @@ export interface IRespinsInfoProvider {
   /** Returns nothing outside re-spins. */
   getCurrentMode(): { readonly mode: string; readonly engineMode: number } | undefined;
 }
-// Unprovided: only machines with several modes of re-spins register one.
 export const IRespinsInfoProvider = service<IRespinsInfoProvider>('IRespinsInfoProvider');
 
 /** What one mode of re-spins does at one moment of a series. A machine registers it as the role of that moment. */

@@ -35,7 +35,6 @@ export class FooterWithTotalWinWithoutLines extends FooterWithoutLines {
 export interface IFsModeConfiguration {
   readonly modesWithoutCounter: readonly number[];
 }
-// Unprovided: only a machine that counts some of its free spins itself registers one.
 export const IFsModeConfiguration = service<IFsModeConfiguration>('IFsModeConfiguration');
 
 /** Shows its counter only in the modes of free spins that have none of their own. */

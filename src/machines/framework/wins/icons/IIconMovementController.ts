@@ -18,5 +18,4 @@ export interface IIconMovementController {
   /** Resolves when the icon has arrived, and at once for a cell without an icon. */
   moveAsync(from: IPoint, to: IPoint, token?: CancellationToken): Promise<void>;
 }
-// Unprovided: a machine with moving icons registers `ReelIconMovementController` with its own values.
 export const IIconMovementController = service<IIconMovementController>('IIconMovementController');

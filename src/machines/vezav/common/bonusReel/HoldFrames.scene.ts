@@ -6,7 +6,7 @@ const holdFrame = (reel: number) =>
   states(['hide', 'show'], {
     light: picture('glow', { size: [220, 520], pin: 'center', tint: 'gold', opacity: 0.4, motion: 'pulse' }),
     plate: row(
-      { look: 'pill', size: [128, 38], pin: 'bottom', at: [0, -18], motion: 'springIn' },
+      { look: 'pill', size: [128, 38], pin: 'top', at: [0, -14], motion: 'springIn' },
       {
         lock: thing('locked', 28),
         words: label('HELD', { fontSize: 22, color: 'gold' }),

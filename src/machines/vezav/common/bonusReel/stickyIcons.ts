@@ -35,9 +35,10 @@ export class Slot317StickyIconsRenderer {
   async renderAsync({ viewReels, stickyIndexes }: SpinResponse, token: CancellationToken) {
     for (const position of stickyIndexes) {
       const { drawableIndex, asPoint } = iconAtPosition(viewReels, position);
+      if (!this.isCompatible(asPoint)) continue;
       const cell = this.getCell(asPoint);
       const [tag] = [...this.stickyIconsByTag].find(([, ids]) => ids.includes(drawableIndex)) ?? [];
-      if (!tag || !cell || this.marks.exist(cell)) continue;
+      if (!tag || this.marks.exist(cell)) continue;
       const mark = await this.marks.createIconAsync(cell, { token });
       mark.rootNode.postStateMachineEvent(tag as 'coins');
     }
@@ -47,9 +48,13 @@ export class Slot317StickyIconsRenderer {
     this.marks.clear();
   }
 
-  /** Returns nothing for a cell whose icon another renderer marks. */
-  protected getCell(cell: IPoint): IPoint | undefined {
-    return cell;
+  /** The icons of other cells are marked by another renderer. */
+  isCompatible(_point: IPoint) {
+    return true;
+  }
+  /** By which the marks know the cell. */
+  protected getCell(point: IPoint): IPoint {
+    return point;
   }
 }
 
