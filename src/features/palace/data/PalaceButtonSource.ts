@@ -49,7 +49,9 @@ export class PalaceButtonSource implements IPalaceButtonSource {
 
   private async readAsync() {
     if (!this.gate.isFeatureEnabled) return;
-    await this.palaceService.getConfigurationWithCacheAsync();
+    const { endDate } = await this.palaceService.getCurrentSeasonInfoAsync();
+    // The next season has followed, or will soon.
+    if (endDate.getTime() <= Date.now()) await this.palaceService.getConfigurationAsync();
     this.messages.subscribe();
   }
 }

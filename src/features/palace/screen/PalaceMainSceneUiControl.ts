@@ -12,6 +12,7 @@ const [farFactor, nearFactor] = [0.15, 0.3];
 export class PalaceMainSceneUiControl extends ui(PopupV3Layout<boolean>, palaceMainScene, {
   closeClicked: 'closeBtn',
 }) {
+  override readonly coversScreen = true;
   buildAllTooltipShown = false;
   /** The sky follows it slowly, the nearer layer faster. */
   parallaxBindingNode: AbstractNode | undefined;

@@ -156,9 +156,7 @@ export class PalaceScreenController
   }
   private async createControllersAsync(openingLevel: number) {
     const { nodes } = this.view;
-    this.building = await this.addPartAsync(PalaceBuildingController, nodes.buildingHolder, openingLevel, true);
-    this.view.bindParallax(this.building.viewController.scrollNode.contentView);
-    this.building.focusOpeningLevel();
+    // What the bars ask the server travels together with the rooms.
     [this.topPanel, this.buildButton, this.menu, this.navigationButtons, this.leavesBar, this.getGoldies] =
       await whenAll([
         this.addPartAsync(PalaceTopPanelController, nodes.topPanelHolder),
@@ -167,14 +165,19 @@ export class PalaceScreenController
         this.addPartAsync(PalaceNavigationButtonsController, nodes.navigationHolder),
         this.addPartAsync(PalaceLeavesProgressBarController, nodes.leavesBarHolder),
         this.addPartAsync(PalaceGetGoldiesController, nodes.getGoldiesHolder),
+        this.createBuildingAsync(openingLevel),
+        this.createStarsBalanceAsync(),
+        this.createTimeBonusPanelAsync(),
+        this.createDailyQuestsIndicatorAsync(),
       ]);
-    await whenAll([
-      this.createStarsBalanceAsync(),
-      this.createTimeBonusPanelAsync(),
-      this.createDailyQuestsIndicatorAsync(),
-      this.replaceItemsPanelAsync(),
-    ]);
+    await this.replaceItemsPanelAsync();
     this.updateGetGoldies();
+  }
+  private async createBuildingAsync(openingLevel: number) {
+    const { view } = this;
+    this.building = await this.addPartAsync(PalaceBuildingController, view.nodes.buildingHolder, openingLevel, true);
+    view.bindParallax(this.building.viewController.scrollNode.contentView);
+    this.building.focusOpeningLevel();
   }
   private async addPartAsync<A extends unknown[], C extends UiController>(
     type: new (...values: A) => C,

@@ -1,4 +1,3 @@
-import { UiController } from '#app/ui/controllers/UiController';
 import { ViewController, type ViewSettings } from '#app/ui/controllers/ViewController';
 import { withSettings } from '#app/ui/controllers/withSettings';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
@@ -50,11 +49,3 @@ export abstract class PalaceScreenPart<V extends SceneUiControlBase>
 /** Failures are logged and reported, and the palace goes on. */
 export const palacePart = <V extends SceneUiControlBase>(settings: Pick<ViewSettings<V>, 'view'>) =>
   withSettings(PalaceScreenPart<V>, { ...settings, errors: PalaceExceptionHandler });
-
-/** A part of the screen that shows nothing. */
-export abstract class EmptyPalacePart extends UiController implements IPalaceScreenPart {
-  blockUi(_isVisible: boolean) {}
-  unBlockUi() {}
-  dimComponent() {}
-  undimComponent() {}
-}

@@ -102,7 +102,7 @@ export const palaceWalkthrough = scene({
         },
       },
     ).with({ size: [180, 52], pin: 'center', at: [0, 100], look: 'none' }),
-    skipBtn: button().with({ size: [96, 44], pin: 'topRight', at: [10, 8], tint: 'raised', fontSize: 20 }),
+    skipBtn: button().with({ size: [96, 44], pin: 'topRight', at: [130, 8], tint: 'raised', fontSize: 20 }),
   },
 });
 
