@@ -28,6 +28,8 @@ export async function measureVisitsAsync(
   await openAsync();
   await page.addInitScript(timeScripts);
   await page.reload();
+  await client.pointOf(...way);
+  await page.waitForTimeout(8000); // The features' packages download in the background.
   const first = await openAsync();
   await page.evaluate(timeFrames, 120);
   const [script, draws] = [await page.evaluate(timeFrames, 120), await page.evaluate(countDrawCalls)];
