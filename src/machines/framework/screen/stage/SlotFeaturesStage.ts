@@ -17,6 +17,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { GameOrientation } from '#framework/util/GameOrientation';
 import { IResponseHolder } from '../../core/answers/ResponseHolder';
 import type { SlotGame } from '../../core/game/SlotGame';
+import { IPowerPlayModelProvider } from '../../net/maas/IPowerPlayModelProvider';
 import {
   BigWinPopup,
   BigWinWithCounterPopup,
@@ -30,7 +31,6 @@ import {
   IChallenges2IndicatorManager,
   IJackpotBetController,
   IPetToasterLauncher,
-  IPowerPlayModelProvider,
   IQuestIndicatorLauncher,
   ISlotContestsController,
   ISlotPowerPlay,

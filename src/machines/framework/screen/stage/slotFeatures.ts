@@ -80,12 +80,6 @@ export interface ISlotPowerPlay {
 // Unprovided: power play is still to come.
 export const ISlotPowerPlay = service<ISlotPowerPlay>('ISlotPowerPlay');
 
-/** A machine that knows power play registers this in its own scope. */
-export interface IPowerPlayModelProvider {
-  readonly powerPlayModel: { readonly bets: readonly unknown[]; readonly currentLiquidPercent: number } | undefined;
-}
-export const IPowerPlayModelProvider = service<IPowerPlayModelProvider>('IPowerPlayModelProvider');
-
 export class QuestSidePanelControllerParams {
   constructor(
     readonly holder: ContainerNode,

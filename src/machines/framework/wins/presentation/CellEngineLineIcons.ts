@@ -1,4 +1,5 @@
 import { inject } from '#core/di/inject';
+import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import type { Entity } from '#engine/scene/entities/Entity';
 import { MachineEnvironment } from '../../core/MachineEnvironment';
@@ -18,7 +19,7 @@ export class CellEngineLineIcons implements ILineIcons {
 
   constructor(readonly engineIndex: number) {}
 
-  startAnimationOnIcon(reel: number, line: number, animation: string) {
+  startAnimationOnIcon(reel: number, line: number, animation: string): AbstractAction {
     const start = (engine: IReelEngine, cell: Entity) => engine.startAnimation(cell, animation);
     return new FuncIntervalAction(() => this.onCell(reel, line, start), false);
   }

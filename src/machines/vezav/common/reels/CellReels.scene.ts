@@ -1,0 +1,21 @@
+import { container, holder, type NodeContracts } from '#engine/scene/contract';
+import { reelsBox } from '../../../framework/screen/scene/Slot.scene';
+
+const [reels, lines] = [5, 3];
+const [width, height] = [reelsBox.size[0] / reels, reelsBox.size[1] / lines];
+const cells = Array.from({ length: reels * lines }, (_, cell) => cell);
+
+/** For the machine's "slot/scene.object": the holders of the engines that `registerCellReels` names, but for the first. */
+export const cellReelHolders: NodeContracts = {
+  // Icons that play lie over all that rest.
+  cells: container(
+    Object.fromEntries(
+      ['icons', 'anim_icons'].flatMap((name) =>
+        cells.map((cell) => [
+          `${name}${cell + 1}`,
+          holder(width, height).with({ at: [width * (cell % reels), height * Math.floor(cell / reels)] }),
+        ]),
+      ),
+    ),
+  ).with(reelsBox),
+};
