@@ -12,7 +12,6 @@ export interface IFreeSpinCounterConfig {
   /** By game zone, the reel engine of its free spins. */
   readonly freeSpinsIndexMapping?: ReadonlyMap<number, number>;
 }
-// Unprovided: it is a section of a machine's own configuration.
 export const IFreeSpinCounterConfig = service<IFreeSpinCounterConfig>('IFreeSpinCounterConfig');
 
 /** A counter that has a state of its scene for each number. */
