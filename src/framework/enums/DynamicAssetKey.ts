@@ -7,6 +7,7 @@ export enum DynamicAssetKey {
   Collectibles = 'Collectibles',
   CraftingCommon = 'CraftingCommon',
   CraftingDynamicSettings = 'CraftingDynamicSettings',
+  CustomChallenge = 'CustomChallenge',
   DavaZirid = 'DavaZirid',
   DozaZovavCommon = 'DozaZovavCommon',
   FtueAssets = 'FtueAssets',

@@ -60,5 +60,6 @@ export enum GameErrorsEventType {
   PaymentPage,
   Advertising,
   GameRoom,
+  InfinityChallenge,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

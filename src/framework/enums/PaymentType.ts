@@ -20,5 +20,6 @@ export enum PaymentType {
   TreatPoints,
   Tokens,
   PalaceGoldies,
+  SkipMissionCard,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

@@ -2,7 +2,7 @@ import type { ChallengeMission } from '#framework/api/challenges/Challenge';
 import type { ChallengesGroup } from '#framework/api/challenges/ChallengesGroup';
 import type { ChallengeType } from '#framework/enums/ChallengeType';
 
-/** A mission has moved, so whatever shows it follows. */
+/** The server's count of a mission has moved, so whatever shows it follows. */
 export class UpdateIndicatorProgressEvent {
   constructor(
     readonly progressValue: number,

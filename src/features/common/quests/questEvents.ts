@@ -1,3 +1,4 @@
+import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import type { Challenges2MilestoneRewardsModel, QuestModel } from './questModels';
 
@@ -72,6 +73,8 @@ export class ChallengeCompleteEvent {
   constructor(
     readonly challengeId = 0,
     readonly completedMissions = 0,
+    /** They are paid already. */
+    readonly rewards: readonly SkuReward[] = [],
   ) {}
 }
 export class ChallengeMissionCompleteEvent {

@@ -30,6 +30,7 @@ import {
   IBaseGameSkuButtonPaymentController,
   IChallenges2IndicatorManager,
   IJackpotBetController,
+  IMissionIndicatorLauncher,
   IPetToasterLauncher,
   IQuestIndicatorLauncher,
   ISlotContestsController,
@@ -63,6 +64,7 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
   private readonly contestsController = inject.optional(ISlotContestsController);
   private readonly powerPlay = inject.optional(ISlotPowerPlay);
   private readonly questIndicatorLauncher = inject.optional(IQuestIndicatorLauncher);
+  private readonly missionIndicatorLauncher = inject.optional(IMissionIndicatorLauncher);
   private readonly challengesIndicatorManager = inject.optional(IChallenges2IndicatorManager);
   private readonly sidePanelReady = new TaskCompletionSource<ISlotSidePanelManager>();
   private readonly contestSubscriptions = this.owns(new DisposableStore());
@@ -104,6 +106,8 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       'the power play popup': () => this.initializePowerPlayPopupLauncherAsync(this.machineId),
       'power play': () => this.initializePowerPlaySlotLauncher(),
       'the quest indicators': () => this.tryInitializeQuestIndicatorAsync(),
+      'the missions': () =>
+        this.missionIndicatorLauncher?.initializeAsync(this.machineId, this.topPanel.questsIndicatorsHolder, token),
       'the challenges indicator': () => this.initializeChallenges2IndicatorAsync(),
     };
     await whenAll(

@@ -91,6 +91,12 @@ export interface IQuestIndicatorLauncher {
 }
 export const IQuestIndicatorLauncher = service<IQuestIndicatorLauncher>('IQuestIndicatorLauncher');
 
+/** Puts the missions below the quests, until the token is cancelled. */
+export interface IMissionIndicatorLauncher {
+  initializeAsync(machineId: number, holder: ContainerNode, token: CancellationToken): Promise<void>;
+}
+export const IMissionIndicatorLauncher = service<IMissionIndicatorLauncher>('IMissionIndicatorLauncher');
+
 export enum Challenges2IndicatorMode {
   Lobby,
   Machine,

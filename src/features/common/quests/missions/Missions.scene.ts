@@ -1,0 +1,107 @@
+import { box, button, holder, progress, scene, states, text, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { amountTexts } from '../Quests.scene';
+
+const over = (width: number, height: number) => ({ size: [width, height], at: [0, 0] }) as const;
+/** It stands in the holder of the quests, below them. */
+const place = { size: [72, 46], at: [0, 80] } as const;
+const line = { size: [186, 24], at: [90, 8], fontSize: 17, align: 'left' } as const;
+const below = { size: [186, 22], at: [90, 34], fontSize: 16, align: 'left' } as const;
+
+export const missionIndicator = scene({
+  path: 'CustomChallenge/Indicator/sceneIndicators.object',
+  max: 3,
+  size: [72, 126],
+  nodes: {
+    indicatorStates: timed(
+      { Outro: 150, Intro: 150 },
+      {
+        nodes: {
+          iconBtn: button('Up', 'Dis').with({ ...over(72, 46), label: '', padding: 0, tint: 'raised' }),
+          target: thing('bullseye', 24, { at: [24, 1] }),
+          bar: box(
+            { size: [64, 18], at: [4, 25] },
+            { progressBar: progress({ size: [64, 18], pin: 'center', tint: 'go' }), amountStates: amountTexts(12) },
+          ),
+        },
+      },
+    ).with(place),
+    toasterStates: timed(
+      { Hide: 150, TOASTER: 150 },
+      {
+        nodes: {
+          bubble: box({ look: 'window', ...over(290, 64) }, {}),
+          contentStates: states(
+            [
+              'content_MissionProgress',
+              'content_MissionComplete',
+              'content_MissionCompleteNoCoins',
+              'content_MissionAvailable',
+            ],
+            {
+              mission: thing('bullseye', 44, {
+                at: [24, 10],
+                shownIn: ['content_MissionProgress', 'content_MissionAvailable'],
+              }),
+              done: thing('check mark button', 44, {
+                at: [24, 10],
+                motion: 'springIn',
+                shownIn: ['content_MissionComplete', 'content_MissionCompleteNoCoins'],
+              }),
+              titleTxt: text('Win 250,000 coins', line),
+              progressTxt: text('120,000 / 250,000', {
+                ...below,
+                color: 'gold',
+                shownIn: ['content_MissionProgress', 'content_MissionAvailable'],
+              }),
+              coin: thing('coin', 22, { at: [90, 34], shownIn: ['content_MissionComplete'] }),
+              coinsTxt: text('25,000', {
+                ...below,
+                at: [116, 34],
+                size: [160, 22],
+                color: 'gold',
+                shownIn: ['content_MissionComplete'],
+              }),
+              congratulationsTxt: text('Well done!', {
+                ...below,
+                color: 'gold',
+                shownIn: ['content_MissionCompleteNoCoins'],
+              }),
+            },
+          ).with(over(290, 64)),
+          skipStates: states(['Hide', 'Show'], {
+            skipBtn: button('Up', 'Dis').with({ size: [130, 44], label: 'Skip it', fontSize: 18 }),
+          }).with({ size: [130, 44], at: [154, 68] }),
+        },
+      },
+    ).with({ size: [290, 112], at: [-296, 0] }),
+    pullStates: states(['Hide', 'Show'], {
+      pullBtn: button()
+        .with({ size: [44, 44], padding: 0, label: '' })
+        .containing({ target: thing('bullseye', 28) }),
+    }).with({ size: [44, 44], at: [28, 80] }),
+  },
+});
+
+export const missionCompletePopup = scene({
+  path: 'CustomChallenge/missionComplete.object',
+  root: 'popup',
+  title: 'Mission done!',
+  about: 'bullseye',
+  nodes: {
+    missionTxt: text('Spin 50 times', { size: [420, 32], fontSize: 24 }),
+    prize: box(
+      { size: [420, 54], flow: 'row', gap: 8 },
+      { coin: thing('coin', 48), coinsTxt: text('25,000', { size: [190, 48], fontSize: 40, color: 'gold' }) },
+    ),
+    road: box(
+      { size: [420, 56], flow: 'row', gap: 10 },
+      {
+        missionsTxt: text('2 more missions to the chest', { size: [330, 30], fontSize: 20 }),
+        prizesHolder: holder(52, 52).with({ look: 'none' }),
+      },
+    ),
+    okBtn: button().with({ size: [180, 54], label: 'Great!', tint: 'go' }),
+    closeBtn: button(),
+  },
+});

@@ -1,0 +1,62 @@
+import { assetPack } from '#framework/api/assets/AssetsApi.standin';
+import {
+  completedChallenges,
+  infinityChallengeOf,
+  missionProgress,
+  moveMission,
+} from '#framework/api/challenges/BoardGameChallengesApi.standin';
+import { customChallengeOf } from '#framework/api/challenges/CustomChallengesApi.standin';
+import { MissionTypeId } from '#framework/api/challenges/MissionTypeId';
+import { ChallengeType, ChallengeTypeTools } from '#framework/enums/ChallengeType';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { answers, type Player } from '#standin/answers';
+import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
+import { ChallengesApi } from './ChallengesApi';
+
+/** How far a spin moves a mission of each kind. The other kinds are not offered. */
+const steps: Partial<Record<MissionTypeId, (spin: Spin) => number>> = {
+  [MissionTypeId.SpinXSpins]: () => 1,
+  [MissionTypeId.WinSumOfXCoinsFromSpins]: ({ win }) => win,
+  [MissionTypeId.GetXBigWins]: ({ winType = '' }) => Number(['BigWin', 'MegaWin', 'SuperWin'].includes(winType)),
+};
+
+export default [
+  answers(ChallengesApi, {
+    challengeTypeStatusAsync: (_fields, player) => ({
+      group_statuses: Object.entries(player.state(completedChallenges)).map(([type, completed_count]) => ({
+        type_name: ChallengeTypeTools.toString(ChallengeTypeTools.fromText(type, ChallengeType.None)),
+        completed_count,
+      })),
+    }),
+  }),
+  assetPack(DynamicAssetKey.CustomChallenge, { viewPrizes: ['Image', '/assets/Missions/treasure-chest.png'] }),
+  onSpin((player, spin) => {
+    // Only the first open mission of a challenge counts.
+    for (const read of [customChallengeOf, infinityChallengeOf]) {
+      const mission = read(player).missions.find(({ achieved }) => !achieved);
+      const step = mission && steps[mission.mission_type_id]?.(spin);
+      if (step) moveMission(player, read, mission, step);
+    }
+  }),
+  playable({
+    name: 'Missions',
+    where: 'The target at the upper right of any machine. Spins move its mission; the last one brings a chest.',
+    way: [
+      ...intoMachine,
+      'CustomChallengeIndicatorScreen.iconBtn',
+      { spins: 1 },
+      'MissionCompletePopup.okBtn',
+      { spins: 1 },
+      'RewardsPopup.collectBtn',
+    ],
+    switches: [FeatureType.Challenges],
+    show: (player) => {
+      const [first, second, third] = customChallengeOf(player).missions;
+      const done = missionProgress(player);
+      done[first!.id] = first!.value - 1;
+      done[second!.id] = second!.value;
+      done[third!.id] = third!.value - 1;
+    },
+  }),
+];
