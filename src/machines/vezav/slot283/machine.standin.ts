@@ -26,7 +26,7 @@ const zoneSpins: Rule = {
 
 export default slotGame({
   id: 283,
-  name: 'Yeti Trails',
+  name: 'Alpine Rider',
   theme: theme('teal', 'snowboarder, snow capped mountain, evergreen tree, hut, snowflake, hot beverage', {
     10: 'ferris wheel: WHEEL',
   }),

@@ -1,0 +1,122 @@
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
+import { service } from '#core/di/service';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import * as kit from '../../kit';
+import { freeSpinLineJackpots, freeSpinLineScene } from './SlotFreeSpinLine.scene';
+
+export const WILD_WIN_LINE = 'WildWinLine';
+const { SCATTER, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
+
+const luckyLinesOf = (response: kit.SpinResponse) =>
+  kit.SpinResponseFeatureExtensions.getCountFeature(response)?.count ?? 0;
+
+export class StopToWildWinLine extends kit.partTransition(
+  (response) => response.currentFreeSpins > 0 && response.freeSpins.count > 0 && luckyLinesOf(response) > 0,
+) {}
+export class FreeSpinLineStateMachineBehavior extends kit.stateBehavior(WILD_WIN_LINE, StopToWildWinLine) {}
+
+/** The free spins of this machine, step by step. */
+export interface IFreeSpinFlowController {
+  startFreeSpinsAsync(token: CancellationToken): Promise<void>;
+  endFreeSpinsAsync(token: CancellationToken): Promise<void>;
+  restoreFreeSpinsAsync(token: CancellationToken): Promise<void>;
+  showNewFreeSpinsLineAsync(token: CancellationToken): Promise<void>;
+}
+export const IFreeSpinFlowController = service<IFreeSpinFlowController>('IFreeSpinFlowController');
+
+export class FreeSpinBackgroundSwitcher {
+  private readonly nodes = kit.slotNodes(freeSpinLineScene);
+
+  getEnableAction() {
+    return this.nodes.bg.postStateMachineEventAndWait('bg_to_fs');
+  }
+  getDisableAction() {
+    return this.nodes.bg.postStateMachineEventAndWait('fs_to_bg');
+  }
+  restore() {
+    this.nodes.bg.postStateMachineEvent('bg_to_fs');
+  }
+}
+
+/** With each free spin, one more pay line pays twice. */
+export class FreeSpinFlowController implements IFreeSpinFlowController {
+  private readonly nodes = kit.slotNodes(freeSpinLineScene);
+  private readonly background = inject(FreeSpinBackgroundSwitcher);
+  private readonly responses = inject(kit.IResponseProvider);
+  private readonly environment = inject(kit.MachineEnvironment);
+  private readonly renderer = inject(kit.ILinesRenderer);
+
+  async startFreeSpinsAsync(_token: CancellationToken) {
+    this.background.restore();
+    this.showCount('show');
+  }
+  async restoreFreeSpinsAsync(token: CancellationToken) {
+    await this.startFreeSpinsAsync(token);
+  }
+  async endFreeSpinsAsync(_token: CancellationToken) {
+    this.nodes.bg.postStateMachineEvent('fs_to_bg');
+    this.nodes.lucky_lines.postStateMachineEvent('default');
+  }
+  async showNewFreeSpinsLineAsync(token: CancellationToken) {
+    const count = luckyLinesOf(this.responses.current);
+    const { drawableLines } = this.renderer;
+    drawableLines.push(this.environment.lineModel.getLine(count - 1));
+    this.showCount('update');
+    try {
+      await this.nodes.new_line.postStateMachineEventAsync('show', token);
+    } finally {
+      drawableLines.length = 0;
+      this.nodes.new_line.postStateMachineEvent('default');
+    }
+  }
+  private showCount(state: 'show' | 'update') {
+    this.nodes.lucky_lines_txt.text = String(Math.max(1, luckyLinesOf(this.responses.current)));
+    this.nodes.lucky_lines.postStateMachineEvent(state);
+  }
+}
+
+const step = (name: keyof IFreeSpinFlowController) =>
+  kit.workerOn(IFreeSpinFlowController, (controller, token) => controller[name](token));
+export class StartFreeSpinsWorker extends step('startFreeSpinsAsync') {}
+export class RestoreFreeSpinsWorker extends step('restoreFreeSpinsAsync') {}
+export class EndFreeSpinsWorker extends step('endFreeSpinsAsync') {}
+export class NewFreeSpinsLineWorker extends step('showNewFreeSpinsLineAsync') {}
+
+export class FreeSpinLineModule extends kit.StandardSlotModule {
+  protected override registerStateMachine(builder: ContainerBuilder) {
+    this.behaviors(builder, FreeSpinLineStateMachineBehavior);
+  }
+  protected override registerJackpots(builder: ContainerBuilder) {
+    builder.registerModule(new kit.JackpotPanelModule(freeSpinLineJackpots));
+  }
+  protected override registerSlotSpecificModule(builder: ContainerBuilder) {
+    builder.registerType(FreeSpinFlowController).as(IFreeSpinFlowController);
+    builder.registerModule(new kit.FreeSpinPopupsCommonModule());
+    builder.registerModule(new kit.SeparateFreeSpinPopupsModule());
+  }
+  protected override registerWorkers(builder: ContainerBuilder) {
+    this.worker(builder, 'WILD_WIN_LINE', NewFreeSpinsLineWorker, WILD_WIN_LINE);
+    const way = kit.TransitionIndex.create(FREE_SPIN_RECOVERY, FREE_SPIN, kit.ScatterToFreeSpin);
+    this.worker(builder, 'RESTORE_FREE_SPINS', RestoreFreeSpinsWorker, way);
+    kit.showInStates(builder, {
+      [SCATTER]: [
+        kit.onCondition(kit.ConditionConstants.IS_FREE_SPINS, kit.FreeSpinsStartPopupWorker),
+        StartFreeSpinsWorker,
+      ],
+      [END_OF_FREE_SPINS]: [kit.FreeSpinsEndPopupWorker, EndFreeSpinsWorker],
+    });
+  }
+}
+
+export class FreeSpinLineBootstrapper extends kit.ExtendedStandardSlotBootstrapper {
+  override addComponentsInternal() {
+    super.addComponentsInternal();
+    const list = this.withCommonEdits()
+      .removeComponent(kit.FreeSpinsStartPopupComponent)
+      .addComponent(kit.RandomWinSoundComponent);
+    kit.SlotComponentsExtensions.addDefaultJackpotComponents(list);
+  }
+}
+
+export const machine: kit.Machine = { module: FreeSpinLineModule, bootstrapper: FreeSpinLineBootstrapper };
