@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { testMachine } from '#test/machines/testMachine';
+import { playMachine } from '#test/playMachine';
+import { EGGS } from './Slot218Constants';
+
+testMachine(218);
+
+test('the eggs fall line by line, and the lowest ones are collected: gold in the basket, colours for the jackpot', async () => {
+  const egg = (column: number, line: number, iconId: number) => ({ column, line, iconId });
+  const answer = (told: object) => ({ features: [{ triggerType: EGGS, values: [told] }] });
+  const { seen, expectInOrder } = await playMachine(218, [
+    { ...answer({ field: [egg(0, 2, 41), egg(3, 1, 35)] }), reSpinCount: 2 },
+    answer({ collected: [egg(0, 2, 41)], grown: [egg(4, 0, 36)], field: [egg(3, 2, 35), egg(4, 0, 36)], prize: 200 }),
+    {
+      ...answer({ collected: [egg(3, 2, 35)], field: [egg(4, 1, 36)], prize: 200, colors: [2] }),
+      winAmount: 200,
+      collapsingWinAmount: 200,
+    },
+  ]);
+  expect(seen('node basket', 'node color_eggs', 'win')).toEqual([
+    'node basket add',
+    'node basket default',
+    'node color_eggs type_2_reel_3',
+    'node color_eggs default',
+    'win 200',
+  ]);
+  expectInOrder();
+}, 60_000);
