@@ -15,15 +15,9 @@ export class Slot349CashIconsValueComponent extends kit.CashIconsValueComponent 
   }
 }
 
-/** What a cash icon pays at the chosen bet, in coins. */
-export class Slot349IconPriceCalculator {
-  private readonly startGameResponseProvider = inject(kit.IStartGameResponseProvider);
-  private readonly betManager = inject(kit.GameFeatureManager);
-  private paytable: readonly kit.PaytableEntry[] | undefined;
-
+export class Slot349IconPriceCalculator extends kit.PaytableIconValueProvider {
   getIconPrice(iconId: number) {
-    this.paytable ??= this.startGameResponseProvider.response.paytable ?? [];
-    return ((this.paytable.find(({ id }) => id === iconId)?.prizes[0] ?? 0) * this.betManager.featureValue) / 100;
+    return this.getIconValue(iconId);
   }
 }
 

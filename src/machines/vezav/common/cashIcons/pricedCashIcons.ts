@@ -5,6 +5,8 @@ import {
   CashIconsController,
 } from '../../../framework/components/cash/CashIconsController';
 import { WinLinesWorker } from '../../../framework/components/workers/actionWorkers';
+import { IStartGameResponseProvider } from '../../../framework/core/answers/IResponseProvider';
+import type { PaytableEntry } from '../../../framework/core/answers/StartGameResponse';
 import { MachineEnvironment } from '../../../framework/core/MachineEnvironment';
 import { PositionNamesConverter } from '../../../framework/net/maas/payloads';
 import type { IIconModel } from '../../../framework/reels/icons/IIconModel';
@@ -50,5 +52,17 @@ export class Slot349FakeReelsProvider implements IFakeReelsProvider {
     const { reelEngines, multiGameConfigs } = this.environment;
     const { regularSpinConfig } = multiGameConfigs[reelEngines.findIndex(({ active }) => active)]!;
     return regularSpinConfig.spinedReels.map((strip) => [...strip]);
+  }
+}
+
+/** What an icon pays at the chosen bet, in coins. The pay table has it in hundredths of the bet. */
+export class PaytableIconValueProvider {
+  private readonly startGameResponseProvider = inject(IStartGameResponseProvider);
+  private readonly betManager = inject(GameFeatureManager);
+  private paytable: readonly PaytableEntry[] | undefined;
+
+  getIconValue(iconId: number) {
+    this.paytable ??= this.startGameResponseProvider.response.paytable ?? [];
+    return ((this.paytable.find(({ id }) => id === iconId)?.prizes[0] ?? 0) * this.betManager.featureValue) / 100;
   }
 }

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import { testMachine } from '#test/machines/testMachine';
+import { machineClient } from '#test/playMachine';
+
+// Its service has no route for re-spins.
+testMachine(361, { without: ['re-spins', 're-spins on the last free spin', 'free spins with re-spins'] });
+
+test('a full chest unlocks the coins in sight, then begins anew', { timeout: 60_000 }, async () => {
+  const client = await machineClient(361);
+  const chest = () => client.seen('node chest_left').at(-1);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'progress10');
+  await client.spin();
+  await client.playUntil(() => client.seen('node frame_glow').length > 0, 'nothing was unlocked');
+  const { gameEnvironment } = client.slot();
+  const shown = gameEnvironment.reelEngines.slice(1).map((engine) => engine.getShownIcon(0, 0));
+  const coins = client.seat.last!.viewReels.flat().map((icon) => (icon >= 16 && icon <= 19 ? icon + 20 : icon));
+  expect(shown).toEqual(coins);
+  expect(chest()).toBe('node chest_left chest_6_unfold');
+  await client.rest();
+  client.expectInOrder();
+
+  await client.playSpins(1);
+  expect(chest()).toBe('node chest_left chest_1');
+});
