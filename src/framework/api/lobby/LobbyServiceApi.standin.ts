@@ -56,7 +56,7 @@ const places = [
     [305, 'Comet Cash', 16],
     [320, 'Lantern Lake', 18],
     [332, 'Safari Sun', 20],
-    [367, 'Star Garden', 1, { upcomming: true }],
+    [367, 'Star Garden', 22],
   ]),
   ...room(2, RoomType.GoldenRoom, [
     [125, 'Gold Mine', 5],
