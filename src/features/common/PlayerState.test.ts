@@ -51,6 +51,16 @@ test('a read, a change and a push that meet are applied in order of arrival', as
   await Promise.all(all);
 });
 
+test('those who wait until nothing is under way do not hold each other up', async () => {
+  const { state, answer } = stateOf();
+  const reading = state.refreshAsync();
+  const waiting = Promise.all([state.settledAsync(), state.settledAsync()]);
+  await answer(0, 1);
+  await waiting;
+  expect(state.current).toEqual({ points: 1 });
+  await reading;
+});
+
 test('a failed read leaves the old state, and the next caller reads again', async () => {
   const { state, asked, answer } = stateOf();
   await state.receiveAsync({ points: 1 });

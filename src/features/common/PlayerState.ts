@@ -41,6 +41,7 @@ export class PlayerState<Answer, T = Answer> {
   /** Each player has a lock of their own, so that a late answer for the former one holds nobody up. */
   private turns = new LockWithCancellation();
   private awaitsPlayer = false;
+  private settling: Promise<void> | undefined;
 
   constructor(private readonly source: StateSource<Answer, T>) {
     listens(this, on(UserChangedEvent, this.onUserChanged), on(AuthenticationSessionChangedEvent, this.onSignedIn));
@@ -92,12 +93,16 @@ export class PlayerState<Answer, T = Answer> {
     this.reading = undefined;
   }
   /** Resolves when no read, push or change is under way, whatever came of it. */
-  async settledAsync(token?: CancellationToken): Promise<void> {
-    while (!this.turns.currentCount && !this.turns.token.isCancellationRequested) {
-      await withCancellation(Promise.allSettled([this.inTurnAsync(() => COMPLETED_TASK)]), token);
-    }
+  settledAsync(token?: CancellationToken): Promise<void> {
+    // Callers that meet share one wait. Two would each take the other's turn for something under way, without end.
+    this.settling ??= this.settleAsync().finally(() => (this.settling = undefined));
+    return withCancellation(this.settling, token);
   }
 
+  private async settleAsync(): Promise<void> {
+    while (!this.turns.currentCount && !this.turns.token.isCancellationRequested)
+      await Promise.allSettled([this.inTurnAsync(() => COMPLETED_TASK)]);
+  }
   private async inTurnAsync<R>(step: (this: this, token: CancellationToken) => Promise<R>): Promise<R> {
     const { turns } = this;
     using _ = await turns.lockAsync();

@@ -382,6 +382,7 @@ export default [
     where: `${where}The first generation of the race, with a screen and a widget of its own.`,
     way: [
       'VurevidTabButton.tabBtn',
+      { see: 'VurevidWelcomePopup' },
       'VurevidWelcomePopup.joinBtn',
       'VurevidHowToPopup.okBtn',
       'VurevidTutorialPopup.closeBtn',

@@ -18,7 +18,7 @@ export const vurevidWelcomePopup = scene({
         view: sea(seaSize, {
           ship,
           island: thing('desert island', 104, { at: [330, 70] }),
-          prize: thing('treasure chest', 56, { at: [350, 44], motion: 'pulse' }),
+          prize: thing('treasure chest', 56, { at: [296, 112], motion: 'pulse' }),
         }),
         words: label('Ten players, one ship. Every spin brings your team closer to the next treasure!', {
           size: [480, 56],
