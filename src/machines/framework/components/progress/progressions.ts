@@ -13,7 +13,6 @@ import {
 export interface IProgressionMappingConfig {
   readonly mapping: ReadonlyMap<number, string>;
 }
-// Unprovided: only machines whose server names their bars register one.
 export const IProgressionMappingConfig = service<IProgressionMappingConfig>('IProgressionMappingConfig');
 
 /** Follows one named bar of a server-configured machine as a progressive state, which the kit's panels read. */
