@@ -80,7 +80,7 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher {
     if (!next || !mission || !this.isChallengeIndicatorAvailable(next.group)) return;
     await this.changeAsync(async (place) => {
       const controller = await this.showIndicatorAsync(next, place);
-      await controller?.showMissionProgressToasterAsync(next, mission, place);
+      await controller?.showMissionProgressToasterAsync(next, mission, place, true);
     });
   }
   /** The challenge that is shown may have moved on, or be over. */

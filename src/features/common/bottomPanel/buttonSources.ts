@@ -18,7 +18,6 @@ export interface IMemoryBoardGameButtonSource extends IButtonSource {
   getLastChestAsync(token: CancellationToken): Promise<ChestInfo | undefined>;
   openAsync(): Promise<unknown>;
 }
-// Unprovided: the memory board game is still to come.
 export const IMemoryBoardGameButtonSource = service<IMemoryBoardGameButtonSource>('IMemoryBoardGameButtonSource');
 
 export interface IPalaceButtonSource extends IButtonSource {
@@ -72,5 +71,4 @@ export interface IQuestCenterButtonSource extends IButtonSource {
   readonly claimableCount: number;
   openAsync(source: QuestCenterOpenSourceInfo, parameters: QuestCenterOpenParameters): Promise<unknown>;
 }
-// Unprovided: the quest centre is still to come.
 export const IQuestCenterButtonSource = service<IQuestCenterButtonSource>('IQuestCenterButtonSource');

@@ -29,6 +29,8 @@ export class QuestCenterFeatureChecker {
 
 export enum QuestCenterEventStreamActions {
   ToQuest,
+  CenterAction,
+  PrimePass,
 }
 export class QuestCenterEventStream {
   private readonly eventStream = inject(IEventStream);
@@ -57,13 +59,12 @@ export interface IQuestCenterPopupsLauncher {
   launchQuestCenterMilestoneReachedRewardsAsync(milestonePosition: number): Promise<void>;
   launchQuestCenterFinalMilestoneReachedRewardsAsync(milestonePosition: number): Promise<void>;
 }
-// Unprovided: the Quest Center is still to come, and until then the quests show their own popups.
+// Unprovided: the quests show their own popups, also over the Quest Center.
 export const IQuestCenterPopupsLauncher = service<IQuestCenterPopupsLauncher>('IQuestCenterPopupsLauncher');
 
 export interface IQuestCenterDynamicAssetsProvider {
   cacheAssetsAsync(): Promise<unknown>;
 }
-// Unprovided: the Quest Center is still to come.
 export const IQuestCenterDynamicAssetsProvider = service<IQuestCenterDynamicAssetsProvider>(
   'IQuestCenterDynamicAssetsProvider',
 );

@@ -232,7 +232,6 @@ function leaveOneSpin(player: Player) {
 }
 const switches = [
   FeatureType.Challenges2,
-  FeatureType.Challenges2LobbyIcon,
   FeatureType.Challenges2GamePass,
   FeatureType.Challenges2ProbabilityQuest,
   FeatureType.Challenges2SpecialQuest,
@@ -251,20 +250,24 @@ export default [
       Bonus: '/assets/Quests/game-die.png',
     }),
   }),
-  answers(Challenges2Service, {
-    getDailyAsync: (_fields, player) => (renew(player), dailyOf(player)),
-    getProbabilityAsync: (_fields, player) => (renew(player), bonusOf(player)),
-    getBarAsync: (_fields, player) => (renew(player), barOf(player)),
-    postRegenerateQuestsAsync: (_fields, player) => (renew(player), dailyOf(player)),
-    claimAsync: ({ instanceId }, player) =>
-      player.once(`claim ${instanceId}`, () => {
-        const { daily, bonus } = player.state(questState);
-        const isWanted = (quest: Quest) => quest.instanceId === instanceId && quest.status === 'Claim';
-        const list = [daily, bonus].find((one) => one.some(isWanted));
-        if (!list) return refuse(ErrorCodes.CONFLICT, 'the quest is not completed');
-        return { rewards: collect(player, list, list.find(isWanted)!), state: dailyOf(player, 'CLAIM') };
-      }),
-  }),
+  answers(
+    Challenges2Service,
+    {
+      getDailyAsync: (_fields, player) => (renew(player), dailyOf(player)),
+      getProbabilityAsync: (_fields, player) => (renew(player), bonusOf(player)),
+      getBarAsync: (_fields, player) => (renew(player), barOf(player)),
+      postRegenerateQuestsAsync: (_fields, player) => (renew(player), dailyOf(player)),
+      claimAsync: ({ instanceId }, player) =>
+        player.once(`claim ${instanceId}`, () => {
+          const { daily, bonus } = player.state(questState);
+          const isWanted = (quest: Quest) => quest.instanceId === instanceId && quest.status === 'Claim';
+          const list = [daily, bonus].find((one) => one.some(isWanted));
+          if (!list) return refuse(ErrorCodes.CONFLICT, 'the quest is not completed');
+          return { rewards: collect(player, list, list.find(isWanted)!), state: dailyOf(player, 'CLAIM') };
+        }),
+    },
+    { features: [FeatureType.Challenges2LobbyIcon] },
+  ),
   onSpin((player, spin) => {
     const state = renew(player);
     const [daily, special, bonus] = [state.daily, state.special, state.bonus].map((list) => advance(list, spin));
@@ -324,7 +327,12 @@ export default [
       'DailyQuestsMainPageScreen.closeBtn',
     ],
     switches,
-    show: leaveOneSpin,
+    show: (player) => {
+      // The Quest Center is the other page of the same quests, with a button of its own.
+      player.switchFeature(FeatureType.QuestCenterMainFeature, false);
+      player.switchFeature(FeatureType.Challenges2LobbyIcon);
+      leaveOneSpin(player);
+    },
   }),
 ];
 export { leaveOneSpin };

@@ -48,9 +48,14 @@ export abstract class ChallengeIndicatorController {
     await this.showIndicatorAsync(info, place);
     await this.challengesIndicatorScreen?.showChallengeAvailableToasterAsync(place.token);
   }
-  async showMissionProgressToasterAsync(info: ChallengeInfo, mission: ChallengeMission, place: IndicatorPlace) {
+  async showMissionProgressToasterAsync(
+    info: ChallengeInfo,
+    mission: ChallengeMission,
+    place: IndicatorPlace,
+    isAskedFor = false,
+  ) {
     await this.showIndicatorAsync(info, place);
-    await this.challengesIndicatorScreen?.showMissionProgressToasterAsync(mission, place.token);
+    await this.challengesIndicatorScreen?.showMissionProgressToasterAsync(mission, place.token, isAskedFor);
   }
   async showMissionCompletedToasterAsync(info: ChallengeInfo, mission: ChallengeMission, place: IndicatorPlace) {
     await this.showIndicatorAsync(info, place);

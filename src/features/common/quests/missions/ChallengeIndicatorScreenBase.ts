@@ -11,6 +11,9 @@ import { writeAmounts } from '../writeAmounts';
 import { missionIndicator } from './Missions.scene';
 
 const toasterTime = 3000;
+/** For a toaster that the player has asked for, or can act on. */
+const readingTime = 8000;
+const step = 100;
 const amountText = TypeExtensions.toCommaSeparatedString;
 
 /** The small panel of one challenge: its mission's bar, and the toasters that open beside it. */
@@ -21,14 +24,16 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
   /** The player has put it aside. It comes back for the length of a toaster. */
   isIndicatorSwipeHidden = false;
   private challenge!: ChallengeInfo;
+  private isToasterDone = false;
 
   override initializeComponents() {
-    const { iconBtn, pullBtn } = this.nodes;
+    const { iconBtn, pullBtn, skipBtn } = this.nodes;
     iconBtn.eventOccured.add(
       (event) => event instanceof SwipeEvent && this.onIndicatorSwipeAsync(event.direction),
       this,
       'A swipe failed',
     );
+    for (const button of [iconBtn, skipBtn]) button.clicked.add(() => (this.isToasterDone = true), this);
     pullBtn.clicked.add(() => this.onIndicatorSwipeAsync(SwipeDirection.Left), this, 'Could not bring the panel back');
   }
   initialize(challenge: ChallengeInfo) {
@@ -55,8 +60,9 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
     this.pullStates_Hide();
     await this.indicatorStates_Outro_Async(token);
   }
-  showMissionProgressToasterAsync(mission: ChallengeMission, token: CancellationToken) {
-    return this.showToasterAsync(() => this.initializeInProgressToasterState(mission), token);
+  showMissionProgressToasterAsync(mission: ChallengeMission, token: CancellationToken, isAskedFor = false) {
+    const time = isAskedFor ? readingTime : toasterTime;
+    return this.showToasterAsync(() => this.initializeInProgressToasterState(mission), token, time);
   }
   showMissionCompletedToasterAsync(mission: ChallengeMission, token: CancellationToken) {
     return this.showToasterAsync(() => this.initializeAchievedToasterState(mission), token);
@@ -77,21 +83,20 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
     this.nodes.progressTxt.text = `${amountText(mission.progress)} / ${amountText(mission.value || 1)}`;
     this.contentStates_content_MissionProgress();
   }
-  private async showToasterAsync(fill: () => void, token: CancellationToken) {
+  /** A press on the panel or on the toaster's button ends it early. */
+  private async showToasterAsync(fill: () => void, token: CancellationToken, time = toasterTime) {
     const wasAside = this.isIndicatorSwipeHidden;
     if (wasAside) await this.onIndicatorSwipeAsync(SwipeDirection.Left);
-    this.iconBtn_Dis();
+    this.isToasterDone = false;
     try {
       this.skipBtn_Up();
       fill();
       await this.toasterStates_TOASTER_Async(token);
-      await GameTimer.wait(toasterTime, this.framePulse, token);
+      for (let left = time; left > 0 && !this.isToasterDone; left -= step)
+        await GameTimer.wait(step, this.framePulse, token);
       await this.toasterStates_Hide_Async(token);
     } finally {
-      if (!this.isDisposed) {
-        this.toasterStates_Hide();
-        this.iconBtn_Up();
-      }
+      if (!this.isDisposed) this.toasterStates_Hide();
     }
     if (wasAside) await this.onIndicatorSwipeAsync(SwipeDirection.Right);
   }

@@ -17,7 +17,7 @@ export const missionIndicator = scene({
       { Outro: 150, Intro: 150 },
       {
         nodes: {
-          iconBtn: button('Up', 'Dis').with({ ...over(72, 46), label: '', padding: 0, tint: 'raised' }),
+          iconBtn: button().with({ ...over(72, 46), label: '', padding: 0, tint: 'raised' }),
           target: thing('bullseye', 24, { at: [24, 1] }),
           bar: box(
             { size: [64, 18], at: [4, 25] },

@@ -1,0 +1,44 @@
+import { artItems, assetPack } from '#framework/api/assets/AssetsApi.standin';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { playable } from '#standin/features';
+
+export default [
+  assetPack(DynamicAssetKey.QuestCenter, {
+    MAIN_POPUP: artItems({
+      logoDefault: '/assets/QuestCenter/scroll.png',
+      logoElite: '/assets/QuestCenter/sports-medal.png',
+      logoVip: '/assets/QuestCenter/crown.png',
+    }),
+    Art_ChasePage: artItems({ Special: '/assets/QuestCenter/trophy.png' }),
+  }),
+  playable({
+    name: 'Quest Center',
+    where: 'The scroll in the bottom panel, in place of the page of the quests',
+    way: [
+      'QuestCenterTabButton.tabBtn',
+      'QuestCenterMainPopup.dailyTabBtn',
+      { see: 'QuestCenterMissionCard' },
+      { spins: 5 },
+      { press: 'QuestCenterMissionCard.collectBtn', index: 0 },
+      'Challenges2RewardPopup.collectBtn',
+      'MilestoneRewardPopup.collectBtn',
+      'QuestCenterDailyPage.miniBingeBarBtn',
+      'QuestCenterPaymentButton.buyBtn',
+      'PrimePassRegularDialog.closeBtn',
+      'QuestCenterMainPopup.chaseTabBtn',
+      'QuestCenterMainPopup.infoBtn',
+      'QuestCenterTutorial.closeBtn',
+      'QuestCenterMainPopup.closeBtn',
+    ],
+    switches: [
+      FeatureType.QuestCenterMainFeature,
+      FeatureType.QuestCenterDailyTab,
+      FeatureType.QuestCenterBingeTab,
+      FeatureType.QuestCenterChaseTab,
+    ],
+    isOff: true,
+    // The quests are the same, so their own page needs no second button.
+    show: (player) => player.switchFeature(FeatureType.Challenges2LobbyIcon, false),
+  }),
+];
