@@ -81,18 +81,17 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
     this.rightReadyDot_Hide();
   }
   async playIterativeAnimationAsync(withRecommendation: boolean, withPantrySelect: boolean, token?: CancellationToken) {
-    const intros: Promise<void>[] = [];
-    if (withPantrySelect) {
-      await delay(introPause, token);
-      intros.push(this.pantrySelectStates_Intro_Async(token));
-    }
-    await delay(introPause, token);
-    intros.push(this.getIngredientsStates_Intro_Async(token));
-    if (withRecommendation) {
-      await delay(introPause, token);
-      intros.push(this.zudediStates_Idle_Async(token));
-    }
-    await whenAll(intros);
+    const intros = [
+      ...(withPantrySelect ? [() => this.pantrySelectStates_Intro_Async(token)] : []),
+      () => this.getIngredientsStates_Intro_Async(token),
+      ...(withRecommendation ? [() => this.zudediStates_Idle_Async(token)] : []),
+    ];
+    await whenAll(
+      intros.map(async (play, place) => {
+        await delay((place + 1) * introPause, token);
+        await play();
+      }),
+    );
   }
 
   // The recommendation.

@@ -6,6 +6,7 @@ import { whenAll } from '#core/tasks/tasks';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
 import type { ISize } from '#engine/graphics/math/Size';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
+import { TouchEvent } from '#engine/nodes/events';
 import { ElementInfo } from '#engine/nodes/layout/segments';
 import { RemoveMode } from '#engine/nodes/nodeEnums';
 import { craftingPanel } from './CraftingPanel.scene';
