@@ -16,6 +16,7 @@ export enum DynamicAssetKey {
   HatchingGifts = 'HatchingGifts',
   IdomooLandingPage = 'IdomooLandingPage',
   Maze = 'Maze',
+  MemoryBoard = 'MemoryBoard',
   NewStore = 'NewStore',
   PalaceBoardSpecialItems = 'PalaceBoardSpecialItems',
   PalaceChapter = 'PalaceChapter',

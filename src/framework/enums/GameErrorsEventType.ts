@@ -57,6 +57,8 @@ export enum GameErrorsEventType {
   WidgetSidebar,
   EmailCollector,
   XBlast,
+  Maze,
+  MemoryBoardGame,
   PaymentPage,
   Advertising,
   GameRoom,

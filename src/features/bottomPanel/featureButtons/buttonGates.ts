@@ -22,6 +22,7 @@ const buttonGate = (source: Service<object>, settings: GateSettings) =>
   };
 
 export class MemoryBoardGameButtonGate extends buttonGate(IMemoryBoardGameButtonSource, {
+  any: [FeatureType.RozudevOzederizSetMatchFeature, FeatureType.XmasSetMatchFeature],
   maintenance: [FeatureType.BoardGameMaintenance],
 }) {}
 export class PalaceButtonGate extends buttonGate(IPalaceButtonSource, { all: [FeatureType.Palace] }) {}

@@ -14,8 +14,8 @@ import { IExtraCurrencyPaymentPageProvider } from '../../common/barGames/extraPi
 import { placeInRow } from '../../common/rewards/icons/placeInRow';
 import { eachSecond } from '../../common/time/eachSecond';
 import { IMemoryBoardGameService } from '../MemoryBoardGameService';
+import { IMemoryBoardGameUiControlFactory } from '../MemoryBoardGameUiControlFactory';
 import {
-  IMemoryBoardGameFeatureChecker,
   IMemoryBoardGameSpinManager,
   IMemoryBoardGameWalkthroughAvailability,
   MemoryBoardGameCloseEvent,
@@ -23,10 +23,7 @@ import {
   MemoryBoardGameOpenEvent,
   MemoryBoardGameProgressPanelTooltipType as TooltipType,
 } from '../memoryBoardServices';
-import {
-  MemoryBoardGameProgressionPanelUiControl,
-  RidoVozudProgressionPanelUiControl,
-} from './MemoryBoardGameProgressionPanelUiControl';
+import { MemoryBoardGameProgressionPanelUiControl } from './MemoryBoardGameProgressionPanelUiControl';
 
 export class MemoryBoardGameProgressPanelController extends barAccumulationPanel<
   MemoryBoardGameProgressionPanelUiControl,
@@ -40,22 +37,21 @@ export class MemoryBoardGameProgressPanelController extends barAccumulationPanel
   gameClosed: MemoryBoardGameCloseEvent,
 }) {
   private readonly boardMemoryGameService = inject(IMemoryBoardGameService);
-  private readonly memoryBoardGameFeatureChecker = inject(IMemoryBoardGameFeatureChecker);
-  private readonly walkthroughAvailability = inject.optional(IMemoryBoardGameWalkthroughAvailability);
-  private readonly spinManager = inject.optional(IMemoryBoardGameSpinManager);
+  private readonly memoryBoardGameUiControlFactory = inject(IMemoryBoardGameUiControlFactory);
+  private readonly walkthroughAvailability = inject(IMemoryBoardGameWalkthroughAvailability);
+  private readonly spinManager = inject(IMemoryBoardGameSpinManager);
   private readonly badges = inject.optional(IAlbumSpecialItemBadgeController);
   private readonly paymentPages = inject(IExtraCurrencyPaymentPageProvider);
   private readonly countdown = this.owns(new CountdownWrapper());
   private readonly opening = this.owns(new LockWithCancellation());
 
   protected override createUiControlAsync() {
-    const isWinter = this.memoryBoardGameFeatureChecker.getCurrentFeatureType() === FeatureType.XmasSetMatchFeature;
-    const type = isWinter ? RidoVozudProgressionPanelUiControl : MemoryBoardGameProgressionPanelUiControl;
-    return this.controls.createAndInitializeAsync(type, { parent: this.canvas, token: this.disposeToken });
+    const place = { parent: this.canvas, token: this.disposeToken };
+    return this.memoryBoardGameUiControlFactory.createAndInitializeProgressPanelUiControlAsync(place);
   }
   protected override async initContentInternalAsync() {
     if (!(await super.initContentInternalAsync())) return false;
-    await this.spinManager?.initializeAsync();
+    await this.spinManager.initializeAsync();
     const showTime = eachSecond((left) => this.view.updateTime(left));
     this.countdown.initialize(showTime, this.progressData.finishTime, () => this.view.updateTime(0));
     this.runAndForget(this.setAlbumSpecialItemBadgeAsync(), 'Could not show the badges of the grand prize');
@@ -72,7 +68,10 @@ export class MemoryBoardGameProgressPanelController extends barAccumulationPanel
   }
   protected override subscribe() {
     super.subscribe();
-    this.subscriptions.add(this.view.activateButtonClicked.add(this.onActivateButtonClicked, this));
+    this.subscriptions.addAll(
+      this.view.activateButtonClicked.add(this.onActivateButtonClicked, this),
+      this.spinManager.showFakeAnim.add(this.tryShowFakeAnim, this),
+    );
   }
   protected override async onBarCompleted() {
     using _ = await this.opening.lockAsync(this.disposeToken);
@@ -109,15 +108,20 @@ export class MemoryBoardGameProgressPanelController extends barAccumulationPanel
     if (featuresChecker.isEnabled(FeatureType.MemoryBoardGameForceOpen)) await this.autoOpenGame();
     else if (featuresChecker.isEnabled(FeatureType.MemoryBoardGameForceOpenWhenInFocus)) {
       if (wasActive) await this.autoOpenGame();
-    } else if (featuresChecker.isEnabled(FeatureType.MemoryBoardGameForceOpenAfterXSpins) && spinManager)
+    } else if (featuresChecker.isEnabled(FeatureType.MemoryBoardGameForceOpenAfterXSpins)) {
+      await spinManager.initializeAsync();
       this.subscriptions.add(spinManager.forceOpen.addOnce(this.autoOpenGame, this, 'Could not open the board'));
+    }
   }
   /** Resolves to whether the board opens with its walkthrough. */
   private async tryOpenBoardWithWalkthroughAsync() {
     const { gameInfo } = this;
-    const isDue = !!gameInfo && !!(await this.walkthroughAvailability?.tutorialAvailableAsync(gameInfo));
-    if (isDue) this.events.sendMessage(new MemoryBoardGameOpenEvent(gameInfo.gameId));
+    const isDue = !!gameInfo && !!(await this.walkthroughAvailability.tutorialAvailableAsync(gameInfo));
+    if (isDue) this.events.sendMessage(new MemoryBoardGameOpenEvent(gameInfo.gameId, this.disposeToken));
     return isDue;
+  }
+  private tryShowFakeAnim() {
+    if (this.isActive && this.progressData.relativeBarProgress >= 1) this.view.itemCollect_Fake();
   }
   private onActivateButtonClicked() {
     const bet = Math.trunc(this.progressData.betFroms[0] ?? 0);

@@ -1,4 +1,4 @@
-import { button, holder, label, row, states, text } from '#engine/scene/contract';
+import { button, holder, label, row, sparks, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
 
@@ -10,9 +10,17 @@ const memoryPanel = (theme: 'RozudevOzederiz' | 'RidoVozud', hero: string) =>
     `${theme}/MemoryBoardGameProgressionPanel/progressionPanel.object`,
     { title: 'Match', pick: 'pick', picks: 'picks' },
     {
-      btnGoToBoard: button()
-        .with({ look: 'none', size: [60, 50], padding: 0, ...fromTop(36) })
-        .containing({ hero: thing(hero, 50) }),
+      itemCollect: timed(
+        { Rest: 0, Fake: 500 },
+        {
+          nodes: {
+            btnGoToBoard: button()
+              .with({ look: 'none', size: [60, 50], padding: 0, pin: 'center' })
+              .containing({ hero: thing(hero, 50, { motion: 'shake', movesIn: ['Fake'] }) }),
+            glitter: sparks({ size: [80, 50], pin: 'center', shownIn: ['Fake'] }),
+          },
+        },
+      ).with({ size: [60, 50], briefly: ['Fake'], ...fromTop(36) }),
       itemsHolder: holder(34, 34).with({ look: 'none', at: [4, 44] }),
       timer: states(['Hours', 'Days'], {
         plate: row({ look: 'pill', tint: 'black', size: [96, 18], pin: 'center' }, {}),

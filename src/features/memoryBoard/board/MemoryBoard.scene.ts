@@ -1,0 +1,198 @@
+import {
+  box,
+  button,
+  column,
+  holder,
+  label,
+  picture,
+  row,
+  scene,
+  sparks,
+  sprite,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { amount, shining, thing, turningRays } from '#engine/scene/pieces';
+import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
+
+const middle = (...shownIn: string[]) => ({ pin: 'center', shownIn }) as const;
+const wide = { size: [200, 54], fontSize: 24 } as const;
+
+export const memoryBoardScreen = scene({
+  path: '{RozudevOzederiz}/MemoryBoardGameBoard/screen.object',
+  root: 'popup',
+  title: 'Match three',
+  nodes: {
+    body: row(
+      { gap: 14 },
+      {
+        side: column(
+          { size: [196, 'fit'], gap: 8 },
+          {
+            grandPrize: timed(
+              { Rest: 0, Upgrade: 900 },
+              {
+                nodes: {
+                  panel: column(
+                    { look: 'panel', size: [196, 214], gap: 2, padding: 6 },
+                    {
+                      boardText: text('Board {0}', { fontSize: 22, color: 'gold', size: [180, 28] }),
+                      crown: thing('crown', 50, { motion: 'float' }),
+                      words: label('Find three crowns', { fontSize: 17, size: [180, 22] }),
+                      grandPrizeHolder: holder(180, 90).with({ motion: 'pulse', movesIn: ['Upgrade'] }),
+                    },
+                  ),
+                  stars: sparks({ size: [190, 200], pin: 'center', shownIn: ['Upgrade'] }),
+                },
+              },
+            ).with({ size: [196, 214], briefly: ['Upgrade'] }),
+            refill: timed(
+              { Rest: 0, Fill: 600 },
+              {
+                nodes: {
+                  picks: row(
+                    { look: 'pill', size: [196, 44], gap: 8 },
+                    {
+                      pick: thing('pick', 32, { motion: 'shake', movesIn: ['Fill'] }),
+                      picksText: text('Picks: {0}', { fontSize: 24, size: [120, 30] }),
+                    },
+                  ),
+                  glitter: sparks({ size: [190, 60], pin: 'center', shownIn: ['Fill'] }),
+                },
+              },
+            ).with({ size: [196, 44], briefly: ['Fill'] }),
+            buttons: row(
+              { gap: 8 },
+              {
+                infoBtn: button().with({ label: '?', size: [46, 46], fontSize: 24, padding: 0, tint: 'raised' }),
+                extraPickBtn: button('Up', 'Dis').with({
+                  label: 'Get picks',
+                  size: [142, 46],
+                  fontSize: 22,
+                  tint: 'go',
+                }),
+              },
+            ),
+          },
+        ),
+        boardStates: states(['Play', 'Welcome', 'Refill', 'Inactive'], {
+          itemsHolder: holder(540, 324).with({ look: 'none', pin: 'center' }),
+          hint: states(['Hide', 'Show'], {
+            finger: thing('backhand index pointing up', 60, { motion: 'float' }),
+            hintWords: label('Turn a card!', { fontSize: 24, size: [180, 32], color: 'gold' }),
+          }).with({ size: [190, 100], flow: 'column', pin: 'center', overlaps: true }),
+          welcome: row(
+            { look: 'caption', size: [400, 44], pin: 'top', at: [0, -6], shownIn: ['Welcome'], overlaps: true },
+            { welcomeWords: label('Turn a card. Three alike win!', { fontSize: 22, size: [380, 32] }) },
+          ),
+          refillCurtain: box(
+            { look: 'dim', size: [540, 324], flow: 'column', gap: 12, ...middle('Refill') },
+            {
+              refillPick: shining('pick', 90),
+              refillWords: label('No match yet. Your next pick is ready!', { fontSize: 24, size: [500, 34] }),
+              firstStateBtn: button().with({ ...wide, label: 'Refill', tint: 'go' }),
+            },
+          ),
+          inactiveCurtain: box(
+            { look: 'dim', size: [540, 324], flow: 'column', gap: 12, ...middle('Inactive') },
+            {
+              noPicks: thing('pick', 90),
+              noPicksWords: label('You are out of picks. Spin to fill the bar!', { fontSize: 24, size: [520, 34] }),
+              choices: row(
+                { gap: 12 },
+                {
+                  disabledStateBtn: button().with({ ...wide, label: 'Spin', tint: 'raised' }),
+                  buyMoreBtn: button().with({ ...wide, label: 'Buy more', tint: 'go' }),
+                },
+              ),
+            },
+          ),
+        }).with({ size: [540, 324] }),
+      },
+    ),
+    closeBtn: button(),
+  },
+});
+
+export const memoryItemSize = { width: 100, height: 100 } as const;
+const card = [memoryItemSize.width, memoryItemSize.height] as const;
+
+export const memoryBoardItem = scene({
+  path: '{RozudevOzederiz}/MemoryBoardGameBoard/item.object',
+  max: 28,
+  size: card,
+  nodes: {
+    card: timed(
+      { Closed: 0, Hide: 0, Grow: 400, Turn: 0, Open: 250, Match: 800, Matched: 0 },
+      {
+        nodes: {
+          itemBtn: button()
+            .with({ size: card, tint: 'raised', padding: 0, ...middle('Grow', 'Closed', 'Turn') })
+            .containing({ back: thing('sparkles', 56, { motion: ['pulse', 'shake'], movesIn: ['Grow', 'Turn'] }) }),
+          face: box(
+            { size: card, flow: 'stack', ...middle('Open', 'Match', 'Matched') },
+            {
+              ground: sprite('tile', { size: card, pin: 'center' }),
+              won: picture('tile', { size: card, tint: 'gold', pin: 'center', shownIn: ['Match', 'Matched'] }),
+              prizeHolder: holder(88, 88).with({ look: 'none', pin: 'center', motion: 'pulse', movesIn: ['Match'] }),
+              jackpot: states(['Hide', 'Show'], { crown: thing('crown', 76) }).with({
+                size: [76, 76],
+                pin: 'center',
+                motion: 'pulse',
+                movesIn: ['Match'],
+              }),
+            },
+          ),
+          stars: sparks({ size: card, pin: 'center', shownIn: ['Match'] }),
+        },
+      },
+    ).with({ size: card, briefly: ['Grow'] }),
+  },
+});
+
+export const memoryBoardPreloader = scene({
+  path: '{RozudevOzederiz}/Preloader/scene.object',
+  root: 'popup',
+  title: 'Match three',
+  flow: 'column',
+  nodes: {
+    hero: thing('puzzle piece', 120, { motion: 'pulse' }),
+    words: label('Shuffling the cards', { fontSize: 22, size: [320, 30] }),
+  },
+});
+
+export const memoryBoardPrizePopup = scene({
+  path: '{RozudevOzederiz}/MemoryBoardGamePrizePopup/memoryBoardGamePrizePopup.object',
+  root: 'popup',
+  title: 'Three alike!',
+  nodes: {
+    prize: timed(
+      { Rest: 0, Show: 900, Out: 250 },
+      {
+        nodes: {
+          rays: turningRays(360),
+          flyCoinsHolder: holder(240, 200).with({ look: 'none', pin: 'center' }),
+          rewardHolder: holder(220, 200).with({ look: 'none', pin: 'center' }),
+          jackpotStates: states(['Hide', 'Show'], {
+            jackpotCrown: shining('crown', 110),
+            jackpotSum: amount(
+              'coin',
+              'jackpotText',
+              text('100,000', { fontSize: 40, color: 'gold', size: [220, 50] }),
+            ),
+          }).with({ size: [320, 200], flow: 'column', gap: 10, pin: 'center' }),
+          glitter: sparks({ size: [340, 210], pin: 'center' }),
+        },
+      },
+    ).with({ size: [360, 220] }),
+  },
+});
+
+export const memoryBoardTutorial = howToPlayScene('MemoryBoardGame/Tutorial/screen.object', {
+  pages: lessonPages([
+    ['slot machine', 'Spin any machine to fill the bar. A full bar gives you picks.'],
+    ['puzzle piece', 'Each pick turns a card. Three alike pay what they show.'],
+    ['crown', 'Three crowns win the grand prize and lead to the next board.'],
+  ]),
+});
