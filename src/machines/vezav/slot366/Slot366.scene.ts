@@ -1,0 +1,113 @@
+import {
+  holder,
+  label,
+  type NodeContracts,
+  picture,
+  progress,
+  row,
+  scene,
+  sparks,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import type { Tint } from '#engine/scene/palette';
+import { outline, turningRays } from '#engine/scene/pieces';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
+import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { scatterColors, Slot366IconsConfig, Slot366JackpotIconsConfig, slot366PotNames } from './Slot366Config';
+
+const { cashIcons, emptyRespinIcon, mysteryIcon, scatters, wildIcons } = new Slot366IconsConfig();
+const jackpotIcons = [...new Slot366JackpotIconsConfig().jackpotIdToJackpotIcons.values()].map(([icon]) => icon!);
+export const slot366Icons = featureIconsScene({
+  cash: cashIcons,
+  ids: [mysteryIcon, ...jackpotIcons],
+  empty: [emptyRespinIcon],
+});
+
+const card = [104, 112] as const;
+const chest = (color: string, index: number, words: string): NodeContracts => ({
+  [`${color}_chest`]: timed(
+    { default: 0, up: 400, full: 1300 },
+    {
+      nodes: {
+        card: picture('window', { size: card, at: [0, 0] }),
+        rays: turningRays(180, { at: [0, -20], shownIn: ['full'] }),
+        art: picture(
+          { of: `machine symbol ${scatters[index]![0]}` },
+          { size: [60, 52], at: [22, 5], motion: 'pulse', movesIn: ['up', 'full'] },
+        ),
+        words: label(words, { size: [98, 18], at: [3, 57], fontSize: 13 }),
+        [`${color}_bar`]: progress({ size: [84, 12], at: [10, 77], tint: 'gold' }),
+        [`${color}_txt`]: text('0 / 20', { size: [92, 20], at: [6, 90], fontSize: 16, color: 'gold' }),
+        stars: sparks({ size: card, at: [0, 0], shownIn: ['full'] }),
+      },
+    },
+  ).with({ size: card, at: [962, 158 + 118 * index], briefly: ['up', 'full'] }),
+});
+
+const tints: Record<string, Tint> = { red: 'stop', green: 'go', blue: { of: 'water' } };
+const half = [reelsBox.size[0] / 2, reelsBox.size[1]] as const;
+/** One half of the reels, in the colour that plays on it. */
+const field = (side: number) =>
+  timed(
+    { default: 0, red: 300, green: 300, blue: 300 },
+    {
+      nodes: Object.fromEntries(
+        scatterColors.map((color) => [`rim ${color}`, outline(half, tints[color]!, { at: [0, 0], shownIn: [color] })]),
+      ),
+    },
+  ).with({ size: half, at: [reelsBox.at[0] + side * half[0], reelsBox.at[1]] });
+
+const overReels = holder(...reelsBox.size).with(reelsBox);
+export const slot366Scene = scene({
+  path: 'slot/scene.object',
+  nodes: {
+    ...jackpotPanel(slot366PotNames),
+    icons1: overReels,
+    anim_icons1: overReels,
+    sticky_holder: overReels,
+    field_0: field(0),
+    field_1: field(1),
+    indicator: timed(
+      { default: 200, show: 400 },
+      {
+        nodes: {
+          board: row(
+            { look: 'pill', size: [400, 34], pin: 'center', shownIn: ['show'], motion: 'springIn' },
+            { indicator_txt: text('They stay', { size: [380, 30], fontSize: 20, color: 'gold' }) },
+          ),
+        },
+      },
+    ).with({ size: [400, 34], at: [368, 128], flow: 'stack', inFront: true }),
+    ...chest('red', 0, 'They stay'),
+    ...chest('green', 1, 'They grow'),
+    ...chest('blue', 2, 'They pay twice'),
+    ...infoTooltip('Fruits of three colours fill their baskets. A full one starts re-spins with a power of its own!', {
+      about: 'basket',
+    }),
+  },
+});
+
+/** Lies over wilds that stand together. */
+const tallWild = (count: number) =>
+  scene({
+    path: `slot/wilds/wild_${count}.object`,
+    max: 6,
+    root: 'control',
+    size: [125, 132 * count],
+    flow: 'stack',
+    states: { default: 0, merge: 600 },
+    nodes: {
+      back: picture({ of: 'machine cell' }, { size: [122, 132 * count - 2], pin: 'center' }),
+      rim: picture('rim', { size: [122, 132 * count - 4], pin: 'center' }),
+      symbol: picture(
+        { of: `machine symbol ${wildIcons[0]}` },
+        { size: [114, 102], pin: 'center', motion: 'pulse', movesIn: ['merge'] },
+      ),
+      stars: sparks({ size: [125, 132 * count], pin: 'center', shownIn: ['merge'] }),
+    },
+  });
+export const wildOfTwoScene = tallWild(2);
+export const wildOfThreeScene = tallWild(3);

@@ -1,0 +1,142 @@
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { endsHoldAndSpin, expectedAtEnd, holdAndSpin, meanCashPrize } from '#standin/slots/rules/cashIcons';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { jackpots } from '#standin/slots/rules/jackpots';
+import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { slotGame } from '#standin/slots/slotGame';
+import type { Spin, Table } from '#standin/slots/Table';
+import { scatterColors, Slot366IconsConfig, Slot366JackpotIconsConfig, slot366PotNames } from './Slot366Config';
+
+const [reelCount, every, chestSize] = [6, 30, 20];
+const { scatters, cashIcons, emptyIcon, emptyRespinIcon: empty, mysteryIcon } = new Slot366IconsConfig();
+const jackpotIcons = [...new Slot366JackpotIconsConfig().jackpotIdToJackpotIcons.values()].map(([icon]) => icon!);
+const worth = [0.2, 0.5, 1, 2];
+const coins: Record<number, number> = Object.fromEntries(
+  scatters.flatMap((ids) => ids.map((id, index) => [id, worth[index]!])),
+);
+
+/** Each set of full chests is as likely as any other. */
+const wonChests = [['red'], ['green'], ['blue'], ['red', 'green'], ['red', 'blue'], ['green', 'blue']];
+const chestsOf = (table: Table) => table.state(chests, () => ({ colors: [] as string[], counts: [0, 0, 0] }));
+
+/** In the double game each colour has half of the reels. */
+const cellsOfColor = (spin: Spin, color: string) => {
+  const { colors } = chestsOf(spin);
+  if (!colors.includes(color)) return [];
+  return spin.result.stickyIndexes.filter(
+    (cell) => colors.length === 1 || colors[cell % reelCount < reelCount / 2 ? 0 : 1] === color,
+  );
+};
+const modelsOf = (spin: Spin, cells: readonly number[], factor: number) => {
+  const icons = spin.result.viewReels.flat();
+  return cells.map((cell) => ({
+    iconId: icons[cell],
+    position: { x: cell % reelCount, y: Math.floor(cell / reelCount) },
+    scatValue: Math.round(coins[icons[cell]!]! * spin.totalBet) * factor,
+  }));
+};
+
+const expectedWin = expectedAtEnd(6, 18, 3) * meanCashPrize(coins);
+/** Fruits of three colours fill three baskets. The re-spins have the powers of those that are full. */
+const chests: Rule = {
+  name: 'chests',
+  says: 'Red fruits stay, green ones grow, and blue ones pay twice. Two full baskets share the reels',
+  shows: scatters[1]![0],
+  // Blue has all of the reels once in six times, and half of them twice. Green adds to one fruit in each re-spin.
+  share: (expectedWin / 3 + 0.9) / every,
+  start(table, answer) {
+    const { colors, counts } = chestsOf(table);
+    const states = scatterColors.map((color, index) => [
+      `${color}ScatProgression`,
+      { current: counts[index], target: chestSize },
+    ]);
+    answer.progress = { state: Object.fromEntries(states) as object };
+    if (table.seat.last?.reSpinCount) answer.reSpinColors = colors;
+  },
+  land(spin) {
+    if (spin.kind !== 'paid' || spin.cellsOf(...cashIcons).length >= 6 || spin.random.next(3)) return;
+    // One of the fruits comes under a cover.
+    const [cell] = spin.cellsOf(...cashIcons);
+    if (cell === undefined) return;
+    const icon = spin.result.viewReels.flat()[cell]!;
+    spin.setIcon(cell, mysteryIcon);
+    spin.changeAfterStop(cell, icon);
+  },
+  settle(spin) {
+    const { kind, result, random, beside } = spin;
+    const state = chestsOf(spin);
+    const begins = kind !== 'reSpin' && result.reSpinCount > 0;
+    if (kind !== 'reSpin')
+      for (const [index, ids] of scatters.entries())
+        state.counts[index] = Math.min(chestSize - 1, state.counts[index]! + spin.cellsOf(...ids).length);
+    if (begins) {
+      state.colors = random.pick(wonChests);
+      for (const [index, color] of scatterColors.entries()) if (state.colors.includes(color)) state.counts[index] = 0;
+    } else if (kind !== 'reSpin') state.colors = [];
+
+    const updates = scatterColors.map((color, index) => [`${color}ScatProgression`, { total: state.counts[index] }]);
+    beside.progress = { update: Object.fromEntries(updates) as object };
+    beside.reSpinColors = state.colors;
+    if (kind === 'reSpin') grow(spin);
+    if (endsHoldAndSpin(spin)) payTwice(spin);
+  },
+};
+
+/** One of the green fruits that are held turns into the next dearer one. */
+function grow(spin: Spin) {
+  const { result, random, beside, totalBet } = spin;
+  const icons = result.viewReels.flat();
+  const cells = cellsOfColor(spin, 'green').filter((cell) => coins[icons[cell]!]! < worth.at(-1)!);
+  if (!cells.length) return;
+  const cell = random.pick(cells);
+  const before = icons[cell]!;
+  spin.setIcon(cell, before + 1);
+  beside.greenReSpins = { newGreenScats: modelsOf(spin, [cell], 1) };
+  if (!endsHoldAndSpin(spin)) return;
+  const more = Math.round(coins[before + 1]! * totalBet) - Math.round(coins[before]! * totalBet);
+  result.collapsingWinAmount = Number(result.collapsingWinAmount) + more;
+  spin.addWin(more);
+}
+function payTwice(spin: Spin) {
+  const newBlueScats = modelsOf(spin, cellsOfColor(spin, 'blue'), 2);
+  const more = newBlueScats.reduce((sum, { scatValue }) => sum + scatValue / 2, 0);
+  spin.beside.blueReSpins = { newBlueScats };
+  spin.result.collapsingWinAmount = Number(spin.result.collapsingWinAmount) + more;
+  spin.addWin(more);
+}
+
+const pots = jackpots({ every: 0, multipliers: [5, 20, 100] });
+const gems: Rule = {
+  name: 'gems',
+  says: 'Each gem wins its jackpot',
+  shows: jackpotIcons[0],
+  every: 50,
+  share: pots.averageMultiplier / 50,
+  land(spin, isDue) {
+    if (isDue) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, jackpotIcons[pots.draw(spin)]!);
+  },
+  settle(spin, isDue) {
+    const [cell] = spin.cellsOf(...jackpotIcons);
+    if (isDue && cell !== undefined) pots.win(spin, jackpotIcons.indexOf(spin.result.viewReels.flat()[cell]!), [cell]);
+  },
+};
+
+const fruits = ['red apple', 'green apple', 'blueberries'];
+
+export default slotGame({
+  id: 366,
+  name: 'Hedgehog Orchard',
+  theme: theme('teal', 'hedgehog, basket, pear, cherries, maple leaf, snail', {
+    [emptyIcon]: 'basket',
+    [empty]: 'leafy green',
+    [mysteryIcon]: 'wrapped gift',
+    ...Object.fromEntries(scatters.flatMap((ids, index) => ids.map((id) => [id, fruits[index]!]))),
+    ...Object.fromEntries(jackpotIcons.map((id, index) => [id, `gem stone: ${slot366PotNames[index]!.toUpperCase()}`])),
+  }),
+  reelCount,
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  engines: [{}, { icons: [34, 48, 62, ...Array<number>(9).fill(empty)] }],
+  rules: [freeSpins(1), holdAndSpin(coins, { every, empty, isPercent: true, cellCount: 18 }), chests, gems, pots],
+});
