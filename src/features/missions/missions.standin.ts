@@ -10,7 +10,7 @@ import { MissionTypeId } from '#framework/api/challenges/MissionTypeId';
 import { ChallengeType, ChallengeTypeTools } from '#framework/enums/ChallengeType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
-import { answers, type Player } from '#standin/answers';
+import { answers } from '#standin/answers';
 import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
 import { ChallengesApi } from './ChallengesApi';
 
