@@ -27,7 +27,7 @@ export const slot293Scene = scene({
 
 const prize = (words: string) =>
   row(
-    { look: 'pill', size: [360, 46], pin: 'center', at: [0, 238], gap: 8 },
+    { look: 'pill', size: [360, 46], pin: 'center', at: [0, -190], gap: 8 },
     {
       caption: picture({ words }, { size: [170, 34] }),
       prizeTxt: text('400', { fontSize: 30, color: 'gold', size: [150, 38] }),
