@@ -2,6 +2,7 @@ import { type ControlPlace, IUiControlFactory, type UiControlClass } from '#app/
 import { inject } from '#core/di/inject';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { RemoteAssetsTypeTools } from '#framework/enums/RemoteAssetsType';
+import { createThemedAsync } from '../common/barGames/board/themedControls';
 import { IMemoryBoardGameFeatureChecker } from './memoryBoardServices';
 
 /** Creates the controls of the theme that is on. */
@@ -19,11 +20,7 @@ export class MemoryBoardGameUiControlFactory {
   /** For the controls of the board, whose scenes stand in a folder that is named after the theme. */
   createAndInitializeAsync<C extends UiControlClass>(type: C, place: ControlPlace) {
     const theme = RemoteAssetsTypeTools.toText(this.memoryBoardGameFeatureChecker.getRemoteAssetsType());
-    const create = this.controls.createAndInitializeAsync.bind(this.controls) as unknown as (
-      type: C,
-      place: ControlPlace,
-    ) => Promise<InstanceType<C>>;
-    return create(type, { ...place, pathValues: [theme] });
+    return createThemedAsync(this.controls, type, place, [theme]);
   }
 }
 export { MemoryBoardGameUiControlFactory as IMemoryBoardGameUiControlFactory };

@@ -14,6 +14,11 @@ export class ExtraPickUpdateEvent {
 /** The screen of a board game has closed. */
 export class XBlastCloseGameEvent {}
 
+/** The player leaves a board, with so many picks left. */
+export class ExtraPicksGameCloseTriggerEvent {
+  constructor(readonly extraPicksAmount: number) {}
+}
+
 // These bubble from the parts of a board's screen to its controller.
 export class CloseFeatureEvent {}
 export class ShowTutorialEvent {}

@@ -1,5 +1,4 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
-import type { SceneUiControlBase as Icon } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { Signal } from '#core/signals/Signal';
@@ -52,7 +51,7 @@ export class MemoryBoardGamePrizePopup extends ui(PopupV3Layout, memoryBoardPriz
     this.nodes.jackpotText.text = TypeExtensions.toCommaSeparatedString(coins);
     this.jackpotStates_Show();
   }
-  setReward(icon: Icon) {
+  setReward(icon: SceneUiControlBase) {
     placeInRow(this.nodes.rewardHolder, [icon]);
   }
   async showPrizeAsync(token: CancellationToken) {

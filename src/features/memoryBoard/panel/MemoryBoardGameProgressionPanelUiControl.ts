@@ -1,21 +1,13 @@
 import { ui } from '#app/ui/controls/ui';
-import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { DAY } from '#core/dates';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { GamePanelUiControl } from '../../common/barGames/panel/GamePanelUiControl';
+import { showPanelTime } from '../../common/barGames/panel/panelTimer';
 import { MemoryBoardGameProgressPanelTooltipType as TooltipType } from '../memoryBoardServices';
 import { ridoVozudPanel, rozudevOzederizPanel } from './MemoryPanel.scene';
 
 const tooltipTime = 4000;
-const timeFormat = {
-  daysFrom: DAY,
-  daysRound: 'up',
-  daysText: (days: number) => `${days} ${days > 1 ? 'DAYS' : 'DAY'}`,
-  zeroAsDays: true,
-} as const;
-
 export class MemoryBoardGameProgressionPanelUiControl extends ui(GamePanelUiControl, rozudevOzederizPanel, {
   activateButtonClicked: 'btnActivate',
 }) {
@@ -42,10 +34,7 @@ export class MemoryBoardGameProgressionPanelUiControl extends ui(GamePanelUiCont
     this.picksTooltipTimer.start();
   }
   updateTime(millisecondsLeft: number) {
-    const { showsDays, days, hours, minutes, seconds } = timeTexts(millisecondsLeft, timeFormat);
-    const { timer, txtDays, txtHours, txtMinutes, txtSeconds } = this.nodes;
-    timer.postStateMachineEvent(showsDays ? 'Days' : 'Hours');
-    [txtDays.text, txtHours.text, txtMinutes.text, txtSeconds.text] = [days, hours, minutes, seconds];
+    showPanelTime(this.nodes, millisecondsLeft);
   }
 }
 

@@ -1,9 +1,7 @@
 import { button, holder, label, row, sparks, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
-
-const unit = (state: string) => ({ fontSize: 14, size: [22, 16], shownIn: [state] }) as const;
-const colon = label(':', { fontSize: 14, size: [6, 16], shownIn: ['Hours'] });
+import { panelTimer } from '../../common/barGames/panel/panelTimer';
 
 const memoryPanel = (theme: 'RozudevOzederiz' | 'RidoVozud', hero: string) =>
   gamePanelScene(
@@ -22,20 +20,7 @@ const memoryPanel = (theme: 'RozudevOzederiz' | 'RidoVozud', hero: string) =>
         },
       ).with({ size: [60, 50], briefly: ['Fake'], ...fromTop(36) }),
       itemsHolder: holder(34, 34).with({ look: 'none', at: [4, 44] }),
-      timer: states(['Hours', 'Days'], {
-        plate: row({ look: 'pill', tint: 'black', size: [96, 18], pin: 'center' }, {}),
-        clock: row(
-          { size: [92, 18], padding: 0, gap: 0, pin: 'center', shownIn: ['Hours'] },
-          {
-            txtHours: text('00', unit('Hours')),
-            firstColon: colon,
-            txtMinutes: text('00', unit('Hours')),
-            secondColon: colon,
-            txtSeconds: text('00', unit('Hours')),
-          },
-        ),
-        txtDays: text('3 DAYS', { fontSize: 14, size: [92, 16], pin: 'center', shownIn: ['Days'] }),
-      }).with({ size: [96, 18], ...fromTop(82) }),
+      timer: panelTimer,
       picksTooltip: states(['Hide', 'Show'], {
         plate: row({ look: 'tile', size: [112, 42], pin: 'center', shownIn: ['Show'] }, {}),
         words: label('You have picks.\nFind the pairs!', {

@@ -47,6 +47,7 @@ const remoteAssetFeaturesMap = new Map<string, readonly FeatureType[]>(
     SuperBonus: [FeatureType.SuperBonus],
     Tournaments: [FeatureType.Tournaments],
     TreasureHunt: [FeatureType.TreasureHunt],
+    VarnicaShowMaze: [FeatureType.VeravezErididarMaze],
     Vurevid: [FeatureType.Vurevid],
     XBlast: [FeatureType.BlastGameFeature, FeatureType.XBlast2],
     ZuviZezoravav: [FeatureType.ZuviZezoravavMain],

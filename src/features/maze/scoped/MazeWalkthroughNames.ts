@@ -1,4 +1,4 @@
-import type { IMazeTutorialParams } from '../common/IMazeTutorialParams';
+import type { IMazeTutorialParams } from '../../common/IMazeTutorialParams';
 
 export class MazeWalkthroughNames implements IMazeTutorialParams {
   readonly walkthroughTutorialTypePart1 = 'Maze-Walkthrough-1';

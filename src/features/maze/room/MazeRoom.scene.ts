@@ -1,0 +1,167 @@
+import {
+  box,
+  button,
+  column,
+  holder,
+  label,
+  picture,
+  progress,
+  row,
+  scene,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+
+const fill = { size: [540, 286], pin: 'center' } as const;
+
+export const mazeRoomScene = scene({
+  path: '{ReadySetShowMaze}/MainScene/roomScene.object',
+  root: 'popup',
+  title: 'Maze',
+  nodes: {
+    body: row(
+      { gap: 14 },
+      {
+        side: column(
+          { size: [196, 'fit'], gap: 8 },
+          {
+            goal: column(
+              { look: 'panel', size: [196, 214], gap: 2, padding: 6 },
+              {
+                goalText: text('Room {0} pays', { fontSize: 22, color: 'gold', size: [180, 28] }),
+                trophy: thing('trophy', 54, { motion: 'float' }),
+                milestoneHolder: holder(180, 108).with({ look: 'none' }),
+              },
+            ),
+            keys: row(
+              { look: 'pill', size: [196, 44], gap: 8 },
+              { key: thing('key', 32), keysText: text('Keys: {0}', { fontSize: 24, size: [120, 30] }) },
+            ),
+            buttons: row(
+              { gap: 8 },
+              {
+                infoBtn: button().with({ label: '?', size: [46, 46], fontSize: 24, padding: 0, tint: 'raised' }),
+                extraKeysBtn: button().with({ label: 'Get keys', size: [142, 46], fontSize: 22, tint: 'go' }),
+              },
+            ),
+          },
+        ),
+        place: column(
+          { gap: 10, size: [540, 'fit'] },
+          {
+            progressStates: timed(
+              { Rest: 0, Glow: 1000 },
+              {
+                nodes: {
+                  progressBar: progress({ size: [540, 28], tint: 'gold', pin: 'center' }),
+                  roomText: text('Room {0} of {1}', { fontSize: 18, size: [300, 24], pin: 'center' }),
+                  wave: sparks({ size: [540, 40], pin: 'center', shownIn: ['Glow'] }),
+                },
+              },
+            ).with({ size: [540, 28], briefly: ['Glow'] }),
+            roomStates: timed(
+              { Stay: 0, Walk: 500 },
+              {
+                nodes: {
+                  roomBtn: button().with({ ...fill, tint: 'dusk', label: '', padding: 0, overlaps: true }),
+                  doorsHolder: holder(520, 200).with({ look: 'none', pin: 'center' }),
+                  hint: states(['Hide', 'Pick', 'Search'], {
+                    pickWords: label('Each key opens a door. Choose one!', {
+                      fontSize: 22,
+                      color: 'gold',
+                      size: [500, 30],
+                      shownIn: ['Pick'],
+                    }),
+                    searchWords: label('One door leads on. Find it!', {
+                      fontSize: 22,
+                      color: 'gold',
+                      size: [500, 30],
+                      shownIn: ['Search'],
+                    }),
+                  }).with({ size: [500, 30], flow: 'stack', pin: 'bottom', at: [0, 8] }),
+                  dark: picture('dim', { ...fill, shownIn: ['Walk'] }),
+                  steps: thing('footprints', 120, { pin: 'center', shownIn: ['Walk'], motion: 'hop' }),
+                },
+              },
+            ).with({ size: [540, 286], briefly: ['Walk'] }),
+          },
+        ),
+      },
+    ),
+    statesTooltipSoldOut: states(['HideTooltip', 'ShowTooltip'], {
+      soldOut: row(
+        { look: 'tile', size: [360, 60], gap: 8, pin: 'center', shownIn: ['ShowTooltip'] },
+        {
+          soldOutWords: label('Keys are sold out. Spin for more!', { fontSize: 19, size: [290, 26] }),
+          tooltipCloseBtn: button().with({ label: '×', size: [44, 44], padding: 0, fontSize: 24, tint: 'raised' }),
+        },
+      ),
+    }).with({ size: [360, 60], pin: 'bottom', at: [0, 70], overlaps: true }),
+    closeBtn: button(),
+  },
+});
+
+/** The rooms look alike after so many. */
+export const roomLooks = 3;
+const doorTints = ['raised', 'accent', 'line'] as const;
+const door = [100, 190] as const;
+const inDoor = { pin: 'center' } as const;
+
+const doorScene = (look: number) =>
+  scene({
+    path: `{ReadySetShowMaze}/Rooms/room${look}Door{1}.object`,
+    args: [1, 2, 3, 4, 5],
+    root: 'layoutElement',
+    max: 5,
+    size: door,
+    nodes: {
+      doorStates: timed(
+        { Closed: 0, Pressed: 0, Open: 450 },
+        {
+          nodes: {
+            doorBtn: button()
+              .with({ size: door, tint: doorTints[look - 1], padding: 0, ...inDoor, shownIn: ['Closed', 'Pressed'] })
+              .containing({
+                leaf: picture({ of: 'door' }, { size: [96, 96], motion: 'shake', movesIn: ['Pressed'] }),
+                doorsAtmosphereAnimation: timed(
+                  { Off: 0, Show: 800 },
+                  { nodes: { glints: sparks({ size: [90, 170], pin: 'center', shownIn: ['Show'] }) } },
+                ).with({ size: [90, 170], pin: 'center', briefly: ['Show'], overlaps: true }),
+              }),
+            opened: box(
+              { look: 'tile', tint: 'night', size: door, ...inDoor, shownIn: ['Open'], motion: 'springIn' },
+              {
+                rewards: states(['Nothing', 'SmallReward', 'UnifiedReward', 'MultiplierReward', 'BigReward'], {
+                  dust: thing('dashing away', 56, { opacity: 0.45, ...inDoor, shownIn: ['Nothing'] }),
+                  doorPrizeHolder: holder(92, 100).with({
+                    look: 'none',
+                    ...inDoor,
+                    shownIn: ['SmallReward', 'UnifiedReward'],
+                  }),
+                  more: thing('chart increasing', 76, { ...inDoor, shownIn: ['MultiplierReward'], motion: 'pulse' }),
+                  wayOn: thing('footprints', 80, { ...inDoor, shownIn: ['BigReward'], motion: 'pulse' }),
+                }).with({ size: door }),
+              },
+            ),
+          },
+        },
+      ).with({ size: door }),
+    },
+  });
+export const mazeDoors = [doorScene(1), doorScene(2), doorScene(3)];
+
+export const mazeUpgradedPrizeParticles = scene({
+  path: '{ReadySetShowMaze}/MainScene/upgradedPrizeParticles.object',
+  root: 'layoutElement',
+  max: Infinity,
+  size: [180, 108],
+  nodes: {
+    particlesHolderEnd: timed(
+      { Rest: 0, Sparkle: 900 },
+      { nodes: { stars: sparks({ size: [180, 108], pin: 'center', shownIn: ['Sparkle'] }) } },
+    ).with({ size: [180, 108], briefly: ['Sparkle'] }),
+  },
+});
