@@ -133,6 +133,10 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
     if (bar) await this.updateMilestonesAsync(bar.round > this.round ? bar.target : bar.balance);
     await this.setPrimePrizesAsync();
   }
+  /** Ends when the bar shows the player's points. */
+  async waitForAnimationAsync() {
+    await this.showCurrentPointsAsync();
+  }
   private async renewAsync() {
     using _ = await this.changing.lockAsync(this.disposeToken);
     await this.uiControl.setProgressAnimated(0, this.disposeToken);
@@ -165,6 +169,7 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
   );
   private readonly controllers = inject(IControllerFactory);
   private readonly features = inject(IFeaturesChecker);
+  private bar: QuestCenterBingeProgressBarController | undefined;
 
   constructor() {
     super(QuestCenterBingePageUiControl);
@@ -177,10 +182,13 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
     const { barHolder, paymentButtonHolder } = this.view.nodes;
     this.setProgressPoints();
     const bar = this.controllers.createEx(QuestCenterBingeProgressBarController).withCanvas(barHolder);
-    this.addController(await bar.withContext(this.screen).buildAsync(this.disposeToken));
+    this.addController((this.bar = await bar.withContext(this.screen).buildAsync(this.disposeToken)));
     if (!this.features.isEnabled(FeatureType.Challenges2GamePass)) return;
     const button = this.controllers.createEx(QuestCenterPaymentButtonController).withContext(this.screen);
     this.addController(await button.withCanvas(paymentButtonHolder).buildAsync(this.disposeToken));
+  }
+  async waitForBarAsync() {
+    await this.bar?.waitForAnimationAsync();
   }
   private setProgressPoints() {
     const { balance = 0, milestones = [] } = this.provider.milestonesBarModel ?? {};

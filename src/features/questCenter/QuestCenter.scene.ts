@@ -261,3 +261,48 @@ export const questCenterTutorial = howToPlayScene(
   },
   'Quest Center',
 );
+
+export const questCenterMilestonePopup = scene({
+  path: 'QuestCenter/Milestone/popup.object',
+  root: 'popup',
+  title: 'Milestone!',
+  nodes: {
+    content: column(
+      { gap: 12 },
+      {
+        gift: shining('wrapped gift', 110),
+        reachStates: states(['Reached', 'Final'], {
+          reached: label('Your quests have brought you here', {
+            size: [520, 32],
+            fontSize: 24,
+            shownIn: ['Reached'],
+          }),
+          finished: label('The whole bar is full. A new one begins!', {
+            size: [520, 32],
+            fontSize: 24,
+            shownIn: ['Final'],
+          }),
+        }).with({ size: [520, 34], flow: 'stack' }),
+        milestonesContainer: row(
+          { gap: 16 },
+          {
+            basicStates: states(['Show', 'Hide'], {
+              basic: box({ look: 'panel', size: [240, 150] }, { basicHolder: bare(224, 120, { at: [8, 15] }) }),
+            }).with({ size: [240, 150] }),
+            primeRewardStates: states(['Hide', 'Locked', 'Unlocked'], {
+              prime: box(
+                { look: 'panel', tint: 'gold', size: [240, 150], shownIn: ['Locked', 'Unlocked'] },
+                {
+                  crown: thing('crown', 34, { at: [6, 4] }),
+                  primeHolder: bare(224, 110, { at: [8, 32] }),
+                  lock: thing('locked', 44, { at: [188, 4], shownIn: ['Locked'] }),
+                },
+              ),
+            }).with({ size: [240, 150] }),
+          },
+        ),
+        collectBtn: button().with({ size: [220, 56], label: 'Collect', tint: 'go' }),
+      },
+    ),
+  },
+});

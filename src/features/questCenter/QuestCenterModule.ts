@@ -1,12 +1,14 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IQuestCenterButtonSource } from '../common/bottomPanel/buttonSources';
-import { IQuestCenterDynamicAssetsProvider } from '../common/quests/questCenterServices';
+import { IQuestCenterDynamicAssetsProvider, IQuestCenterPopupsLauncher } from '../common/quests/questCenterServices';
 import { QuestCenterDynamicAssetsProvider } from './QuestCenterDynamicAssetsProvider';
 import { QuestCenterLauncher } from './QuestCenterLauncher';
+import { QuestCenterPopupsLauncher } from './QuestCenterPopupsLauncher';
 
 export class QuestCenterModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(QuestCenterDynamicAssetsProvider).asSelf().as(IQuestCenterDynamicAssetsProvider);
+    builder.registerType(QuestCenterPopupsLauncher).asSelf().as(IQuestCenterPopupsLauncher).singleInstance();
     builder.registerType(QuestCenterLauncher).as(IQuestCenterButtonSource).singleInstance().autoActivate();
   }
 }

@@ -218,7 +218,6 @@ export class QuestCenterButtonController extends sourcedTabButton({
     this.countDownTo(dailyExpirationDate, () => this.view.setStateLoading());
   }
   protected onTabButtonClicked() {
-    if (!this.feature.dailyExpirationDate) return;
     const from = new QuestCenterOpenSourceInfo(QuestCenterOpenSource.Feature, 0);
     return this.feature.openAsync(from, QuestCenterOpenParameters.default);
   }

@@ -59,7 +59,6 @@ export interface IQuestCenterPopupsLauncher {
   launchQuestCenterMilestoneReachedRewardsAsync(milestonePosition: number): Promise<void>;
   launchQuestCenterFinalMilestoneReachedRewardsAsync(milestonePosition: number): Promise<void>;
 }
-// Unprovided: the quests show their own popups, also over the Quest Center.
 export const IQuestCenterPopupsLauncher = service<IQuestCenterPopupsLauncher>('IQuestCenterPopupsLauncher');
 
 export interface IQuestCenterDynamicAssetsProvider {

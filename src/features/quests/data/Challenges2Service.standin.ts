@@ -330,6 +330,7 @@ export default [
     show: (player) => {
       // The Quest Center is the other page of the same quests, with a button of its own.
       player.switchFeature(FeatureType.QuestCenterMainFeature, false);
+      player.switchFeature(FeatureType.QuestCenterRewardPopups, false);
       player.switchFeature(FeatureType.Challenges2LobbyIcon);
       leaveOneSpin(player);
     },
