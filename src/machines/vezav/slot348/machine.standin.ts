@@ -1,0 +1,73 @@
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { cashPrices, holdAndSpin } from '#standin/slots/rules/cashIcons';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { jackpots } from '#standin/slots/rules/jackpots';
+import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { walkingWilds } from '#standin/slots/rules/walkingWilds';
+import { slotGame } from '#standin/slots/slotGame';
+import { reSpinIconOffset, Slot348IconsConfig, slot348PotNames } from './Slot348Config';
+
+const { wildIconId, cashIconsIds, jackpotIcons, reSpinEmptyIconId: empty } = new Slot348IconsConfig();
+const coins: Record<number, number> = { 16: 0.25, 17: 0.5, 18: 1, 19: 2 };
+const [worthOfWalker, walkers, spins, every] = [0.5, 2, 6, 40];
+
+/** The coins of the walkers are paid in each free spin. Other coins would not know where to go. */
+const walkingCash: Rule = {
+  name: 'walkingCash',
+  share: (walkers * spins * worthOfWalker) / every,
+  land(spin) {
+    if (spin.kind !== 'free') return;
+    for (const cell of spin.cellsOf(...Object.keys(coins).map(Number)))
+      spin.setIcon(cell, spin.random.pick(spin.game.icons));
+  },
+  settle(spin) {
+    const cells = spin.kind === 'free' ? spin.cellsOf(wildIconId) : [];
+    if (cells.length) spin.addWin(cells.length * Math.round(worthOfWalker * spin.totalBet), cells);
+  },
+};
+
+const pots = jackpots({ every: 0 });
+const gems: Rule = {
+  name: 'gems',
+  says: 'Each gem wins its jackpot',
+  shows: jackpotIcons[0],
+  every: 50,
+  share: pots.averageMultiplier / 50,
+  land(spin, isDue) {
+    if (isDue) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, jackpotIcons[pots.draw(spin)]!);
+  },
+  settle(spin, isDue) {
+    const [cell] = spin.cellsOf(...jackpotIcons);
+    if (isDue && cell !== undefined) pots.win(spin, jackpotIcons.indexOf(spin.result.viewReels.flat()[cell]!), [cell]);
+  },
+};
+
+export default slotGame({
+  id: 348,
+  name: 'Turtle Trek',
+  theme: theme('green', 'turtle, spiral shell, coconut, parrot, hibiscus, banana', {
+    [empty]: 'water wave',
+    ...Object.fromEntries(cashIconsIds.flatMap((id) => [id, id + reSpinIconOffset].map((one) => [one, 'coin']))),
+    [wildIconId]: 'money bag: WILD',
+    ...Object.fromEntries(jackpotIcons.map((id, index) => [id, `gem stone: ${slot348PotNames[index]!.toUpperCase()}`])),
+  }),
+  icons: [3, 4, 5, 6, 7, 8, 9],
+  wild: 2,
+  wilds: [wildIconId],
+  engines: [{}, { icons: [36, 37, empty, empty, empty, empty] }],
+  rules: [
+    freeSpins(1, { count: spins, every, reTriggers: false }),
+    holdAndSpin(coins, { every: 25, empty }),
+    walkingCash,
+    Object.assign(
+      walkingWilds(wildIconId, () => walkers),
+      {
+        says: 'In free spins two of them walk from reel to reel, and pay their coins with each step',
+      },
+    ),
+    cashPrices({ [wildIconId]: worthOfWalker }),
+    gems,
+    pots,
+  ],
+});

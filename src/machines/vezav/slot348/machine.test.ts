@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { testMachine } from '#test/machines/testMachine';
+import { machineClient } from '#test/playMachine';
+
+testMachine(348);
+
+const timeout = 60_000;
+
+test(
+  'wilds with coins lie over their cells when the reels start, and have walked to the next ones',
+  { timeout },
+  async () => {
+    const client = await machineClient(348);
+    await client.open();
+    const { gameEnvironment, stateMachine } = client.slot();
+    const icons = gameEnvironment.slotScene.findByIdAs(ContainerNode, 'cash_holder')!.findAllByPattern('icon_{0}');
+    const lying = () => icons.flatMap((icon, cell) => (icon.isInState('cash_static') ? [cell] : []));
+    const landed = () => {
+      const { viewReels } = stateMachine.stop.currentResponse;
+      return icons.flatMap((_, cell) => (viewReels[cell % 5]![Math.floor(cell / 5)] === 12 ? [cell] : []));
+    };
+    const steps: [number[], number[]][] = [];
+    stateMachine.getState('MoveWalkingIcons').exited.add(() => steps.push([lying(), landed()]), steps);
+    client.player.setNextOutcome('slotRule', 'freeSpins');
+    await client.spin();
+    await client.rest();
+    expect(steps.length).toBeGreaterThanOrEqual(5);
+    for (const [shown, due] of steps) expect(shown).toEqual(due);
+    expect(lying(), 'at rest').toEqual([]);
+  },
+);
+
+test('re-spins go on with their own icons after a reload', { timeout }, async () => {
+  const client = await machineClient(348);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'holdAndSpin');
+  await client.spin();
+  await client.playUntil(() => client.seat.last!.reSpinCount === 2, 'the re-spins did not start');
+  await client.start();
+  await client.playUntil(() => client.slot().stateMachine.getActiveState()?.id === 'Respin', 'they did not go on');
+  const engine = client.slot().gameEnvironment.reelEngines[1]!;
+  const shown = Array.from({ length: 15 }, (_, cell) => engine.getShownIcon(cell % 5, Math.floor(cell / 5)));
+  expect(shown.filter((icon) => icon !== 11).every((icon) => icon >= 36 && icon <= 39)).toBe(true);
+  await client.rest();
+  client.expectInOrder();
+});

@@ -1,0 +1,101 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ControlNode } from '#engine/nodes/ControlNode';
+import * as kit from '../../kit';
+import { Slot348SceneSwitcher } from './freeSpins';
+import { winAnimScene } from './Slot348.scene';
+import { Slot348IconsConfig } from './Slot348Config';
+
+const States = kit.GameStateMachineStates;
+
+export class Slot348SlotSwitcher extends kit.MultiModeSlotSwitcherBase {
+  private readonly environment = inject(kit.MachineEnvironment);
+
+  initialize() {
+    for (const [mode, engine] of this.environment.reelEngines.entries())
+      this.activationControllers.push(new kit.ReelEnginesActivationController(mode, [engine]));
+    this.switch(0);
+  }
+}
+
+export class Slot348StickyIconWinAnimationView extends ui(SceneUiControlBase, winAnimScene) {
+  async showAsync(token: CancellationToken) {
+    await (this.rootNode as ControlNode).postStateMachineEventAsync('show', token);
+  }
+}
+
+/** What an icon pays at the chosen bet, in coins. */
+export class Slot348IconValueProvider {
+  private readonly betManager = inject(kit.GameFeatureManager);
+  private readonly startGameResponseProvider = inject(kit.IStartGameResponseProvider);
+
+  getIconValue(iconId: number) {
+    const { paytableByIcon } = this.startGameResponseProvider.response;
+    return (paytableByIcon.get(iconId)?.prizes[0] ?? 0) * this.betManager.totalFeatureValue;
+  }
+}
+
+/** Adds the icons that have stuck to the win box, one after another. */
+export class Slot348CollectWorker implements kit.IWorker {
+  private readonly environment = inject(kit.MachineEnvironment);
+  private readonly responses = inject(kit.IResponseProvider);
+  private readonly controls = inject(kit.ISlotUiControlFactory);
+  private readonly values = inject(Slot348IconValueProvider);
+  private readonly winBox = inject(kit.IFooterWinCalculatorController);
+
+  async doWorkAsync(token: CancellationToken) {
+    const { viewReels, stickyIndexes } = this.responses.current;
+    const { slotScene, reelEngine } = this.environment;
+    const parent = kit.requiredNode(slotScene, ContainerNode, 'sticky_holder');
+    for (const position of stickyIndexes) {
+      const icon = kit.iconAtPosition(viewReels, position);
+      using view = await this.controls.createAndInitializeAsync(Slot348StickyIconWinAnimationView, { parent, token });
+      view.rootNode.transformModel.position = kit.StickyWildEntityManager.getIconPositionOnReels(reelEngine, icon);
+      const value = this.values.getIconValue(icon.drawableIndex);
+      await Promise.all([view.showAsync(token), this.winBox.addAmountAsync(value, 350, token)]);
+    }
+  }
+}
+
+export class Slot348ReSpinsController extends kit.ReSpinsControllerBase {
+  private readonly environment = inject(kit.MachineEnvironment);
+  private readonly scenes = inject(Slot348SceneSwitcher);
+  private readonly topTapes = inject(kit.Slot340TopTapesReplacer);
+  private readonly slotSwitcher = inject(kit.IMultiModeSlotSwitcher);
+  private readonly icons = inject(Slot348IconsConfig);
+
+  override async preProcessAsync() {
+    this.scenes.switchToReSpins();
+    const engine = this.environment.reelEngines[1]!;
+    const { current } = this.responseProvider;
+    const shown = Object.assign(Object.create(current) as kit.SpinResponse, { viewReels: engine.iconsOf(current) });
+    kit.emptyFreeCells(engine, shown, this.icons.reSpinEmptyIconId);
+  }
+  override async endAsync(token: CancellationToken) {
+    const { slotState, freeSpinSoundModel } = this.environment;
+    // The re-spins have the music of free spins, which nobody else would end.
+    if (!slotState.isFreespins) freeSpinSoundModel.getStartSpinSound()?.stop();
+    await super.endAsync(token);
+    this.slotSwitcher.switch(0);
+    this.topTapes.replaceTopTapes(0);
+  }
+}
+
+export class Slot348ReSpinsModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerModule(new kit.ReSpinsModule(Slot348ReSpinsController));
+    builder.registerType(Slot348SlotSwitcher).asSelf().as(kit.ISlotSwitcher).as(kit.IMultiModeSlotSwitcher);
+    builder
+      .registerType(kit.StartSpinActionProvider, kit.ReelSoundModelType.FREE_SPINS)
+      .as(kit.ISlotActionProvider, kit.SlotActionNames.RE_SPIN_START);
+    kit.registerStickyIcons(builder, [1]);
+    kit.replaceInStates(builder, {
+      [States.RESPINS_RECOVERY]: [kit.ReSpinsPreProcessWorker, kit.ReSpinsRecoveryWorker],
+      [States.END_OF_RESPINS]: [kit.ReSpinsProcessWorker, Slot348CollectWorker, kit.ReSpinsEndWorker],
+    });
+  }
+}
