@@ -20,7 +20,7 @@ export const overlayGame = (game: Partial<GameDescription> & Pick<GameDescriptio
     icons: [3, 4, 5, 6, 7, 8, callingIcon],
     wild: 2,
     wilds: [calledIcon],
-    rules: [freeSpins(anticipatedIcon, { count: 5 }), topLineWilds],
+    rules: [freeSpins(anticipatedIcon, { reTriggers: false }), topLineWilds],
   });
 
 export const wildSymbols = (picture: string) => ({ [callingIcon]: picture, [calledIcon]: `${picture}: WILD` });
