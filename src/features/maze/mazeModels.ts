@@ -1,4 +1,3 @@
-import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
 import { ExtraPickBalanceHolderBase } from '../common/barGames/barRecords';
@@ -70,13 +69,5 @@ export class MazeCompleteMilestoneParams {
   constructor(
     readonly rewards: SkuRewards,
     readonly isLastMilestone: boolean,
-  ) {}
-}
-
-export class MazeRoomParams {
-  constructor(
-    readonly screen: IViewContext,
-    readonly roomNumber = 0,
-    readonly doorStates: readonly MazeDoorStateVo[] = [],
   ) {}
 }

@@ -87,8 +87,11 @@ async function startBoard(free = 15) {
 }
 
 test('the game explains itself, and a match pays', async () => {
-  const { walk, player, shownCoins } = await featureClient('Memory board', { modules: [new MemoryBoardModule()] });
+  const { walk, wait, player, shownCoins } = await featureClient('Memory board', {
+    modules: [new MemoryBoardModule()],
+  });
   await walk();
+  await wait(5000);
   expect([shownCoins(), picksOf(player, 'MemoryBoard').free]).toEqual([player.coins, 18]);
 });
 

@@ -77,17 +77,20 @@ export const memoryBoardScreen = scene({
           },
         ),
         boardStates: states(['Play', 'Welcome', 'Refill', 'Inactive'], {
-          itemsHolder: holder(540, 324).with({ look: 'none', pin: 'center' }),
+          itemsHolder: holder(540, 324).with({ look: 'none', pin: 'top' }),
           hint: states(['Hide', 'Show'], {
-            finger: thing('backhand index pointing up', 60, { motion: 'float' }),
-            hintWords: label('Turn a card!', { fontSize: 24, size: [180, 32], color: 'gold' }),
-          }).with({ size: [190, 100], flow: 'column', pin: 'center', overlaps: true }),
-          welcome: row(
-            { look: 'caption', size: [400, 44], pin: 'top', at: [0, -6], shownIn: ['Welcome'], overlaps: true },
-            { welcomeWords: label('Turn a card. Three alike win!', { fontSize: 22, size: [380, 32] }) },
-          ),
+            hintCard: thing('sparkles', 28, { motion: 'pulse' }),
+            hintWords: label('Turn a card!', { fontSize: 22, size: [140, 30], color: 'gold' }),
+          }).with({ size: [300, 32], flow: 'row', pin: 'bottom' }),
+          welcomeWords: label('Turn a card. Three alike win!', {
+            fontSize: 22,
+            size: [500, 32],
+            color: 'gold',
+            pin: 'bottom',
+            shownIn: ['Welcome'],
+          }),
           refillCurtain: box(
-            { look: 'dim', size: [540, 324], flow: 'column', gap: 12, ...middle('Refill') },
+            { look: 'dim', size: [540, 360], flow: 'column', gap: 12, overlaps: true, ...middle('Refill') },
             {
               refillPick: shining('pick', 90),
               refillWords: label('No match yet. Your next pick is ready!', { fontSize: 24, size: [500, 34] }),
@@ -95,7 +98,7 @@ export const memoryBoardScreen = scene({
             },
           ),
           inactiveCurtain: box(
-            { look: 'dim', size: [540, 324], flow: 'column', gap: 12, ...middle('Inactive') },
+            { look: 'dim', size: [540, 360], flow: 'column', gap: 12, overlaps: true, ...middle('Inactive') },
             {
               noPicks: thing('pick', 90),
               noPicksWords: label('You are out of picks. Spin to fill the bar!', { fontSize: 24, size: [520, 34] }),
@@ -108,7 +111,7 @@ export const memoryBoardScreen = scene({
               ),
             },
           ),
-        }).with({ size: [540, 324] }),
+        }).with({ size: [540, 360] }),
       },
     ),
     closeBtn: button(),
