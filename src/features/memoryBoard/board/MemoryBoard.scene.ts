@@ -136,9 +136,13 @@ export const memoryBoardItem = scene({
           face: box(
             { size: card, flow: 'stack', ...middle('Open', 'Match', 'Matched') },
             {
-              ground: sprite('tile', { size: card, pin: 'center' }),
+              ground: sprite('tile', { size: card, tint: 'white', pin: 'center' }),
               won: picture('tile', { size: card, tint: 'gold', pin: 'center', shownIn: ['Match', 'Matched'] }),
               prizeHolder: holder(88, 88).with({ look: 'none', pin: 'center', motion: 'pulse', movesIn: ['Match'] }),
+              sum: states(['Hide', 'Show'], {
+                sumPicture: sprite({ of: ['coin', 'money bag', 'treasure chest'] }, { size: [62, 62] }),
+                sumText: text('10,000', { fontSize: 19, size: [94, 26] }),
+              }).with({ size: [94, 94], flow: 'column', gap: 2, pin: 'center', motion: 'pulse', movesIn: ['Match'] }),
               jackpot: states(['Hide', 'Show'], { crown: thing('crown', 76) }).with({
                 size: [76, 76],
                 pin: 'center',

@@ -67,9 +67,12 @@ export class MemoryBoardGameItemController extends UiController {
     this.reward = reward;
     prizeHolder.removeAllChildren();
     this.view.jackpot_Hide();
+    this.view.sum_Hide();
     if (state === CLOSED) return;
     ground.transformModel.color = colorOf({ of: `prize ${reward.prizeId}` });
-    if (reward.rewardType === MemoryItemRewardType.Jackpot) this.view.jackpot_Show();
-    else await this.icons.buildIconsAsync(prizeHolder, reward.skuRewards);
+    const { rewardType, skuRewards, prizeId } = reward;
+    if (rewardType === MemoryItemRewardType.Jackpot) this.view.jackpot_Show();
+    else if (rewardType === MemoryItemRewardType.Coins) this.view.setSum(skuRewards.getCoinsAmountExt(), prizeId);
+    else await this.icons.buildIconsAsync(prizeHolder, skuRewards);
   }
 }

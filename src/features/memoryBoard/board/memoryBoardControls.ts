@@ -39,7 +39,16 @@ export class MemoryBoardGameScreen extends ui(PopupV3Layout, memoryBoardScreen, 
   }
 }
 
-export class MemoryBoardGameItemView extends ui(SceneUiControlBase, memoryBoardItem) {}
+/** Coins have so many pictures, by which the player tells the sums apart. */
+const sumPictures = 3;
+
+export class MemoryBoardGameItemView extends ui(SceneUiControlBase, memoryBoardItem) {
+  setSum(coins: number, prizeId: number) {
+    this.nodes.sumPicture.spriteRenderer.frame = (prizeId + sumPictures - 1) % sumPictures;
+    this.nodes.sumText.text = TypeExtensions.toCommaSeparatedString(coins);
+    this.sum_Show();
+  }
+}
 
 export class MemoryBoardGamePreloaderPopup extends ui(PopupV3Layout, memoryBoardPreloader) {}
 
