@@ -110,6 +110,9 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher {
   async showMissionCompletedToasterAsync(info: ChallengeInfo, mission: ChallengeMission) {
     await this.runToasterAsync(info, (one, place) => one.showMissionCompletedToasterAsync(info, mission, place));
   }
+  async showChallengeAvailableToasterAsync(info: ChallengeInfo) {
+    await this.runToasterAsync(info, (one, place) => one.showChallengeAvailableToasterAsync(info, place));
+  }
   /** A toaster over turning reels would tell of what they have not shown yet. */
   async waitForReelsAsync() {
     const { place, slotStates } = this;

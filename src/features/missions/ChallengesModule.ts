@@ -24,7 +24,7 @@ export class ChallengesModule extends Module {
     builder.registerType(ChallengeMessageListener).singleInstance();
     builder.registerType(ChallengesDataProvider).singleInstance();
     // It must hear the first statuses of the switches, which the sign-in brings.
-    builder.registerType(ChallengesController).as(IChallengesController).singleInstance().autoActivate();
+    builder.registerType(ChallengesController).asSelf().as(IChallengesController).singleInstance().autoActivate();
     builder.registerType(CustomChallengeIndicatorController).as(IChallengeIndicatorController).singleInstance();
     builder.registerType(ChallengesIndicatorManager).asSelf().as(IMissionIndicatorLauncher).singleInstance();
     builder.registerType(ChallengesScreenManager).singleInstance().autoActivate();

@@ -1,3 +1,4 @@
+import { DAY } from '#core/dates';
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
 import {
   completedChallenges,
@@ -10,9 +11,13 @@ import { MissionTypeId } from '#framework/api/challenges/MissionTypeId';
 import { ChallengeType, ChallengeTypeTools } from '#framework/enums/ChallengeType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
-import { answers } from '#standin/answers';
+import { answers, type Player, playerState } from '#standin/answers';
 import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
 import { ChallengesApi } from './ChallengesApi';
+
+const weekOf = ({ now }: Player) => Math.floor(now / (7 * DAY));
+/** The week whose challenges the player knows of. */
+const toldWeek = playerState('missionWeek', (player) => ({ week: weekOf(player) }));
 
 /** How far a spin moves a mission of each kind. The other kinds are not offered. */
 const steps: Partial<Record<MissionTypeId, (spin: Spin) => number>> = {
@@ -23,15 +28,22 @@ const steps: Partial<Record<MissionTypeId, (spin: Spin) => number>> = {
 
 export default [
   answers(ChallengesApi, {
-    challengeTypeStatusAsync: (_fields, player) => ({
-      group_statuses: Object.entries(player.state(completedChallenges)).map(([type, completed_count]) => ({
-        type_name: ChallengeTypeTools.toString(ChallengeTypeTools.fromText(type, ChallengeType.None)),
-        completed_count,
-      })),
-    }),
+    challengeTypeStatusAsync: (_fields, player) => {
+      player.state(toldWeek);
+      return {
+        group_statuses: Object.entries(player.state(completedChallenges)).map(([type, completed_count]) => ({
+          type_name: ChallengeTypeTools.toString(ChallengeTypeTools.fromText(type, ChallengeType.None)),
+          completed_count,
+        })),
+      };
+    },
   }),
   assetPack(DynamicAssetKey.CustomChallenge, { viewPrizes: ['Image', '/assets/Missions/treasure-chest.png'] }),
   onSpin((player, spin) => {
+    const told = player.state(toldWeek);
+    const week = weekOf(player);
+    if (told.week !== week) player.push('Challenges.Created', { createdChallenges: [{ type: 'CUSTOM' }] });
+    told.week = week;
     // Only the first open mission of a challenge counts.
     for (const read of [customChallengeOf, infinityChallengeOf]) {
       const mission = read(player).missions.find(({ achieved }) => !achieved);
