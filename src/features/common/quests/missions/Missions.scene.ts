@@ -3,15 +3,15 @@ import { thing } from '#engine/scene/pieces';
 import { amountTexts } from '../Quests.scene';
 
 const over = (width: number, height: number) => ({ size: [width, height], at: [0, 0] }) as const;
-/** It stands in the holder of the quests, below them. */
-const place = { size: [72, 46], at: [0, 80] } as const;
+/** It stands in the holder of the quests, left of them: below them a narrow screen has its reels. */
+const place = { size: [72, 46], at: [-80, 0] } as const;
 const line = { size: [186, 24], at: [90, 8], fontSize: 17, align: 'left' } as const;
 const below = { size: [186, 22], at: [90, 34], fontSize: 16, align: 'left' } as const;
 
 export const missionIndicator = scene({
   path: 'CustomChallenge/Indicator/sceneIndicators.object',
   max: 3,
-  size: [72, 126],
+  size: [72, 74],
   nodes: {
     indicatorStates: timed(
       { Outro: 150, Intro: 150 },
@@ -74,12 +74,12 @@ export const missionIndicator = scene({
           }).with({ size: [130, 44], at: [154, 68] }),
         },
       },
-    ).with({ size: [290, 112], at: [-296, 0] }),
+    ).with({ size: [290, 112], at: [-376, 0] }),
     pullStates: states(['Hide', 'Show'], {
       pullBtn: button()
         .with({ size: [44, 44], padding: 0, label: '' })
         .containing({ target: thing('bullseye', 28) }),
-    }).with({ size: [44, 44], at: [28, 80] }),
+    }).with({ size: [44, 44], at: [-52, 0] }),
   },
 });
 

@@ -91,7 +91,7 @@ export interface IQuestIndicatorLauncher {
 }
 export const IQuestIndicatorLauncher = service<IQuestIndicatorLauncher>('IQuestIndicatorLauncher');
 
-/** Puts the missions below the quests, until the token is cancelled. */
+/** Puts the missions beside the quests, until the token is cancelled. */
 export interface IMissionIndicatorLauncher {
   initializeAsync(machineId: number, holder: ContainerNode, token: CancellationToken): Promise<void>;
 }
