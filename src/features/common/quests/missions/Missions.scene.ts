@@ -70,7 +70,7 @@ export const missionIndicator = scene({
             },
           ).with(over(290, 64)),
           skipStates: states(['Hide', 'Show'], {
-            skipBtn: button('Up', 'Dis').with({ size: [130, 44], label: 'Skip it', fontSize: 18 }),
+            skipBtn: button().with({ size: [130, 44], label: 'Skip it', fontSize: 18 }),
           }).with({ size: [130, 44], at: [154, 68] }),
         },
       },
