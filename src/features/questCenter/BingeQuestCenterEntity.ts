@@ -48,11 +48,10 @@ export class QuestCenterBingeMilestoneController extends MilestoneController {
 
   protected override async onInitializeAsync() {
     await super.onInitializeAsync();
-    this.view.nodes.milestoneBtn.clicked.add(
-      () => this.showRewardsTooltipAsync(this.params.skuRewards, 60),
-      this,
-      'Could not show the prizes',
-    );
+    this.view.nodes.milestoneBtn.clicked.add(this.showMilestoneRewardsTooltipAsync, this, 'Could not show the prizes');
+  }
+  showMilestoneRewardsTooltipAsync() {
+    return this.showRewardsTooltipAsync(this.params.skuRewards, 60);
   }
   private async createPrimeAsync(rewards: SkuRewards) {
     const place = { parent: this.view.rootNode, token: this.disposeToken };
@@ -133,6 +132,9 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
     if (bar) await this.updateMilestonesAsync(bar.round > this.round ? bar.target : bar.balance);
     await this.setPrimePrizesAsync();
   }
+  async showMilestoneRewardsTooltipAsync(position: number) {
+    await this.milestoneControllers[position - 1]?.showMilestoneRewardsTooltipAsync();
+  }
   /** Ends when the bar shows the player's points. */
   async waitForAnimationAsync() {
     await this.showCurrentPointsAsync();
@@ -189,6 +191,9 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
   }
   async waitForBarAsync() {
     await this.bar?.waitForAnimationAsync();
+  }
+  async scrollIntroAndShowTooltipAsync(position: number) {
+    await this.bar?.showMilestoneRewardsTooltipAsync(position);
   }
   private setProgressPoints() {
     const { balance = 0, milestones = [] } = this.provider.milestonesBarModel ?? {};

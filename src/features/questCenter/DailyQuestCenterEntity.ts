@@ -57,7 +57,7 @@ export class DailyQuestCenterEntity extends QuestCenterEntity<QuestCenterDailyPa
   }
 
   protected override async onInitializeAsync() {
-    this.view.miniBingeBarClicked.add(() => this.redirected.emit(QuestCenterTab.Binge), this);
+    this.view.miniBingeBarClicked.add(() => this.redirected.emit(this.nextMilestonePosition), this);
     this.showMiniBingeBar();
     await this.redrawAsync();
     if (!this.features.isEnabled(FeatureType.Challenges2GamePass)) return;
@@ -94,6 +94,10 @@ export class DailyQuestCenterEntity extends QuestCenterEntity<QuestCenterDailyPa
     card.letsGo.add(this.letsGoAction, this);
     this.addController(card);
     return card;
+  }
+  private get nextMilestonePosition() {
+    const { balance = 0, milestones = [] } = this.provider.milestonesBarModel ?? {};
+    return 1 + milestones.findIndex(({ position }) => position > balance);
   }
   private letsGoAction({ questInstanceId, target }: QuestModel) {
     this.eventStream.action(QuestCenterEventStreamActions.ToQuest, questInstanceId, QuestCenterTab[this.centerTabType]);

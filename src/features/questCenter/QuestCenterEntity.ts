@@ -12,8 +12,8 @@ export abstract class QuestCenterEntity<V extends SceneUiControlBase = SceneUiCo
   abstract readonly centerTabType: QuestCenterTab;
   /** The tab asks to close the whole Quest Center. */
   readonly closePropagated = new Signal();
-  /** The tab leads to another one. */
-  readonly redirected = new Signal<[tab: QuestCenterTab]>();
+  /** The tab leads to a milestone on the page of the prizes, by its place from 1. */
+  readonly redirected = new Signal<[positionOfMilestoneRoutedTo: number]>();
   protected readonly provider = inject(IChallenges2DataProviderReader);
   protected readonly eventStream = new QuestCenterEventStream();
 

@@ -1,11 +1,9 @@
 import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ui } from '#app/ui/controls/ui';
-import { shortTime } from '#app/ui/countdown/timeTexts';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { handles, on } from '#core/bus/handles';
-import { DAY } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
@@ -27,6 +25,7 @@ import { IChallenges2DataProviderReader, IQuestPrizes } from '../common/quests/q
 import { howToPlay } from '../common/tutorials/HowToPlayPopup';
 import { BingeQuestCenterEntity } from './BingeQuestCenterEntity';
 import { ChaseQuestCenterEntity } from './ChaseQuestCenterEntity';
+import { countdownText } from './CountdownTextFormatter';
 import { DailyQuestCenterEntity } from './DailyQuestCenterEntity';
 import { questCenterMainPopup, questCenterTutorial } from './QuestCenter.scene';
 import { QuestCenterDynamicAssetsProvider } from './QuestCenterDynamicAssetsProvider';
@@ -57,7 +56,7 @@ export class QuestCenterMainPopupUiControl extends ui(PopupV3Layout<boolean>, qu
       this.nodes[states].postStateMachineEvent(tab === open ? 'Open' : tabs.includes(tab) ? 'Up' : 'Hide');
   }
   setTime(left: number) {
-    this.nodes.timeTxt.text = left >= 2 * DAY ? `${Math.floor(left / DAY)} days` : shortTime(left);
+    this.nodes.timeTxt.text = countdownText(left);
   }
 }
 
@@ -158,10 +157,19 @@ export class QuestCenterMainScreenController
       .withContext(this.screen)
       .buildAsync(this.disposeToken);
     entity.closePropagated.add(() => this.view.close(true), this);
-    entity.redirected.add((next) => this.activateTabByTypeAsync(next), this, 'Could not open the tab');
+    entity.redirected.add(
+      this.routeToMilestoneAsync,
+      this,
+      'Quest Center mini binge bar was unable to route to next milestone.',
+    );
     this.pages.set(tab, entity);
     this.addController(entity);
     return entity;
+  }
+  private async routeToMilestoneAsync(position: number) {
+    await this.activateTabByTypeAsync(QuestCenterTab.Binge);
+    const entity = this.pages.get(QuestCenterTab.Binge);
+    if (entity instanceof BingeQuestCenterEntity) await entity.scrollIntroAndShowTooltipAsync(position);
   }
   private async onInfoClicked() {
     this.eventStream.action(QuestCenterEventStreamActions.CenterAction, undefined, 'Info');

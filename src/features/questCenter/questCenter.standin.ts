@@ -27,6 +27,8 @@ export default [
       'QuestCenterMilestoneReachedPopup.collectBtn',
       'QuestCenterPaymentButton.buyBtn',
       'PrimePassRegularDialog.closeBtn',
+      'QuestCenterMainPopup.dailyTabBtn',
+      'QuestCenterDailyPage.miniBingeBarBtn',
       'QuestCenterMainPopup.chaseTabBtn',
       'QuestCenterMainPopup.infoBtn',
       'QuestCenterTutorial.closeBtn',
