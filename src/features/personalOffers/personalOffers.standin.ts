@@ -7,8 +7,10 @@ import {
   type OfferSettings,
 } from '#framework/api/offers/PersonalOffersV3Api.standin';
 import { type Unit, coins } from '#framework/api/rewards/BundlesApi.standin';
+import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { SkuId } from '#framework/enums/SkuId';
 import { onSpin, playable, intoMachine } from '#standin/features';
 import { type Player, periodState } from '#standin/Player';
@@ -90,6 +92,7 @@ export default [
       Object.assign(today(player), { spins: 100, hadLastChance: false });
       give(player, deals.bundle);
       give(player, deals.options);
+      putWidgetFirst(player, SidebarWidgetType.PersonalOffer1);
     },
   }),
 ];

@@ -1,7 +1,9 @@
 import { ProgressiveChestStatuses, ProgressiveChestConfigResponse } from '#framework/api/album/ProgressiveChestApi';
 import { progressiveChest, describeChests } from '#framework/api/album/ProgressiveChestApi.standin';
 import { bundles } from '#framework/api/rewards/BundlesApi.standin';
+import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { SkuId } from '#framework/enums/SkuId';
 import { onSpin, playable, intoMachine } from '#standin/features';
 import { ProgressiveChestProgressAchievedEvent } from './progressiveChestModels';
@@ -43,6 +45,9 @@ export default [
       'ProgressiveChestMapPopup.closeBtn',
     ],
     switches: [FeatureType.ProgressiveChestFeature],
-    show: (player) => void Object.assign(progressiveChest(player), { claimed: 1, progress: 100 - progressOfSpin }),
+    show(player) {
+      Object.assign(progressiveChest(player), { claimed: 1, progress: 100 - progressOfSpin });
+      putWidgetFirst(player, SidebarWidgetType.ProgressiveChest);
+    },
   }),
 ];

@@ -1,4 +1,6 @@
+import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { intoMachine, playable } from '#standin/features';
 import { showPalace } from '../palace.standin';
 
@@ -18,6 +20,7 @@ export default playable({
   switches: [FeatureType.PalaceInProgress, FeatureType.PalaceWidget],
   show: (player) => {
     showPalace(player);
+    putWidgetFirst(player, SidebarWidgetType.Palace);
     player.setNextOutcome('palace item', true);
   },
 });
