@@ -1,7 +1,81 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { factorWilds } from '#standin/slots/rules/factorWilds';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { slotGame } from '#standin/slots/slotGame';
+import type { Table } from '#standin/slots/Table';
+import { DefaultFrenzyConfig, Slot340DynamicCashIconConfig, Slot340IconsConfig } from './Slot340Config';
 
-export default plannedMachine({
+const { chipIcons, wildIconId, wildX2IconId, wildX3IconId, frenzyIcon } = new Slot340IconsConfig();
+const { slotModeId } = new DefaultFrenzyConfig();
+/** A frenzy ends after a minute, or after so many spins. */
+const [duration, mostSpins, every, worth] = [60_000, 12, 40, 0.2];
+
+const frenzyOf = (table: Table) => table.state(frenzy, () => ({ endsAt: 0, spins: 0 }));
+const featureOf = (table: Table) => {
+  const { endsAt, spins } = frenzyOf(table);
+  const timeLeft = spins ? Math.max(0, endsAt - table.player.now) : 0;
+  return { triggerType: 'FRENZY', values: [{ slotModeId: timeLeft ? slotModeId : 0, timeLeft }] };
+};
+
+/** For a minute, burning hearts land in each paid spin and pay at once. */
+const frenzy: Rule = {
+  name: 'frenzy',
+  says: 'A frenzy lasts a minute. Each burning heart that lands in it pays at once',
+  shows: frenzyIcon,
+  every,
+  share: (mostSpins * 2 * worth) / every,
+  start(table, answer) {
+    answer.features = [...((answer.features as unknown[]) ?? []), featureOf(table)];
+  },
+  land(spin) {
+    const state = frenzyOf(spin);
+    if (spin.kind !== 'paid' || !state.spins || state.endsAt <= spin.player.now) return;
+    state.spins--;
+    for (const cell of drawPlainCells(spin, spin.random.pick([1, 2, 3]))) spin.setIcon(cell, frenzyIcon);
+  },
+  settle(spin, isDue) {
+    const hearts = spin.cellsOf(frenzyIcon);
+    if (hearts.length) spin.addWin(hearts.length * worth * spin.totalBet, hearts);
+    if (isDue) Object.assign(frenzyOf(spin), { endsAt: spin.player.now + duration, spins: mostSpins });
+    spin.result.features.push(featureOf(spin));
+  },
+};
+
+/** Free spins that are won within free spins pay three times from then on. */
+const tripleSpins: Rule = {
+  name: 'tripleSpins',
+  says: 'Three more in free spins: from then on all wins pay three times',
+  shows: 1,
+  settle(spin) {
+    const { kind, result } = spin;
+    const state = spin.state(tripleSpins, () => ({ isOn: false }));
+    if (kind === 'paid') state.isOn = false;
+    if (kind === 'free' && state.isOn) {
+      result.increasingFreeSpinMultiplier = 3;
+      for (const line of result.winLines.filter(({ lineIndex }) => lineIndex)) {
+        spin.addWin(2 * line.winAmount);
+        line.winAmount *= 3;
+      }
+    }
+    if (kind === 'free' && result.scatter) state.isOn = true;
+  },
+};
+
+export default slotGame({
   id: 340,
   name: 'Ruby Rush',
-  theme: theme('pink', 'red heart, ring, gem stone, rose, crown, strawberry'),
+  theme: theme('pink', 'red heart, ring, gem stone, rose, crown, strawberry', {
+    ...Object.fromEntries(
+      [...chipIcons, ...new Slot340DynamicCashIconConfig().dynamicIconIds].map((id) => [id, 'coin']),
+    ),
+    [wildX2IconId]: 'red heart: WILD x2',
+    [wildX3IconId]: 'red heart: WILD x3',
+    [frenzyIcon]: 'heart on fire',
+  }),
+  icons: [3, 4, 5, 6, 17, 7, 8, 9],
+  wild: wildIconId,
+  wilds: [wildX2IconId, wildX3IconId],
+  rules: [factorWilds({ [wildX2IconId]: 2, [wildX3IconId]: 3 }), freeSpins(1), tripleSpins, frenzy],
 });
