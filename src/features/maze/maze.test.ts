@@ -57,6 +57,7 @@ test.each([
   expect(shownCoins()).toBe(player.coins);
   expect(scope.resolve(IMazeCloneControlFactory).featureName).toBe(folder);
   expect(scope.resolve(IMazeTutorialParams).walkthroughIntroduction).toBe(introduction);
+  expect(scope.resolve(ITutorialController).isTutorialAvailable(introduction)).toBe(false);
 });
 
 test('an upgrade raises the prize that the room pays', async () => {

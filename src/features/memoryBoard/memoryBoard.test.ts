@@ -5,6 +5,7 @@ import { memoryBoard } from '#framework/api/boardGames/BoardMemoryGameApi.standi
 import { MemoryGameItemState } from '#framework/api/boardGames/memoryBoardRecords';
 import { picksOf } from '#framework/api/extraPicks/ExtraPickApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { SpinResponseEvent } from '#machines/framework/core/messages/slotMessages';
 import { BetEventsBetChanged } from '#machines/framework/screen/bets/betMessages';
@@ -89,12 +90,16 @@ async function startBoard(free = 15) {
 }
 
 test('the game explains itself, and a match pays', async () => {
-  const { walk, wait, player, shownCoins } = await featureClient('Memory board', {
+  const { walk, wait, scope, player, shownCoins } = await featureClient('Memory board', {
     modules: [new MemoryBoardModule()],
   });
   await walk();
   await wait(5000);
   expect([shownCoins(), picksOf(player, 'MemoryBoard').free]).toEqual([player.coins, 18]);
+  // The board was closed before the pick was charged, so the second step is still to come.
+  await walk([play, 'MemoryBoardGameScreen.firstStateBtn']);
+  await wait(1500);
+  expect(scope.resolve(ITutorialController).isTutorialAvailable(memoryGameTutorialName)).toBe(false);
 });
 
 test.each(['cut', 'away'] as const)('a match whose answer was %s is paid once, at the second try', async (kind) => {

@@ -125,7 +125,10 @@ const doorScene = (look: number) =>
             doorBtn: button()
               .with({ size: door, tint: doorTints[look - 1], padding: 0, ...inDoor, shownIn: ['Closed', 'Pressed'] })
               .containing({
-                leaf: picture({ of: 'door' }, { size: [96, 96], motion: 'shake', movesIn: ['Pressed'] }),
+                leaf: picture(
+                  { of: 'door' },
+                  { size: [140, 140], pin: 'center', overlaps: true, motion: 'shake', movesIn: ['Pressed'] },
+                ),
                 doorsAtmosphereAnimation: timed(
                   { Off: 0, Show: 800 },
                   { nodes: { glints: sparks({ size: [90, 170], pin: 'center', shownIn: ['Show'] }) } },

@@ -31,7 +31,11 @@ export class MazeWalkthrough {
     );
     if (shown) await this.countAsync(shown);
   }
+  /** Asks for the next step too, because only its answer tells that the tutorial is over. */
   private async countAsync(name: string) {
-    await guardAsync(this, 'The server could not count the step', () => this.tutorials.proceedTutorialStepAsync(name));
+    await guardAsync(this, 'The server could not count the step', async () => {
+      await this.tutorials.proceedTutorialStepAsync(name);
+      await this.tutorials.nextTutorialStepAsync(name);
+    });
   }
 }

@@ -57,6 +57,9 @@ export class MazeTopPanelController extends UiController {
   }
 }
 
+/** Between the doors, by their number. */
+const gaps: Readonly<Record<number, number>> = { 3: 56, 4: 32 };
+
 /** The doors of the current room. */
 export class MazeDoorsController extends UiController {
   private readonly mazeCloneControlFactory = inject(IMazeCloneControlFactory);
@@ -81,7 +84,7 @@ export class MazeDoorsController extends UiController {
       door.clicked.add(() => this.dispatchBubblingEvent(new DoorPickedEvent(position)), this);
       this.runAndForget(door.atmosphereAnimation(token), 'Could not let the door glint');
     }
-    placeInRow(this.view.nodes.doorsHolder, this.doors);
+    placeInRow(this.view.nodes.doorsHolder, this.doors, gaps[this.doors.length]);
   }
   doorAt(position: number) {
     return this.doors.find((door) => door.position === position);

@@ -77,11 +77,13 @@ export class MemoryBoardGameWalkthroughController extends UiController {
     if (processing) await withCancellation(processing, this.disposeToken);
   }
   proceedToNextStep() {
-    this.runAndForget(
-      this.tutorials.proceedTutorialStepAsync(memoryGameTutorialName),
-      'The server could not count the step',
-    );
+    this.runAndForget(this.countStepAsync(), 'The server could not count the step');
     this.goTo(this.place + 1);
+  }
+  /** Asks for the next step too, because only its answer tells that the tutorial is over. */
+  private async countStepAsync() {
+    await this.tutorials.proceedTutorialStepAsync(memoryGameTutorialName);
+    await this.tutorials.nextTutorialStepAsync(memoryGameTutorialName);
   }
   requestRefillAnimation() {
     this.bubbleEvent(new MemoryBoardGameRequestFillAnimEvent(true));
