@@ -302,6 +302,9 @@ function cook(player: Player, dish: Dish, usesJoker: boolean) {
 const box = (type: CraftingBoxTypes) => ({ skuId: SkuId.CraftingPackage, skuData: { packageId: 1 + type } });
 const picks = (quantity: number) => ({ skuId: SkuId.CraftingJokerBox, skuData: { quantity } });
 
+/** They show their panels in the same place beside a machine. */
+const rivals = 'board games';
+
 export default [
   answers(
     CraftingApi,
@@ -415,6 +418,7 @@ export default [
       { see: 'CraftingMainPageScreen' },
     ],
     switches: [FeatureType.Crafting],
+    rivals,
     show: (player) => {
       endTutorial(player, craftingWalkthrough);
       const crafting = craftingOf(player);
@@ -443,6 +447,7 @@ export default [
       'CraftingBoosterActivated.cookBtn',
     ],
     switches: [FeatureType.Crafting],
+    rivals,
     show: (player) => {
       endTutorial(player, craftingWalkthrough);
       const crafting = craftingOf(player);
@@ -465,6 +470,7 @@ export default [
       'CompletedCraftPopup.collectBtn',
     ],
     switches: [FeatureType.Crafting],
+    rivals,
     show: (player) => {
       endTutorial(player, craftingWalkthrough);
       // The first dish lacks its bread.
@@ -486,6 +492,7 @@ export default [
       { see: 'CraftingMainPageScreen' },
     ],
     switches: [FeatureType.Crafting],
+    rivals,
     show: (player) => {
       restartTutorial(player, craftingWalkthrough, [{}, {}, {}]);
       Object.assign(craftingOf(player), { cooked: [], pantry: {} });
