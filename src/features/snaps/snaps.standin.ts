@@ -98,8 +98,10 @@ function shapeOf(player: Player, { milestone, chase }: Trail) {
 }
 const stateOf = ({ position, boosters, sprintSpins }: Trail) => ({ progress: position, boosters, sprintSpins });
 
-function missingPhotos({ collected }: Trail, isSpecial: boolean) {
-  return allPhotos.filter((photo) => photo.isSpecial === isSpecial && !collected.includes(photo.id));
+/** The photo at the end of footprints is spoken for. */
+function missingPhotos({ collected, chase }: Trail, isSpecial: boolean) {
+  const isMissing = (id: number) => !collected.includes(id) && id !== chase?.photoId;
+  return allPhotos.filter((photo) => photo.isSpecial === isSpecial && isMissing(photo.id));
 }
 const anyOf = <T>(player: Player, some: readonly T[]): T | undefined => some[player.random.next(some.length)];
 

@@ -23,6 +23,7 @@ export class SnapsRewardGateway {
   }
   /** Collects all that waits, and shows it in one popup. */
   async collectPendingBonusesAsync(context: IViewContext, token?: CancellationToken) {
+    this.bonuses.resetBonusCache();
     const waiting = [
       ...(await this.bonuses.getSnapsAnimalBonusAsync()),
       ...(await this.bonuses.getSnapsBoosterBonusAsync()),

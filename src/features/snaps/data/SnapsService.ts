@@ -126,16 +126,21 @@ export class SnapsService extends SnapsServiceBase {
   }
   private async onGoalProgressed({ laneId, userState }: GoalProgressedEvent) {
     const progress = userState?.progressValue;
-    if (progress === undefined || !laneId || laneId !== this.trail.current?.position.laneId) return;
+    const position = this.trail.current?.position;
+    if (progress === undefined || !laneId || laneId !== position?.laneId || progress <= position.progress) return;
     await this.updateProgressAsync(progress);
     await this.info.changeAsync((info) => {
       info.sprintSpins = Math.max(0, info.sprintSpins - 1);
     });
   }
   private async onSpecialMilestone({ trailInfo, progress }: SnapsSpecialMilestoneExpiredEvent): Promise<boolean> {
-    // It may be one of the last minutes, which the channel tells again after a reload.
     const trail = await this.trail.getAsync();
-    if (!trail || progress < trail.position.progress) return false;
+    if (!trail) return false;
+    if (progress < trail.position.progress) {
+      // The next spin has overtaken it, or the channel tells it again after a reload. Only the server knows what holds.
+      await this.trail.refreshAsync();
+      return false;
+    }
     await this.updateProgressAsync(progress);
     await this.updateTrailInfoBaseAsync(trailInfo);
     return true;
@@ -143,6 +148,7 @@ export class SnapsService extends SnapsServiceBase {
   private async onSpecialMilestoneReached(message: SnapsSpecialMilestoneReachedEvent) {
     if (await this.onSpecialMilestone(message))
       await this.updateAlbumInfoCollectedPhotoAsync(message.milestoneReward.photoId);
+    else await this.album.refreshAsync();
   }
 }
 export { SnapsService as ISnapsService };

@@ -6,6 +6,7 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
+import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import {
   type ICooldownTrigger,
   InMemoryTrigger,
@@ -21,6 +22,7 @@ import {
   SnapsSpecialMilestoneAppearedEvent,
   SnapsSpecialMilestoneExpiredEvent,
   SnapsSpecialMilestoneReachedEvent,
+  SnapsTrailRestarted,
 } from './snapsMessages';
 
 /** Opens the page for boosters unasked, at the moments that the server's table names. */
@@ -37,6 +39,8 @@ export class SnapsPaymentPageTrigger extends PopupTriggerBase<SnapsPaymentPageTr
     on(FirstLobbyRunPerSessionEvent, () => this.tryOpenSnapsPaymentPageAsync(SnapsPaymentPageTriggerType.FirstLobby)),
     on(SnapsSpecialMilestoneAppearedEvent, this.startMomentumAsync),
     on(SnapsSpecialMilestoneReachedEvent, () => this.momentumTimer.stop()),
+    on(SnapsTrailRestarted, () => this.momentumTimer.stop()),
+    on(UserChangedEvent, () => this.momentumTimer.stop()),
     on(SnapsSpecialMilestoneExpiredEvent, () => {
       this.momentumTimer.stop();
       return this.tryOpenSnapsPaymentPageAsync(SnapsPaymentPageTriggerType.ChaseLost);
