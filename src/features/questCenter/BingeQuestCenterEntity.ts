@@ -24,6 +24,10 @@ import { QuestCenterEntity } from './QuestCenterEntity';
 import { QuestCenterPaymentButtonController } from './QuestCenterPaymentButtonController';
 import { injectShortIcons, QuestCenterRewardsTooltipController } from './QuestCenterRewardsTooltipController';
 
+/** The tooltips leave both rows of prizes in sight. */
+const aboveBar = -86;
+const belowShelf = 268;
+
 class QuestCenterPrimePrizeUiControl extends ui(SceneUiControlBase, questCenterPrimePrize, { clicked: 'primeBtn' }) {}
 
 /** A milestone with its regular prize above the bar, and below it the one that the pass adds. */
@@ -51,18 +55,18 @@ export class QuestCenterBingeMilestoneController extends MilestoneController {
     this.view.nodes.milestoneBtn.clicked.add(this.showMilestoneRewardsTooltipAsync, this, 'Could not show the prizes');
   }
   showMilestoneRewardsTooltipAsync() {
-    return this.showRewardsTooltipAsync(this.params.skuRewards, 60);
+    return this.showRewardsTooltipAsync(this.params.skuRewards, aboveBar);
   }
   private async createPrimeAsync(rewards: SkuRewards) {
     const place = { parent: this.view.rootNode, token: this.disposeToken };
     const prime = await this.controls.createAndInitializeAsync(QuestCenterPrimePrizeUiControl, place);
     prime.rootNode.transformModel.setPosition(-6, 136);
-    prime.clicked.add(() => this.showRewardsTooltipAsync(rewards, 46), this, 'Could not show the prizes');
+    prime.clicked.add(() => this.showRewardsTooltipAsync(rewards, belowShelf), this, 'Could not show the prizes');
     const { primeHolder } = prime.nodes;
     await this.primeIcons.buildIconsAsync(
       primeHolder,
       rewards,
-      BenefitIconSize.Small,
+      BenefitIconSize.Standard,
       undefined,
       undefined,
       2,

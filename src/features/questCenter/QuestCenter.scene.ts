@@ -224,7 +224,7 @@ export const questCenterChasePage = scene({
         ),
         rewardLineHolder: bare(380, 130, { at: [365, 172] }),
         buttonStates: states(['Active', 'Claim', 'Collected'], {
-          playBtn: button().with({ size: [210, 60], label: 'Go', tint: 'accent', shownIn: ['Active'] }),
+          playBtn: button().with({ size: [210, 60], label: 'Go', fontSize: 28, tint: 'accent', shownIn: ['Active'] }),
           claimBtn: button().with({
             size: [210, 60],
             label: 'Collect',
@@ -301,7 +301,7 @@ export const questCenterMilestonePopup = scene({
             }).with({ size: [240, 150] }),
           },
         ),
-        collectBtn: button().with({ size: [220, 56], label: 'Collect', tint: 'go' }),
+        collectBtn: button().with({ size: [220, 56], label: 'Collect', fontSize: 26, tint: 'go' }),
       },
     ),
   },
