@@ -5,6 +5,7 @@ import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { progress } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin, Table } from '#standin/slots/Table';
+import { cellEngines } from '../common/reels/CellReels.scene';
 import { Slot355IconsConfig, Slot355ProgressionMappingConfig } from './Slot355Config';
 
 const { scatterIcon, wildIcon, countedWildIcon } = new Slot355IconsConfig();
@@ -101,6 +102,6 @@ export default slotGame({
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: wildIcon,
   wilds: [countedWildIcon],
-  engines: [{}, ...Array<object>(15).fill({ reelCount: 1, rowCount: 1, lineCount: 1 })],
+  engines: cellEngines,
   rules: [...meters, progressions, flyingWilds, powerPlay],
 });

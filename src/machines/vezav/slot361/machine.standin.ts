@@ -6,6 +6,7 @@ import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { progress } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
+import { cellEngines } from '../common/reels/CellReels.scene';
 import { Slot361IconsConfig, slot361PotNames } from './Slot361Config';
 
 const { scatterIcons, unlockedOffset, jackpotIcons } = new Slot361IconsConfig();
@@ -115,6 +116,6 @@ export default slotGame({
   }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
-  engines: [{}, ...Array<object>(15).fill({ reelCount: 1, rowCount: 1, lineCount: 1 })],
+  engines: cellEngines,
   rules: [cashPrices(coins, { isPercent: true }), leftChest, rightChest, bowls, gems, pots],
 });

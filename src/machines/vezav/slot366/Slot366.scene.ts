@@ -75,12 +75,12 @@ export const slot366Scene = scene({
       {
         nodes: {
           board: row(
-            { look: 'pill', size: [400, 34], pin: 'center', shownIn: ['show'], motion: 'springIn' },
-            { indicator_txt: text('They stay', { size: [380, 30], fontSize: 20, color: 'gold' }) },
+            { look: 'pill', size: [300, 30], pin: 'center', shownIn: ['show'], motion: 'springIn' },
+            { indicator_txt: text('They stay', { size: [284, 26], fontSize: 18, color: 'gold' }) },
           ),
         },
       },
-    ).with({ size: [400, 34], at: [368, 128], flow: 'stack', inFront: true }),
+    ).with({ size: [300, 30], at: [190, 518], flow: 'stack', inFront: true }),
     ...chest('red', 0, 'They stay'),
     ...chest('green', 1, 'They grow'),
     ...chest('blue', 2, 'They pay twice'),
