@@ -8,6 +8,7 @@ import type { ChallengeMission } from '#framework/api/challenges/Challenge';
 import type { ChallengeInfo } from '../common/quests/ChallengeInfo';
 import { ChallengeMissionViewModel } from '../common/quests/ChallengeMissionViewModel';
 import { missionCompletePopup } from '../common/quests/missions/Missions.scene';
+import { arrangeInRow } from '../common/rewards/icons/placeInRow';
 import { ChallengesDataProvider } from './ChallengesDataProvider';
 import { CustomChallengeInfoAssets, CustomChallengeInfoAssetsAssetName } from './CustomChallengeInfoAssets';
 
@@ -45,7 +46,10 @@ export class MissionCompletePopupController extends popup({ view: MissionComplet
     await guardAsync(this, 'Could not show the picture of the prizes', async () => {
       await assets.preloadCustomChallengeAsync(this.disposeToken);
       const { viewPrizes } = CustomChallengeInfoAssetsAssetName;
-      assets.setSingleChild(assets.getAssetV3(viewPrizes), view.nodes.prizesHolder);
+      const prizes = assets.getAssetV3(viewPrizes);
+      if (!prizes) return;
+      arrangeInRow(view.nodes.prizesHolder, [prizes], 0);
+      view.nodes.prizesHolder.addChild(prizes);
     });
   }
 }
