@@ -69,7 +69,7 @@ export class MemoryBoardGameItemController extends UiController {
     this.view.jackpot_Hide();
     this.view.sum_Hide();
     if (state === CLOSED) return;
-    ground.transformModel.color = colorOf({ of: `prize ${reward.prizeId}` });
+    ground.transformModel.color = colorOf({ of: `${reward.prizeId} card` });
     const { rewardType, skuRewards, prizeId } = reward;
     if (rewardType === MemoryItemRewardType.Jackpot) this.view.jackpot_Show();
     else if (rewardType === MemoryItemRewardType.Coins) this.view.setSum(skuRewards.getCoinsAmountExt(), prizeId);
