@@ -159,6 +159,16 @@ test('beside a machine without a side panel the widget opens the trail, and clos
   expect(won()).toEqual(both(10_000));
 });
 
+test('the trail opens by itself at a fork, also after a player has left with it open', async () => {
+  const { walk, see, play, scope, player } = await start();
+  const panel = FeatureType.MachineDynamicContestPanel;
+  player.switchFeature(panel, false);
+  await play(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync([panel]));
+  await walk([...intoTrail, 'SnapsWidget.widgetBtn', { see: 'SnapsSidePanel' }]);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }, ...intoMachine, { see: 'SnapsWidget' }, { spins: 1 }]);
+  await see(SnapsSidePanelUiControl);
+});
+
 test('the button in the lobby opens the album, whose pages the player has then seen', async () => {
   const { walk, see, until } = await start(4);
   const button = await see(SnapsTabButtonUiControl, ({ nodes }) => nodes.countText.text === '4');
