@@ -33,7 +33,7 @@ export const mazeRoomScene = scene({
               {
                 goalText: text('Room {0} pays', { fontSize: 22, color: 'gold', size: [180, 28] }),
                 trophy: thing('trophy', 54, { motion: 'float' }),
-                milestoneHolder: holder(180, 108).with({ look: 'none' }),
+                milestoneHolder: holder(180, 90).with({ look: 'none' }),
               },
             ),
             keys: row(
@@ -160,11 +160,11 @@ export const mazeUpgradedPrizeParticles = scene({
   path: '{ReadySetShowMaze}/MainScene/upgradedPrizeParticles.object',
   root: 'layoutElement',
   max: Infinity,
-  size: [180, 108],
+  size: [180, 90],
   nodes: {
     particlesHolderEnd: timed(
       { Rest: 0, Sparkle: 900 },
-      { nodes: { stars: sparks({ size: [180, 108], pin: 'center', shownIn: ['Sparkle'] }) } },
-    ).with({ size: [180, 108], briefly: ['Sparkle'] }),
+      { nodes: { stars: sparks({ size: [180, 90], pin: 'center', shownIn: ['Sparkle'] }) } },
+    ).with({ size: [180, 90], briefly: ['Sparkle'] }),
   },
 });

@@ -78,9 +78,11 @@ export class MazeDoorsController extends UiController {
     for (const [index] of doorStates.entries())
       this.doors.push(await this.mazeCloneControlFactory.createAndInitializeAsync(type, { token }, index + 1));
     for (const [index, door] of this.doors.entries()) {
-      const { position, state } = doorStates[index]!;
+      const { position, state, rewards } = doorStates[index]!;
       door.position = position;
       door.setState(state);
+      // What was behind the doors of an earlier visit has been taken.
+      if (state === MazeDoorState.Coins && rewards.isEmpty) door.nodes.rewards.postStateMachineEvent('Nothing');
       door.clicked.add(() => this.dispatchBubblingEvent(new DoorPickedEvent(position)), this);
       this.runAndForget(door.atmosphereAnimation(token), 'Could not let the door glint');
     }
