@@ -169,11 +169,16 @@ test('the trail opens by itself at a fork, also after a player has left with it 
   await see(SnapsSidePanelUiControl);
 });
 
-test('the button in the lobby opens the album, whose pages the player has then seen', async () => {
-  const { walk, see, until } = await start(4);
+test('the button in the lobby opens the album, whose pages turn at a swipe and have then been seen', async () => {
+  const { walk, see, until, game } = await start(4);
   const button = await see(SnapsTabButtonUiControl, ({ nodes }) => nodes.countText.text === '4');
   await walk(['SnapsTabButton.tabBtn', { see: 'SnapsAlbumScreen' }]);
   await until(() => button.nodes.tipBubble.isInState('Hide'));
+  const { nodes } = await see(SnapsAlbumScreenUiControl);
+  const { x, y } = nodes.swipeArea.getWorldCenterPosition();
+  game.platform.touchPanel.doDown(game.input.sceneToCanvas({ x, y }));
+  game.platform.touchPanel.doUp(game.input.sceneToCanvas({ x: x - 200, y }));
+  await until(() => nodes.setTitleText.text === 'Jungle');
   await walk(['SnapsAlbumScreen.closeBtn', 'TopPanel.optionsBtn']);
 });
 

@@ -12,6 +12,7 @@ import {
   states,
   text,
   timed,
+  touchArea,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
@@ -96,6 +97,7 @@ export const snapsAlbumScreen = scene({
               rightPaper: picture('card', { tint: 'white', size: [382, 350], at: [382, 0] }),
               leftPageHolder: bare(page.width, page.height).with({ at: [8, 10] }),
               rightPageHolder: bare(page.width, page.height).with({ at: [390, 10] }),
+              swipeArea: touchArea(764, 350).with({ at: [0, 0], look: 'none' }),
             },
           ),
         },
@@ -173,6 +175,7 @@ export const snapsTutorial = scene({
                   rewardHolder: bare(360, 96),
                 },
               ),
+              swipeArea: touchArea(500, 350).with({ at: [0, 0], look: 'none' }),
             },
           },
         ).with({ size: [500, 350] }),

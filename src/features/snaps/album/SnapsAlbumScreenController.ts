@@ -8,6 +8,7 @@ import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { Event } from '#engine/nodes/events';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
@@ -23,6 +24,7 @@ import { ISnapsService } from '../data/SnapsService';
 import { OpenSnapsReCompletePopupEvent, SnapsTrailRestarted } from '../events/snapsMessages';
 import { IAlbumButtonLocation } from '../snapsServices';
 import { type SnapsAlbumPagePair, SnapsAlbumPagesCollection } from './albumPages';
+import { pageTurnOf } from './pageTurnOf';
 import { SnapsAlbumScreenUiControl } from './SnapsAlbumScreenUiControl';
 import { SnapsTutorialController, SnapsTutorialScreenParams } from './SnapsTutorialController';
 
@@ -80,6 +82,7 @@ export class SnapsAlbumScreenController extends ViewController<SnapsAlbumScreenU
     await this.showRewardsAsync(albumInfo.rewards, view.albumRewardHolder);
     view.arrowLeftButtonClicked.add(() => this.turnPageAsync(-1), this, 'Could not turn the page');
     view.arrowRightButtonClicked.add(() => this.turnPageAsync(1), this, 'Could not turn the page');
+    view.nodes.swipeArea.eventOccured.add(this.onTouchEvent, this, 'Could not turn the page');
     view.closeButtonClicked.addOnce(this.closeAsync, this, 'Could not close the album');
     this.servePresses(view.infoButtonClicked, this.showTutorialAsync, tutorialFailure);
     if (albumInfo.featureClosingTime.getTime() > Date.now())
@@ -107,6 +110,10 @@ export class SnapsAlbumScreenController extends ViewController<SnapsAlbumScreenU
     const { sets } = this.albumInfo;
     const withNews = sets.findIndex(({ photos }) => photos.some(({ available, seen }) => available && !seen));
     return Math.max(0, withNews < 0 ? sets.findIndex(({ isComplete }) => !isComplete) : withNews);
+  }
+  private onTouchEvent(event: Event) {
+    const by = pageTurnOf(event);
+    return by ? this.turnPageAsync(by) : undefined;
   }
   private async turnPageAsync(by: -1 | 1) {
     const index = this.currentPageIndex + by;

@@ -3,6 +3,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { tutorialPopup } from '#app/ui/popups/TutorialPopup';
 import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
+import type { Event } from '#engine/nodes/events';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
 import { IRewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
@@ -14,6 +15,7 @@ import { ISnapsDynamicAssetsProvider } from '../data/SnapsDynamicAssetsProvider'
 import { SnapsExceptionHandler } from '../data/snapsExceptions';
 import type { SnapsAlbumInfo } from '../data/snapsModels';
 import { SnapsPopUpScreenResult } from '../data/snapsResults';
+import { pageTurnOf } from './pageTurnOf';
 import { snapsTutorial } from './SnapsAlbum.scene';
 
 export class SnapsTutorialScreenParams {
@@ -71,6 +73,7 @@ export class SnapsTutorialController extends tutorialPopup({
     view.closeButtonClicked.add(view.dismiss, view);
     view.arrowLeftClicked.add(() => this.tryChangePageAsync(this.currentPage - 1), this);
     view.arrowRightClicked.add(() => this.tryChangePageAsync(this.currentPage + 1), this);
+    view.nodes.swipeArea.eventOccured.add(this.onTouchEvent, this);
     this.servePresses(view.playButtonClicked, this.playVideoAsync, 'Could not play the video');
     await this.changePageAsync(1);
   }
@@ -84,6 +87,10 @@ export class SnapsTutorialController extends tutorialPopup({
     view.page_Shown();
   }
 
+  private onTouchEvent(event: Event) {
+    const by = pageTurnOf(event);
+    return by ? this.tryChangePageAsync(this.currentPage + by) : undefined;
+  }
   private async showRewardsAsync(page: number) {
     const { rewardHolder } = this.view.nodes;
     rewardHolder.removeAllChildren();
