@@ -120,8 +120,8 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
     const url = urls.getAvailablePhotoUrl(pictureId);
     photoNameText.text = album.photos.find(({ id }) => id === pictureId)?.photoName ?? '';
     await whenAll([
-      assets.loadImageAsync(url, animalHolder, token),
-      assets.loadImageAsync(url, photoHolder, token),
+      assets.tryLoadImageAsync(url, animalHolder, token),
+      assets.tryLoadImageAsync(url, photoHolder, token),
       this.formulaBuilder.buildFormulaAsync(rewards, rewardHolder, FormulaPlusColor.White, 4, BenefitIconSize.Standard),
     ]);
     if (!showSnapScene) view.content_Photo();
