@@ -2,8 +2,8 @@ export const slot348PotNames = ['mini', 'minor', 'major', 'mega'];
 
 export class Slot348IconsConfig {
   /** The first one is the wild that walks in free spins, the others start re-spins. */
-  readonly cashIconsIds = [12, 16, 17, 18, 19];
-  readonly wildIconId = 12;
+  readonly cashIconsIds = [20, 16, 17, 18, 19];
+  readonly wildIconId = 20;
   readonly regularIconsIds = [3, 4, 5, 6, 7, 8, 9];
   readonly lowLimitRespinCashIconId = 16;
   readonly reSpinEmptyIconId = 11;

@@ -18,7 +18,7 @@ test(
     const lying = () => icons.flatMap((icon, cell) => (icon.isInState('cash_static') ? [cell] : []));
     const landed = () => {
       const { viewReels } = stateMachine.stop.currentResponse;
-      return icons.flatMap((_, cell) => (viewReels[cell % 5]![Math.floor(cell / 5)] === 12 ? [cell] : []));
+      return icons.flatMap((_, cell) => (viewReels[cell % 5]![Math.floor(cell / 5)] === 20 ? [cell] : []));
     };
     const steps: [number[], number[]][] = [];
     stateMachine.getState('MoveWalkingIcons').exited.add(() => steps.push([lying(), landed()]), steps);
