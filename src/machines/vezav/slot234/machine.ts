@@ -1,4 +1,5 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import { ButtonNode } from '#engine/nodes/ButtonNode';
 import * as kit from '../../kit';
 import {
   scatter,
@@ -35,12 +36,19 @@ export class Slot234Module extends Slot203Module {
   }
 }
 
+/** The scenes are those of machine 203, whose tooltip this machine does without. */
+export class Slot234TooltipButtonHider extends kit.SlotComponentBase {
+  override initialize() {
+    kit.requiredNode(this.machineEnvironment.gameScene, ButtonNode, 'btn_info').visible = false;
+  }
+}
+
 /** Machine 203 without its goblins. */
 export class Slot234Bootstrapper extends Slot203Bootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
     this.bootstrapper
-      .removeComponent(kit.InfoTooltipComponent)
+      .replaceComponent(kit.InfoTooltipComponent, Slot234TooltipButtonHider)
       .removeComponent(Slot203GoblinsProgressComponent)
       .insertAfter(kit.MiniGameAwareSlotStarter, kit.FreeSpinsSceneSwitcher);
   }
