@@ -50,8 +50,11 @@ export class AwmCarouselActivationUnit extends AbstractCarouselActivationUnit {
 
 export class BoostWheelCarouselActivationUnit extends AbstractCarouselActivationUnit {
   readonly itemType = CarouselItemType.BoostWheel;
-  readonly isEnabled = !!inject.optional(IBoostWheel);
+  private readonly wheel = inject.optional(IBoostWheel);
 
+  get isEnabled() {
+    return !!this.wheel?.isFeatureEnabled;
+  }
   protected async loadAsync() {
     return (await load()).BoostWheelCarouselItemController;
   }

@@ -22,8 +22,9 @@ export interface ITtbCarouselBonus extends ICarouselBonus {
 // Unprovided: the time travel bonus is still to come.
 export const ITtbCarouselBonus = service<ITtbCarouselBonus>('ITtbCarouselBonus');
 
-// Unprovided: the always-win machine is still to come.
 export const IAlwaysWinMachine = service<ICarouselBonus>('IAlwaysWinMachine');
 
-// Unprovided: the wheel of the boost mode is still to come.
-export const IBoostWheel = service<ICarouselBonus>('IBoostWheel');
+export interface IBoostWheel extends ICarouselBonus {
+  readonly isFeatureEnabled: boolean;
+}
+export const IBoostWheel = service<IBoostWheel>('IBoostWheel');

@@ -6,6 +6,7 @@ const settings = new Map([
   ['booster_trigger_cooldown', '{}'],
   ['min_bet_machine_ids', '[900]'],
   ['challenges2_open_level', '5'],
+  ['goddess_wheel_album_skin_number', '12'],
 ]);
 
 export default answers(GameSettingsApi, {

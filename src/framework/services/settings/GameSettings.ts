@@ -21,6 +21,8 @@ class GameSettingsFields {
   balanceRefillOptionId = int(2);
   /** The level at which the server switches the quests on. */
   challenges2OpenLevel = int();
+  /** The goddess wheel is there while the album wears its skin. */
+  goddessWheelAlbumSkinNumber = int();
   petTOLVBubbleChatCooldown = int();
   petWashMePaymentPageTriggerCooldown = map(String, int, new Map());
 }

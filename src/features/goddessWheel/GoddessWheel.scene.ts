@@ -1,0 +1,53 @@
+import { button, column, holder, label, picture, row, scene, states, text } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+
+export const goddessWheelPopup = scene({
+  path: 'GoddessWheel/scene.object',
+  root: 'popup',
+  title: 'Goddess Wheel',
+  nodes: {
+    whole: row(
+      { gap: 28 },
+      {
+        wheelHolder: holder(460, 476).with({ look: 'none' }),
+        wheelStates: states(['Spin', 'Spinning', 'Collect'], {
+          invitation: column(
+            { gap: 14, shownIn: ['Spin', 'Spinning'] },
+            {
+              goddess: thing('classical building', 130, { motion: 'float' }),
+              skinText: text("{0}'s favour", { size: [230, 30], fontSize: 24, color: 'gold' }),
+              words: label('One free spin a day!', { size: [230, 26], fontSize: 20 }),
+              spinBtn: button('Up', 'Dis').with({ label: 'Spin', size: [200, 58], fontSize: 28, tint: 'go' }),
+            },
+          ),
+          prize: column(
+            { gap: 16, shownIn: ['Collect'] },
+            {
+              words: picture({ words: 'You won' }, { size: [210, 56] }),
+              rewardHolder: holder(210, 130),
+              collectBtn: button().with({ label: 'Collect', size: [200, 58], fontSize: 28 }),
+            },
+          ),
+        }).with({ size: [230, 320], flow: 'stack' }),
+      },
+    ),
+    closeBtn: button(),
+  },
+});
+
+export const goddessWheelWedge = scene({
+  path: 'GoddessWheel/wedge.object',
+  size: [88, 72],
+  nodes: {
+    face: column(
+      { gap: 2, size: [88, 72] },
+      {
+        kinds: states(['Coins', 'Boost'], {
+          coin: thing('coin', 40, { shownIn: ['Coins'] }),
+          rocket: thing('rocket', 40, { shownIn: ['Boost'] }),
+        }).with({ size: [40, 40], flow: 'stack' }),
+        nameText: text('Coins', { size: [88, 20], fontSize: 15 }),
+      },
+    ),
+  },
+});

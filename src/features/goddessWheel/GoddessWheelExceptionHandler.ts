@@ -1,0 +1,7 @@
+import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
+import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
+
+export class GoddessWheelExceptionHandler extends exceptionHandler({
+  type: GameErrorsEventType.Boost,
+  feature: 'Goddess Wheel',
+}) {}

@@ -1,0 +1,34 @@
+import { HOUR, MINUTE } from '#core/dates';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { XpMultiplierSkuData } from '#framework/api/rewards/skuData';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { SkuId } from '#framework/enums/SkuId';
+
+const groupNames: Readonly<Record<string, string>> = {
+  BOOST: 'Boost Mode',
+  COINS: 'Coins',
+  DOUBLE_FRIENDS_GIFT: 'Double Friends Gift',
+  DOUBLE_XP: 'Double XP',
+  EXPRESS_LOBBY_BONUS: 'Express Lobby Bonus',
+  MEGA_LOBBY_BONUS: 'Mega Lobby Bonus',
+  QUAD_XP: 'Quad XP',
+  TRIPLE_FRIENDS_GIFT: 'Triple Friends Gift',
+  TRIPLE_XP: 'Triple XP',
+};
+
+/** A group that this client does not know yet is shown as coins. */
+export const getOuterWedgeName = (groupType: string) => groupNames[groupType] ?? 'Coins';
+
+/** The value is a number of coins or of hours, as the group tells. */
+export function getInnerWedgeName(groupType: string, value: number) {
+  if (groupType === 'COINS') return TypeExtensions.toShortenedString(value);
+  if (groupType in groupNames) return formatHours(value);
+  throw new RangeError("GoddessWheelScreenController can't parse groupType");
+}
+const formatHours = (hours: number) => `${Number(hours.toFixed(1))} h`;
+
+/** What a wedge's bundle is worth, in coins or hours; 0 without one. */
+export function getRewardValue(rewards: SkuRewards | undefined) {
+  const minutes = rewards?.getRewardByType(XpMultiplierSkuData, SkuId.XpMultiplier)?.durationInMins;
+  return minutes ? (minutes * MINUTE) / HOUR : (rewards?.getCoinsAmountExt() ?? 0);
+}
