@@ -96,5 +96,8 @@ export enum BlockingActionCommandType {
   PetWashMePaymentPage,
   PetWashMeSummary,
   Vurevid_SubStage,
+  SpotTheDiff_SubStage,
+  AlwaysWinMachine_SubStage,
+  TimeTravelBonus_SubStage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);
