@@ -104,6 +104,8 @@ export class SnapsTrailController extends SnapsTrailDrawing {
     this.owns(service.info.changed.add(this.showInfo, this, 'Could not show the boosters'));
     this.owns(this.spinEvents.onSpinStarted.add(this.onSpinStarted, this));
     this.owns(panel.characterClicked.add(this.clickOnRider, this, 'The character could not speak'));
+    // The player may have spun while the pictures were loading.
+    this.runAndForget(this.onTrailChanged(service.trail.current), 'Could not follow the trail');
     this.runAndForget(this.showInfo(), 'Could not show the boosters');
     if (this.walkthrough.isWalkthroughAvailable) this.events.sendMessage(new OpenSnapsWalkthroughEvent());
     else this.say(SnapsBubbleChatTriggerType.EnterMachine);
@@ -111,10 +113,10 @@ export class SnapsTrailController extends SnapsTrailDrawing {
 
   // Movement
 
-  private onTrailChanged(trail: SnapsTrailInfo | undefined) {
-    if (!trail) return undefined;
+  private async onTrailChanged(trail: SnapsTrailInfo | undefined) {
+    if (!trail) return;
     this.takeTrailInfo(trail.base);
-    return this.moveAsync();
+    await this.moveAsync();
   }
   /** Walks to where the service says that the character stands. Progress that arrives on the way is walked too. */
   private async moveAsync() {
