@@ -1,14 +1,26 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { IBoardGameLauncher } from '../common/barGames/IBoardGameLauncher';
+import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
 import { DragonRunApi } from './DragonRunApi';
 import { DragonRunService } from './DragonRunService';
-import { DragonRunGate, DragonRunPanelFactory } from './dragonRunServices';
+import {
+  DragonRunDynamicResourceProvider,
+  DragonRunGate,
+  DragonRunLauncher,
+  DragonRunPanelFactory,
+  DragonRunWidgetFactory,
+} from './dragonRunServices';
 
 export class DragonRunModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(DragonRunApi).singleInstance();
     builder.registerType(DragonRunService).singleInstance();
     builder.registerType(DragonRunGate).singleInstance();
+    builder.registerType(DragonRunDynamicResourceProvider).externallyOwned();
+    builder.registerType(DragonRunLauncher).keyed(IBoardGameLauncher, FeatureType.DragonRun);
     builder.registerType(DragonRunPanelFactory).as(ISidePanelGameFactory);
+    builder.registerType(DragonRunWidgetFactory).as(IWidgetFactory);
   }
 }

@@ -2,18 +2,33 @@ import { expect, test } from 'vitest';
 import { HOUR } from '#core/dates';
 import { barPositions } from '#framework/api/boardGames/BarAccumulationApi.standin';
 import { picksOf } from '#framework/api/extraPicks/ExtraPickApi.standin';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { DragonRunDragonState } from '#framework/enums/DragonRunDragonState';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
+import { featureClient } from '#test/features/featureClient';
 import { panelClient } from '#test/features/panelClient';
 import { ExtraPicksPopupUiControl } from '../common/barGames/extraPicks/ExtraPicksPopupController';
+import { DragonRunMainScreenUiControl } from './board/dragonRunControls';
 import { DragonRunApi } from './DragonRunApi';
 import { dragon } from './DragonRunApi.standin';
 import { DragonRunDragonStateGenerator } from './DragonRunDragonStateGenerator';
+import { DragonRunTile } from './dragonRunModels';
 import { DragonRunModule } from './DragonRunModule';
 import { DragonRunProgressionPanelUiControl } from './panel/DragonRunProgressionPanelUiControl';
 
-testClients([client(DragonRunApi, { getCurrentGameInfoAsync: [[], { timeToHit: 4 * HOUR }] })], new DragonRunModule());
+testClients(
+  [
+    client(DragonRunApi, {
+      getCurrentGameInfoAsync: [[], { timeToHit: 4 * HOUR, position: 0 }],
+      getMilestonesDataAsync: [[], { round: 1, absolutePosition: 0, totalTilesCount: 45 }],
+      spinAsync: [['a'], { previousPositionId: 0 }],
+      hitAsync: [[], undefined],
+    }),
+  ],
+  new DragonRunModule(),
+);
 
 const { Sleepy, Angry, Furious } = DragonRunDragonState;
 
@@ -71,4 +86,83 @@ test('the panel sells wheels for this game', async () => {
   await walk(['ExtraPicksPopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn']);
   await until(() => panel.nodes.picksText.text === '15');
   expect(picksOf(player, 'DragonRun')).toEqual({ free: 10, paid: 5 });
+});
+
+test('a tile of an unknown type fails', () => {
+  expect(() => new DragonRunTile(1, 'LAVA', new SkuRewards())).toThrow(/Enum not found for: LAVA$/);
+});
+
+const spin = 'DragonRunMainScreen.spinWheelBtn';
+const play = 'DragonRunProgressionPanel.goPlayBtn';
+
+/** The board, after the tutorial of the first visit where it opens. */
+async function open(state: Partial<ReturnType<typeof dragon.create>>, wheels = 10) {
+  const game = await featureClient('Dragon run', { modules: [new DragonRunModule()] });
+  const { player, shownCoins, walk, see } = game;
+  picksOf(player, 'DragonRun').free = wheels;
+  Object.assign(player.state(dragon), state);
+  const before = player.coins;
+  const won = () => ({ booked: player.coins - before, shown: shownCoins() - before });
+  await walk([...intoMachine, play, { see: 'DragonRunMainScreen' }]);
+  return { ...game, won, picks: picksOf(player, 'DragonRun'), screen: await see(DragonRunMainScreenUiControl) };
+}
+
+test('the last tile pays the prize of the board, and the next board slides in', async () => {
+  const { walk, wait, won, player, screen } = await open({});
+  await walk([spin, 'RewardsPopup.collectBtn']);
+  await wait(5000);
+  expect(won()).toEqual({ booked: 250_000, shown: 250_000 });
+  expect(player.state(dragon)).toMatchObject({ boardId: 2, position: 0, taken: [] });
+  expect(screen.nodes.boardText.text).toBe('Board 2 of 3');
+  expect(screen.nodes.contentHolder.children).toHaveLength(1);
+});
+
+test('the first visit explains the game once', async () => {
+  const { walk, wait, player } = await open({ position: 0, taken: [] });
+  await walk(['DragonRunTutorial.closeBtn', 'DragonRunMainScreen.closeBtn', play, spin]);
+  await wait(6000);
+  expect(player.state(dragon).position).toBeGreaterThan(0);
+});
+
+test('a spin whose answer was lost is paid once, and the board can be opened again', async () => {
+  const { walk, wait, server, won, picks, player, takeErrors } = await open({ position: 13 });
+  server.faults.add({ kind: 'cut', path: '/spin', times: 1 });
+  await walk([spin, 'GenericPopup.okBtn', play, { see: 'DragonRunMainScreen' }]);
+  await wait(3000);
+  takeErrors();
+  expect(picks.free).toBe(9);
+  expect(player.state(dragon).boardId).toBe(2);
+  expect(won()).toEqual({ booked: 250_000, shown: 250_000 });
+});
+
+test('a prize arrives although the board was closed while the wheel turned', async () => {
+  const { walk, wait, won, screen } = await open({ position: 13 });
+  await walk([spin]);
+  screen.dismiss();
+  await wait(5000);
+  expect(won()).toEqual({ booked: 250_000, shown: 250_000 });
+});
+
+test('the dragon throws the figure back, less one tile for each shield, and then the wheel turns again', async () => {
+  const { walk, wait, player, screen } = await open({ position: 7, shields: 1 });
+  player.state(dragon).strikesAt = player.now;
+  await walk(['DragonRunMainScreen.closeBtn', play]);
+  await wait(8000);
+  expect(player.state(dragon)).toMatchObject({ position: 5, shields: 0, hit: undefined });
+  expect(screen.isDisposed).toBe(true);
+  await walk([spin]);
+  await wait(6000);
+  expect(player.state(dragon).position).toBeGreaterThan(5);
+});
+
+test('after the last wheel the player buys more, and goes on', async () => {
+  const { walk, wait, picks, screen } = await open({ position: 1 }, 0);
+  await walk([
+    spin,
+    'DragonRunOutOfWheelsPopup.buyBtn',
+    'ExtraPicksPopup.buyBtns',
+    'PurchaseSuccessfulPopup.collectBtn',
+  ]);
+  await wait(1000);
+  expect([picks, screen.nodes.wheelsText.text]).toEqual([{ free: 0, paid: 5 }, '4']);
 });

@@ -17,6 +17,8 @@ export enum DynamicAssetKey {
   IdomooLandingPage = 'IdomooLandingPage',
   Maze = 'Maze',
   MemoryBoard = 'MemoryBoard',
+  DragonRun = 'DragonRun',
+  TreasureHunt = 'TreasureHunt',
   NewStore = 'NewStore',
   PalaceBoardSpecialItems = 'PalaceBoardSpecialItems',
   PalaceChapter = 'PalaceChapter',

@@ -63,5 +63,8 @@ export enum GameErrorsEventType {
   Advertising,
   GameRoom,
   InfinityChallenge,
+  DragonRun,
+  TreasureHunt,
+  SpotTheDiff,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

@@ -2,7 +2,6 @@ import { HOUR, MINUTE, SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
-import type { DragonRunGameInfoDto } from '#framework/api/boardGames/dragonRunRecords';
 import { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
 import { BoardGameType } from '#framework/enums/BoardGameType';
 import { DragonRunDragonState } from '#framework/enums/DragonRunDragonState';
@@ -14,6 +13,7 @@ import { barAccumulationPanel } from '../../common/barGames/BarAccumulationPanel
 import { ExtraPickBalanceHolderBase } from '../../common/barGames/barRecords';
 import { eachSecond } from '../../common/time/eachSecond';
 import { DragonRunDragonStateGenerator } from '../DragonRunDragonStateGenerator';
+import type { DragonRunGameInfo } from '../dragonRunModels';
 import { IDragonRunService } from '../DragonRunService';
 import { DragonRunGameEndedEvent, DragonRunGate } from '../dragonRunServices';
 import { DragonRunProgressionPanelUiControl } from './DragonRunProgressionPanelUiControl';
@@ -22,7 +22,7 @@ export class DragonRunPanelGameInfo extends ExtraPickBalanceHolderBase {
   readonly timeToAttackLeft: number;
   readonly cap: number;
 
-  constructor({ extraPickBalance = new ExtraPickBalance(), timeToHit, cap }: DragonRunGameInfoDto) {
+  constructor({ extraPickBalance = new ExtraPickBalance(), timeToHit, cap }: DragonRunGameInfo) {
     super(extraPickBalance);
     this.timeToAttackLeft = timeToHit;
     this.cap = cap;

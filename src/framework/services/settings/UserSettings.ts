@@ -31,6 +31,7 @@ class UserSettingsFields {
   notificationsEnabled = true;
 
   craftingStorePantrySelectShown = false;
+  dragonRunWalkthroughShown = false;
   petPaymentPageCooldownInfo = json();
 }
 

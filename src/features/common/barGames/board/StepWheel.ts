@@ -1,0 +1,64 @@
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { ControlNode } from '#engine/nodes/ControlNode';
+import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import type { Game } from '#engine/scene/Game';
+import { WheelController } from '../../progress/wheel/WheelController';
+import { finishAngleOf, placeAround, turnAboutMiddle } from '../../progress/wheel/wheelGeometry';
+
+interface StepWheelNodes {
+  readonly wheelTransform: AbstractNode;
+  readonly wedgeTexts: readonly TextRendererNode[];
+  readonly wedgeShields: readonly AbstractNode[];
+  readonly wheelStock: ControlNode<any>;
+  readonly tickSound: { extractSound(): { play(): unknown } | undefined };
+}
+export interface StepWheelWedge {
+  readonly wedgeValue: number;
+  readonly hasShield?: boolean;
+}
+
+/** The wheel beside a board, which tells how far the figure goes. Its scene has the `stepWheelNodes`. */
+export class StepWheel {
+  private readonly wheel: WheelController;
+
+  constructor(
+    private readonly nodes: StepWheelNodes,
+    game: Game,
+  ) {
+    const { wheelTransform, wedgeTexts } = nodes;
+    turnAboutMiddle(wheelTransform);
+    this.wheel = new WheelController(game, wheelTransform, wedgeTexts.length);
+    this.wheel.timeToStopMs = 1500;
+    this.wheel.newSegment.add(() => void nodes.tickSound.extractSound()?.play(), this);
+  }
+  /** Without wedges the wheel says that none are left. */
+  mount(wedges: readonly StepWheelWedge[] | undefined) {
+    const { wheelTransform, wedgeTexts, wedgeShields, wheelStock } = this.nodes;
+    wheelStock.postStateMachineEvent(wedges ? 'Mounted' : 'None');
+    if (!wedges) return;
+    placeAround(wheelTransform, wedgeTexts, wedges.length, 16);
+    placeAround(wheelTransform, wedgeShields, wedges.length, 52);
+    for (const [index, { wedgeValue, hasShield }] of wedges.entries()) {
+      wedgeTexts[index]!.text = String(wedgeValue);
+      wedgeShields[index]!.visible = !!hasShield;
+    }
+  }
+  start() {
+    this.wheel.start();
+  }
+  /** Resolves when the wedge stands under the pointer. */
+  async stopAtAsync(index: number, token: CancellationToken) {
+    const stopped = new TaskCompletionSource();
+    const onStopped = () => void stopped.trySetResult();
+    this.wheel.wheelStopped.addOnce(onStopped, this);
+    using _ = token.register(() => stopped.trySetCancelled(token));
+    this.wheel.stopAt(finishAngleOf(index, this.nodes.wedgeTexts.length));
+    await stopped.task;
+  }
+  /** Halts the wheel where it is. */
+  dispose() {
+    this.wheel.dispose();
+  }
+}
