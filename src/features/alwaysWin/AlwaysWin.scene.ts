@@ -20,7 +20,7 @@ import {
 import { amount, celebration, thing, turningRays } from '#engine/scene/pieces';
 
 /** The reels show three of their icons. The last three are those that the first three follow. */
-export const awmReelLayout = { iconCount: 17, shownCount: 3, width: 132, cell: 98 } as const;
+export const awmReelLayout = { iconCount: 17, shownCount: 3, width: 112, cell: 98 } as const;
 const { iconCount, shownCount, width, cell } = awmReelLayout;
 const reelsSize = [3 * width + 24, shownCount * cell + 20] as const;
 
@@ -40,21 +40,21 @@ export const awmBonus = scene({
   path: 'CollectiblesAlwaysWinMachine/AwmBonus/screne.object',
   root: 'popup',
   title: 'Always Win',
-  size: [1010, 490],
+  size: [840, 490],
   nodes: {
     payTable: column(
-      { size: [236, 400], look: 'plate', pin: 'left', at: [24, 6], gap: 4, padding: 8 },
+      { size: [204, 400], look: 'plate', pin: 'left', at: [16, 6], gap: 4, padding: 8 },
       {
         payTitle: states(['Plain', 'Golden'], {
-          plain: label('Pay table', { size: [210, 34], fontSize: 24, pin: 'center', shownIn: ['Plain'] }),
+          plain: label('Pay table', { size: [186, 34], fontSize: 24, pin: 'center', shownIn: ['Plain'] }),
           golden: label('Golden pays!', {
-            size: [210, 34],
-            fontSize: 26,
+            size: [186, 34],
+            fontSize: 24,
             color: 'gold',
             pin: 'center',
             shownIn: ['Golden'],
           }),
-        }).with({ size: [210, 36] }),
+        }).with({ size: [186, 36] }),
         payRows: series(
           'payRow_{0}',
           5,
@@ -64,18 +64,18 @@ export const awmBonus = scene({
               nodes: {
                 light: picture('tile', {
                   tint: 'gold',
-                  size: [216, 58],
+                  size: [188, 58],
                   at: [0, 0],
                   shownIn: ['Win'],
                   motion: 'blink',
                 }),
-                firstIcon: symbol(36, { at: [8, 11] }),
-                secondIcon: symbol(36, { at: [46, 11] }),
-                thirdIcon: symbol(36, { at: [84, 11] }),
-                payText: text('20,000', { size: [86, 34], fontSize: 22, at: [126, 12] }),
+                firstIcon: symbol(32, { at: [4, 13] }),
+                secondIcon: symbol(32, { at: [37, 13] }),
+                thirdIcon: symbol(32, { at: [70, 13] }),
+                payText: text('20,000', { size: [80, 34], fontSize: 20, at: [105, 12] }),
               },
             },
-          ).with({ size: [216, 58] }),
+          ).with({ size: [188, 58] }),
         ),
       },
     ),
@@ -100,7 +100,7 @@ export const awmBonus = scene({
           ).with({ size: reelsSize, pin: 'center', overlaps: true }),
         },
       },
-    ).with({ size: [reelsSize[0] + 28, reelsSize[1] + 28], at: [278, 44] }),
+    ).with({ size: [reelsSize[0] + 28, reelsSize[1] + 28], at: [230, 44] }),
     winNum: timed(
       { Default: 0, WinNum: 300 },
       {
@@ -112,24 +112,21 @@ export const awmBonus = scene({
           promise: label('Every spin wins!', { size: [300, 40], fontSize: 26, pin: 'center', shownIn: ['Default'] }),
         },
       },
-    ).with({ size: [300, 56], at: [358, 398] }),
-    serena: timed(
-      { Off: 0, Speed2: 300 },
-      {
-        nodes: {
-          rays: turningRays(210, { shownIn: ['Speed2'] }),
-          fairy: thing('woman fairy', 130, { pin: 'center', motion: 'float' }),
-        },
-      },
-    ).with({ size: [180, 140], at: [792, 34], overlaps: true }),
+    ).with({ size: [300, 56], at: [274, 402] }),
+    serena: timed({ Off: 0, Speed2: 300 }, { nodes: { rays: turningRays(200, { overlaps: true }) } }).with({
+      size: [180, 130],
+      at: [640, 46],
+      overlaps: true,
+    }),
+    fairy: thing('woman fairy', 120, { at: [670, 50], motion: 'float' }),
     totalWin: wild
       .containing({
-        plate: picture('pill', { size: [200, 70], at: [0, 0] }),
-        goldenPlate: picture('pill', { size: [200, 70], at: [0, 0], tint: 'gold', shownIn: ['GoWold'] }),
-        words: label('Total win', { size: [190, 22], fontSize: 17, at: [5, 6] }),
-        totalWinText: text('0', { size: [190, 36], fontSize: 30, color: 'text', at: [5, 28] }),
+        plate: picture('pill', { size: [188, 70], at: [0, 0] }),
+        goldenPlate: picture('pill', { size: [188, 70], at: [0, 0], tint: 'gold', shownIn: ['GoWold'] }),
+        words: label('Total win', { size: [178, 22], fontSize: 17, at: [5, 6] }),
+        totalWinText: text('0', { size: [178, 36], fontSize: 30, color: 'text', at: [5, 28] }),
       })
-      .with({ size: [200, 70], at: [782, 184] }),
+      .with({ size: [188, 70], at: [636, 184] }),
     coinToken: timed(
       { Full: 0, SPIN_1: 300, SPIN_2: 300, SPIN_3: 300 },
       {
@@ -140,16 +137,16 @@ export const awmBonus = scene({
           ),
         },
       },
-    ).with({ size: [160, 46], at: [802, 266] }),
+    ).with({ size: [160, 46], at: [650, 266] }),
     handle: timed(
       { Idle: 0, Pull: 450 },
       { nodes: { lever: thing('joystick', 50, { pin: 'center', motion: 'shake', movesIn: ['Pull'] }) } },
-    ).with({ size: [50, 50], at: [932, 326] }),
-    fastStates: states(['Off', 'On'], {
+    ).with({ size: [50, 50], at: [774, 328] }),
+    fastStates: states(['Usual', 'Fast'], {
       fastBtn: button().with({ size: [134, 46], label: 'Fast', at: [0, 0] }),
-      light: thing('high voltage', 28, { at: [100, 9], shownIn: ['On'], motion: 'pulse' }),
-    }).with({ size: [134, 46], at: [786, 328] }),
-    startBtn: button('Up', 'Dis').with({ size: [200, 72], fontSize: 36, label: 'SPIN', tint: 'go', at: [782, 388] }),
+      light: thing('high voltage', 28, { at: [100, 9], shownIn: ['Fast'], motion: 'pulse' }),
+    }).with({ size: [134, 46], at: [636, 330] }),
+    startBtn: button('Up', 'Dis').with({ size: [188, 72], fontSize: 36, label: 'SPIN', tint: 'go', at: [636, 392] }),
     reelSpinSound: sound(),
     reelStopSound: sound(),
     goldenReelStopSound: sound(),

@@ -44,7 +44,7 @@ export class ExtraBonusView extends ui(PopupV3Layout, awmBonus, {
 
   setFastMode(isEnabled: boolean) {
     this.isToggleEnabled = isEnabled;
-    this.nodes.fastStates.postStateMachineEvent(isEnabled ? 'On' : 'Off');
+    this.nodes.fastStates.postStateMachineEvent(isEnabled ? 'Fast' : 'Usual');
   }
   setPayTable(payTable: readonly SymbolCombination[], golden = false) {
     const { nodes } = this;
@@ -65,7 +65,7 @@ export class ExtraBonusView extends ui(PopupV3Layout, awmBonus, {
     const { reelList } = this.nodes;
     for (const [index, holder] of reelList.entries()) {
       const reel = await this.controlFactory.createAndInitializeAsync(AwmReelUiControl, { parent: holder });
-      holder.transformModel.setPosition(26 + index * (reel.rootNode.boundingRect.width + 12), 24);
+      holder.transformModel.setPosition(14 + index * (reel.rootNode.boundingRect.width + 12), 24);
       this.reels.push(reel);
     }
     await this.rebuildReelAsyncTask(golden, false);

@@ -66,5 +66,6 @@ export enum GameErrorsEventType {
   DragonRun,
   TreasureHunt,
   SpotTheDiff,
+  TimeTravelBonus,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

@@ -19,7 +19,6 @@ export const IDailyBonusManager = service<IDailyBonusManager>('IDailyBonusManage
 export interface ITtbCarouselBonus extends ICarouselBonus {
   readonly isFeatureEnabled: boolean;
 }
-// Unprovided: the time travel bonus is still to come.
 export const ITtbCarouselBonus = service<ITtbCarouselBonus>('ITtbCarouselBonus');
 
 export const IAlwaysWinMachine = service<ICarouselBonus>('IAlwaysWinMachine');

@@ -45,6 +45,7 @@ const remoteAssetFeaturesMap = new Map<string, readonly FeatureType[]>(
     SkinSpinBooster: [FeatureType.SpinSkin],
     SpotTheDiff: [FeatureType.SpotTheDiffFeature],
     SuperBonus: [FeatureType.SuperBonus],
+    TimeTravelBonus: [FeatureType.TimeTravelBonus],
     Tournaments: [FeatureType.Tournaments],
     TreasureHunt: [FeatureType.TreasureHunt],
     VarnicaShowMaze: [FeatureType.VeravezErididarMaze],

@@ -1,0 +1,253 @@
+import {
+  button,
+  column,
+  holder,
+  label,
+  picture,
+  row,
+  scene,
+  series,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { amount, shining, thing, turningRays } from '#engine/scene/pieces';
+
+const clear = (width: number, height: number) => holder(width, height).with({ look: 'none' });
+const groups = ['EarlyDays', 'VivaLasVegas', 'RisingStars', 'BrightLightsCity', 'VirtualHighlights', 'Wild'] as const;
+const groupPictures = ['sauropod', 'game die', 'glowing star', 'night with stars', 'video game', 'joker'];
+const groupNames = ['Early days', 'Viva Las Vegas', 'Rising stars', 'Bright lights', 'Highlights', 'Wild'];
+
+const benefit = <const Key extends string>(name: string, key: Key) =>
+  row({ size: [196, 40], gap: 2 }, {
+    [`${name} label`]: label(name, { size: [94, 28], fontSize: 16, align: 'left' }),
+    [key]: text('0', { size: [98, 30], fontSize: 19, align: 'right' }),
+  } as Record<Key, ReturnType<typeof text>>);
+
+export const ttbBonus = scene({
+  path: 'TimeTravelBonus/TtbBonus/scene.object',
+  root: 'popup',
+  title: 'Time Travel',
+  size: [840, 500],
+  nodes: {
+    benefits: column(
+      { size: [214, 290], look: 'plate', at: [14, 50], gap: 2, padding: 8 },
+      {
+        event: benefit('Event', 'eventText'),
+        friends: benefit('Friends', 'friendsText'),
+        status: benefit('Status', 'statusText'),
+        streak: benefit('Day streak', 'streakText'),
+        line: picture('pill', { size: [190, 4] }),
+        totalText: text('$0', { size: [196, 56], fontSize: 32, color: 'gold' }),
+      },
+    ),
+    television: timed(
+      { Idle: 0, Travel: 1200, Event: 500 },
+      {
+        nodes: {
+          cabinet: picture('card', { tint: 'accent', size: [370, 290], at: [0, 0] }),
+          screen: picture('field', { size: [334, 232], at: [18, 18] }),
+          clock: thing('hourglass not done', 110, { at: [130, 70], shownIn: ['Idle'], motion: 'float' }),
+          noise: thing('cyclone', 170, { at: [100, 48], shownIn: ['Travel'], motion: 'turn' }),
+          glitter: sparks({ size: [334, 232], at: [18, 18], shownIn: ['Travel', 'Event'] }),
+          eventHolder: clear(190, 170).with({ at: [90, 28], shownIn: ['Event'] }),
+          dateText: text('20 July 1969', {
+            size: [320, 32],
+            fontSize: 24,
+            color: 'gold',
+            at: [25, 208],
+            shownIn: ['Event'],
+          }),
+          galleryBtn: button().with({ size: [130, 38], fontSize: 18, label: 'Gallery', at: [120, 248] }),
+        },
+      },
+    ).with({ size: [370, 290], at: [238, 50] }),
+    legacyBadge: states(['Hide', 'Show'], {
+      badge: picture('badge', { size: [76, 50], pin: 'center', motion: 'pulse' }),
+      multiplierText: text('x2', { size: [70, 40], fontSize: 28, pin: 'center' }),
+    }).with({ size: [76, 50], at: [560, 40], overlaps: true }),
+    capsule: states(['Loading', 'Spin', 'Respin', 'Wait'], {
+      machine: thing('flying saucer', 120, { pin: 'top', motion: 'float' }),
+      spinBtn: button('Up', 'Dis').with({
+        size: [196, 72],
+        fontSize: 34,
+        label: 'SPIN',
+        tint: 'go',
+        at: [5, 140],
+        shownIn: ['Spin'],
+      }),
+      timerText: text('23:59:59', { size: [200, 36], fontSize: 28, at: [3, 132], shownIn: ['Respin', 'Wait'] }),
+      again: label('until the next free spin', {
+        size: [200, 24],
+        fontSize: 16,
+        at: [3, 168],
+        shownIn: ['Respin', 'Wait'],
+      }),
+      respinBtn: button('Up', 'Dis')
+        .with({ size: [200, 60], label: '', tint: 'gold', at: [3, 202], shownIn: ['Respin'] })
+        .containing({ respinText: text('Spin again $2.99', { size: [186, 34], fontSize: 20, pin: 'center' }) }),
+    }).with({ size: [206, 270], at: [620, 60] }),
+    historyHolder: clear(812, 132).with({ at: [14, 352] }),
+    infoBtn: button().with({ label: '?', size: [44, 44], tint: 'raised', pin: 'topLeft', at: [14, 6] }),
+    closeBtn: button(),
+  },
+});
+
+const daySize = [126, 126] as const;
+export const ttbHistory = scene({
+  path: 'TimeTravelBonus/TtbBonus/history.object',
+  size: [812, 132],
+  nodes: {
+    strip: row(
+      { size: [654, 132], at: [0, 0], gap: 6 },
+      {
+        days: series(
+          'day_{0}',
+          5,
+          timed(
+            { EMPTY: 0, FILLED: 0, MOVE: 400 },
+            {
+              nodes: {
+                plate: picture('plate', { size: daySize, at: [0, 0] }),
+                unknown: thing('white question mark', 46, { at: [40, 20], shownIn: ['EMPTY'] }),
+                dayHolder: clear(82, 72).with({ at: [22, 6], shownIn: ['FILLED', 'MOVE'] }),
+                groupStates: states([...groups, 'Hide'], {
+                  ...Object.fromEntries(
+                    groups.map((group, index) => [
+                      `${group} sign`,
+                      thing(groupPictures[index]!, 26, { at: [4, 4], shownIn: [group] }),
+                    ]),
+                  ),
+                }).with({ size: [34, 34], at: [0, 0], overlaps: true }),
+                fortune: timed(
+                  { Idle: 0, FORTUNE_ANIM: 500, SHOW_WILD: 400 },
+                  { nodes: { rays: turningRays(120, { shownIn: ['FORTUNE_ANIM', 'SHOW_WILD'] }) } },
+                ).with({ size: daySize, at: [0, 0], overlaps: true, briefly: ['SHOW_WILD'] }),
+                dayText: text('Today', { size: [118, 22], fontSize: 16, at: [4, 94] }),
+                fillStates: states(['Hide', 'Show'], {
+                  fillBtn: button()
+                    .with({ size: [116, 34], label: '', tint: 'gold', at: [0, 0] })
+                    .containing({ fillText: text('Fill $1.99', { size: [106, 26], fontSize: 16, pin: 'center' }) }),
+                }).with({ size: [116, 34], at: [5, 86] }),
+              },
+            },
+          ).with({ size: daySize }),
+        ),
+      },
+    ),
+    tooltip: timed(
+      { Standing: 0, Glowing: 0, CHANGE_TOOLTIP_HIDE: 200, CHANGE_TOOLTIP_SHOW: 200 },
+      {
+        nodes: {
+          plate: picture('pill', { size: [150, 110], at: [0, 0] }),
+          sequence: states(['NO_SEQUENCE', 'SAME_GROUP', 'DIFFERENT_GROUPS'], {
+            none: label('3 alike or 3 different days pay a streak', {
+              size: [138, 84],
+              fontSize: 16,
+              lines: 3,
+              pin: 'center',
+              shownIn: ['NO_SEQUENCE'],
+            }),
+            same: label('3 alike!', {
+              size: [138, 40],
+              fontSize: 24,
+              color: 'gold',
+              pin: 'center',
+              shownIn: ['SAME_GROUP'],
+            }),
+            different: label('3 different!', {
+              size: [138, 40],
+              fontSize: 24,
+              color: 'gold',
+              pin: 'center',
+              shownIn: ['DIFFERENT_GROUPS'],
+            }),
+          }).with({ size: [150, 110], at: [0, 0] }),
+        },
+      },
+    ).with({ size: [150, 110], at: [660, 11] }),
+  },
+});
+
+export const ttbTvPlaceholder = scene({
+  path: 'TimeTravelBonus/TtbBonus/tvPlaceholder.object',
+  max: 8,
+  look: 'none',
+  size: [60, 60],
+  nodes: { tvPlaceholder: clear(60, 60).with({ at: [0, 0] }) },
+});
+
+export const ttbGroupCompleted = scene({
+  path: 'TimeTravelBonus/TtbGallery/completed.object',
+  root: 'popup',
+  title: 'Gallery Complete',
+  nodes: {
+    body: column(
+      { gap: 16 },
+      {
+        picture: shining('framed picture', 150),
+        groupText: text('Viva Las Vegas', { size: [420, 36], fontSize: 28 }),
+        prize: amount('coin', 'prizeText', text('250,000', { size: [220, 56], fontSize: 46, color: 'gold' })),
+        okBtn: button().with({ label: 'Great!', size: [220, 58], tint: 'go' }),
+      },
+    ),
+  },
+});
+
+export const ttbGallery = scene({
+  path: 'TimeTravelBonus/TtbGallery/scene.object',
+  root: 'popup',
+  title: 'Gallery',
+  size: [840, 470],
+  nodes: {
+    tabs: row(
+      { size: [816, 62], at: [12, 46], gap: 4 },
+      {
+        groupTabs: series(
+          'group_{0}',
+          6,
+          states(['Up', 'Open'], {
+            groupBtn: button().with({ size: [132, 58], label: '', at: [0, 0] }),
+            open: picture('pill', { tint: 'gold', size: [120, 6], at: [8, 56], shownIn: ['Open'] }),
+            nameText: text('Viva Las Vegas', { size: [126, 24], fontSize: 15, at: [3, 6] }),
+            countText: text('1/4', { size: [126, 22], fontSize: 16, color: 'gold', at: [3, 30] }),
+          }).with({ size: [132, 62], overlaps: true }),
+          1,
+        ),
+      },
+    ),
+    events: row(
+      { size: [816, 300], at: [12, 128], gap: 5 },
+      {
+        items: series(
+          'item_{0}',
+          4,
+          states(['Hide', 'Locked', 'Won'], {
+            frame: picture('card', { tint: 'accent', size: [200, 240], at: [0, 0] }),
+            unknown: thing('white question mark', 90, { at: [55, 55], shownIn: ['Locked'] }),
+            itemHolder: clear(140, 140).with({ at: [30, 26], shownIn: ['Won'] }),
+            itemText: text('20 July 1969', { size: [188, 28], fontSize: 18, at: [6, 196] }),
+            itemBtn: button('Up', 'Dis').with({ size: [200, 240], look: 'none', label: '', at: [0, 0] }),
+          }).with({ size: [200, 240] }),
+        ),
+      },
+    ),
+    bigFormat: timed(
+      { Hide: 250, Show: 250 },
+      {
+        nodes: {
+          plate: picture('window', { size: [560, 390], at: [0, 0] }),
+          rays: turningRays(380, { at: [0, -30] }),
+          bigHolder: clear(250, 250).with({ at: [155, 24] }),
+          bigText: text('20 July 1969', { size: [500, 40], fontSize: 30, color: 'gold', at: [30, 282] }),
+          backBtn: button().with({ size: [170, 50], label: 'Back', at: [195, 328] }),
+        },
+      },
+    ).with({ size: [560, 390], at: [140, 50], overlaps: true }),
+    closeBtn: button(),
+  },
+});
+
+/** By the server's group id, from 1 on. */
+export const ttbGroupNames = groupNames;

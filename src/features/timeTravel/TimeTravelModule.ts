@@ -1,0 +1,14 @@
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { ITtbCarouselBonus } from '../common/bottomPanel/carouselBonuses';
+import { TtbApi } from './TtbApi';
+import { TtbController } from './TtbController';
+import { TtbAssetsChecker, TtbGate } from './TtbGate';
+
+export class TimeTravelModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(TtbApi).singleInstance();
+    builder.registerType(TtbAssetsChecker).singleInstance();
+    builder.registerType(TtbGate).singleInstance();
+    builder.registerType(TtbController).asSelf().as(ITtbCarouselBonus).singleInstance();
+  }
+}

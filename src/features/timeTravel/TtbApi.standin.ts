@@ -1,0 +1,169 @@
+import { DAY, SECOND } from '#core/dates';
+import {
+  type TtbBenefit,
+  TtbBenefitType,
+  TtbHistoryItemType,
+  TtbSequenceItemType,
+} from '#framework/api/bonus/timeTravelRecords';
+import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { PaymentPageType } from '#framework/enums/PaymentPageType';
+import { answers, ErrorCodes, type Player, playerState, refuse, routes } from '#standin/answers';
+import { answerAssetRequest } from '#standin/art/answerAssetRequest';
+import { onPurchase, playable } from '#standin/features';
+import { loyaltyStatusOf } from '../common/loyalty/loyalty.standin';
+import { pageIdOf, paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
+import { TtbApi, TtbSpinType } from './TtbApi';
+
+const shownDays = 5;
+const eventsInGroup = 4;
+const { EVENT, FRIENDS, STATUS, SEQUENCE, GALLERY_COMPLETION, TOTAL } = TtbBenefitType;
+const { NO_SEQUENCE, SAME_GROUP, DIFFERENT_GROUPS } = TtbSequenceItemType;
+const { NONE, BLANK, NOT_BLANK } = TtbHistoryItemType;
+const [galleryPrize, streakPrize, friendsPrize, statusPrize] = [250_000, 25_000, 5000, 2000];
+/** The picture of each event and its day, four for each group. */
+const events = `sauropod 1824-02-20, classical-building 1896-04-06, airplane 1903-12-17, ship 1912-04-10,
+game-die 1931-03-19, slot-machine 1946-12-26, microphone 1956-04-23, roller-coaster 1996-04-30,
+clapper-board 1929-05-16, guitar 1955-07-09, man-dancing 1977-12-16, trophy 1930-07-30,
+statue-of-liberty 1886-10-28, ferris-wheel 1893-06-21, cityscape 1931-05-01, bridge-at-night 1937-05-27,
+joystick 1972-11-29, video-game 1985-09-13, mobile-phone 1973-04-03, robot 1997-05-11,
+rocket 1969-07-20, joker 1863-01-01, crystal-ball 1876-03-10, unicorn 1966-09-08`
+  .split(/,\s+/)
+  .map((line, index) => {
+    const [name, day] = line.split(' ') as [string, string];
+    return {
+      eventId: index + 1,
+      groupId: Math.floor(index / eventsInGroup) + 1,
+      date: Date.parse(day) / SECOND,
+      imageUrl: `TimeTravel/${name}.png`,
+    };
+  });
+
+const dayOf = (player: Player) => Math.floor(player.now / DAY);
+/** The event of each day by its number. A new player has missed one of the last days. */
+const travels = playerState('timeTravel', (player) => {
+  const today = dayOf(player);
+  const days: Record<number, number> = { [today - 1]: 5, [today - 3]: 9, [today - 4]: 14 };
+  return { days, firstDay: today - 4, collected: [5, 9, 14], respins: 0, fills: [] as number[] };
+});
+
+const isWild = (eventId: number) => eventId > events.length - eventsInGroup;
+function historyOf(player: Player) {
+  const { days, firstDay } = player.state(travels);
+  const today = dayOf(player);
+  const historyItems = Array.from({ length: shownDays }, (_, index) => {
+    const event = events[(days[today - index] ?? 0) - 1];
+    if (!event) return { itemType: index && today - index >= firstDay ? BLANK : NONE };
+    const { eventId, imageUrl, groupId } = event;
+    return { itemType: NOT_BLANK, wild: isWild(eventId), group: { name: groupId }, eventId, imageUrl };
+  });
+  const latest = historyItems.slice(0, 3);
+  const known = latest.flatMap(({ group, wild }) => (group && !wild ? [group.name] : []));
+  const kinds = new Set(known).size;
+  const isFull = latest.every(({ group }) => group);
+  const sequenceType =
+    isFull && kinds <= 1 ? SAME_GROUP : isFull && kinds === known.length ? DIFFERENT_GROUPS : NO_SEQUENCE;
+  return { sequenceType, historyItems };
+}
+
+function collect(player: Player) {
+  const state = player.state(travels);
+  const today = dayOf(player);
+  const filled = state.fills.shift();
+  if (!filled && state.days[today] && state.respins-- <= 0) {
+    state.respins = 0;
+    refuse(ErrorCodes.CONFLICT, 'there is no spin');
+  }
+  const eventId = player.takeNextOutcome<number>('timeTravel') ?? 1 + player.random.next(events.length);
+  const { date, imageUrl, groupId } = events[eventId - 1]!;
+  const isNew = !state.collected.includes(eventId);
+  if (isNew) state.collected.push(eventId);
+  state.days[filled ?? today] = eventId;
+  const history = historyOf(player);
+  const ofGroup = state.collected.filter((one) => events[one - 1]!.groupId === groupId).length;
+  const isComplete = isNew && ofGroup === eventsInGroup;
+  const benefits: Partial<TtbBenefit>[] = [
+    { type: EVENT, value: 1000 * player.random.nextInRange(20, 160) },
+    { type: FRIENDS, value: friendsPrize },
+    { type: STATUS, value: statusPrize * (1 + loyaltyStatusOf(player)) },
+    { type: SEQUENCE, value: history.sequenceType === NO_SEQUENCE ? 0 : streakPrize },
+  ];
+  if (isComplete)
+    benefits.push({
+      type: GALLERY_COMPLETION,
+      value: galleryPrize,
+      groupCompleted: { name: groupId },
+      galleryCompleted: state.collected.length === events.length,
+    });
+  const total = benefits.reduce((sum, { value = 0 }) => sum + value, 0);
+  grantUnit(player, coins(total));
+  benefits.push({ type: TOTAL, value: total });
+  return { timeTravelEvent: { id: eventId, date, imageUrl }, benefits, history };
+}
+
+const fillPage = { page: PaymentPageType.TtbFill } as const;
+const respinPage = { page: PaymentPageType.TtbRespin } as const;
+/** The gift of coins that comes with a missed day tells how far back that day lies. */
+const fillGift = 10_000;
+
+export default [
+  answers(TtbApi, {
+    getSettings: () => ({ tutorialLink: 'TimeTravel/tutorial.mp4', backgroundSettings: { multiplier: 1 } }),
+    getImages: () => ({ eventImages: events }),
+    getInfo: (_fields, player) => {
+      const { days, fills, respins, collected } = player.state(travels);
+      const isFree = !days[dayOf(player)];
+      return {
+        available: isFree || respins > 0 || fills.length > 0,
+        nextAvailableSpinType: fills.length
+          ? TtbSpinType.Fill_Spin
+          : isFree
+            ? TtbSpinType.Free_Spin
+            : TtbSpinType.Re_Spin,
+        nextBonusDate: ((dayOf(player) + 1) * DAY) / SECOND,
+        collectedEvents: collected,
+      };
+    },
+    getHistory: (_fields, player) => historyOf(player),
+    getCollect: (_fields, player) => collect(player),
+  }),
+  // The pictures of the bonus lie among the remote assets, in a folder for the height of the art.
+  routes({
+    'GET /api/remote-assets/640/TimeTravel/{name}.png': ({ request }) =>
+      answerAssetRequest(new Request(request.url.replace('/api/remote-assets/640/', '/assets/'))) ??
+      new Response(null, { status: 404 }),
+  }),
+  paymentPage(
+    fillPage,
+    [1.99, 2.99, 3.99, 4.99].map((cost, index) => [cost, coins(fillGift * (index + 1))]),
+  ),
+  paymentPage(respinPage, [[2.99, coins(fillGift)]]),
+  onPurchase((player, units, pageId) => {
+    const state = player.state(travels);
+    if (pageId === pageIdOf(respinPage)) state.respins++;
+    if (pageId === pageIdOf(fillPage)) state.fills.push(dayOf(player) - (units[0]?.skuData.amount ?? 0) / fillGift);
+  }),
+  playable({
+    name: 'Time travel',
+    where: 'In the middle of the bottom panel, behind its arrows. One spin a day is free.',
+    way: [
+      'CenterCarousel.previousBtn',
+      'CenterCarousel.previousBtn',
+      'TtbCarousel.collectBtn',
+      'TtbBonus.spinBtn',
+      'TtbGroupCompletedPopup.okBtn',
+      'TtbBonus.galleryBtn',
+      { press: 'TtbGallery.itemBtn', index: 0 },
+      'TtbGallery.backBtn',
+      'TtbGallery.closeBtn',
+      'TtbBonus.closeBtn',
+    ],
+    switches: [FeatureType.TimeTravelBonus],
+    show: (player) => {
+      const state = player.state(travels);
+      delete state.days[dayOf(player)];
+      state.collected = [...new Set([...state.collected, 1, 2, 3])].filter((one) => one !== 4);
+      player.setNextOutcome('timeTravel', 4);
+    },
+  }),
+];
