@@ -99,5 +99,6 @@ export enum BlockingActionCommandType {
   SpotTheDiff_SubStage,
   AlwaysWinMachine_SubStage,
   TimeTravelBonus_SubStage,
+  Zazo_SubStage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

@@ -21,5 +21,8 @@ export enum PaymentType {
   Tokens,
   PalaceGoldies,
   SkipMissionCard,
+  StdTiles,
+  ZazoEarly,
+  Zazo,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

@@ -1,4 +1,6 @@
-import { int, record } from '#core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { date, enumOf, int, list, record } from '#core/records/fields';
+import { SkuReward } from '../rewards/SkuReward';
 
 export class SpotTheDiffCoordinatesDto {
   coordinateX = 0;
@@ -12,4 +14,44 @@ export class SpotTheDiffFindResponse {
   coordinates = record(SpotTheDiffCoordinatesDto);
   foundElements = int();
   isStageFinished = false;
+  /** What the last difference of a stage has paid. */
+  rewards = list(SkuReward, []);
+}
+
+export enum SpotTheDiffStageStatus {
+  Locked,
+  /** The one that can be played now. */
+  Available,
+  Completed,
+}
+export const SpotTheDiffStageStatusTools = enumTools('SpotTheDiffStageStatus', SpotTheDiffStageStatus);
+
+export class SpotTheDiffLevelResponse {
+  levelId = int();
+  /** The name under which the two pictures are stored. */
+  assetName = '';
+  targetElements = int();
+}
+
+export class SpotTheDiffStageResponse {
+  stageId = int();
+  tilesEntryCost = int();
+  status = enumOf(SpotTheDiffStageStatusTools, SpotTheDiffStageStatus.Locked);
+  bundleId = int();
+  coinsAmount = 0;
+  /** Milliseconds for all levels, and those that a wrong tap costs. */
+  duration = 0;
+  penalty = 0;
+  levels = list(SpotTheDiffLevelResponse, []);
+}
+
+export class SpotTheDiffFeatureInfoResponse {
+  configId = int();
+  tilesBalance = int();
+  isMaxedOut = false;
+  isTileAchievedFromPayment = false;
+  /** Towards the next tile. */
+  tileProgressPercentage = 0;
+  endDate = date();
+  stages = list(SpotTheDiffStageResponse, []);
 }

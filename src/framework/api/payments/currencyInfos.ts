@@ -155,3 +155,8 @@ export class TreatPointsCurrencyInfo extends CurrencyInfo {
 export class TokensCurrencyInfo extends CurrencyInfo {
   tokensSkuData = record(AmountSkuData);
 }
+
+/** Tiles, for which the stages of the game of differences open. */
+export class StdTilesCurrencyInfo extends CurrencyInfo {
+  stdTilesSkuData = record(AmountSkuData);
+}
