@@ -1,10 +1,8 @@
-import { IZazoTeaserManager } from '#app/stages/slot/sideControllers';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ICashbackDataProvider, ICashbackFeatureChecker } from '../common/cashback/cashbackServices';
 import { CashbackActivationPopupLauncher } from './CashbackActivationPopupLauncher';
 import { CashbackDataProvider } from './CashbackDataProvider';
 import { CashbackFeatureChecker } from './CashbackFeatureChecker';
-import { CashbackTeaserManager } from './CashbackTeaserManager';
 import { CashbackTeasers } from './CashbackTeasers';
 
 export class CashbackModule extends Module {
@@ -13,6 +11,5 @@ export class CashbackModule extends Module {
     builder.registerType(CashbackDataProvider).as(ICashbackDataProvider).singleInstance();
     builder.registerType(CashbackActivationPopupLauncher).singleInstance().autoActivate();
     builder.registerType(CashbackTeasers);
-    builder.registerType(CashbackTeaserManager).as(IZazoTeaserManager).externallyOwned();
   }
 }

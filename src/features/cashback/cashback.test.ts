@@ -14,6 +14,7 @@ import { CashbackActivationPopup } from './CashbackActivationPopup';
 import { CashbackModule } from './CashbackModule';
 import { CashbackTeaserUiControl } from './teaser/CashbackTeaserUiControl';
 import { CashbackTooltipUiControl } from './teaser/CashbackTooltipController';
+import { ZazoModule } from './zazo/ZazoModule';
 
 testClients([
   client(
@@ -26,7 +27,7 @@ testClients([
   ),
 ]);
 
-const start = (name?: string) => featureClient(name, { modules: [new CashbackModule()] });
+const start = (name?: string) => featureClient(name, { modules: [new CashbackModule(), new ZazoModule()] });
 const spin = { machineId: 900, totalBet: 10_000, win: 0, isFree: false };
 
 test('both activations are told, and a press beside a machine tells what the spins have gathered', async () => {

@@ -24,5 +24,6 @@ export enum PaymentType {
   StdTiles,
   ZazoEarly,
   Zazo,
+  ExtraWheels,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

@@ -24,5 +24,6 @@ export enum TransactionSource {
   QuestPrimePass,
   SuperBonusRespin,
   GameRoomTokenStore,
+  Zazo,
 }
 export const TransactionSourceTools = enumTools('TransactionSource', TransactionSource);

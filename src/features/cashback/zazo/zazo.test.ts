@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import { MINUTE } from '#core/dates';
+import { intoMachine } from '#standin/features';
+import { client, testClients } from '#test/clientRows';
+import { featureClient } from '#test/features/featureClient';
+import { CashbackWheelStatusType } from '../../common/cashback/zazoRecords';
+import { CashbackModule } from '../CashbackModule';
+import { ZazoTeaserUiControl } from './teaser/ZazoTeaserUiControl';
+import { startZazo, zazoWheel } from './zazo.standin';
+import { ZazoService } from './ZazoApi';
+import { ZazoModule } from './ZazoModule';
+
+testClients([
+  client(
+    ZazoService,
+    {
+      getZazoWheelState: [[], { status: CashbackWheelStatusType.SPIN_AVAILABLE, accumulatedWedges: [{ amount: 500 }] }],
+      spinAsync: [['spin'], { status: CashbackWheelStatusType.SPUN, spinResult: { winAmount: 500 } }],
+      collectAsync: [['collect'], { status: CashbackWheelStatusType.Inactive }],
+    },
+    (player) => {
+      startZazo(player, [500]);
+      player.state(zazoWheel).isPaid = true;
+    },
+  ),
+]);
+
+const start = (name?: string) => featureClient(name, { modules: [new CashbackModule(), new ZazoModule()] });
+const spin = { machineId: 900, totalBet: 100, win: 700, isFree: false };
+const tutorial = 'ZazoTutorial.closeBtn';
+const welcome = [...intoMachine, tutorial, 'ZazoWelcomePopup.okBtn'] as const;
+
+test.each([undefined, 'spin', 'collect'])('a bought spin pays once (lost answer: %s)', async (path) => {
+  const { walk, player, server, wait, shownCoins, takeErrors } = await start('Zazo');
+  const before = player.coins;
+  await walk([...welcome, 'ZazoTeaser.zazoBtn', 'ZazoEarlyPaymentPagePopup.buyBtn', { see: 'ZazoSpinPopup' }]);
+  if (path) server.faults.add({ kind: 'cut', path: `zazo/${path}`, times: 1 });
+  await walk(['ZazoSpinPopup.spinBtn']);
+  if (path === 'spin') await walk(['GenericPopup.okBtn', 'ZazoSpinPopup.spinBtn']);
+  await walk([{ see: 'ZazoCollectPopup' }]);
+  const { rewardAmount } = player.state(zazoWheel).spinResult!;
+  await walk(['ZazoCollectPopup.collectBtn']);
+  if (path === 'collect') await walk(['GenericPopup.okBtn', 'ZazoCollectPopup.collectBtn']);
+  await wait(5000);
+  if (path) takeErrors();
+  const gain = 100_000 + rewardAmount;
+  expect({ booked: player.coins - before, shown: shownCoins() - before }).toEqual({ booked: gain, shown: gain });
+});
+
+test('wins fill the wheel, and she leaves when nobody buys it', async () => {
+  const { walk, see, wait, player, isSeen } = await start();
+  startZazo(player, [500], 5 * MINUTE);
+  await walk(welcome);
+  player.spun(spin);
+  await walk([{ spins: 1 }]);
+  const teaser = await see(ZazoTeaserUiControl);
+  await wait(5 * MINUTE);
+  await walk(['ZazoTeaser.zazoBtn', { see: 'ZazoPaymentPagePopup' }, 'ZazoPopupScreen.closeBtn']);
+  await walk(['ZazoAreYouSurePopup.exitBtn']);
+  await wait(11 * MINUTE);
+  expect(teaser.isDisposed || !isSeen(teaser.rootNode)).toBe(true);
+});
+
+test('a spin that was paid for outlives her time, and waits in the next machine', async () => {
+  const { walk, player, wait } = await start();
+  startZazo(player, [500], MINUTE);
+  player.state(zazoWheel).isPaid = true;
+  await wait(20 * MINUTE);
+  await walk([...intoMachine, tutorial, 'ZazoSpinPopup.spinBtn', 'ZazoCollectPopup.collectBtn']);
+  await wait(3000);
+  expect(player.state(zazoWheel).isPaid).toBe(false);
+});
