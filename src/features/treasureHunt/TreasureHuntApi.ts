@@ -1,13 +1,57 @@
-import { record } from '#core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, list, record } from '#core/records/fields';
 import { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
-import { get, restApi } from '#framework/api/pipeline/restApi';
+import { GuardianHealthDto } from '#framework/api/miniGames/monsterGames';
+import { get, post, restApi } from '#framework/api/pipeline/restApi';
+import { SkuReward } from '#framework/api/rewards/SkuReward';
 
+/** `Boss` is the game against the guardian. */
+export enum TreasureHuntGameType {
+  Jumping,
+  Boss,
+}
+export const TreasureHuntGameTypeTools = enumTools('TreasureHuntGameType', TreasureHuntGameType);
+
+export class TreasureHuntSpotDto {
+  spotId = 0;
+  rewards = list(SkuReward, []);
+}
 export class TreasureHuntGameInfo {
   /** Chooses the art of the board. */
   boardName = '';
+  extraPickBalance = record(ExtraPickBalance);
+  gameType = enumOf(TreasureHuntGameTypeTools, TreasureHuntGameType.Jumping);
+  position = 0;
+  spots = list(TreasureHuntSpotDto, []);
+  guardian = record(GuardianHealthDto);
+  /** What the guardian's defeat pays. */
+  guardianRewards = list(SkuReward, []);
+}
+
+export class TreasureHuntSpinDto {
+  /** The spot on which the figure lands. */
+  position = 0;
+  /** The number on the wheel. */
+  wedgeValue = 0;
+  rewards = list(SkuReward, []);
+  isBoardFinished = false;
+  guardianRewards = list(SkuReward, []);
   extraPickBalance = record(ExtraPickBalance);
 }
 
 export class TreasureHuntApi extends restApi('TreasureHunt', {
   getGameInfoAsync: get('info', TreasureHuntGameInfo, (game: number) => ({ game })),
+  spinAsync: post('spin', TreasureHuntSpinDto, (game: number, requestGUID: string) => ({ game, requestGUID })),
+}) {}
+
+export class GuardianShotDto {
+  /** This is also the number on the wheel. */
+  shotCount = 0;
+  damage = 0;
+  isDefeated = false;
+  spinRewards = list(SkuReward, []);
+  extraPickBalance = record(ExtraPickBalance);
+}
+export class GuardianGameApi extends restApi('GuardianGame', {
+  getShotInfoAsync: post('shot', GuardianShotDto, (game: number, requestGUID: string) => ({ game, requestGUID })),
 }) {}

@@ -3,14 +3,27 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { barPositions } from '#framework/api/boardGames/BarAccumulationApi.standin';
 import { picksOf } from '#framework/api/extraPicks/ExtraPickApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
+import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
+import { featureClient } from '#test/features/featureClient';
 import { panelClient } from '#test/features/panelClient';
+import { TreasureHuntMainUiControl } from './board/treasureHuntControls';
 import { TreasureHuntProgressPanelUiControl } from './panel/TreasureHuntProgressPanelUiControl';
-import { TreasureHuntApi } from './TreasureHuntApi';
+import { BuyTreasureHuntExtraWheelsResult } from './payment/BuyTreasureHuntExtraWheelsResult';
+import { GuardianGameApi, TreasureHuntApi, TreasureHuntGameType } from './TreasureHuntApi';
+import { hunt } from './TreasureHuntApi.standin';
 import { TreasureHuntModule } from './TreasureHuntModule';
-import { TreasureHuntSubStageClosedEvent } from './treasureHuntServices';
+import { TreasureHuntPaymentPageReferrer, TreasureHuntSubStageClosedEvent } from './treasureHuntServices';
 
-testClients([client(TreasureHuntApi, { getGameInfoAsync: [[1], { boardName: 'Island' }] })], new TreasureHuntModule());
+testClients([
+  client(TreasureHuntApi, { getGameInfoAsync: [[1], { boardName: 'Island' }], spinAsync: [[1, 'a'], {}] }),
+  client(
+    GuardianGameApi,
+    { getShotInfoAsync: [[1, 'a'], { isDefeated: true, damage: 1 }] },
+    (player) => void Object.assign(player.state(hunt), { gameType: TreasureHuntGameType.Boss, health: 1 }),
+  ),
+]);
 
 const start = async () => {
   const client = await panelClient({
@@ -43,4 +56,75 @@ test('a game that cannot be read when its screen has closed empties the panel an
   await walk(['TreasureHuntProgressPanel.goPlayBtn']);
   await wait(500);
   expect({ boards, errors: takeErrors().length }).toEqual({ boards: [], errors: 1 });
+});
+
+const { Jumping, Boss } = TreasureHuntGameType;
+const spin = 'TreasureHuntMain.spinBtn';
+const play = 'TreasureHuntProgressPanel.goPlayBtn';
+
+async function open(state: Partial<ReturnType<typeof hunt.create>>, wheels = 10) {
+  const game = await featureClient('Treasure hunt', { modules: [new TreasureHuntModule()] });
+  const { player, shownCoins, walk, see } = game;
+  picksOf(player, 'TreasureHunt').free = wheels;
+  Object.assign(player.state(hunt), state);
+  const before = player.coins;
+  const won = () => ({ booked: player.coins - before, shown: shownCoins() - before });
+  await walk([...intoMachine, play, { see: 'TreasureHuntMain' }]);
+  return { ...game, won, picks: picksOf(player, 'TreasureHunt'), screen: await see(TreasureHuntMainUiControl) };
+}
+
+test('the last spot pays and leads to the guardian, whose defeat pays the raised treasure and leads on', async () => {
+  const { walk, wait, won, player } = await open({});
+  await walk([spin, { see: 'TreasureHuntMiniGame' }, spin, 'RewardsPopup.collectBtn']);
+  await wait(5000);
+  expect(won()).toEqual({ booked: 400_000, shown: 400_000 });
+  expect(player.state(hunt)).toEqual({ gameType: Jumping, board: 1, position: 0, health: 20, raised: 0 });
+});
+
+test.each([
+  { name: 'a jump', state: { position: 18 }, path: '/spin', prize: 100_000 },
+  { name: 'a shot', state: { gameType: Boss, health: 1, raised: 0 }, path: '/shot', prize: 250_000 },
+])('$name whose answer was lost is paid once, and the hunt can be opened again', async ({ state, path, prize }) => {
+  const { walk, wait, server, won, picks, takeErrors } = await open(state);
+  server.faults.add({ kind: 'cut', path, times: 1 });
+  await walk([spin, 'GenericPopup.okBtn', play, { see: 'TreasureHuntMain' }]);
+  await wait(3000);
+  takeErrors();
+  expect(picks.free).toBe(9);
+  expect(won()).toEqual({ booked: prize, shown: prize });
+});
+
+test('a prize arrives although the hunt was closed while the wheel turned', async () => {
+  const { walk, wait, won, screen } = await open({ position: 18 });
+  await walk([spin]);
+  screen.dismiss();
+  await wait(5000);
+  expect(won()).toEqual({ booked: 100_000, shown: 100_000 });
+});
+
+test('after the last wheel the player buys more on a page of its own, and goes on', async () => {
+  const { walk, wait, picks, screen } = await open({ position: 0 }, 0);
+  await walk(['TreasureHuntIntroductionPopup.okBtn', spin, 'TreasureHuntOutOfWheelsPopup.yesBtn']);
+  await walk(['TreasureHuntExtraWheelsBuyPopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn']);
+  await wait(1000);
+  expect([picks, screen.nodes.wheelsText.text]).toEqual([{ free: 0, paid: 5 }, '4']);
+});
+
+test('the panel sells wheels too', async () => {
+  const { player, walk, until } = await start();
+  await walk(['TreasureHuntProgressPanel.extraPickBtn', 'TreasureHuntExtraWheelsBuyPopup.buyBtns']);
+  await walk(['PurchaseSuccessfulPopup.collectBtn']);
+  await until(() => picksOf(player, 'TreasureHunt').paid === 5);
+});
+
+const { Purchased, UserCanceled, Undefined, Error: Failed } = PurchasePopupResult;
+test.each([
+  { status: UserCanceled, purchase: undefined, result: [UserCanceled, 0] },
+  { status: Purchased, purchase: undefined, result: [Undefined, 0] },
+  { status: Purchased, purchase: {}, result: [Failed, 0] },
+  { status: Purchased, purchase: { newExtraPicks: { pickAmount: 10, gameType: '' } }, result: [Purchased, 10] },
+])('a page closed as $status with $purchase gives $result', ({ status, purchase, result }) => {
+  const referrer = TreasureHuntPaymentPageReferrer.OutOfWheelsPopup;
+  const answer = BuyTreasureHuntExtraWheelsResult.of(status, referrer, purchase as { newExtraPicks?: any });
+  expect([answer.status, answer.extraWheelsAmount, answer.referrer]).toEqual([...result, referrer]);
 });

@@ -37,6 +37,7 @@ export class SkuData {
   skinId = 0;
   skuBoxId = 0;
   quantity = 0;
+  percent = 0;
   multiplier_reward = record(MultiplierReward);
 }
 

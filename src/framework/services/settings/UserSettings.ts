@@ -32,6 +32,7 @@ class UserSettingsFields {
 
   craftingStorePantrySelectShown = false;
   dragonRunWalkthroughShown = false;
+  treasureHuntIntroductionShown = false;
   petPaymentPageCooldownInfo = json();
 }
 

@@ -9,13 +9,13 @@ const tile = (state: string, tint: Looks['tint']) =>
   picture('tile', { size: tileSize, pin: 'center', tint, shownIn: [state] });
 
 /** The nodes of a winding path of up to twenty tiles with a figure on it, for a `BoardPath`. */
-export const pathNodes = (lookingRight: string, lookingLeft: string) =>
+export const pathNodes = (lookingRight: string, lookingLeft: string, ground: Looks['tint'] = 'line') =>
   ({
     tiles: series(
       'tile_{0}',
       tilesCount,
       states(['Plain', 'Prize', 'Goal'], {
-        plain: tile('Plain', 'raised'),
+        plain: tile('Plain', ground),
         prize: tile('Prize', 'accent'),
         goal: tile('Goal', 'gold'),
       }).with({ size: tileSize, at: [0, 0], flow: 'stack', overlaps: true }),

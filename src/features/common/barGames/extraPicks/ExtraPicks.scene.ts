@@ -22,9 +22,10 @@ const offerOf = (of: string, words: string) =>
     ),
   });
 
-const shelfOf = (name: string, of: string, words: string) =>
+/** A page that sells up to three numbers of picks, filled by `showPickOffers`. */
+export const picksShelf = (path: string, of: string, words: string) =>
   scene({
-    path: `ExtraPicks/PaymentPage/${name}.object`,
+    path,
     root: 'popup',
     title: `More ${words}`,
     nodes: {
@@ -33,6 +34,6 @@ const shelfOf = (name: string, of: string, words: string) =>
     },
   });
 
-export const extraPicksPopup = shelfOf('screen', 'pick', 'picks');
-export const extraKeysPopup = shelfOf('keys', 'key', 'keys');
-export const extraWheelsPopup = shelfOf('wheels', 'ferris wheel', 'wheels');
+export const extraPicksPopup = picksShelf('ExtraPicks/PaymentPage/screen.object', 'pick', 'picks');
+export const extraKeysPopup = picksShelf('ExtraPicks/PaymentPage/keys.object', 'key', 'keys');
+export const extraWheelsPopup = picksShelf('ExtraPicks/PaymentPage/wheels.object', 'ferris wheel', 'wheels');

@@ -1,8 +1,6 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
-import { formatComposite } from '#engine/text/numericPattern';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ExtraPicksCoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { PaymentType } from '#framework/enums/PaymentType';
@@ -11,6 +9,7 @@ import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBoardGamePurchaseTracker } from '../../payments/pages/BoardGamePurchaseTracker';
 import { paymentPagePopup } from '../../payments/pages/PaymentPagePopupControllerBase';
 import { extraKeysPopup, extraPicksPopup, extraWheelsPopup } from './ExtraPicks.scene';
+import { showPickOffers } from './showPickOffers';
 
 export { ExtraPicksCoinsCurrencyInfo as XBlastExtraPicksCurrencyInfo };
 
@@ -18,16 +17,8 @@ export class ExtraPicksPopupUiControl extends ui(PopupV3Layout<PurchasePopupResu
   closeClicked: 'closeBtn',
 }) {
   showOffers(options: readonly ExtraPicksCoinsCurrencyInfo[], prices: ICurrencyRenderingStrategy) {
-    const { offers, picksTexts, coinsTexts, priceTexts } = this.nodes;
-    for (const [place, offer] of offers.entries()) {
-      const option = options[place];
-      offer.postStateMachineEvent(option ? 'Show' : 'Hide');
-      if (!option) continue;
-      const [picks, coins] = [picksTexts[place]!, coinsTexts[place]!];
-      picks.text = formatComposite(picks.text, option.extraPickAmount);
-      coins.text = formatComposite(coins.text, TypeExtensions.toCommaSeparatedString(option.quantity));
-      priceTexts[place]!.text = prices.renderPrice(option.cost);
-    }
+    const offers = options.map(({ extraPickAmount, quantity, cost }) => ({ picks: extraPickAmount, quantity, cost }));
+    showPickOffers(this.nodes, offers, prices);
   }
 }
 

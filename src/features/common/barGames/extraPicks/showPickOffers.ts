@@ -1,0 +1,29 @@
+import type { NodesOf } from '#app/ui/controls/ui';
+import { formatComposite } from '#engine/text/numericPattern';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import type { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
+import type { extraPicksPopup } from './ExtraPicks.scene';
+
+interface PickOffer {
+  readonly picks: number;
+  /** The coins that come with them. */
+  readonly quantity: number;
+  readonly cost: number;
+}
+
+/** Writes the offers onto a `picksShelf`, and hides the places that are left. */
+export function showPickOffers(
+  { offers, picksTexts, coinsTexts, priceTexts }: NodesOf<typeof extraPicksPopup>,
+  options: readonly PickOffer[],
+  prices: ICurrencyRenderingStrategy,
+) {
+  for (const [place, offer] of offers.entries()) {
+    const option = options[place];
+    offer.postStateMachineEvent(option ? 'Show' : 'Hide');
+    if (!option) continue;
+    const [picks, coins] = [picksTexts[place]!, coinsTexts[place]!];
+    picks.text = formatComposite(picks.text, option.picks);
+    coins.text = formatComposite(coins.text, TypeExtensions.toCommaSeparatedString(option.quantity));
+    priceTexts[place]!.text = prices.renderPrice(option.cost);
+  }
+}

@@ -1,0 +1,3 @@
+import { picksShelf } from '../../common/barGames/extraPicks/ExtraPicks.scene';
+
+export const treasureHuntExtraWheels = picksShelf('TreasureHunt/3PP/screen.object', 'ferris wheel', 'wheels');
