@@ -110,7 +110,7 @@ abstract class ZazoPaymentPagePopupControllerBase<V extends PaymentView> extends
     using _ = this.balance.holdBalance();
     this.isBuying = true;
     try {
-      const order = { view: this.screen, option, source: TransactionSource.Zazo, tellsSuccess: true };
+      const order = { view: this.screen, option, source: TransactionSource.Zazo };
       await this.paymentFlow.buyAsync(order, this.stopToken);
     } finally {
       this.isBuying = false;
