@@ -108,7 +108,7 @@ export const spotTheDiffStage = scene({
             {
               stageText: text('Stage {0}', { size: [260, 34], fontSize: 26, color: 'gold' }),
               artHolder: bare(250, 150),
-              levelsText: text('{0} pictures', { size: [260, 26], fontSize: 19 }),
+              levelsText: text('Pictures: {0}', { size: [260, 26], fontSize: 19 }),
               prize: row(
                 { size: [270, 92], gap: 8 },
                 {

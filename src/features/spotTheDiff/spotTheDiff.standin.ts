@@ -20,6 +20,7 @@ import { SpotTheDiffTilesProgressedEvent } from './data/spotTheDiffModels';
 const [mostTiles, firstTiles] = [20, 5];
 /** Percent of a tile that a spin brings. */
 const progressOfSpin = 5;
+const playingTime = 90 * SECOND;
 const penalty = 5 * SECOND;
 /** The screens may take a moment to open, and to change the picture. */
 const patience = 15 * SECOND;
@@ -79,7 +80,7 @@ function infoOf(player: Player) {
           SpotTheDiffStageStatus[stage < current.done ? 'Completed' : stage === current.done ? 'Available' : 'Locked'],
         bundleId,
         coinsAmount,
-        duration: 90 * SECOND,
+        duration: playingTime,
         penalty,
         levels: picturesOf(current, stage).map((assetName, level) => ({
           levelId: 10 * (stage + 1) + level,
@@ -107,16 +108,19 @@ function startStage(player: Player, stage: number) {
   if (stage !== current.done || !stageTable[stage]) refuse(ErrorCodes.BAD_REQUEST, 'the stage is not open');
   const { cost } = stageTable[stage]!;
   const state = player.state(tilesState);
-  if (state.tiles < cost) refuse(ErrorCodes.NOT_ENOUGH_COINS, 'not enough tiles');
-  state.tiles -= cost;
+  // Whoever was cut off in the middle of a stage begins it anew without paying again.
+  const isPaid = current.run?.stage === stage && player.now < current.run.endsAt;
+  if (!isPaid && state.tiles < cost) refuse(ErrorCodes.NOT_ENOUGH_COINS, 'not enough tiles');
+  if (!isPaid) state.tiles -= cost;
   const pictures = picturesOf(current, stage);
-  current.run = { stage, pictures, level: 0, found: [], endsAt: player.now + 90 * SECOND + patience * pictures.length };
+  current.run = { stage, pictures, level: 0, found: [], endsAt: player.now + playingTime };
 }
 
 function find(player: Player, x: number, y: number) {
   const current = seasonOf(player);
   const { run } = current;
-  if (!run || player.now > run.endsAt) return refuse(ErrorCodes.BAD_REQUEST, 'no stage is being played');
+  if (!run || player.now > run.endsAt + patience * run.pictures.length)
+    return refuse(ErrorCodes.BAD_REQUEST, 'no stage is being played');
   const differences = differencesIn(run.pictures[run.level]!);
   const place = differences.findIndex(
     (one) =>

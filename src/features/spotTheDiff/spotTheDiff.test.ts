@@ -118,6 +118,19 @@ test('when the time is over the stage stays open, and without tiles the screen o
   expect(tilesOf(player)).toBe(5 - 3);
 });
 
+test('a stage that was cut off by a reload begins anew without tiles, and one that was left costs them again', async () => {
+  const { walk, wait, player, scope } = await start();
+  const api = scope.create(SpotTheDiffApi);
+  await walk([...intoStage, { see: 'SpotTheDiffMainPage' }]);
+  const before = tilesOf(player);
+  await api.startStageAsync(1, 1, 'after a reload');
+  expect(tilesOf(player)).toBe(before);
+  await walk(['SpotTheDiffMainPage.closeBtn']);
+  await wait(500);
+  await walk(['SpotTheDiffLobbyScreen.playBtn', { see: 'SpotTheDiffMainPage' }]);
+  expect(tilesOf(player)).toBe(before - 3);
+});
+
 test('spins bring a tile, which the widget shows', async () => {
   const { walk, see, player } = await start();
   const before = tilesOf(player);

@@ -249,7 +249,7 @@ export class SpotTheDiffLobbyScreenController extends popup({
         .createEx(SpotTheDiffMainPageController, new SpotTheDiffMainPageScreenParams(stage, images))
         .withContext(this.screen)
         .runAsync(this.stopToken);
-      await this.service.refreshAsync();
+      await guardAsync(this, 'Could not read the stages', () => this.service.refreshAsync());
       if (!isFinished) return this.openSpottersTooltip();
       await view.tryAdvanceToNextStageAsync();
     } catch (error) {
@@ -281,6 +281,8 @@ export class SpotTheDiffLobbyScreenController extends popup({
   }
   private async onFeatureTimerEndedAsync() {
     using _ = this.closing.firstOnly();
+    // A stage that is being played may still be finished.
+    using _play = await this.playLock.lockAsync(this.stopToken);
     const { view } = this;
     view.getStageUiControlAtIndex(view.currentIndex)?.setChestOutroState();
     await delay(SECOND / 2, this.stopToken);
