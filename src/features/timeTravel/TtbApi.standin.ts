@@ -153,7 +153,7 @@ export default [
       'TtbBonus.spinBtn',
       'TtbGroupCompletedPopup.okBtn',
       'TtbBonus.galleryBtn',
-      { press: 'TtbGallery.itemBtn', index: 0 },
+      'TtbGallery.itemBtn[0]',
       'TtbGallery.backBtn',
       'TtbGallery.closeBtn',
       'TtbBonus.closeBtn',

@@ -4,7 +4,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { withCancellation } from '#core/tasks/tasks';
+import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import {
@@ -62,10 +62,16 @@ export class CenterCarouselController extends ViewController<CenterCarouselUiCon
   protected override onRun() {
     this.view.nextClicked.add(() => this.show(this.loop.moveNext()), this);
     this.view.previousClicked.add(() => this.show(this.loop.movePrevious()), this);
-    for (const unit of this.units)
-      if (unit.isEnabled) this.runAndForget(this.addAsync(unit), 'Could not add an item to the carousel');
+    this.runAndForget(this.addAllAsync(), 'Could not fill the carousel');
   }
 
+  /** The arrows come with the last item, so that none joins and moves the others while the player turns the carousel. */
+  private async addAllAsync() {
+    const add = (unit: ICarouselActivationUnit) =>
+      guardAsync(this, 'Could not add an item to the carousel', () => this.addAsync(unit));
+    await whenAll(this.units.filter(({ isEnabled }) => isEnabled).map(add));
+    if (this.loop.count > 1) this.view.arrows_Show();
+  }
   private async addAsync({ itemType, carouselItem }: ICarouselActivationUnit) {
     const item = await withCancellation(carouselItem, this.stopToken);
     const { nodes, game } = this.view;
@@ -80,7 +86,6 @@ export class CenterCarouselController extends ViewController<CenterCarouselUiCon
     this.addController(item);
     this.slides.push({ itemType, place, item });
     this.loop = new LoopedLinkedList(this.slides.sort((a, b) => a.itemType - b.itemType));
-    if (this.loop.count > 1) this.view.arrows_Show();
     this.show(this.loop.current);
   }
   private autoSwipe() {
