@@ -59,6 +59,12 @@ const seasonOf = periodState('spotTheDiffSeason', season, (): Season => ({ done:
 const picturesOf = ({ done, isShort }: Season, stage: number) =>
   isShort && stage === done ? shownPictures : stageTable[stage]!.pictures;
 
+/** Whoever was cut off in the middle of a stage begins it anew without paying again. */
+function costOf(player: Player, stage: number) {
+  const { run } = seasonOf(player);
+  return run?.stage === stage && player.now < run.endsAt ? 0 : stageTable[stage]!.cost;
+}
+
 function infoOf(player: Player) {
   const { tiles: tilesBalance, progress, areBought } = player.state(tilesState);
   const current = seasonOf(player);
@@ -70,12 +76,12 @@ function infoOf(player: Player) {
     isTileAchievedFromPayment: areBought,
     tileProgressPercentage: progress,
     endDate: new Date((period + 1) * season),
-    stages: stageTable.map(({ cost, coins: coinsAmount, bundle }, stage) => {
+    stages: stageTable.map(({ coins: coinsAmount, bundle }, stage) => {
       const bundleId = bundleIds + stage;
       player.state(bundles)[bundleId] = [...bundle];
       return {
         stageId: stage + 1,
-        tilesEntryCost: cost,
+        tilesEntryCost: costOf(player, stage),
         status:
           SpotTheDiffStageStatus[stage < current.done ? 'Completed' : stage === current.done ? 'Available' : 'Locked'],
         bundleId,
@@ -106,12 +112,10 @@ export const tilesOf = (player: Player) => player.state(tilesState).tiles;
 function startStage(player: Player, stage: number) {
   const current = seasonOf(player);
   if (stage !== current.done || !stageTable[stage]) refuse(ErrorCodes.BAD_REQUEST, 'the stage is not open');
-  const { cost } = stageTable[stage]!;
+  const cost = costOf(player, stage);
   const state = player.state(tilesState);
-  // Whoever was cut off in the middle of a stage begins it anew without paying again.
-  const isPaid = current.run?.stage === stage && player.now < current.run.endsAt;
-  if (!isPaid && state.tiles < cost) refuse(ErrorCodes.NOT_ENOUGH_COINS, 'not enough tiles');
-  if (!isPaid) state.tiles -= cost;
+  if (state.tiles < cost) refuse(ErrorCodes.NOT_ENOUGH_COINS, 'not enough tiles');
+  state.tiles -= cost;
   const pictures = picturesOf(current, stage);
   current.run = { stage, pictures, level: 0, found: [], endsAt: player.now + playingTime };
 }

@@ -123,6 +123,7 @@ test('a stage that was cut off by a reload begins anew without tiles, and one th
   const api = scope.create(SpotTheDiffApi);
   await walk([...intoStage, { see: 'SpotTheDiffMainPage' }]);
   const before = tilesOf(player);
+  expect((await api.getInfoAsync()).stages[0]!.tilesEntryCost).toBe(0);
   await api.startStageAsync(1, 1, 'after a reload');
   expect(tilesOf(player)).toBe(before);
   await walk(['SpotTheDiffMainPage.closeBtn']);

@@ -150,6 +150,7 @@ export class SpotTheDiffLobbyScreenUiControl extends ui(PopupV3Layout, spotTheDi
   changePlayButtonStateOnTilesUpdate() {
     const cost = this.costs[this.currentIndex];
     if (cost === undefined || this.statuses[this.currentIndex] !== SpotTheDiffStageStatus.Available) return;
+    this.nodes.costText.text = String(cost);
     if (this.tiles >= cost) this.playBtn_Up();
     else this.playBtn_Dis();
   }
