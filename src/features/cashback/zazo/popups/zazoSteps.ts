@@ -37,7 +37,7 @@ export class ZazoStep implements ZazoPopupState {
   }
 }
 
-const unpaid = ['Your wins are on the wheel, and they leave with me.'];
+const unpaid = ['Your wins are on the wheel.', 'They leave with me.'];
 const paid = ['Your spin is paid.', 'It waits for you beside the machine.'];
 
 const collect = new ZazoStep(ZazoCollectPopupController);

@@ -23,8 +23,8 @@ export const zazoTeaser = scene({
         ),
       }),
     bubbleBtn: button()
-      .with({ look: 'window', label: '', size: [250, 50], at: [126, 0], padding: 0, overlaps: true })
-      .containing({ bubbleText: text("Don't miss out!", { size: [240, 40], fontSize: 16, lines: 2 }) }),
+      .with({ look: 'window', label: '', size: [280, 54], at: [126, -2], padding: 0, overlaps: true })
+      .containing({ bubbleText: text("Don't miss out!", { size: [240, 44], fontSize: 16, lines: 2 }) }),
     winToast: timed(
       { Rest: 0, Show: 1600 },
       {
