@@ -108,8 +108,8 @@ export default [
           health: totalHealth,
           raised: 0,
         });
-      const spinRewards = goods.map((unit) => grantReward(player, unit));
-      return { shotCount, damage, isDefeated, spinRewards, extraPickBalance: pickBalanceOf(player, game) };
+      const rewards = goods.map((unit) => grantReward(player, unit));
+      return { shotCount, damage, isDefeated, rewards, extraPickBalance: pickBalanceOf(player, game) };
     },
   }),
   keeps(SkuId.GuardianUpgradedPrize, (player, { percent = 0 }) => (player.state(hunt).raised += Number(percent))),

@@ -49,7 +49,7 @@ export class GuardianShotDto {
   shotCount = 0;
   damage = 0;
   isDefeated = false;
-  spinRewards = list(SkuReward, []);
+  rewards = list(SkuReward, []);
   extraPickBalance = record(ExtraPickBalance);
 }
 export class GuardianGameApi extends restApi('GuardianGame', {

@@ -13,12 +13,8 @@ import {
 } from './TreasureHuntApi';
 
 /** Where a spin leads, and the rewards granted there. */
-export interface TreasureHuntSpinResult extends Omit<TreasureHuntSpinDto, 'rewards'> {
-  readonly reward: SkuRewards;
-}
-export interface GuardianShotInfo extends Omit<GuardianShotDto, 'spinRewards'> {
-  readonly spinRewards: SkuRewards;
-}
+export type TreasureHuntSpinResult = TreasureHuntSpinDto & { readonly reward: SkuRewards };
+export type GuardianShotInfo = GuardianShotDto & { readonly spinRewards: SkuRewards };
 
 export class TreasureHuntDataProvider {
   /** The game as it was last read. */
@@ -46,7 +42,7 @@ export class TreasureHuntDataProvider {
     const answer = await this.api.spinAsync(gameId, this.spinId);
     const reward = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
     this.spinId = newGuid();
-    return (this.spinResult = { ...answer, reward });
+    return (this.spinResult = Object.assign(answer, { reward }));
   }
   getSpotsRewards(spotId: number) {
     return this.spots.get(spotId);
@@ -62,7 +58,8 @@ export class GuardianGameDataProvider {
   async getShotInfoAsync(gameId: number): Promise<GuardianShotInfo> {
     // A visit ends with a failed spin, and the next one reads what has become of it.
     const answer = await this.api.getShotInfoAsync(gameId, newGuid());
-    return { ...answer, spinRewards: await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.spinRewards) };
+    const spinRewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
+    return Object.assign(answer, { spinRewards });
   }
 }
 export { GuardianGameDataProvider as IGuardianGameDataProvider };

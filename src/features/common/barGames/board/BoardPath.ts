@@ -45,6 +45,7 @@ export class BoardPath {
       const { x, y } = this.middleOf(index);
       tile.visible = prizes[index]!.visible = index < count;
       tile.transformModel.setPosition(x, y);
+      tile.transformModel.setScale(1, this.scale);
       prizes[index]!.transformModel.setPosition(x, y);
     }
     figure.transformModel.setOrigin(figure.boundingRect.width / 2, figure.boundingRect.height / 2);
