@@ -19,7 +19,7 @@ import {
 } from '#engine/scene/contract';
 import { amount, shining, thing } from '#engine/scene/pieces';
 import { goBtn, messageScene } from '../common/popups/messageScene';
-import { widgetScene } from '../common/sidebar/widgetScene';
+import { toasterSize, widgetScene } from '../common/sidebar/widgetScene';
 
 const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
 const small = { size: [44, 44], fontSize: 28, padding: 0 } as const;
@@ -400,4 +400,17 @@ export const spotTheDiffWidget = widgetScene('SpotTheDiff/StdWidgetPopup/std.obj
       },
     },
   ).with({ size: [76, 74], look: 'none', briefly: ['Coins', 'Bought'], pin: 'center' }),
+});
+
+export const spotTheDiffToaster = scene({
+  path: 'SpotTheDiff/StdWidgetPopup/toaster.object',
+  size: [toasterSize.width, toasterSize.height],
+  look: 'panel',
+  flow: 'column',
+  gap: 8,
+  nodes: {
+    piece: thing('puzzle piece', 76, { motion: 'springIn' }),
+    words: label('You have the tiles for the next stage!', { size: [230, 50], lines: 2, fontSize: 19 }),
+    playBtn: button().with({ size: [160, 50], label: 'Play', tint: 'go', fontSize: 24 }),
+  },
 });

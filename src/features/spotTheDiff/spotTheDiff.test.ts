@@ -132,9 +132,11 @@ test('a stage that was cut off by a reload begins anew without tiles, and one th
   expect(tilesOf(player)).toBe(before - 3);
 });
 
-test('spins bring a tile, which the widget shows', async () => {
+test('spins bring a tile, which the widget shows, and its toaster leads to the stage that it opens', async () => {
   const { walk, see, player } = await start();
+  addTiles(player, 2 - tilesOf(player), true);
   const before = tilesOf(player);
   await walk([...intoMachine, { see: 'SpotTheDiffWidget' }, { spins: 20 }]);
   await see(SpotTheDiffWidgetUiControl, ({ nodes }) => nodes.tilesText.text === String(before + 1));
+  await walk(['SpotTheDiffToaster.playBtn', 'SpotTheDiffTutorial.closeBtn', { see: 'SpotTheDiffLobbyScreen' }]);
 });

@@ -66,6 +66,13 @@ export class SpotTheDiffFeatureInfo {
       ),
     });
   }
+  /** The tiles suffice for the stage that is open. */
+  get canPlay(): boolean {
+    return this.stages.some(
+      ({ status, tilesEntryCost }) =>
+        status === SpotTheDiffStageStatus.Available && this.tilesBalance >= tilesEntryCost,
+    );
+  }
   get hasAvailableStage(): boolean {
     return this.stages.some(({ status }) => status === SpotTheDiffStageStatus.Available);
   }
