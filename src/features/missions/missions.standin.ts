@@ -60,9 +60,8 @@ export default [
       { spins: 1 },
       { see: 'MissionCompletePopup' },
       'MissionCompletePopup.okBtn',
+      // The album shows the chest of the last mission first, and then comes the prize.
       { spins: 1 },
-      { see: 'RewardsPopup' },
-      'RewardsPopup.collectBtn',
     ],
     switches: [FeatureType.Challenges],
     show: (player) => {

@@ -23,6 +23,7 @@ test('its way leads to the prize of the challenge; each mission and the challeng
   const { walk, player, wait, shownCoins } = await start();
   const before = player.coins;
   await walk();
+  await walk(['RewardsPopup.collectBtn']);
   await wait(1000);
   const paid = 25_000 + 75_000 + 500_000 - 2 * 1000; // less the bets
   expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + paid, shown: before + paid });

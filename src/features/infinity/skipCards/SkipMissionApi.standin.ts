@@ -40,7 +40,6 @@ export default [
       'CustomChallengeIndicatorScreen.skipBtn',
       'SkipCardPurchasePopup.buyBtns[0]',
       'PurchaseSuccessfulPopup.collectBtn',
-      'RewardsPopup.collectBtn',
     ],
     switches: [],
     show: (player) => void Object.assign(player.state(skipCards), { boughtCardCount: 0, rewardedCardCount: 0 }),

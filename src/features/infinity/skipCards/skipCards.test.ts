@@ -20,6 +20,7 @@ test('a player without cards buys them, and one of them finishes the mission', a
   const { walk, player, wait, shownCoins } = await featureClient('Skip cards', { modules });
   const before = player.coins;
   await walk();
+  await walk(['RewardsPopup.collectBtn']);
   await wait(1000);
   expect({ cards: player.state(skipCards).boughtCardCount, booked: player.coins, shown: shownCoins() }).toEqual({
     cards: 0,
