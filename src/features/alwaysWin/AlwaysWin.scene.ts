@@ -92,8 +92,8 @@ export const awmBonus = scene({
             shownIn: ['GoWold'],
           }),
           backs: picture('field', { size: reelsSize, pin: 'center' }),
-          reelList: series('reel_{0}', 3, holder(width, shownCount * cell).with({ look: 'none', at: [0, 24] })),
           winLine: picture('tile', { tint: 'gold', size: [reelsSize[0], cell], pin: 'center', opacity: 0.25 }),
+          reelList: series('reel_{0}', 3, holder(width, shownCount * cell).with({ look: 'none', at: [0, 24] })),
           bgSparkle: timed(
             { Default: 0, Win: 600 },
             { nodes: { glitter: sparks({ size: reelsSize, pin: 'center', shownIn: ['Win'] }) } },

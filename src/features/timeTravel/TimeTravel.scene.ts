@@ -142,10 +142,10 @@ export const ttbHistory = scene({
         nodes: {
           plate: picture('pill', { size: [150, 110], at: [0, 0] }),
           sequence: states(['NO_SEQUENCE', 'SAME_GROUP', 'DIFFERENT_GROUPS'], {
-            none: label('3 alike or 3 different days pay a streak', {
-              size: [138, 84],
+            none: label('Three alike or three different days pay a streak', {
+              size: [124, 92],
               fontSize: 16,
-              lines: 3,
+              lines: 4,
               pin: 'center',
               shownIn: ['NO_SEQUENCE'],
             }),
