@@ -37,7 +37,7 @@ export const dragonRunMainScreen = scene({
                   { look: 'pill', size: [92, 44], gap: 6 },
                   { wheelIcon: thing('ferris wheel', 30), wheelsText: text('0', { fontSize: 24, size: [36, 30] }) },
                 ),
-                wheelBtn: button().with({ label: 'Get more', size: [102, 44], fontSize: 18, padding: 0 }),
+                wheelBtn: button('Up', 'Dis').with({ label: 'Get more', size: [102, 44], fontSize: 18, padding: 0 }),
               },
             ),
           },
@@ -61,7 +61,13 @@ export const dragonRunMainScreen = scene({
                   },
                 ),
                 milestoneHolder: holder(84, 72).with({ look: 'none' }),
-                tutorialBtn: button().with({ label: '?', size: [46, 46], fontSize: 24, padding: 0, tint: 'raised' }),
+                tutorialBtn: button('Up', 'Dis').with({
+                  label: '?',
+                  size: [46, 46],
+                  fontSize: 24,
+                  padding: 0,
+                  tint: 'raised',
+                }),
               },
             ),
             boardPlace: box(

@@ -49,6 +49,8 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
   private progressData!: DragonRunProgress;
   private wheel: DragonRunWheel | undefined;
   private wheelsCount = 0;
+  /** He is about to strike, or strikes. */
+  private isDragonAwake = false;
 
   constructor(parameters: SlotBoardGameStageParams) {
     super({ view: DragonRunMainScreenUiControl, errors: DragonRunExceptionHandler }, parameters);
@@ -119,11 +121,14 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
   private async spinWheelAsync() {
     using _move = this.moving.firstOnly();
     if (this.wheelsCount < 1) return await this.offerWheelsAsync();
+    this.view.setBusy(true);
     try {
       await this.playSpinAsync();
     } catch (error) {
       this.view.wheel.dispose();
       await this.closeAfterFailureAsync('Could not spin the wheel', error);
+    } finally {
+      this.view.setBusy(this.isDragonAwake);
     }
   }
   private async playSpinAsync() {
@@ -200,12 +205,14 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
   /** Waits until the figure stands, and keeps the wheel blocked until the dragon has done. */
   private async whileBlockedAsync(act: () => Promise<void>) {
     const { view } = this;
-    view.spinWheelBtn_Dis();
+    this.isDragonAwake = true;
+    view.setBusy(true);
     await guardAsync(this, 'Could not show the dragon', async () => {
       using _move = await this.moving.lockAsync(this.stopToken);
       await act();
     });
-    view.spinWheelBtn_Up();
+    this.isDragonAwake = false;
+    view.setBusy(false);
   }
   private async showHitAsync({ position, shields, hitModel }: DragonRunGameInfo) {
     const { stopToken, view } = this;

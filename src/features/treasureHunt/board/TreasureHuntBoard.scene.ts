@@ -38,7 +38,7 @@ export const treasureHuntMain = scene({
                   { look: 'pill', size: [92, 44], gap: 6 },
                   { wheelIcon: thing('ferris wheel', 30), wheelsText: text('0', { fontSize: 24, size: [36, 30] }) },
                 ),
-                extraKeyBtn: button().with({ label: 'Get more', size: [102, 44], fontSize: 18, padding: 0 }),
+                extraKeyBtn: button('Up', 'Dis').with({ label: 'Get more', size: [102, 44], fontSize: 18, padding: 0 }),
               },
             ),
           },
@@ -52,7 +52,13 @@ export const treasureHuntMain = scene({
                 chest: thing('treasure chest', 56, { motion: 'float' }),
                 goalWords: label('The guardian keeps', { fontSize: 20, size: [210, 28] }),
                 guardianPrizeHolder: holder(110, 72).with({ look: 'none' }),
-                tutorialBtn: button().with({ label: '?', size: [46, 46], fontSize: 24, padding: 0, tint: 'raised' }),
+                tutorialBtn: button('Up', 'Dis').with({
+                  label: '?',
+                  size: [46, 46],
+                  fontSize: 24,
+                  padding: 0,
+                  tint: 'raised',
+                }),
               },
             ),
             stage: box(

@@ -92,7 +92,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
   private async spinAsync() {
     using _spin = this.spinning.firstOnly();
     if (this.wheelsCount < 1) return await this.showOutOfWheelsPopup();
-    this.view.spinBtn_Dis();
+    this.view.setBusy(true);
     try {
       const info = await this.game!.spinAsync();
       this.stopToken.throwIfCancellationRequested();
@@ -101,7 +101,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
       this.view.wheel.dispose();
       await this.closeAfterFailureAsync('Could not spin the wheel', error);
     } finally {
-      this.view.spinBtn_Up();
+      this.view.setBusy(false);
     }
   }
   private async handleStepFinishedAction({ stepFinishedType, availableWheelsCount }: BoardStepFinishedInfo) {

@@ -28,6 +28,12 @@ export class TreasureHuntMainUiControl extends ui(PopupV3Layout, treasureHuntMai
 }) {
   readonly wheel = this.owns(new StepWheel(this.nodes, this.game));
 
+  /** Presses are served one at a time, so during a turn the buttons rest. */
+  setBusy(isBusy: boolean) {
+    const state = isBusy ? 'Dis' : 'Up';
+    for (const button of [this.nodes.spinBtn, this.nodes.extraKeyBtn, this.nodes.tutorialBtn])
+      button.postStateMachineEvent(state);
+  }
   setExtraWheelAmount(count: number) {
     this.nodes.wheelsText.text = String(count);
   }
