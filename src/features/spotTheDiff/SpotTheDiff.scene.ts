@@ -276,13 +276,13 @@ export const spotTheDiffBullet = scene({
 /** What stands on a picture. Its place is that of its middle. */
 export const markSize = 76;
 const mark = [markSize, markSize] as const;
-const onPicture = (path: string, max: number, nodes: NodeContracts) =>
+const onPicture = (path: string, max: number, nodes: NodeContracts, time = 450) =>
   scene({
     path: `SpotTheDiff/MainPage/${path}.object`,
     max,
     size: mark,
     nodes: {
-      markStates: timed({ Rest: 0, Intro: 450 }, { nodes }).with({ size: mark, at: [0, 0], look: 'none' }),
+      markStates: timed({ Rest: 0, Intro: time }, { nodes }).with({ size: mark, at: [0, 0], look: 'none' }),
     },
   });
 const middle = { pin: 'center', overlaps: true } as const;
@@ -297,9 +297,14 @@ export const spotTheDiffFoundEffect = onPicture('foundEffect', 8, {
 export const spotTheDiffTrail = onPicture('trail', 8, {
   star: thing('glowing star', 46, { ...middle, motion: 'turn' }),
 });
-export const spotTheDiffRedCross = onPicture('redCross', 8, {
-  cross: thing('cross mark', 58, { ...middle, motion: 'shake' }),
-});
+export const spotTheDiffRedCross = onPicture(
+  'redCross',
+  8,
+  {
+    cross: thing('cross mark', 58, { ...middle, motion: 'shake' }),
+  },
+  1000,
+);
 /** It stands where the player has pressed until the server has answered. */
 export const spotTheDiffLook = onPicture('look', 2, {
   glass: thing('magnifying glass tilted left', 60, { ...middle, motion: 'springIn' }),
