@@ -12,7 +12,7 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { FeatureType } from '#framework/enums/FeatureType';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
-import { intoMachine, playable, type Step } from '#standin/features';
+import { intoMachine, type Step } from '#standin/features';
 import { featureClient, type FeatureOptions, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { BingeBarProgressUiControl } from '../common/progress/bar/bingeBarControls';
@@ -381,11 +381,10 @@ test('while the Quest Center shows the prizes, it gets each quest and each miles
     launchQuestCenterMilestoneReachedRewardsAsync: noBar,
     launchQuestCenterFinalMilestoneReachedRewardsAsync: noBar,
   };
-  const switches = [FeatureType.QuestCenterRewardPopups];
-  const { walk, wait, provider } = await start('Quests', {
-    parts: [playable({ name: 'Center', where: '', way: [], switches })],
+  const { walk, wait, provider, player } = await start('Quests', {
     modules: [(builder) => builder.registerInstance(center).as(IQuestCenterPopupsLauncher)],
   });
+  player.switchFeature(FeatureType.QuestCenterRewardPopups, true);
   await walk([...toClaim, claim]);
   await wait(3000);
   expect(shown).toEqual([{ isQuestCenterOpen: true, isPaid: false }, 20]);
