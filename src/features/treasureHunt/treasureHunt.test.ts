@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { barPositions } from '#framework/api/boardGames/BarAccumulationApi.standin';
 import { picksOf } from '#framework/api/extraPicks/ExtraPickApi.standin';
@@ -79,6 +79,16 @@ test('the last spot pays and leads to the guardian, whose defeat pays the raised
   await wait(5000);
   expect(won()).toEqual({ booked: 400_000, shown: 400_000 });
   expect(player.state(hunt)).toEqual({ gameType: Jumping, board: 1, position: 0, health: 20, raised: 0 });
+});
+
+test('a spot raises the prize of the guardian', async () => {
+  const { walk, wait, player, screen, picks } = await open({ position: 6, raised: 0 });
+  vi.spyOn(player.random, 'nextInRange').mockReturnValue(1);
+  await walk([spin]);
+  await wait(6000);
+  expect([player.state(hunt).position, player.state(hunt).raised, picks.free]).toEqual([7, 10, 9]);
+  expect(screen.isDisposed).toBe(false);
+  await walk([spin]);
 });
 
 test.each([
