@@ -64,8 +64,9 @@ export const particleFlowerScene = scene({
 
 /** Tells that the free spins have paid more. */
 export const multiplierScene = scene({
-  path: freeSpinsPopupScene.path,
+  ...freeSpinsPopupScene,
   nodes: {
+    ...freeSpinsPopupScene.nodes,
     factor: row(
       { size: [300, 40], pin: 'center', at: [0, 246], gap: 6, shownIn: ['win'] },
       {
