@@ -12,7 +12,7 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { FeatureType } from '#framework/enums/FeatureType';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
-import { intoMachine, type Step } from '#standin/features';
+import { intoMachine, playable, type Step } from '#standin/features';
 import { featureClient, type FeatureOptions, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { BingeBarProgressUiControl } from '../common/progress/bar/bingeBarControls';
@@ -29,7 +29,7 @@ import { IQuestCenterPopupsLauncher } from '../common/quests/questCenterServices
 import { QuestItemUiControl } from '../common/quests/QuestItemUiControl';
 import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
-import { questState } from './data/Challenges2Service.standin';
+import { leaveOneSpin, questState } from './data/Challenges2Service.standin';
 import { Challenges2IndicatorUiControl, QuestProgressUiControl } from './indicators/Challenges2IndicatorUiControl';
 import {
   ChaseIndicatorUiControl,
@@ -381,10 +381,11 @@ test('while the Quest Center shows the prizes, it gets each quest and each miles
     launchQuestCenterMilestoneReachedRewardsAsync: noBar,
     launchQuestCenterFinalMilestoneReachedRewardsAsync: noBar,
   };
-  const { walk, wait, provider, player } = await start('Quests', {
+  const switches = [FeatureType.QuestCenterRewardPopups, FeatureType.Challenges2LobbyIcon];
+  const { walk, wait, provider } = await start('Center', {
+    parts: [playable({ name: 'Center', where: '', way: [], switches, show: leaveOneSpin })],
     modules: [(builder) => builder.registerInstance(center).as(IQuestCenterPopupsLauncher)],
   });
-  player.switchFeature(FeatureType.QuestCenterRewardPopups, true);
   await walk([...toClaim, claim]);
   await wait(3000);
   expect(shown).toEqual([{ isQuestCenterOpen: true, isPaid: false }, 20]);
