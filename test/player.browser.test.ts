@@ -54,14 +54,6 @@ test('a new player finds the way around with mouse and keys', { timeout: 240_000
   await goBack();
   await expectPageOf('Pearl Bay');
 
-  // A machine says that it is not there yet.
-  await press('GameLoadingIcon', 'iconBtn', { withText: 'Popcorn Party' });
-  await stage('MissingMachineStage');
-  expect(await text('MissingMachineScreen')).toMatch(/Popcorn Party\nThis machine is not there yet\./);
-  await goBack();
-  await stage('LobbyStage');
-  await expectPageOf('Pearl Bay');
-
   // The settings. The key closes one popup at a time.
   await openSettings();
   expect([await text('SettingsPopup', 'accountText'), await isTicked('soundBtn')]).toEqual([
@@ -103,10 +95,12 @@ test('a new player finds the way around with mouse and keys', { timeout: 240_000
   await press('SettingsPopup', 'doneBtn');
   expect((await pointOf('TopPanel', 'menuBtn')).x).toBeCloseTo(823, -1);
 
-  // The golden room has opened with the level, and its machines lead back into it.
-  await enter('Golden room');
-  await press('TallSlotIcon', 'iconBtn', { withText: 'Amber Palace' });
+  // A machine that is not there yet says so, and leads back into its room.
+  await enter('High limit');
+  await press('LobbySlotIconBase', 'iconBtn', { withText: 'Velvet Sevens' });
+  expect(await text('MissingMachineScreen')).toMatch(/Velvet Sevens\nThis machine is not there yet\./);
   await press('MissingMachineScreen', 'backBtn');
+  await iconOf('Diamond Deck');
   await press('TopPanel', 'leftBtn');
   await iconOf('Thunder Wilds');
   expect(client.errors).toEqual([]);

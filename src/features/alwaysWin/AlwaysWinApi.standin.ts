@@ -45,6 +45,7 @@ export default [
     where: 'In the middle of the bottom panel, behind its arrows. Its three spins come back every day.',
     way: [
       'CenterCarousel.previousBtn',
+      'CenterCarousel.previousBtn',
       'AwmCarousel.collectBtn',
       'ExtraBonusView.startBtn',
       'ExtraBonusView.startBtn',

@@ -149,6 +149,7 @@ export default [
     way: [
       'CenterCarousel.previousBtn',
       'CenterCarousel.previousBtn',
+      'CenterCarousel.previousBtn',
       'TtbCarousel.collectBtn',
       'TtbBonus.spinBtn',
       'TtbGroupCompletedPopup.okBtn',
