@@ -11,9 +11,6 @@ const [spinsToSuper, superSpins, factor] = [30, 5, 3];
 const spinProgress: Rule = {
   name: 'spinProgress',
   says: `Each ${spinsToSuper} spins win ${superSpins} super free spins, whose lines pay ${factor} times`,
-  start(table, answer) {
-    answer.progress = table.state(spinProgress, () => ({ spins: 0 })).spins;
-  },
   settle(spin) {
     const state = spin.state(spinProgress, () => ({ spins: 0 }));
     const { kind, result } = spin;

@@ -2,6 +2,8 @@ import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
+import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import * as kit from '../../kit';
 import { freeSpinLineJackpots, freeSpinLineScene } from './SlotFreeSpinLine.scene';
 
@@ -47,16 +49,17 @@ export class FreeSpinFlowController implements IFreeSpinFlowController {
   private readonly environment = inject(kit.MachineEnvironment);
   private readonly renderer = inject(kit.ILinesRenderer);
 
-  async startFreeSpinsAsync(_token: CancellationToken) {
-    this.background.restore();
+  async startFreeSpinsAsync(token: CancellationToken) {
     this.showCount('show');
+    await this.playAsync(this.background.getEnableAction(), token);
   }
-  async restoreFreeSpinsAsync(token: CancellationToken) {
-    await this.startFreeSpinsAsync(token);
+  async restoreFreeSpinsAsync(_token: CancellationToken) {
+    this.showCount('show');
+    this.background.restore();
   }
-  async endFreeSpinsAsync(_token: CancellationToken) {
-    this.nodes.bg.postStateMachineEvent('fs_to_bg');
+  async endFreeSpinsAsync(token: CancellationToken) {
     this.nodes.lucky_lines.postStateMachineEvent('default');
+    await this.playAsync(this.background.getDisableAction(), token);
   }
   async showNewFreeSpinsLineAsync(token: CancellationToken) {
     const count = luckyLinesOf(this.responses.current);
@@ -69,6 +72,9 @@ export class FreeSpinFlowController implements IFreeSpinFlowController {
       drawableLines.length = 0;
       this.nodes.new_line.postStateMachineEvent('default');
     }
+  }
+  private async playAsync(action: AbstractAction, token: CancellationToken) {
+    await ActionExtensions.startActionAsync(this.environment.game.framePulse, action, token);
   }
   private showCount(state: 'show' | 'update') {
     this.nodes.lucky_lines_txt.text = String(Math.max(1, luckyLinesOf(this.responses.current)));
