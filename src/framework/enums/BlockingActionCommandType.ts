@@ -100,5 +100,8 @@ export enum BlockingActionCommandType {
   AlwaysWinMachine_SubStage,
   TimeTravelBonus_SubStage,
   Zazo_SubStage,
+  Contests_WelcomePopup,
+  Contests_RewardPopup,
+  DavaZirid_SubStage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);
