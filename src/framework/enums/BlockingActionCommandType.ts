@@ -59,6 +59,7 @@ export enum BlockingActionCommandType {
   TopPanelControllerBase_TopPanelOnAboutClick,
   TopPanelControllerBase_TopPanelOnOptionsClick,
   TopPanelControllerBase_TopPanelOnVipBoxClick,
+  Tournaments_CompletePopup,
   Tournaments_HowToPopup,
   Tournaments_LeaderboardPopup,
   Tournaments_ScoreUpdatePopup,
@@ -100,8 +101,11 @@ export enum BlockingActionCommandType {
   AlwaysWinMachine_SubStage,
   TimeTravelBonus_SubStage,
   Zazo_SubStage,
+  Pachinko_SubStage,
+  MiniSlot_SubStage,
   Contests_WelcomePopup,
   Contests_RewardPopup,
   DavaZirid_SubStage,
+  InfinityChallenge_SubStage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

@@ -45,6 +45,7 @@ export enum DynamicAssetKey {
   ZuviZezoravav = 'ZuviZezoravav',
   SecretStore = 'SecretStore',
   LobbySidePanel = 'LobbySidePanel',
+  InfinityChallenge = 'InfinityChallenge',
 }
 export const DynamicAssetKeyTools = {
   toText: (key: DynamicAssetKey): string => key,

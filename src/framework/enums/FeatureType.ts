@@ -195,5 +195,9 @@ export enum FeatureType {
   Cashback,
   CashbackZazo,
   TimeTravelBonus,
+  /** The infinity challenge with dice. */
+  BorinBoardGame,
+  /** The infinity challenge with a wheel. */
+  InfinityChallenge,
 }
 export const FeatureTypeTools = enumTools('FeatureType', FeatureType);

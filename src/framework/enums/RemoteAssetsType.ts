@@ -53,5 +53,7 @@ export enum RemoteAssetsType {
   CartavelStrike,
   RozudevOzederiz,
   RidoVozud,
+  BorinBoardGame,
+  MysticalSpiritsInfinity,
 }
 export const RemoteAssetsTypeTools = enumTools('RemoteAssetsType', RemoteAssetsType);

@@ -22,6 +22,7 @@ const lazyAssets: readonly string[] = ['FastSpin'] satisfies PackageName[];
 const reskinMap = new Map([[RemoteAssetsType.Vurevid, RemoteAssetsType.Vurevid2]]);
 const remoteAssetFeaturesMap = new Map<string, readonly FeatureType[]>(
   Object.entries({
+    BorinBoardGame: [FeatureType.BorinBoardGame],
     BorinPet: [FeatureType.PetFeature],
     CartavelStrike: [FeatureType.CartavelStrike],
     ColosseumEscape: [FeatureType.ColosseumEscape],
@@ -34,6 +35,9 @@ const remoteAssetFeaturesMap = new Map<string, readonly FeatureType[]>(
     Ftue: [FeatureType.FtuePath],
     GameRoom: [FeatureType.GameRoom],
     HatchingGifts: [FeatureType.HatchingGifts],
+    InfinityChallenge: [FeatureType.BorinBoardGame, FeatureType.InfinityChallenge],
+    InfinityCommon: [FeatureType.BorinBoardGame, FeatureType.InfinityChallenge],
+    MysticalSpiritsInfinity: [FeatureType.InfinityChallenge],
     Palace: [FeatureType.Palace],
     PickYourSpots: [FeatureType.PickYourSpotsFeature],
     PowerPlay: [FeatureType.PowerPlay],

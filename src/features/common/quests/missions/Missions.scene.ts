@@ -8,80 +8,84 @@ const place = { size: [72, 46], at: [-80, 0] } as const;
 const line = { size: [186, 24], at: [90, 8], fontSize: 17, align: 'left' } as const;
 const below = { size: [186, 22], at: [90, 34], fontSize: 16, align: 'left' } as const;
 
-export const missionIndicator = scene({
-  path: 'CustomChallenge/Indicator/sceneIndicators.object',
-  max: 3,
-  size: [72, 74],
-  nodes: {
-    indicatorStates: timed(
-      { Outro: 150, Intro: 150 },
-      {
-        nodes: {
-          iconBtn: button().with({ ...over(72, 46), label: '', padding: 0, tint: 'raised' }),
-          target: thing('bullseye', 24, { at: [24, 1] }),
-          bar: box(
-            { size: [64, 18], at: [4, 25] },
-            { progressBar: progress({ size: [64, 18], pin: 'center', tint: 'go' }), amountStates: amountTexts(12) },
-          ),
+/** The panel of a group of challenges, with the picture that stands for it. */
+export const missionIndicatorScene = (path: string, of = 'bullseye') =>
+  scene({
+    path,
+    max: 3,
+    size: [72, 74],
+    nodes: {
+      indicatorStates: timed(
+        { Outro: 150, Intro: 150 },
+        {
+          nodes: {
+            iconBtn: button().with({ ...over(72, 46), label: '', padding: 0, tint: 'raised' }),
+            target: thing(of, 24, { at: [24, 1] }),
+            bar: box(
+              { size: [64, 18], at: [4, 25] },
+              { progressBar: progress({ size: [64, 18], pin: 'center', tint: 'go' }), amountStates: amountTexts(12) },
+            ),
+          },
         },
-      },
-    ).with(place),
-    toasterStates: timed(
-      { Hide: 150, TOASTER: 150 },
-      {
-        nodes: {
-          bubble: box({ look: 'window', ...over(290, 64) }, {}),
-          contentStates: states(
-            [
-              'content_MissionProgress',
-              'content_MissionComplete',
-              'content_MissionCompleteNoCoins',
-              'content_MissionAvailable',
-            ],
-            {
-              mission: thing('bullseye', 44, {
-                at: [24, 10],
-                shownIn: ['content_MissionProgress', 'content_MissionAvailable'],
-              }),
-              done: thing('check mark button', 44, {
-                at: [24, 10],
-                motion: 'springIn',
-                shownIn: ['content_MissionComplete', 'content_MissionCompleteNoCoins'],
-              }),
-              titleTxt: text('Win 250,000 coins', line),
-              progressTxt: text('120,000 / 250,000', {
-                ...below,
-                color: 'gold',
-                shownIn: ['content_MissionProgress', 'content_MissionAvailable'],
-              }),
-              coin: thing('coin', 22, { at: [90, 34], shownIn: ['content_MissionComplete'] }),
-              coinsTxt: text('25,000', {
-                ...below,
-                at: [116, 34],
-                size: [160, 22],
-                color: 'gold',
-                shownIn: ['content_MissionComplete'],
-              }),
-              congratulationsTxt: text('Well done!', {
-                ...below,
-                color: 'gold',
-                shownIn: ['content_MissionCompleteNoCoins'],
-              }),
-            },
-          ).with(over(290, 64)),
-          skipStates: states(['Hide', 'Show'], {
-            skipBtn: button().with({ size: [130, 44], label: 'Skip it', fontSize: 18 }),
-          }).with({ size: [130, 44], at: [154, 68] }),
+      ).with(place),
+      toasterStates: timed(
+        { Hide: 150, TOASTER: 150 },
+        {
+          nodes: {
+            bubble: box({ look: 'window', ...over(290, 64) }, {}),
+            contentStates: states(
+              [
+                'content_MissionProgress',
+                'content_MissionComplete',
+                'content_MissionCompleteNoCoins',
+                'content_MissionAvailable',
+              ],
+              {
+                mission: thing(of, 44, {
+                  at: [24, 10],
+                  shownIn: ['content_MissionProgress', 'content_MissionAvailable'],
+                }),
+                done: thing('check mark button', 44, {
+                  at: [24, 10],
+                  motion: 'springIn',
+                  shownIn: ['content_MissionComplete', 'content_MissionCompleteNoCoins'],
+                }),
+                titleTxt: text('Win 250,000 coins', line),
+                progressTxt: text('120,000 / 250,000', {
+                  ...below,
+                  color: 'gold',
+                  shownIn: ['content_MissionProgress', 'content_MissionAvailable'],
+                }),
+                coin: thing('coin', 22, { at: [90, 34], shownIn: ['content_MissionComplete'] }),
+                coinsTxt: text('25,000', {
+                  ...below,
+                  at: [116, 34],
+                  size: [160, 22],
+                  color: 'gold',
+                  shownIn: ['content_MissionComplete'],
+                }),
+                congratulationsTxt: text('Well done!', {
+                  ...below,
+                  color: 'gold',
+                  shownIn: ['content_MissionCompleteNoCoins'],
+                }),
+              },
+            ).with(over(290, 64)),
+            skipStates: states(['Hide', 'Show'], {
+              skipBtn: button().with({ size: [130, 44], label: 'Skip it', fontSize: 18 }),
+            }).with({ size: [130, 44], at: [154, 68] }),
+          },
         },
-      },
-    ).with({ size: [290, 112], at: [-376, 0] }),
-    pullStates: states(['Hide', 'Show'], {
-      pullBtn: button()
-        .with({ size: [44, 44], padding: 0, label: '' })
-        .containing({ target: thing('bullseye', 28) }),
-    }).with({ size: [44, 44], at: [-52, 0] }),
-  },
-});
+      ).with({ size: [290, 112], at: [-376, 0] }),
+      pullStates: states(['Hide', 'Show'], {
+        pullBtn: button()
+          .with({ size: [44, 44], padding: 0, label: '' })
+          .containing({ target: thing(of, 28) }),
+      }).with({ size: [44, 44], at: [-52, 0] }),
+    },
+  });
+
+export const missionIndicator = missionIndicatorScene('CustomChallenge/Indicator/sceneIndicators.object');
 
 export const missionCompletePopup = scene({
   path: 'CustomChallenge/missionComplete.object',

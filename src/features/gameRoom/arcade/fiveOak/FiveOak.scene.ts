@@ -15,8 +15,8 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
+import { dieFace, faces } from '../../../common/scene/dice';
 import { arcadeWelcomeScene, bottomPanelScene, spinButtonNode } from '../Arcade.scene';
-import { dieFace, faces } from '../dice';
 
 export const diceCount = 5;
 const dieWidth = 100;

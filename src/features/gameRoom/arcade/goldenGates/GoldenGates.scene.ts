@@ -14,8 +14,8 @@ import {
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { shining, thing } from '#engine/scene/pieces';
+import { dieFace, faces } from '../../../common/scene/dice';
 import { arcadeWelcomeScene, bottomPanelScene, finalWinScene, spinButtonNode } from '../Arcade.scene';
-import { dieFace, faces } from '../dice';
 
 /** The places stand around the die in a ring of five by three. */
 const cell = [132, 132] as const;
