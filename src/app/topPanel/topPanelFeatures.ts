@@ -3,6 +3,7 @@ import type { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { ControlNode } from '#engine/nodes/ControlNode';
 import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import type { BuyActionSource } from '#framework/enums/BuyActionSource';
 import type { BuyShowingType } from '#framework/enums/BuyShowingType';
@@ -49,10 +50,11 @@ export interface IBalanceRefillProcessorFactory {
 export const IBalanceRefillProcessorFactory = service<IBalanceRefillProcessorFactory>('IBalanceRefillProcessorFactory');
 
 export interface IPromotionTooltipController {
-  add(type: PromotionTooltipType, tooltip: AbstractNode, anchor: AbstractNode): void;
-  remove(type: PromotionTooltipType): void;
+  /** The node stands beside the promotion's indicator. It hides in its first state, and explains one promotion in each other. */
+  add(type: PromotionTooltipType, tooltip: ControlNode): void;
+  /** Leaves a tooltip of that type alone which another stage has added meanwhile. */
+  remove(type: PromotionTooltipType, tooltip: ControlNode): void;
 }
-// Unprovided: the promotions' tooltip is still to come.
 export const IPromotionTooltipController = service<IPromotionTooltipController>('IPromotionTooltipController');
 
 export interface IVault2Controller {

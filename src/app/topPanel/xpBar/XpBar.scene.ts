@@ -17,6 +17,8 @@ const shine = (width: number, tint: 'white' | 'gold') =>
 const points = (width: number) => text('0 / 1,000', { size: [width - 14, 18], fontSize: 12 });
 const buyButton = (words: string) =>
   button('Up', 'Dis').with({ size: [44, 44], color: 'gold', label: words, fontSize: 16, pin: 'center' });
+const promotionWords = (words: string, state: string) =>
+  label(words, { size: [234, 40], fontSize: 14, lines: 2, shownIn: [state] });
 const promotionSign = (words: string, state: string) =>
   label(words, { size: [112, 16], fontSize: 12, shownIn: [state] });
 
@@ -78,6 +80,16 @@ export const xpBar = scene({
           rush: promotionSign('Max bet rush', 'MaxBetRush'),
         }).with({ look: 'badge', tint: 'gold', size: [128, 18], flow: 'stack' }),
       }),
+    promotionsTooltip: states(['Hide', 'LevelUpBoom', 'LevelUpBoomOddEven', 'MaxBetRush'], {
+      bubble: box(
+        { look: 'field', size: [250, 52], flow: 'stack' },
+        {
+          aboutBoom: promotionWords('Some levels bring far more coins now. Reach the next one!', 'LevelUpBoom'),
+          aboutOddEven: promotionWords('Every other level brings far more coins now!', 'LevelUpBoomOddEven'),
+          aboutRush: promotionWords('Spins at the highest bet bring twice the experience!', 'MaxBetRush'),
+        },
+      ),
+    }).with({ size: [250, 52], at: [0, 84] }),
   },
 });
 

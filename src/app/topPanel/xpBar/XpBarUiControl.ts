@@ -8,12 +8,14 @@ import { InterpolateIntervalAction } from '#engine/scene/actions/InterpolateInte
 import { Countdown } from '#engine/scene/timers/Countdown';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { PromotionTooltipType } from '#framework/enums/PromotionTooltipType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
 import { ui } from '../../ui/controls/ui';
 import { PromotionGroupView } from '../promotions/PromotionGroupView';
 import type { PromotionsGroupState } from '../promotions/PromotionsGroupState';
+import { IPromotionTooltipController } from '../topPanelFeatures';
 import { ExperienceProgress } from './ExperienceProgress';
 import { type IXpBarUiControl, PROGRESS_ANIMATION_TIME } from './IXpBarUiControl';
 import { xpBar } from './XpBar.scene';
@@ -43,6 +45,7 @@ export class XpBarUiControl
     this.nodes[`progressLongSkinAnimation${state}`],
     this.nodes[`progressShortSkinAnimation${state}`],
   ]);
+  private readonly promotionTooltips = inject.optional(IPromotionTooltipController);
   private currentMode = XpMode.Default;
   private shownLevel = 0;
   private ribbonEndTime: Date | undefined;
@@ -70,6 +73,12 @@ export class XpBarUiControl
   }
 
   override initializeComponents() {
+    const { promotionsTooltip } = this.nodes;
+    this.promotionTooltips?.add(PromotionTooltipType.PromotionsGroup, promotionsTooltip);
+    this.disposing.add(
+      () => this.promotionTooltips?.remove(PromotionTooltipType.PromotionsGroup, promotionsTooltip),
+      this,
+    );
     this.activator.ended.add(this.fadeOutAnimation, this);
     this.updateXpAreaState(XpMode.Default, false);
   }

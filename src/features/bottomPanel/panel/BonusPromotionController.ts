@@ -53,7 +53,7 @@ export class BonusPromotionController {
     const control = (this.control = await this.controls.createAndInitializeAsync(SpecialBonusSceneItemUiControl, {
       parent,
     }));
-    tooltipController?.add(tooltipType, control.specialBonusPromotionTooltip, control.specialBonusPromotionTooltip);
+    tooltipController?.add(tooltipType, control.specialBonusPromotionTooltip);
     control.promotionButtonClicked.add(this.onClickedAsync, this, 'Could not show the promotion');
   }
   setExpressBonusTime(remaining: number) {
@@ -63,9 +63,9 @@ export class BonusPromotionController {
     this.updatePromotionState(this.isRecentPayer);
   }
   dispose() {
+    if (this.control) this.tooltipController?.remove(tooltipType, this.control.specialBonusPromotionTooltip);
     this.control?.dispose();
     this.megaBonusCountdown.dispose();
-    this.tooltipController?.remove(tooltipType);
     this.listening.dispose();
     this.control = this.tooltipController = undefined;
   }

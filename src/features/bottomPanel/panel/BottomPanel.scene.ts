@@ -1,4 +1,4 @@
-import { button, holder, picture, scene, scroll, states, text } from '#engine/scene/contract';
+import { box, button, column, holder, label, picture, row, scene, scroll, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { countBubble } from '../../common/bottomPanel/TabButton.scene';
 
@@ -24,7 +24,16 @@ export const bottomScreen = scene({
     inboxHolder: holder(1, 76)
       .with({ at: [0, 0] })
       .containing({
-        doubleFriendsGiftsTooltip: tooltip('Gifts from friends hold more coins now!').with({ at: [0, -64] }),
+        doubleFriendsGiftsTooltip: states(['Hide', 'Show'], {
+          bubble: row(
+            { look: 'field', size: [230, 60], gap: 8 },
+            {
+              gift: thing('wrapped gift', 36),
+              words: label('Gifts from friends hold more coins', { size: [110, 44], fontSize: 14, lines: 2 }),
+              giftsMultiplierText: text('×2', { size: [40, 34], fontSize: 24, color: 'gold' }),
+            },
+          ),
+        }).with({ size: [230, 60], at: [0, -64] }),
       }),
   },
 });
@@ -84,6 +93,9 @@ export const carouselTooltip = scene({
   nodes: { tooltip: tooltip('Auto collect is on: the bonus collects itself.') },
 });
 
+const headline = (words: string, ...shownIn: string[]) =>
+  label(words, { size: [236, 22], fontSize: 15, color: 'gold', shownIn });
+
 export const specialBonusItem = scene({
   path: 'Panels/BottomPanel/specialBonus.object',
   size: [panelLayout.promotion, 76],
@@ -102,6 +114,24 @@ export const specialBonusItem = scene({
           at: [0, 6],
         }),
       }),
-    specialBonusPromotionTooltip: tooltip('Your bonus is ready every {0}.').with({ at: [-92, -64] }),
+    specialBonusPromotionTooltip: states(
+      ['Hide', 'EXPRESS_BONUS', 'INFINITY_EXPRESS_BONUS', 'MEGA_BONUS', 'MEGA_BONUS_TIMER', 'HYPER_POWER'],
+      {
+        bubble: column(
+          { look: 'field', size: [250, 60], gap: 2, padding: 6 },
+          {
+            headline: box(
+              { size: [236, 22], flow: 'stack' },
+              {
+                express: headline('Express bonus: it comes sooner', 'EXPRESS_BONUS', 'INFINITY_EXPRESS_BONUS'),
+                mega: headline('Mega bonus: it holds more coins', 'MEGA_BONUS', 'MEGA_BONUS_TIMER'),
+                power: headline('Hyper power after your purchase', 'HYPER_POWER'),
+              },
+            ),
+            tooltipText: text('Your bonus is ready every {0}.', { size: [236, 20], fontSize: 13 }),
+          },
+        ),
+      },
+    ).with({ size: [250, 60], at: [-102, -64] }),
   },
 });

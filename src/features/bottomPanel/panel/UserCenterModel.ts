@@ -1,5 +1,4 @@
 import { IPromotionTooltipController } from '#app/topPanel/topPanelFeatures';
-import { PromotionTooltipEvent } from '#app/topPanel/xpBar/xpBarEvents';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
@@ -14,7 +13,13 @@ import { PromotionTooltipType } from '#framework/enums/PromotionTooltipType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { IBottomPanelBoostController } from '../../common/bottomPanel/lobbyBonus';
-import { type InboxSummary, type IUserCenterModel, OpenInboxEvent } from '../../common/bottomPanel/userCenter';
+import {
+  CoinsPromotionMultiplier,
+  FriendsGiftTooltipEvent,
+  type InboxSummary,
+  type IUserCenterModel,
+  OpenInboxEvent,
+} from '../../common/bottomPanel/userCenter';
 import { InfinityChallengeRewardType } from '../../common/rewards/behaviors/rewardMessages';
 import { CenterCarouselController } from '../carousel/CenterCarouselController';
 import { BonusPromotionController } from './BonusPromotionController';
@@ -35,6 +40,7 @@ export class UserCenterModel implements IUserCenterModel {
   private readonly doubleFriendsGiftsCountdown = this.owned.add(new CountdownWrapper());
   private bottomScreen: BottomScreenUiControl | undefined;
   private carousel: CenterCarouselController | undefined;
+  private giftsMultiplier = CoinsPromotionMultiplier.None;
 
   constructor(private readonly holder: ContainerNode) {}
 
@@ -58,11 +64,7 @@ export class UserCenterModel implements IUserCenterModel {
     const { bottomScreen: screen, promotionTooltips } = this;
     if (!screen) return;
     this.carousel?.start();
-    promotionTooltips?.add(
-      PromotionTooltipType.FriendsGift,
-      screen.doubleFriendsGiftsTooltip,
-      screen.doubleFriendsGiftsTooltip,
-    );
+    promotionTooltips?.add(PromotionTooltipType.FriendsGift, screen.doubleFriendsGiftsTooltip);
     screen.inboxIconUiControl?.multiplierClicked.add(this.showMultiplierTooltip, this);
     const tabButtonManager = this.owned.add(this.scope.create(UserCenterTabButtonManager, screen));
     const boost = this.boostController?.initializeAsync(screen.boostLightningAnimationHolder);
@@ -75,10 +77,12 @@ export class UserCenterModel implements IUserCenterModel {
     } else if (type === InfinityChallengeRewardType.DoubleGifts) this.startDoubleFriendsGiftsCountdown(endTime);
   }
   inboxButtonInitialize(summary: InboxSummary) {
+    this.giftsMultiplier = summary.multiplier;
     this.bottomScreen?.inboxIconUiControl?.showSummary(summary);
   }
   dispose() {
-    this.promotionTooltips?.remove(PromotionTooltipType.FriendsGift);
+    const tooltip = this.bottomScreen?.doubleFriendsGiftsTooltip;
+    if (tooltip) this.promotionTooltips?.remove(PromotionTooltipType.FriendsGift, tooltip);
     this.owned.dispose();
     this.bottomScreen = this.carousel = undefined;
   }
@@ -92,6 +96,6 @@ export class UserCenterModel implements IUserCenterModel {
     this.doubleFriendsGiftsCountdown.initialize(show, endTime, show);
   }
   private showMultiplierTooltip() {
-    this.eventAggregator.sendMessage(new PromotionTooltipEvent(PromotionTooltipType.FriendsGift, 'Show'));
+    this.eventAggregator.sendMessage(new FriendsGiftTooltipEvent(this.giftsMultiplier));
   }
 }

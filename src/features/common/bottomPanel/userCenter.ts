@@ -1,7 +1,9 @@
+import { PromotionTooltipEvent } from '#app/topPanel/xpBar/xpBarEvents';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { InboxTab } from '#framework/enums/InboxTab';
+import { PromotionTooltipType } from '#framework/enums/PromotionTooltipType';
 import type { InfinityChallengeRewardType } from '../rewards/behaviors/rewardMessages';
 
 /** The factor on the coins of friends' gifts. A coupon may give any other number. */
@@ -9,6 +11,13 @@ export enum CoinsPromotionMultiplier {
   None = 0,
   Double = 2,
   Triple = 3,
+}
+
+/** Explains why the gifts of friends hold more coins. */
+export class FriendsGiftTooltipEvent extends PromotionTooltipEvent {
+  constructor(readonly multiplier: number) {
+    super(PromotionTooltipType.FriendsGift, 'Show');
+  }
 }
 
 /** What the inbox button shows. */
