@@ -1,5 +1,3 @@
-import type { SkuUnit } from '#framework/api/rewards/SkuUnit';
-
 export class AutoCollectBonusSummary {
   constructor(
     readonly coinsAdded = 0,
@@ -13,17 +11,6 @@ export class AutoCollectBonusStep {
     readonly coinsAdded = 0,
     readonly active = false,
     readonly bonusStep = 0,
-  ) {}
-}
-/** A tournament's reward that waits as a bonus. */
-export class TournamentRewardBonusInfo {
-  constructor(
-    readonly bonusId = 0,
-    readonly score = 0,
-    readonly rank = 0,
-    readonly runId = '',
-    readonly dividerName = '',
-    readonly skuUnits: readonly SkuUnit[] = [],
   ) {}
 }
 export class ContestUserResult {

@@ -67,5 +67,6 @@ export enum GameErrorsEventType {
   TreasureHunt,
   SpotTheDiff,
   TimeTravelBonus,
+  Tournaments,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

@@ -21,5 +21,6 @@ export enum NewUserBonusType {
   WelcomeBonus,
   PalaceTimeBonus,
   SnapsPhoto,
+  TournamentReward,
 }
 export const NewUserBonusTypeTools = enumTools('NewUserBonusType', NewUserBonusType);

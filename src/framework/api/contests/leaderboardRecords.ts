@@ -10,11 +10,17 @@ export class LeaderboardUserInfo {
   defaultAvatarImage = string();
 }
 
+export class TournamentRewardGroup {
+  skuList = list(SkuReward);
+  /** JSON text, whose `dividerName` names the band of the leaderboard. */
+  additionalData = string();
+}
+
 export class LeaderboardPlayer {
   userId = string();
   score = 0;
   rank = 0;
-  rewards = list(SkuReward);
+  rewards = list(TournamentRewardGroup);
   userInfo = record(LeaderboardUserInfo);
 }
 
@@ -22,12 +28,6 @@ export class RunLeaderboard {
   runId = string();
   totalPlayersCount = 0;
   players = list(LeaderboardPlayer);
-}
-
-export class TournamentRewardGroup {
-  skuList = list(SkuReward);
-  /** JSON text, whose `dividerName` names the band of the leaderboard. */
-  additionalData = string();
 }
 
 export class TournamentRewardsByRange {

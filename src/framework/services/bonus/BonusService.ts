@@ -234,6 +234,12 @@ export class BonusService {
       return { runId, userPlace: userPosition, legionRank, skuUnits: [...(bonus.skuUnits ?? [])] };
     });
   }
+  getTournamentRewardsAsync() {
+    return this.getInboxWithBonusServiceV2(inbox.TournamentRewardBonusInfo, isOfTournament, (bonus) => {
+      const { runId = '', rank, score, dividerName = '' } = raceOf(bonus);
+      return { runId, rank, score, dividerName, skuUnits: [...(bonus.skuUnits ?? [])] };
+    });
+  }
 
   private getOfSkuAsync<T extends inbox.BonusReference>(
     type: new () => T,
@@ -323,10 +329,11 @@ function hasUnit(skuId: SkuId): Filter {
 const isVurevidMilestone = hasType(NewUserBonusType.VurevidBonus, NewUserBonusType.VurevidFinalBonus);
 const isVurevid: Filter = (bonus) =>
   isVurevidMilestone(bonus) || bonus.bonusTypeId === NewUserBonusType.VurevidRaceBonus;
+const isOfTournament = hasType(NewUserBonusType.TournamentReward);
 
-/** Keeps out the rewards of team races, which are offered whole by getters of their own. */
+/** Keeps out the rewards of team races and tournaments, which are offered whole by getters of their own. */
 function exclusiveBonusTypePredicate(filter: Filter): Filter {
-  return (bonus) => !isVurevid(bonus) && filter(bonus);
+  return (bonus) => !isVurevid(bonus) && !isOfTournament(bonus) && filter(bonus);
 }
 
 function required<T>(value: T | undefined, name: string): T {

@@ -99,3 +99,13 @@ export class PersonalJackpotInboxBonus extends BonusReference {
 export class InboxCardsCollectResult {
   constructor(readonly cardIds: readonly number[] = []) {}
 }
+
+/** The reward of a tournament, for the place at which the player has ended. */
+export class TournamentRewardBonusInfo extends BonusReference {
+  score = 0;
+  rank = 0;
+  runId = '';
+  /** Names the group of places with that reward. */
+  dividerName = '';
+  skuUnits: readonly SkuUnit[] = [];
+}

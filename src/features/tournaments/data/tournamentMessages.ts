@@ -1,0 +1,35 @@
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+
+// What the parts of the tournaments tell each other.
+
+/** Asks for the popup that fits the phase. */
+export class OpenCurrentActiveTournamentPopupEvent {}
+/** The same after a press. */
+export class OpenCurrentActiveTournamentPopupClickedEvent {}
+
+// Each asks for one popup.
+
+export class TournamentsOpenWelcomePopupEvent {
+  constructor(
+    /** Those of the first place. */
+    readonly rewards: SkuRewards,
+  ) {}
+}
+export class TournamentsOpenThresholdPopupEvent {}
+export class TournamentsOpenThresholdPopupClickedEvent {}
+/** The leaderboard has just been read. */
+export class TournamentsOpenLeaderboardPopupEvent {}
+export class TournamentsOpenLeaderboardByClickEvent {}
+export class TournamentsOpenHowToPopupEvent {}
+export class TournamentsErrorReceivedEvent {}
+
+// News.
+
+/** The run was read anew, or the player's place or score has changed. There may be no run any more. */
+export class ActiveTournamentInfoUpdatedEvent {}
+/** The player has scored. The data provider holds the gain. */
+export class ShowTournamentScoreUpdatedEvent {}
+export class TournamentThresholdTimeIsOverEvent {}
+export class TournamentBoardTimeIsOverEvent {}
+/** The reward of a run waits to be collected. */
+export class TournamentRewardReceivedEvent {}
