@@ -8,7 +8,10 @@ export interface Field {
   readonly strips: readonly (readonly number[])[];
   /** Each pay line is its row on every reel. */
   readonly lines: readonly (readonly number[])[];
+  /** How many rows of each reel are seen, where they differ. The cells below them hold `hiddenIcon`. */
+  readonly reelHeights?: readonly number[];
 }
+export const hiddenIcon = 0;
 
 /** The dearer an icon, the rarer. The first reel has no wild. */
 export function makeStrips(
@@ -36,9 +39,16 @@ export function makeStrips(
 }
 
 /** The straight lines first, from the middle outwards; then gentle and mirrored ones; the jagged ones last. */
-export function makeLines(reelCount: number, rowCount: number, lineCount: number, random: SeededRandom) {
+export function makeLines(
+  reelCount: number,
+  rowCount: number,
+  lineCount: number,
+  random: SeededRandom,
+  reelHeights: readonly number[] = [],
+) {
   const lines = new Map<string, number[]>();
-  const add = (line: number[]) => lines.size < lineCount && lines.set(line.join(), line);
+  const isSeen = (line: number[]) => line.every((row, reel) => row < (reelHeights[reel] ?? rowCount));
+  const add = (line: number[]) => lines.size < lineCount && isSeen(line) && lines.set(line.join(), line);
   const offMiddle = (row: number) => Math.abs(row - (rowCount - 1) / 2);
   const rows = Array.from({ length: rowCount }, (_, row) => row).sort((a, b) => offMiddle(a) - offMiddle(b));
   for (const row of rows) add(Array<number>(reelCount).fill(row));
