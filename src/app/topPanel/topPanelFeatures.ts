@@ -87,7 +87,6 @@ export const IVipBoxLauncher = service<IVipBoxLauncher>('IVipBoxLauncher');
 export interface ITournamentsTopPanelController {
   initializeAsync(container: ContainerNode, token: CancellationToken): Promise<void>;
 }
-// Unprovided: the tournaments feature is still to come.
 export const ITournamentsTopPanelController = service<ITournamentsTopPanelController>('ITournamentsTopPanelController');
 
 export interface IDozaZovavToasterLauncher {
