@@ -15,7 +15,7 @@ const idsOf = (prizes: CashPrizes) => Object.keys(prizes).map(Number);
 const sum = (values: number[]) => values.reduce((one, other) => one + other, 0);
 
 /** The dearer an icon, the rarer: each brings the same in the long run. */
-export function drawCashIcon({ random }: Table, prizes: CashPrizes): number {
+export function drawCashIcon({ random }: Pick<Table, 'random'>, prizes: CashPrizes): number {
   const ids = idsOf(prizes);
   let left = random.nextDouble() * sum(ids.map((id) => 1 / prizes[id]!));
   return ids.find((id) => (left -= 1 / prizes[id]!) < 0) ?? ids[0]!;

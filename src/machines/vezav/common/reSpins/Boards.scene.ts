@@ -1,0 +1,56 @@
+import { holder, label, type NodeContracts, picture, scene, sparks, states, text } from '#engine/scene/contract';
+import { outline, thing, turningRays } from '#engine/scene/pieces';
+import { reelsBox } from '../../../framework/screen/scene/Slot.scene';
+
+const boardCount = 3;
+const [width, cells] = [306, { size: [276, 184], at: [15, 46] }] as const;
+const panel = { size: [956, 420], at: [90, 114] } as const;
+
+/** The place of an icon on the main reels, over which the chips shine. */
+export const boardCell = [150, 132] as const;
+
+const board = (index: number) => {
+  const engine = index + 1;
+  return states(['default', 'double'], {
+    [`card ${engine}`]: picture('tile', { size: [width, 300], at: [0, 0], tint: 'night' }),
+    [`rim ${engine}`]: outline([width, 300], 'gold', { at: [0, 0], shownIn: ['double'] }),
+    [`name ${engine}`]: label(`BOARD ${engine}`, { size: [180, 34], at: [63, 6], fontSize: 24, shownIn: ['default'] }),
+    [`double ${engine}`]: picture(
+      { words: 'DOUBLE' },
+      { size: [190, 42], at: [58, 2], shownIn: ['double'], motion: 'pulse' },
+    ),
+    [`icons${engine}`]: holder(...cells.size).with(cells),
+    [`anim_icons${engine}`]: holder(...cells.size).with(cells),
+    [`plate ${engine}`]: picture('pill', { size: [220, 46], at: [43, 242] }),
+    [`coin ${engine}`]: thing('coin', 40, { at: [50, 245] }),
+    [`board_txt_${index}`]: text('0', { size: [160, 40], at: [94, 245], fontSize: 32, color: 'gold' }),
+  }).with({ id: `board_${index}`, size: [width, 300], at: [12 + 313 * index, 72] });
+};
+
+/**
+ * For the machine's "slot/scene.object": three boards of two rows, which stand in place of the main reels during re-spins.
+ * `registerBoards` has their engines.
+ */
+export const boardsNodes = (hint: string): NodeContracts => ({
+  chips_holder: holder(...reelsBox.size).with(reelsBox),
+  respin_slot: states(['hide', 'show'], {
+    boardsPanel: picture('window', { size: panel.size, at: [0, 0] }),
+    boardsHint: label(hint, { size: [900, 36], at: [28, 22], fontSize: 24 }),
+    ...Object.fromEntries(Array.from({ length: boardCount }, (_, index) => [`board ${index}`, board(index)])),
+  }).with(panel),
+});
+
+/** Lies over a chip of the main reels that has won. */
+export const chipShineScene = scene({
+  path: 'slot/chip_shine/scene.object',
+  max: 15,
+  root: 'control',
+  size: boardCell,
+  flow: 'stack',
+  states: { default: 0, show: 900 },
+  briefly: ['show'],
+  nodes: {
+    chipRays: turningRays(200, { shownIn: ['show'] }),
+    chipSparks: sparks({ size: boardCell, pin: 'center', shownIn: ['show'] }),
+  },
+});

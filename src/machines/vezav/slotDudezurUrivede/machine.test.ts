@@ -1,0 +1,3 @@
+import { testMachine } from '#test/machines/testMachine';
+
+testMachine(933);
