@@ -68,7 +68,15 @@ export const wheelField = (hero: string, sectorCount = 12) => ({
       nodes: {
         face: wheelFace(sectorCount, 380, { pin: 'center', at: [0, 8] }),
         prize: box(
-          { look: 'pill', size: [260, 70], pin: 'center', at: [0, 8], shownIn: ['win'], motion: 'springIn' },
+          {
+            look: 'pill',
+            size: [260, 70],
+            pin: 'center',
+            at: [0, 8],
+            shownIn: ['win'],
+            motion: 'springIn',
+            overlaps: true,
+          },
           { wheel_win_txt: text('25,000', { size: [240, 60], fontSize: 44, color: 'gold' }) },
         ),
         stars: sparks({ size: [420, 400], pin: 'center', shownIn: ['win'] }),

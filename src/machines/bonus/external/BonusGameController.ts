@@ -54,6 +54,7 @@ export class BonusGameController implements IBonusGameController {
         if ((await this.player.playBonusAsync(data, token)) === ExternalBonusGameResult.Canceled) continue;
         this.addSpins(data);
         await this.rewardPopupShower.showRewardPopupAsync(data, token);
+        await this.showResultAsync(data, token);
       }
     } catch (error) {
       if (!isCanceled(error)) {
@@ -64,6 +65,9 @@ export class BonusGameController implements IBonusGameController {
       await withCancellation(new Promise<never>(() => {}), token);
     }
   }
+
+  /** For a machine that shows in its own scene what the game has won. */
+  protected async showResultAsync(_data: BonusGameData, _token: CancellationToken) {}
 
   /** The server has added them to the spin that it keeps, and the machine goes on from its own copy of that spin. */
   private addSpins({ freeSpinsCount, reSpinsCount }: BonusGameData) {

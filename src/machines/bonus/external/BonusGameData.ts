@@ -15,6 +15,8 @@ export class BonusGameData {
   rewardCoins = 0;
   freeSpinsCount = 0;
   reSpinsCount = 0;
+  /** A `NamedJackpot`, for a machine that shows its pots. */
+  jackpotId = 0;
 
   constructor(
     readonly gameUid: string,

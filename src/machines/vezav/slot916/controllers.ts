@@ -25,7 +25,11 @@ export class Slot916AverageBetController implements kit.IAverageBetController {
 
   setAverageBet() {
     const { freeSpins, averageBet } = this.responses.current;
-    this.footer.setTotalBet((freeSpins.count && averageBet) || this.environment.betManager.totalFeatureValue);
+    if (freeSpins.count && averageBet) this.footer.setTotalBet(averageBet);
+    else this.setLastBet();
+  }
+  setLastBet() {
+    this.footer.setTotalBet(this.environment.betManager.totalFeatureValue);
   }
 }
 

@@ -22,7 +22,10 @@ const footerShows = (show: (footer: ISpinStopFooter, current: SpinResponse) => v
     }
   };
 
-export class FooterTotalBetWorker extends footerShows((footer, { bet }) => footer.setTotalBet(bet.value)) {}
+/** The answer tells the bet on one line. */
+export class FooterTotalBetWorker extends footerShows((footer, { bet, betMultiplier, linesCount }) =>
+  footer.setTotalBet(bet.value * linesCount * (betMultiplier.value || 1)),
+) {}
 export class FooterCollapsingWinWorker extends footerShows((footer, one) =>
   footer.setTotalWin(one.collapsingWinAmount),
 ) {}

@@ -7,6 +7,8 @@ import { workerOn } from './workerOn';
 
 export interface IAverageBetController {
   setAverageBet(): void;
+  /** Shows the player's own bet again. */
+  setLastBet(): void;
 }
 export const IAverageBetController = service<IAverageBetController>('IAverageBetController');
 

@@ -52,12 +52,16 @@ export abstract class ScatterPickPopupController<View extends ScatterPickView<Pr
   protected override createShowingProcessors() {
     return featureShowing(this.view);
   }
+  /** Called when the picked item has shown what it holds. */
+  protected async closeAsync() {
+    this.view.dismiss();
+  }
 
   private async openAsync(item: ScatterGameItemControl) {
     if (!item.isEnabled) return;
     for (const one of this.view.items) one.isEnabled = false;
     this.view.setPrize(item.itemIndex, await this.pickAsync(item.itemIndex));
     await item.animAsync(this.stopToken);
-    this.view.dismiss();
+    await this.closeAsync();
   }
 }
