@@ -52,8 +52,6 @@ export class TournamentsDataProvider {
   /** The gain that waits to be shown. */
   scoreUpdateInfo: TournamentScoreUpdateInfo | undefined;
   leaderboardUserInfos: readonly TournamentLeaderboardUser[] = [];
-  /** What scores; there is none before it was read. */
-  scoreTriggers: readonly TournamentScoreTrigger[] | undefined;
 
   private readonly tournamentsApi = inject(ITournamentsApi);
   private readonly dynamicConfigProvider = inject(ITournamentsDynamicConfigProvider);
@@ -63,6 +61,7 @@ export class TournamentsDataProvider {
   private readonly errorsEventStream = inject(TournamentsErrorsEventStream);
   private readonly initialisation = new LockWithCancellation();
   private readonly refreshTimer = inject(ILifetimeScope).owns(new CountdownWrapper());
+  private readonly joinTimer = inject(ILifetimeScope).owns(new CountdownWrapper());
   private readonly run = new PlayerState<TournamentRun, CurrentTournamentInfo>({
     read: (token) => this.readRunAsync(token),
     build: (run) => new CurrentTournamentInfo(run),
@@ -73,6 +72,7 @@ export class TournamentsDataProvider {
     on(LobbyStagePreloadStartedEvent, this.handleLobbyStagePreloadStartedEvent),
     on(TournamentThresholdTimeIsOverEvent, this.initActiveTournamentsAsync),
   );
+  private scoreTriggers: readonly TournamentScoreTrigger[] | undefined;
   private existingDivider: DividerType | undefined;
   private isRewardsDividerPlaced = false;
 
@@ -122,8 +122,11 @@ export class TournamentsDataProvider {
   async joinRunAsync() {
     const { activeTournamentInfo: info } = this;
     if (!info || info.joined) return;
-    await this.tournamentsApi.joinRunAsync(info.runId);
-    await this.initActiveTournamentsAsync();
+    try {
+      await this.tournamentsApi.joinRunAsync(info.runId);
+    } finally {
+      await this.initActiveTournamentsAsync();
+    }
   }
   async getInfoForWelcomePopupAsync() {
     const { activeTournamentInfo: info } = this;
@@ -140,18 +143,28 @@ export class TournamentsDataProvider {
     return contestRuns.find(({ runId }) => runId);
   }
   private onRunChanged(info: CurrentTournamentInfo | undefined) {
-    this.currentTournamentState = this.phase;
+    this.storeState();
     if (!info) {
       this.leaderboardUserInfos = [];
       this.scoreUpdateInfo = undefined;
-    }
+    } else if (!this.refreshTimer.timeLeft) this.initRefreshTournamentsStateTimer();
+    this.joinTimer.dispose();
+    if (info && this.currentTournamentState === TournamentStateTypes.NotActived)
+      this.joinTimer.initialize(undefined, new Date(info.timeToJoin.getTime() + 1), () => this.storeState());
+  }
+  private storeState() {
+    this.currentTournamentState = this.phase;
     this.events.sendMessage(new ActiveTournamentInfoUpdatedEvent());
   }
   private async handleLobbyStagePreloadStartedEvent() {
-    if (!this.isEnabled || this.scoreTriggers) return;
-    this.scoreTriggers = await guardAsync(this, 'Error getting tournaments score configuration description', () =>
+    if (this.isEnabled) await this.getScoreTriggersAsync();
+  }
+  /** Resolves to what scores, or to an empty list when that cannot be read now. */
+  async getScoreTriggersAsync(): Promise<readonly TournamentScoreTrigger[]> {
+    this.scoreTriggers ??= await guardAsync(this, 'Error getting tournaments score configuration description', () =>
       this.dynamicConfigProvider.getDynamicConfigAsync(),
     );
+    return this.scoreTriggers ?? [];
   }
 
   // The score.
@@ -164,12 +177,13 @@ export class TournamentsDataProvider {
       if (info.runId !== runId || score <= before) return undefined;
       info.score = score;
       info.rank = rank ?? info.rank;
-      const gain = (this.scoreUpdateInfo?.winAmount ?? 0) + score - before;
-      this.scoreUpdateInfo = new TournamentScoreUpdateInfo(gain, score, info.rank);
-      return { reachesBoard: !info.inBoard && before < info.scoreThreshold && score >= info.scoreThreshold };
+      const winAmount = score - before;
+      const gathered = (this.scoreUpdateInfo?.winAmount ?? 0) + winAmount;
+      this.scoreUpdateInfo = new TournamentScoreUpdateInfo(gathered, info.rank);
+      return { winAmount, reachesBoard: !info.inBoard && before < info.scoreThreshold && score >= info.scoreThreshold };
     });
     if (!step) return;
-    this.events.sendMessage(new ShowTournamentScoreUpdatedEvent());
+    this.events.sendMessage(new ShowTournamentScoreUpdatedEvent(step.winAmount));
     if (step.reachesBoard) await this.startUserReachedThresholdFlowAsync();
   }
   clearAccumulatedScoreUpdate() {

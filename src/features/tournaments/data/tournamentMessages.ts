@@ -27,8 +27,10 @@ export class TournamentsErrorReceivedEvent {}
 
 /** The run was read anew, or the player's place or score has changed. There may be no run any more. */
 export class ActiveTournamentInfoUpdatedEvent {}
-/** The player has scored. The data provider holds the gain. */
-export class ShowTournamentScoreUpdatedEvent {}
+/** The player has scored. Who shows it clears what the data provider has gathered for the next lobby. */
+export class ShowTournamentScoreUpdatedEvent {
+  constructor(readonly winAmount: number) {}
+}
 export class TournamentThresholdTimeIsOverEvent {}
 export class TournamentBoardTimeIsOverEvent {}
 /** The reward of a run waits to be collected. */

@@ -42,10 +42,11 @@ export enum TournamentStateTypes {
   Active,
 }
 
+const isAhead = (moment: Date) => moment.getTime() >= Date.now();
+
 export class TournamentsStateManager {
   /** Tells the phase by the clock. A deadline that is reached just now still counts as running. */
   static checkTournamentStateType(info: CurrentTournamentInfo | undefined): TournamentStateTypes {
-    const isAhead = (moment: Date) => moment.getTime() >= Date.now();
     if (!info) return TournamentStateTypes.Default;
     if (!info.joined && isAhead(info.timeToJoin)) return TournamentStateTypes.NotActived;
     if (info.joined && !info.inBoard && isAhead(info.thresholdTimeLeft))
@@ -58,22 +59,8 @@ export class TournamentsStateManager {
 export class TournamentScoreUpdateInfo {
   constructor(
     readonly winAmount: number,
-    readonly score: number,
     readonly rank: number,
   ) {}
-}
-
-/** Takes from the growing gain what one of its listeners has not told yet. */
-export class UntoldGain {
-  private toldScore = 0;
-
-  take(update: TournamentScoreUpdateInfo | undefined): number {
-    if (!update) return 0;
-    // The score of another run begins anew.
-    const told = this.toldScore <= update.score ? this.toldScore : 0;
-    this.toldScore = update.score;
-    return Math.min(update.winAmount, update.score - told);
-  }
 }
 
 /** The reward of a run that has ended. */

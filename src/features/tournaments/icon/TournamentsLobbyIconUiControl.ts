@@ -1,0 +1,82 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { timeTexts } from '#app/ui/countdown/timeTexts';
+import { HOUR, MINUTE, SECOND } from '#core/dates';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { colorOf } from '#engine/scene/palette';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { type CurrentTournamentInfo, TournamentStateTypes } from '../data/tournamentModels';
+import type { ITournamentsDataProvider } from '../data/TournamentsDataProvider';
+import { tournamentsLobbyIcon } from './TournamentsIcon.scene';
+
+const hurry = 10 * MINUTE;
+const format = { daysFrom: 49 * HOUR };
+
+/** The tournament in small: its trophy, the player's place, a gain, and the time that is left of the phase. */
+export class TournamentsLobbyIconUiControl extends ui(SceneUiControlBase, tournamentsLobbyIcon) {
+  private shownSecond = -1;
+  private isHurrying = false;
+
+  updateTimer(left: number) {
+    const second = Math.floor(left / SECOND);
+    if (second === this.shownSecond) return;
+    this.shownSecond = second;
+    const { days, hours, minutes, seconds, showsDays } = timeTexts(left, format);
+    const { daysText, hoursText, minutesText, secondsText } = this.nodes;
+    if (showsDays) {
+      this.timerStates_Daily();
+      daysText.text = days;
+      return;
+    }
+    this.checkTimerColor(left);
+    this.timerStates_Hourly();
+    hoursText.text = hours;
+    minutesText.text = minutes;
+    secondsText.text = seconds;
+  }
+  setThresholdState() {
+    this.phaseStates_Threshold();
+  }
+  setTimerState() {
+    this.phaseStates_Timer();
+  }
+  setFinishedState() {
+    this.phaseStates_Finished();
+  }
+  /** Who has not joined is asked to. */
+  setGoal({ joined, score, scoreThreshold }: CurrentTournamentInfo) {
+    this.nodes.goalText.text = joined ? `${score}/${scoreThreshold}` : 'JOIN';
+  }
+  setUserPosition(rank: number) {
+    this.nodes.placeText.text = rank > 0 ? `No. ${rank}` : '-';
+  }
+  async showScoreupdateAnimation(winAmount: number, token: CancellationToken) {
+    this.nodes.gainText.text = `+${TypeExtensions.toCommaSeparatedString(winAmount)}`;
+    await this.scoreStates_Show_Async(token);
+    await this.scoreStates_Outro_Async(token);
+  }
+
+  /** The last minutes are red. */
+  private checkTimerColor(left: number) {
+    const isHurrying = left < hurry;
+    if (isHurrying === this.isHurrying) return;
+    this.isHurrying = isHurrying;
+    const { hoursText, minutesText, secondsText } = this.nodes;
+    for (const node of [hoursText, minutesText, secondsText])
+      node.transformModel.color = colorOf(isHurrying ? 'stop' : 'white');
+  }
+}
+
+/** Shows the phase and the player's place or progress. Without a phase the icon stays as it is. */
+export function showPhase(icon: TournamentsLobbyIconUiControl, provider: ITournamentsDataProvider) {
+  const { activeTournamentInfo: info, currentTournamentState: state } = provider;
+  if (!info) return;
+  icon.setGoal(info);
+  icon.setUserPosition(info.rank);
+  if (state === TournamentStateTypes.Active) icon.setTimerState();
+  else if (state !== TournamentStateTypes.Default) icon.setThresholdState();
+}
+/** When the phase ends. Who has not joined sees the end of the run. */
+export function endOfPhase({ activeTournamentInfo: info, currentTournamentState: state }: ITournamentsDataProvider) {
+  return state === TournamentStateTypes.ThresholdInProgress ? info?.thresholdTimeLeft : info?.boardTimeLeft;
+}

@@ -1,0 +1,202 @@
+import { DAY, SECOND } from '#core/dates';
+import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
+import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
+import { ContestScoreProgressDto } from '#framework/api/contests/contestRecords';
+import { coins, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
+import { SkuId } from '#framework/enums/SkuId';
+import { answers } from '#standin/answers';
+import { onSpin, playable, type Spin } from '#standin/features';
+import { type Player, playerState } from '#standin/Player';
+import { ErrorCodes, refuse } from '#standin/Refusal';
+import { ranked, rivalsOf } from '#standin/rivals';
+import { TournamentsApi } from './data/TournamentsApi';
+
+const runTime = 2 * DAY;
+const joinTime = DAY;
+/** Who joins has so long to reach the leaderboard. */
+const thresholdTime = DAY;
+const threshold = 100;
+const pointsForSpin = 1;
+const pointsForWin = 5;
+const rivalCount = 30;
+const pointsPerHour = 20;
+/** After "Show", from when the client first asks. */
+const lastSeconds = 20 * SECOND;
+
+const chest: Unit = { skuId: SkuId.Collectibles, skuData: { packageId: 2 } };
+/** The places with a prize, by the last of them. */
+const groups = [
+  { last: 1, name: 'First place', units: [coins(500_000), chest] },
+  { last: 3, name: 'Places 2 and 3', units: [coins(250_000)] },
+  { last: 10, name: 'Places 4 to 10', units: [coins(75_000)] },
+];
+const groupOf = (place: number) => groups.find(({ last }) => place <= last);
+const rewardsOf = ({ name, units }: (typeof groups)[number]) => ({
+  skuList: units,
+  additionalData: JSON.stringify({ dividerName: name }),
+});
+
+export const tournamentState = playerState('tournament', ({ now }) => ({
+  /** Its number, which also chooses the rivals. */
+  run: 1,
+  since: now,
+  joinedAt: 0,
+  inBoard: false,
+  score: 0,
+  hasSpun: false,
+  endsSoon: false,
+}));
+type Tournament = ReturnType<typeof tournamentState.create>;
+
+/** The player's run. One that is over is closed first. */
+function tournamentOf(player: Player): Tournament {
+  const one = player.state(tournamentState);
+  while (!one.endsSoon && player.now >= one.since + runTime) endRun(player, one);
+  return one;
+}
+function endRun(player: Player, one: Tournament) {
+  const place = placeOf(player, one);
+  const group = groupOf(place);
+  if (one.inBoard && group) {
+    const additionalData = { runId: String(one.run), rank: place, score: one.score, dividerName: group.name };
+    createBonus(player, NewUserBonusType.TournamentReward, group.units, { additionalData });
+  }
+  Object.assign(one, { run: one.run + 1, since: one.since + runTime, joinedAt: 0, inBoard: false, score: 0 });
+}
+
+/** All on the leaderboard. Nobody is there with less than the threshold. */
+function boardOf(player: Player, { run, since, score }: Tournament) {
+  const until = since + runTime;
+  const rivals = rivalsOf(player, {
+    name: `tournament ${run}`,
+    count: rivalCount,
+    since,
+    until,
+    perHour: pointsPerHour,
+  });
+  const own = { userId: player.id, fullName: 'You', countryCode: 'US', avatarId: 0, level: 1, score };
+  return ranked(
+    rivals.map((one) => ({ ...one, score: threshold + one.score })),
+    own,
+  );
+}
+const placeOf = (player: Player, one: Tournament) =>
+  boardOf(player, one).find(({ userId }) => userId === player.id)!.place;
+
+const playersOf = (
+  player: Player,
+  runId: string,
+  isWanted: (place: number) => boolean,
+  offset: string,
+  count: string,
+) => {
+  const one = tournamentOf(player);
+  if (runId !== String(one.run)) refuse(ErrorCodes.NOT_FOUND, 'this tournament is over');
+  const board = boardOf(player, one).filter(({ userId }) => one.inBoard || userId !== player.id);
+  const players = board.filter(({ place }) => isWanted(place)).slice(Number(offset), Number(offset) + Number(count));
+  return {
+    runId,
+    totalPlayersCount: board.length,
+    players: players.map(({ userId, fullName, avatarId, score, place }) => {
+      const group = groupOf(place);
+      return {
+        userId: String(userId),
+        score,
+        rank: place,
+        rewards: group ? [rewardsOf(group)] : [],
+        userInfo: { userName: fullName, defaultAvatarImage: String(avatarId) },
+      };
+    }),
+  };
+};
+
+const enterBoardBefore = ({ since, joinedAt }: Tournament, now: number) =>
+  Math.min(since + runTime, (joinedAt || now) + thresholdTime);
+
+function scoreSpin(player: Player, { win }: Spin) {
+  const one = tournamentOf(player);
+  one.hasSpun = true;
+  if (!one.joinedAt || (!one.inBoard && player.now > enterBoardBefore(one, player.now))) return;
+  const prevScore = one.score;
+  one.score += pointsForSpin + (win > 0 ? pointsForWin : 0);
+  one.inBoard ||= one.score >= threshold;
+  const rank = one.inBoard ? placeOf(player, one) : 0;
+  player.push(ContestScoreProgressDto.KEY, { prevScore, score: one.score, rank, contestId: 0, runId: String(one.run) });
+}
+
+/** Puts the player into the third place of a run that is about to end. */
+function showEnd(player: Player) {
+  const one = tournamentOf(player);
+  const since = player.now - runTime + lastSeconds;
+  Object.assign(one, { since, joinedAt: since, inBoard: true, score: 0, hasSpun: true, endsSoon: true });
+  const [, second, third] = boardOf(player, one);
+  one.score = Math.ceil((second!.score + third!.score) / 2);
+}
+
+export default [
+  answers(TournamentsApi, {
+    getActiveTournamentsAsync: (_fields, player) => {
+      const one = tournamentOf(player);
+      const { now } = player;
+      if (one.endsSoon) Object.assign(one, { since: now - runTime + lastSeconds, endsSoon: false });
+      const left = (moment: number) => Math.max(0, moment - now);
+      return {
+        contestRuns: [
+          {
+            runId: String(one.run),
+            name: 'Trophy Rush',
+            joined: one.joinedAt > 0,
+            inBoard: one.inBoard,
+            timeLeftToJoinRunMs: left(one.since + joinTime),
+            timeLeftToEnterBoardMs: left(enterBoardBefore(one, now)),
+            timeToFinishMs: left(one.since + runTime),
+            scoreThreshold: threshold,
+            user: one.joinedAt ? { score: one.score, rank: one.inBoard ? placeOf(player, one) : 0 } : undefined,
+          },
+        ],
+      };
+    },
+    joinRunAsync: ({ runId }, player) => {
+      const one = tournamentOf(player);
+      const isOpen = runId === String(one.run) && player.now <= one.since + joinTime;
+      if (!one.joinedAt && !isOpen) refuse(ErrorCodes.CONFLICT, 'it is too late to join');
+      one.joinedAt ||= player.now;
+    },
+    getPlayersWithRewards: ({ runId, offset, count }, player) =>
+      playersOf(player, runId, (place) => !!groupOf(place), offset, count),
+    getBoardWindowPlayers: ({ runId, offset, count }, player) => playersOf(player, runId, () => true, offset, count),
+    // The first lobby of a new player has no room for the welcome popup of a tournament.
+    getTournamentsRewards: (_fields, player) => ({
+      userRewardsByRange: tournamentOf(player).hasSpun ? groups.map(rewardsOf) : [],
+      placeFrom: 1,
+      placeTo: groups.at(-1)!.last,
+    }),
+  }),
+  assetPack(DynamicAssetKey.Tournaments, {
+    Config_ScoreTriggers: configTable([
+      { triggerName: 'Spin any machine', score: pointsForSpin, description: 'Every spin counts' },
+      { triggerName: 'Win', score: pointsForWin, description: 'On top of it for each spin that wins' },
+    ]),
+    Art_DEFAULT_VIEW_ICON: artItems({ TOURNAMENTS_ICON: '/assets/Tournaments/trophy.png' }),
+    Art_DEFAULT_VIEW_LEADERBOARD: artItems({ PANELSP_BG: '/assets/Tournaments/purple-circle.png' }),
+  }),
+  onSpin(scoreSpin),
+  playable({
+    name: 'Tournament',
+    where: 'The trophy below the top panel. Spins on any machine lead to the leaderboard, whose best win at its end.',
+    way: [
+      'TournamentsTopPanelIcon.tournamentsButton',
+      { see: 'TournamentsLeaderboardPopup' },
+      'TournamentsLeaderboardPopup.infoBtn',
+      'TournamentsTutorial.closeBtn',
+      'TournamentsLeaderboardPopup.closeBtn',
+      { see: 'TournamentsCompletePopup' },
+      'TournamentsCompletePopup.collectBtn',
+    ],
+    switches: [FeatureType.Tournaments, FeatureType.TournamentsWidgetIndication],
+    show: showEnd,
+  }),
+];
