@@ -14,6 +14,7 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
+import { barSkin } from './barSkins';
 
 const space = picture('none', { size: ['fill', 1] });
 const under = (side: 'topLeft' | 'top' | 'topRight', x: number, y: number) => ({ pin: side, at: [x, y] }) as const;
@@ -30,6 +31,7 @@ export const topPanel = scene({
     bar: row(
       { look: 'bar', size: ['fill', 60], pin: 'top', padding: [12, 0], gap: 0 },
       {
+        barSkin: barSkin(60),
         xpBarHolder: holder(206, 60),
         // Twice the room on this side keeps the wallet near the middle, as the other side has more buttons.
         space1: space,

@@ -19,6 +19,7 @@ import { SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
 import { ui } from '../ui/controls/ui';
 import { INavigationStackService } from '../ui/screen/INavigationStackService';
 import { NavigationSettings } from '../ui/screen/NavigationSettings';
+import type { BarSkin } from './barSkins';
 import { topPanel } from './TopPanel.scene';
 import { TopPanelMenuLayout } from './TopPanelMenuLayout';
 
@@ -87,6 +88,10 @@ export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
     optionsBtn.clicked.add(() => this.optionsClick.emit(), this);
     this.switchToState(TopPanelState.Lobby);
     this.updateCoins(gameSession.currentCoins);
+  }
+
+  showSkin(skin: BarSkin) {
+    this.nodes.barSkin.postStateMachineEvent(skin);
   }
 
   // Balance

@@ -107,5 +107,7 @@ export enum BlockingActionCommandType {
   Contests_RewardPopup,
   DavaZirid_SubStage,
   InfinityChallenge_SubStage,
+  SkinSpin_Gallery,
+  PowerPlay_PaymentPage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

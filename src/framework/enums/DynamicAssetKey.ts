@@ -43,6 +43,7 @@ export enum DynamicAssetKey {
   VipCenter = 'VipCenter',
   Vurevid = 'Vurevid',
   ZuviZezoravav = 'ZuviZezoravav',
+  SkinSpin = 'SkinSpin',
   SecretStore = 'SecretStore',
   LobbySidePanel = 'LobbySidePanel',
   InfinityChallenge = 'InfinityChallenge',

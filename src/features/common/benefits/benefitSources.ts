@@ -68,24 +68,20 @@ export const IWinnerScratchCardDynamicAssetsProvider = service<IWinnerScratchCar
 export interface ISkinNameProvider {
   getSkinNameAsync(skinId: number, token?: CancellationToken): Promise<string>;
 }
-// Unprovided: the skins are still to come.
 export const ISkinNameProvider = service<ISkinNameProvider>('ISkinNameProvider');
 
 export interface ISkinAssetsProvider {
   getSkinIconAsync(skinId: number): Promise<SceneUiControlBase | undefined>;
 }
-// Unprovided: the skins are still to come.
 export const ISkinAssetsProvider = service<ISkinAssetsProvider>('ISkinAssetsProvider');
 
 export interface ISkinSpinUnlockedService {
   /** Whether the player has reached the level that skins take. */
   readonly isUnlocked: boolean;
 }
-// Unprovided: the skins are still to come.
 export const ISkinSpinUnlockedService = service<ISkinSpinUnlockedService>('ISkinSpinUnlockedService');
 
 export interface ISkuBoxService {
   getModelAsync(ids: readonly number[]): Promise<readonly SkuBoxModel[]>;
 }
-// Unprovided: the boxes come with the skins.
 export const ISkuBoxService = service<ISkuBoxService>('ISkuBoxService');

@@ -1,3 +1,4 @@
+import { barSkin, buttonSkin } from '#app/topPanel/barSkins';
 import {
   box,
   button,
@@ -49,6 +50,7 @@ export const slotFooter = scene({
     bar: row(
       { look: 'bar', size: ['fill', 92], pin: 'bottom', gap: 8, padding: 0 },
       {
+        barSkin: barSkin(92, true),
         interfaceStates: states(['Default', 'Multiplier', 'Bigbet'], {
           lineButtons: states(['Show', 'Hide'], {
             maxLinesButton: gameButton()
@@ -119,6 +121,8 @@ export const slotFooter = scene({
         spinButton: gameButton()
           .with({ id: 'spin_button', size: [152, 76], tint: 'go', padding: 0 })
           .containing({
+            spinSkin: buttonSkin(152, 76),
+            spinContourHolder: holder(152, 76).with({ pin: 'center' }),
             spinFace: states(['Spin', 'Stop', 'Skip', 'Auto'], {
               spin: face('SPIN', 'Spin'),
               stop: face('STOP', 'Stop'),

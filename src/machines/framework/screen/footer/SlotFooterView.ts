@@ -1,3 +1,4 @@
+import type { BarSkin } from '#app/topPanel/barSkins';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
@@ -36,6 +37,10 @@ export class SlotFooterView extends ui(SceneUiControlBase, slotFooter) implement
   lineButtonsHide() {
     this.lineButtons_Hide();
     this.nodes.lineButtons.visible = false;
+  }
+  showSkin(skin: BarSkin) {
+    this.nodes.barSkin.postStateMachineEvent(skin);
+    this.nodes.spinSkin.postStateMachineEvent(skin);
   }
   hideMaxBetTooltip() {
     this.maxBetTooltip_hide();

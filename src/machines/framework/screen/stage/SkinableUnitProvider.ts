@@ -17,6 +17,8 @@ export class SkinableUnitProvider {
   private bottomPanel: SlotFooterView | undefined;
   private viewContext: IViewContext | undefined;
   private entrance: ISkinEntranceUi | undefined;
+  /** While the bars show power play, they take no skin. */
+  isPowerPlayShown = false;
 
   getSkinableTopPanel() {
     return this.topPanel;
@@ -45,6 +47,7 @@ export class SkinableUnitProvider {
   }
   reset() {
     this.topPanel = this.bottomPanel = this.viewContext = this.entrance = undefined;
+    this.isPowerPlayShown = false;
   }
 }
 export { SkinableUnitProvider as ISkinableUnitProvider };

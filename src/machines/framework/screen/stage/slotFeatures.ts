@@ -39,7 +39,6 @@ export interface ISlotSkins {
   /** The stage starts the controller of the skin button, and ends it. */
   createButtonControllerAsync(holder: ContainerNode, token: CancellationToken): Promise<Controller>;
 }
-// Unprovided: the feature of skins is still to come.
 export const ISlotSkins = service<ISlotSkins>('ISlotSkins');
 
 export interface IJackpotBetController {
