@@ -1,30 +1,76 @@
-import { holder, picture, scene, series, states, timed } from '#engine/scene/contract';
+import { holder, picture, row, scene, sound, states, text, timed } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { sceneSwitcherNodes } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
+import { prizeWheel } from '../../framework/components/wheels/Wheels.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { slot321PotNames, Slot321StickyConfig } from './Slot321Config';
+import { Slot321MainConfig, slot321PotNames, slot321ReelHeights } from './Slot321Config';
 
-export const slot321Icons = featureIconsScene({ cash: new Slot321StickyConfig().icons });
+const { stickyConfig, slotConfig } = new Slot321MainConfig();
+const coinIcons = stickyConfig.icons.filter((icon) => !slotConfig.jackpotIcons.includes(icon));
+const [cellWidth, cellHeight] = [150, 132];
 
-const reel = [150, 396] as const;
+export const slot321Icons = featureIconsScene({
+  cash: coinIcons,
+  sticky: slotConfig.jackpotIcons,
+});
+
+/** A coin that flies from its reel into the win box. */
+export const stickyCoinScene = scene({
+  path: 'slot/sticky_coin/scene.object',
+  root: 'control',
+  size: [cellWidth, cellHeight],
+  flow: 'stack',
+  max: 8,
+  states: Object.fromEntries(stickyConfig.icons.map((icon) => [`coin_${icon}`, 0])),
+  nodes: {
+    ...Object.fromEntries(
+      stickyConfig.icons.map((icon) => [
+        `face ${icon}`,
+        picture({ of: `machine symbol ${icon}` }, { size: [132, 124], pin: 'center', shownIn: [`coin_${icon}`] }),
+      ]),
+    ),
+    price: row(
+      { look: 'pill', size: [128, 38], at: [11, 88], shownIn: coinIcons.map((icon) => `coin_${icon}`) },
+      { price_txt: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
+    ),
+  },
+});
+
+const light = (height: number) => {
+  const size = [cellWidth, height * cellHeight] as const;
+  return states(['default', 'near'], {
+    rim: outline(size, 'gold', { at: [0, 0], shownIn: ['near'], motion: 'blink' }),
+  }).with({ size });
+};
 
 export const slot321Scene = scene({
   path: 'slot/scene.object',
   nodes: {
+    ...sceneSwitcherNodes,
     ...jackpotPanel(slot321PotNames),
     reelLights: holder(0, 0)
-      .containing({
-        lights: series(
-          'reel_light_{0}',
-          5,
-          states(['default', 'near'], {
-            rim: outline(reel, 'gold', { at: [0, 0], shownIn: ['near'], motion: 'blink' }),
-          }).with({ size: reel }),
+      .containing(
+        Object.fromEntries(
+          slot321ReelHeights.map((height, reel) => [
+            `reel_light_${reel}`,
+            light(height).with({ at: [reel * cellWidth, ((3 - height) * cellHeight) / 2] }),
+          ]),
         ),
-      })
-      .with({ ...reelsBox, flow: 'row', gap: 0, padding: 0 }),
+      )
+      .with({ ...reelsBox, padding: 0 }),
+    [stickyConfig.holder]: holder(...reelsBox.size).with(reelsBox),
+    indicator: states(['default', 'show'], {
+      plate: row(
+        { look: 'pill', size: [104, 46], at: [0, 0], shownIn: ['show'] },
+        {
+          coin: thing('coin', 30),
+          collected_txt: text('12', { size: [56, 38], fontSize: 28, color: 'gold' }),
+        },
+      ),
+    }).with({ size: [104, 46], at: [962, 296] }),
     character: timed(
       { default: 0, cheer: 900 },
       {
@@ -35,7 +81,9 @@ export const slot321Scene = scene({
         },
       },
     ).with({ size: [104, 120], at: [962, 166], briefly: ['cheer'] }),
-    ...infoTooltip('Coins stay on the reels, and each bet keeps its own. Fill a reel, and it pays them all!', {
+    ...prizeWheel(8),
+    [stickyConfig.collectSound]: sound(),
+    ...infoTooltip('Coins stay on the reels, and each bet keeps its own. Fill a reel, and the wheel multiplies them!', {
       about: 'monkey face',
     }),
   },

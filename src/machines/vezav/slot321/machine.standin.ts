@@ -4,74 +4,133 @@ import { cashPrices, drawCashIcon, meanCashPrize } from '#standin/slots/rules/ca
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { slotGame } from '#standin/slots/slotGame';
-import type { Table } from '#standin/slots/Table';
-import { Slot321StickyConfig } from './Slot321Config';
+import type { Spin, Table } from '#standin/slots/Table';
+import { Slot321MainConfig, slot321ReelHeights } from './Slot321Config';
 
-const { icons } = new Slot321StickyConfig();
-const coins: Record<number, number> = { 16: 0.5, 17: 1, 18: 2, 19: 5 };
-const [every, reels, rows, mostKept] = [14, 5, 3, 5];
+const { stickyConfig, slotConfig } = new Slot321MainConfig();
+const worths = [0.1, 0.2, 0.3, 0.4, 0.5, 0.75, 1, 1.5, 2, 3, 4, 5, 10];
+const coins = Object.fromEntries(worths.map((worth, index) => [stickyConfig.icons[index]!, worth]));
+const [scatter, every, mostKept, potRarity] = [1, 14, 5, 5];
+const factors = [2, 3, 2, 4, 2, 3, 2, 10];
+const meanFactor = factors.length / factors.reduce((sum, one) => sum + 1 / one, 0);
+const reels = [...slot321ReelHeights.keys()];
+const cells = reels.flatMap((reel) => Array.from({ length: slot321ReelHeights[reel]! }, (_, row) => row * 5 + reel));
+const reelOf = (cell: number | string) => Number(cell) % 5;
 
-/** By total bet, the coins that stay, by cell. */
-const keptOf = (table: Table) =>
-  table.state(keptCoins, () => ({ byBet: {} as Record<string, Record<string, number>> })).byBet;
-const featureOf = (table: Table) => ({
-  triggerType: 'PROGRESS_BY_BET',
-  values: Object.entries(keptOf(table)).flatMap(([betValue, kept]) =>
-    Object.entries(kept).map(([cell, id]) => ({ betValue: Number(betValue), id, stickyIndexes: [Number(cell)] })),
-  ),
-});
+/** By cell, its coin. */
+type Kept = Record<string, number>;
+/** The coins of each total bet, and those of the running free spins. */
+const stateOf = (table: Table) =>
+  table.state(keptCoins, () => ({ byBet: {} as Record<string, Kept>, ofSeries: {} as Kept }));
+const keptOf = (spin: Spin) =>
+  spin.isInFreeSpins ? stateOf(spin).ofSeries : (stateOf(spin).byBet[spin.totalBet] ??= {});
+const countOn = (kept: Kept, reel: number) => Object.keys(kept).filter((cell) => reelOf(cell) === reel).length;
+
+const featuresOf = (table: Table) => {
+  const byBet = Object.entries(stateOf(table).byBet).map(([bet, kept]) => ({ betValue: Number(bet), kept }));
+  const icons = byBet.flatMap(({ betValue, kept }) =>
+    Object.entries(kept).map(([cell, id]) => ({ betValue, id, stickyIndexes: [Number(cell)] })),
+  );
+  const progress = byBet.map(({ betValue, kept }) => ({
+    betValue,
+    reelProgress: reels.map((reel) => countOn(kept, reel)),
+  }));
+  return [
+    { triggerType: 'PROGRESS_BY_BET', values: icons },
+    { triggerType: 'PER_REEL_PROGRESS_BY_BET', values: progress },
+  ];
+};
+
+const pots = jackpots({ every: 0, multipliers: [5, 20, 100] });
+
+/** Only a reel that is due is filled in a paid spin. Free spins fill any. */
+function dropCoins(spin: Spin, kept: Kept, isDue: boolean) {
+  const { random, isInFreeSpins } = spin;
+  const open = cells.filter((cell) => !(cell in kept));
+  const missing = (reel: number) => slot321ReelHeights[reel]! - countOn(kept, reel);
+  if (isDue) {
+    const reel = random.pick(reels.filter((one) => missing(one) === Math.min(...reels.map(missing))));
+    const filled = open.filter((cell) => reelOf(cell) === reel);
+    for (const cell of filled) kept[cell] = drawCashIcon(spin, coins);
+    if (!random.next(potRarity)) kept[random.pick(filled)] = slotConfig.jackpotIcons[pots.draw(spin)]!;
+    return;
+  }
+  const free = isInFreeSpins ? open : open.filter((cell) => missing(reelOf(cell)) > 1);
+  const isFull = !isInFreeSpins && Object.keys(kept).length >= mostKept;
+  if (!isFull && free.length && !random.next(isInFreeSpins ? 2 : 3))
+    kept[random.pick(free)] = drawCashIcon(spin, coins);
+}
 
 /** Coins stay on the reels, and each bet keeps its own. A reel that is full of them pays them all. */
 const keptCoins: Rule = {
   name: 'keptCoins',
-  says: 'Coins stay on the reels, and each bet keeps its own. A full reel pays all of its coins',
-  shows: icons[0],
+  says: 'Coins stay, and each bet keeps its own. A full reel pays its coins, and a wheel multiplies them',
+  shows: stickyConfig.icons[0],
   every,
-  share: (rows * meanCashPrize(coins)) / every,
+  share:
+    (2.8 * meanCashPrize(coins) * meanFactor + pots.averageMultiplier / potRarity) / every + 0.1 * meanCashPrize(coins),
   start(table, answer) {
-    answer.features = [...((answer.features as unknown[]) ?? []), featureOf(table)];
+    answer.features = [...((answer.features as unknown[]) ?? []), ...featuresOf(table)];
   },
   land(spin, isDue) {
-    const { kind, random, totalBet, result } = spin;
-    if (kind !== 'paid') return;
-    const kept = (keptOf(spin)[totalBet] ??= {});
-    const countOn = (reel: number) => Object.keys(kept).filter((cell) => Number(cell) % reels === reel).length;
-    const free = [...result.viewReels.flat().keys()].filter((cell) => !(cell in kept));
-    if (isDue) {
-      const most = Math.max(...[0, 1, 2, 3, 4].map(countOn));
-      const reel = random.pick([0, 1, 2, 3, 4].filter((one) => countOn(one) === most));
-      for (const cell of free.filter((one) => one % reels === reel)) kept[cell] = drawCashIcon(spin, coins);
-    } else if (Object.keys(kept).length < mostKept && !random.next(3)) {
-      // Only the spin in which the rule is due completes a reel.
-      const open = free.filter((cell) => countOn(cell % reels) < rows - 1);
-      if (open.length) kept[random.pick(open)] = drawCashIcon(spin, coins);
-    }
+    const { kind, result, random } = spin;
+    if (kind === 'free' && result.currentFreeSpins === 1) stateOf(spin).ofSeries = {};
+    const kept = keptOf(spin);
+    dropCoins(spin, kept, isDue);
+    const scatters = spin.cellsOf(scatter);
     for (const [cell, icon] of Object.entries(kept)) spin.setIcon(Number(cell), icon);
+    // Scatters that have won stand beside the coins.
+    const lost = scatters.length < 3 ? 0 : scatters.length - spin.cellsOf(scatter).length;
+    for (let left = lost; left > 0; left--)
+      spin.setIcon(
+        random.pick(cells.filter((cell) => !(cell in kept) && !spin.cellsOf(scatter).includes(cell))),
+        scatter,
+      );
   },
   settle(spin, isDue) {
-    const kept = keptOf(spin)[spin.totalBet] ?? {};
-    const { viewReels } = spin.result;
-    for (let reel = 0; isDue && reel < reels; reel++) {
-      const cells = spin.cellsOn(reel);
-      if (!cells.every((cell) => cell in kept)) continue;
-      const worth = viewReels.map((shown) => Math.round(coins[shown[reel]!]! * spin.totalBet));
-      spin.addWin(
-        worth.reduce((sum, one) => sum + one),
-        cells,
-      );
-      for (const cell of cells) delete kept[cell];
+    const { kind, result, random, seat } = spin;
+    const kept = keptOf(spin);
+    const isLast = kind === 'free' && !result.freeSpins;
+    const won = Object.keys(kept).filter(
+      (cell) => isLast || countOn(kept, reelOf(cell)) === slot321ReelHeights[reelOf(cell)],
+    );
+    const worth = won.reduce((sum, cell) => sum + Math.round((coins[kept[cell]!] ?? 0) * spin.totalBet), 0);
+    const pot = won.find((cell) => slotConfig.jackpotIcons.includes(kept[cell]!));
+    // Without cells, since the coins have left them when the wins are shown.
+    spin.addWin(worth);
+    if (pot) pots.win(spin, slotConfig.jackpotIcons.indexOf(kept[pot]!));
+    for (const cell of won) delete kept[cell];
+    if (isDue) {
+      const stop = pickFactor(random.nextDouble());
+      spin.addWin(worth * (factors[stop]! - 1));
+      const prizes = factors.map((value, index) => ({ type: 'MULTIPLIER', value, won: index === stop }));
+      spin.addFeature('WHEEL', { betId: seat.betId, wheelFeatureMessages: prizes });
     }
-    spin.result.features.push(featureOf(spin));
+    if (spin.isInFreeSpins) result.stickyIndexes = Object.keys(kept).map(Number);
+    result.features.push(...featuresOf(spin));
   },
 };
+
+/** The higher a factor, the rarer. */
+function pickFactor(chance: number) {
+  let left = chance * factors.reduce((sum, one) => sum + 1 / one, 0);
+  return Math.max(
+    0,
+    factors.findIndex((factor) => (left -= 1 / factor) < 0),
+  );
+}
 
 export default slotGame({
   id: 321,
   name: 'Monkey Bank',
   theme: theme('orange', 'monkey face, banana, coconut, mango, parrot, pineapple', {
-    ...Object.fromEntries(icons.map((id) => [id, 'coin'])),
+    ...Object.fromEntries(Object.keys(coins).map((id) => [id, 'coin'])),
+    28: 'gem stone',
+    29: 'crown',
+    30: 'trophy',
   }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
-  rules: [freeSpins(1), keptCoins, cashPrices(coins), jackpots({ every: 50, multipliers: [5, 20, 100] })],
+  reelHeights: slot321ReelHeights,
+  rules: [freeSpins(scatter), keptCoins, cashPrices(coins), pots],
 });

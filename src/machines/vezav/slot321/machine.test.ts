@@ -50,3 +50,14 @@ test('a full reel counts its coins, and is told once', { timeout }, async () => 
   expect(client.seen('win')).toEqual([`win ${client.seat.last!.winAmount}`]);
   client.expectInOrder();
 });
+
+test('free spins collect coins of their own, and pay them at their end', { timeout }, async () => {
+  const client = await machineClient(321);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'freeSpins');
+  await client.playSpins(1);
+  expect(client.seen('state FreeSpin').length).toBeGreaterThan(0);
+  expect(client.seat.last!.stickyIndexes).toEqual([]);
+  expect(client.seat.states.keptCoins).toMatchObject({ ofSeries: {} });
+  client.expectInOrder();
+});
