@@ -2,7 +2,7 @@ import { type Theme, theme } from '#standin/art/themes';
 import { game277FreeSpins, game277Jackpot, game277Super } from '#standin/slots/externalBonus/wheelGames';
 import type { Rule } from '#standin/slots/Rule';
 import { averageBet, averageBetOf, payByAverageBet, resetAverageBet } from '#standin/slots/rules/averageBet';
-import { cashPrices, drawCashIcon, meanCashPrize } from '#standin/slots/rules/cashIcons';
+import { cashPrices, type CashPrizes, drawCashIcon, meanCashPrize } from '#standin/slots/rules/cashIcons';
 import { externalBonus, type ExternalGame } from '#standin/slots/rules/externalBonus';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
@@ -19,14 +19,18 @@ import {
   Slot277SuperFreeSpinsConfig,
 } from './Slot277Config';
 
+// The server-configured edition follows this game.
+export { FreeSpinsGift, Slot277BonusTypes } from './Slot277Config';
+
 const [scatter, wild] = [1, 2];
 const { bonusIcons } = new Slot277BonusConfig();
 const { defaultFreeSpinModeId, regularFreeSpinModeId } = new Slot277FreeSpinsModeConfig();
 const { superFreeSpinModeId, superBoxFactor } = new Slot277SuperFreeSpinsConfig();
 const { sectorCount } = new Slot277ProgressHolderConfig();
 const [roomEvery, seriesEvery, seriesSpins] = [50, 35, 8];
-/** In total bets. */
-const boxes = Object.fromEntries(boxIcons.map((icon, index) => [icon, [0.1, 0.25, 0.5, 2][index]!]));
+/** By box, the coins that it holds, in total bets. */
+export const boxPrices = (...prices: number[]): CashPrizes =>
+  Object.fromEntries(boxIcons.map((icon, index) => [icon, prices[index]!]));
 
 const { Boxes, Wilds, Spins, Wins } = FreeSpinsGift;
 /** By gift, the numbers that the player may find. */
@@ -55,7 +59,7 @@ function bonusRooms(games: readonly ExternalGame[]): Rule {
   };
 }
 
-const keptOf = (spin: Spin) => spin.state(magic, () => ({ gift: 0, amount: 0, wilds: 0, sectors: 0 }));
+const keptOf = (spin: Spin) => spin.state(giftedSpins, () => ({ gift: 0, amount: 0, wilds: 0, sectors: 0 }));
 
 const plainSpins = freeSpins(scatter, { count: seriesSpins, every: seriesEvery, reTriggers: false });
 /** Scatters win free spins with a gift. So many of these series lead to super free spins, whose boxes hold more. */
@@ -88,7 +92,8 @@ const boxesPerSpin =
   (seriesSpins / seriesEvery) * (((sectorCount - 1) / sectorCount) * 0.25 * 1.5 + superBoxFactor / sectorCount) +
   (10 / roomEvery / 3) * superBoxFactor;
 
-const magic: Rule = {
+/** What the gifts of the free spins do in each of them. */
+const magic = (boxes: CashPrizes): Rule => ({
   name: 'magic',
   says: 'Boxes pay their coins in free spins, and hold twice as many in super free spins',
   shows: boxIcons[3],
@@ -123,12 +128,13 @@ const magic: Rule = {
     spin.addFeature('FREE_SPINS_INFO', ...[kept.gift, kept.amount, kept.wilds].map((value) => ({ value })));
     addProgressiveState(spin, { id: 0, currentProgress: kept.sectors, progressiveSize: sectorCount });
   },
-};
+});
 
 export function magicGame(
   own: Pick<GameDescription, 'id' | 'name' | 'follows'> & { readonly theme: Theme },
   games: readonly ExternalGame[],
-  more: readonly Rule[] = [],
+  boxes: CashPrizes,
+  more: readonly Rule[],
 ) {
   const [wheel, jackpot, star] = bonusIcons as [number, number, number];
   const symbols = {
@@ -148,13 +154,14 @@ export function magicGame(
       { name: 'jackpotRoom', says: 'Three on these reels open the jackpot wheel', shows: jackpot },
       { name: 'superRoom', says: 'Three on these reels open the wheel of super free spins', shows: star },
       giftedSpins,
-      magic,
-      cashPrices(boxes),
+      magic(boxes),
       averageBet,
       ...more,
     ],
   });
 }
+
+const boxes = boxPrices(0.1, 0.25, 0.5, 2);
 
 export default magicGame(
   {
@@ -163,4 +170,6 @@ export default magicGame(
     theme: theme('blue', 'mage, magic wand, owl, crystal ball, black cat, alembic'),
   },
   [game277FreeSpins, game277Jackpot, game277Super],
+  boxes,
+  [cashPrices(boxes)],
 );
