@@ -390,7 +390,9 @@ export default [
     [4.99, box(CraftingBoxTypes.Silver), picks(5)],
     [9.99, box(CraftingBoxTypes.Gold), picks(12)],
   ]),
-  keeps(SkuId.CraftingPackage, (player, { packageId }) => openBox(player, boxTypeOf(packageId), 'Reward')),
+  keeps(SkuId.CraftingPackage, (player, { packageId, triggerType }) =>
+    openBox(player, boxTypeOf(packageId), triggerType ?? 'Reward'),
+  ),
   keeps(SkuId.CraftingJokerBox, (player, { quantity = 1 }) => {
     craftingOf(player).picks += quantity;
     return quantity;

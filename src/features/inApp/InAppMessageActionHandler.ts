@@ -28,6 +28,8 @@ import { Permissions } from '#net/accounts/social/facebookRecords';
 import { ISocialService } from '#net/accounts/social/SocialService';
 import {
   OpenDepositBoxEvent,
+  OpenMiniSlotEvent,
+  OpenPachinkoEvent,
   OpenRefillsOrWheelsPageEvent,
   OpenTokenStoreEvent,
   PetOpenFeatureClickedEvent,
@@ -120,6 +122,10 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
         return this.rollingOffer?.handleAsync(actionData || undefined);
       case MessageAction.OpenQlmNativePopup:
         return this.qlm?.openQlmNativePopup();
+      case MessageAction.OpenPachinko:
+        return void this.events.sendMessage(new OpenPachinkoEvent());
+      case MessageAction.OpenMiniSlot:
+        return void this.events.sendMessage(new OpenMiniSlotEvent());
       case MessageAction.OpenInAppOnClick:
         return this.openRelatedInapp.emit(message, data);
       case MessageAction.None:

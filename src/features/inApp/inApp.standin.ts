@@ -1,70 +1,40 @@
-import { DAY } from '#core/dates';
-import type { UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
-import { inAppMessages } from '#framework/api/inapp/InAppsApi.standin';
+import { assignInApps, inAppMessage, lobbyBanner } from '#framework/api/inapp/InAppsApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { InAppEvents } from '#framework/enums/InAppEvents';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { MessageType } from '#framework/enums/MessageType';
-import { type Partly, playerState } from '#standin/answers';
+import { playerState } from '#standin/answers';
 import { intoMachine, onSpin, playable } from '#standin/features';
-import type { Player } from '#standin/Player';
 
-const { Login, OnClick } = InAppEvents;
 const spins = playerState('inAppSpins', () => ({ count: 0 }));
 
-const message = (id: number, picture: string, data: Partly<UserMessageData>, eventType = Login) => ({
-  id,
-  url: `/assets/InApps/${picture}.png`,
-  eventType,
-  priority: id % 100,
-  data,
-});
-const banner = (group: number, title: string, action: MessageAction, actionData?: string) => ({
-  type: MessageType.LobbyBanner,
-  group,
-  title,
-  action,
-  actionData,
-});
-
 const quiet = [
-  message(101, 'money-bag', banner(0, 'A special offer', MessageAction.ClickToOpenGenericPaymentPage)),
-  message(102, 'rocket', banner(1, 'Level up faster', MessageAction.PurchaseXpMultiplier, '2')),
-  message(103, 'party-popper', banner(2, 'What is new?', MessageAction.OpenInAppOnClick, '106')),
-  message(104, 'gem-stone', { type: MessageType.Widget, ctaText: 'Coins', action: MessageAction.OpenBuyCoins }),
-  message(107, 'coin', {
+  inAppMessage(101, 'money-bag', lobbyBanner(0, 'A special offer', MessageAction.ClickToOpenGenericPaymentPage)),
+  inAppMessage(102, 'rocket', lobbyBanner(1, 'Level up faster', MessageAction.PurchaseXpMultiplier, '2')),
+  inAppMessage(103, 'party-popper', lobbyBanner(2, 'What is new?', MessageAction.OpenInAppOnClick, '106')),
+  inAppMessage(104, 'gem-stone', { type: MessageType.Widget, ctaText: 'Coins', action: MessageAction.OpenBuyCoins }),
+  inAppMessage(107, 'coin', {
     type: MessageType.InboxBanner,
     title: 'Top up your coins',
     action: MessageAction.OpenBuyCoins,
   }),
-  message(
+  inAppMessage(
     106,
     'treasure-chest',
     { title: 'The big chest is back!', ctaText: 'Open it', action: MessageAction.ClickToOpenGenericPaymentPageUpsell },
-    OnClick,
+    InAppEvents.OnClick,
   ),
 ];
-const popup = message(105, 'party-popper', {
+const popup = inAppMessage(105, 'party-popper', {
   title: 'Happy hour in the store',
   ctaText: 'Get coins',
   showTimer: true,
   action: MessageAction.OpenBuyCoins,
 });
 
-/** Assigns the messages for a day, and tells a client that is running of those for the sign-in. */
-function assign(player: Player, messages: readonly ReturnType<typeof message>[]) {
-  const all = player.state(inAppMessages);
-  const fresh = messages.map((one) => ({ ...one, expiration: player.now + DAY }));
-  all.splice(0, all.length, ...all.filter((old) => !fresh.some(({ id }) => id === old.id)), ...fresh);
-  player.push(
-    'InApps.Received',
-    fresh.filter(({ eventType }) => eventType === Login),
-  );
-}
-
 export default [
   onSpin((player) => {
-    if (++player.state(spins).count === 120) assign(player, quiet);
+    if (++player.state(spins).count === 120) assignInApps(player, quiet);
   }),
   playable({
     name: 'In-app messages',
@@ -82,6 +52,6 @@ export default [
       { see: 'MarketingAndMonetizationWidget' },
     ],
     switches: [FeatureType.MarketingAndMonetization, FeatureType.FaceLiftBannerTitles],
-    show: (player) => assign(player, [...quiet, popup]),
+    show: (player) => assignInApps(player, [...quiet, popup]),
   }),
 ];

@@ -25,5 +25,7 @@ export enum MessageAction {
   GetEmailPermission,
   OpenRollingOffer,
   OpenQlmNativePopup,
+  OpenPachinko,
+  OpenMiniSlot,
 }
 export const MessageActionTools = enumTools('MessageAction', MessageAction).keepUnknownInFields();

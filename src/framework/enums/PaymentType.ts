@@ -25,5 +25,7 @@ export enum PaymentType {
   ZazoEarly,
   Zazo,
   ExtraWheels,
+  PachinkoReplay,
+  PowerPlay,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

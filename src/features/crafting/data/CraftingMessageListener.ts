@@ -44,15 +44,19 @@ export class CraftingMessageListener extends MessageListenerBase {
     this.craftingDataProvider.outdate();
     const { readyCrafts = [] } = readyCraftsPayload ?? {};
     const { packageId = 0, packageType, resources = [] } = rewardPayload ?? {};
-    this.announce(
-      new CraftingBoxReceivedEvent(
-        packageId,
-        CraftingBoxTypesTools.tryParse(packageType) ?? CraftingBoxTypes.Basic,
-        resources,
-        CraftingTriggerTypeTools.tryParse(triggerType) ?? CraftingTriggerType.Unknown,
-        readyCrafts.length ? new CraftingCraftsReadyToPrepareEvent(readyCrafts) : undefined,
-      ),
-    );
+    const craftsReadyEvent = readyCrafts.length ? new CraftingCraftsReadyToPrepareEvent(readyCrafts) : undefined;
+    // Pachinko shows its boxes itself.
+    if (triggerType !== 'PACHINKO_INTERNAL')
+      this.announce(
+        new CraftingBoxReceivedEvent(
+          packageId,
+          CraftingBoxTypesTools.tryParse(packageType) ?? CraftingBoxTypes.Basic,
+          resources,
+          CraftingTriggerTypeTools.tryParse(triggerType) ?? CraftingTriggerType.Unknown,
+          craftsReadyEvent,
+        ),
+      );
+    else if (craftsReadyEvent) this.announce(craftsReadyEvent);
     this.announce(new RefreshCurrentCraftItemEvent());
     this.announce(new CraftingResourcesReceivedEvent());
   }

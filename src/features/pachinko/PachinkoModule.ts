@@ -1,0 +1,16 @@
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { DropBallApiService } from './data/DropBallApiService';
+import { PachinkoDataProvider } from './data/PachinkoDataProvider';
+import { PachinkoEventStream, PachinkoGate, PachinkoPaymentProvider } from './data/pachinkoServices';
+import { PachinkoLauncher } from './PachinkoLauncher';
+
+export class PachinkoModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(DropBallApiService).singleInstance();
+    builder.registerType(PachinkoDataProvider).singleInstance();
+    builder.registerType(PachinkoGate).singleInstance();
+    builder.registerType(PachinkoEventStream).singleInstance();
+    builder.registerType(PachinkoPaymentProvider);
+    builder.registerType(PachinkoLauncher).singleInstance().autoActivate();
+  }
+}

@@ -1,0 +1,72 @@
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import {
+  type PachinkoInfoDto,
+  type PachinkoTubeDto,
+  type PachinkoTubeResultDto,
+  type PlayType,
+  PlayTypeTools,
+} from '#framework/api/miniGames/pachinkoRecords';
+import { IDropBallApiService } from './DropBallApiService';
+
+/** Reads the server's record whenever it is asked. */
+export class PachinkoGameConfiguration {
+  constructor(private readonly record: PachinkoInfoDto) {}
+
+  get gameAvailable() {
+    return this.record.gameAvailable;
+  }
+  get gameType() {
+    return this.record.gameType;
+  }
+  get tubesDto(): readonly PachinkoTubeDto[] {
+    return this.record.tubes ?? [];
+  }
+  get jackpot() {
+    return this.record.jackpot;
+  }
+  get firstPlay() {
+    return this.record.firstPlay;
+  }
+}
+
+/** The outcome of one drop. */
+export class PachinkoDropBallResult {
+  /** 0 when the drop has not won the jackpot. */
+  jackpotCoins: number;
+  totalCoins: number;
+  tubeId: number;
+  tubeCoins: number;
+
+  constructor({ jackpotCoins, totalCoins, tubeId, tubeCoins }: Partial<PachinkoTubeResultDto> = {}) {
+    this.jackpotCoins = jackpotCoins ?? 0;
+    this.totalCoins = totalCoins ?? 0;
+    this.tubeId = tubeId ?? 0;
+    this.tubeCoins = tubeCoins ?? 0;
+  }
+}
+
+export class PachinkoDataProvider {
+  private readonly apiService = inject(IDropBallApiService);
+  // It is kept after a failure, so that the server pays a second try only once.
+  private rewardId = newGuid();
+
+  /** The flag asks for the tubes of a drop that is bought. */
+  async getGameConfigurationAsync(isRedrop = false, token?: CancellationToken) {
+    return new PachinkoGameConfiguration(await this.apiService.getGameConfigurationAsync(isRedrop, token));
+  }
+  getDropBallResultAsync(token?: CancellationToken) {
+    return this.apiService.getDropBallResultAsync(token);
+  }
+  /** It takes no token, because what the server has paid must arrive. */
+  async rewardUserAsync() {
+    const reward = await this.apiService.rewardUserAsync(this.rewardId);
+    this.rewardId = newGuid();
+    return reward;
+  }
+  getMaxPrizeInfoAsync(type: PlayType, token?: CancellationToken) {
+    return this.apiService.getMaxPrizeInfoAsync(PlayTypeTools.toString(type), token);
+  }
+}
+export { PachinkoDataProvider as IPachinkoDataProvider };
