@@ -97,8 +97,8 @@ test('a new player finds the way around with mouse and keys', { timeout: 240_000
 
   // A machine that is not there yet says so, and leads back into its room.
   await enter('High limit');
-  await press('LobbySlotIconBase', 'iconBtn', { withText: 'Velvet Sevens' });
-  expect(await text('MissingMachineScreen')).toMatch(/Velvet Sevens\nThis machine is not there yet\./);
+  await press('LobbySlotIconBase', 'iconBtn', { withText: 'Marble Kings' });
+  expect(await text('MissingMachineScreen')).toMatch(/Marble Kings\nThis machine is not there yet\./);
   await press('MissingMachineScreen', 'backBtn');
   await iconOf('Diamond Deck');
   await press('TopPanel', 'leftBtn');

@@ -67,6 +67,8 @@ const places = [
     [235, 'Diamond Deck', 10],
     [290, 'Velvet Sevens', 10],
     [340, 'Ruby Rush', 15],
+    // It never gets a game, and shows tests what a missing machine says.
+    [899, 'Marble Kings', 10],
   ]),
 ];
 
