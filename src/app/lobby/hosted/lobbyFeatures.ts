@@ -69,7 +69,6 @@ export interface IContestsController {
   readonly contestsUpdated: Signal;
   update(elapsed: number): void;
 }
-// Unprovided: the contests feature is still to come.
 export const IContestsController = service<IContestsController>('IContestsController');
 
 /** What else runs for as long as a lobby is shown. */

@@ -30,7 +30,7 @@ export const contestItem = scene({
       { look: 'panel', at: [0, 0], size: [contestWidth.closed, icon.tallHeight], flow: 'column' },
       {
         name: text('Contest', { size: ['fill', 'fit'], fontSize: 22 }),
-        contestGame0: holder(208, 200),
+        contestGame0: holder(208, 200).with({ overlaps: true }),
         jackpot: text('1,000,000', { size: ['fill', 'fit'], fontSize: 22, color: 'gold' }),
         timer: text('00:00:00', { size: ['fill', 'fit'], color: 'quiet' }),
         track: box(

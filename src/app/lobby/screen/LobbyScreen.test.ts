@@ -6,6 +6,7 @@ import { CancellationTokenSource, isCanceled } from '#core/tasks/CancellationTok
 import { Vector2D } from '#engine/graphics/math/Vector2D';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { MouseWheelEvent } from '#engine/nodes/events';
+import { ContestOpenStatus } from '#framework/api/contests/contestRecords';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { lobbyClient } from '#test/lobbyClient';
@@ -26,6 +27,7 @@ const contest = (id: number, rank: number, ttf: number, more = {}): ContestEntry
   rank,
   contestListEntity: {
     subContestId: id,
+    status: ContestOpenStatus.OPENED,
     gameSubtypeId: [105],
     logoGameSubTypeId: 105,
     ttf,

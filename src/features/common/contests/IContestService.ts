@@ -4,5 +4,4 @@ export interface IContestService {
   /** The token with which a player who was met in a contest can be asked to become a friend. */
   getContactTokenAsync(userId: number): Promise<string | undefined>;
 }
-// Unprovided: the contests are still to come.
 export const IContestService = service<IContestService>('IContestService');

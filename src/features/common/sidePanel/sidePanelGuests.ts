@@ -14,9 +14,13 @@ export interface IHostedContestsPanel extends IContestsPanelController, INavigat
   dispose(): void;
 }
 export interface IContestsPanelFactory {
-  createAsync(machine: GameSubType, context: IViewContext, token: CancellationToken): Promise<IHostedContestsPanel>;
+  /** Resolves to nothing for a player who may not enter contests. */
+  createAsync(
+    machine: GameSubType,
+    context: IViewContext,
+    token: CancellationToken,
+  ): Promise<IHostedContestsPanel | undefined>;
 }
-// Unprovided: the contests feature is still to come.
 export const IContestsPanelFactory = service<IContestsPanelFactory>('IContestsPanelFactory');
 
 export interface IZuviZezoravavTooltipLauncher {

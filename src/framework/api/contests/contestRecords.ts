@@ -1,4 +1,5 @@
-import { int, list, nullable, record, string } from '#core/records/fields';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, int, list, nullable, record, string } from '#core/records/fields';
 import { BaseResponse } from '../pipeline/BaseResponse';
 
 export class ContestsSettings extends BaseResponse {
@@ -7,8 +8,19 @@ export class ContestsSettings extends BaseResponse {
   contestsAvailableFromLevel = 0;
 }
 
+export enum ContestOpenStatus {
+  OPENED,
+  CLOSED,
+}
+export const ContestOpenStatusTools = enumTools('ContestOpenStatus', ContestOpenStatus, {
+  OPENED: 'open',
+  CLOSED: 'close',
+});
+
 export class ContestListEntity {
   subContestId = 0;
+  /** A closed contest is listed until its player has been told of the result. */
+  status = enumOf(ContestOpenStatusTools, ContestOpenStatus.OPENED);
   /** The ids of its machines. */
   gameSubtypeId = list(Number);
   logoGameSubTypeId = 0;

@@ -1,5 +1,5 @@
 import { answers, ErrorCodes, type Player, playerState } from '#standin/answers';
-import { personOf } from '#standin/rivals';
+import { personOf, POPULATION } from '#standin/rivals';
 import { InternalSocialService } from './InternalSocialService';
 
 const people = Array.from({ length: 12 }, (_none, index) => ({
@@ -51,8 +51,9 @@ export default answers(InternalSocialService, {
   },
   requestFriend: ({ contactToken }, player) => {
     const state = player.state(friendships);
-    const id = people.find((one) => one.contactToken === contactToken)?.userId;
-    if (id === undefined) return player.refuse(ErrorCodes.NOT_FOUND, 'no such contact');
+    // Players whom one meets in a contest are none of the few that are recommended.
+    const id = Number(/^contact-(\d+)$/.exec(contactToken)?.[1]);
+    if (!(id > 0 && id <= POPULATION)) return player.refuse(ErrorCodes.NOT_FOUND, 'no such contact');
     if (state.pending.includes(id)) state.friends.push(...state.pending.splice(state.pending.indexOf(id), 1));
     else if (!state.friends.includes(id) && !state.requested.includes(id)) state.requested.push(id);
     return { requestResult: 0 };

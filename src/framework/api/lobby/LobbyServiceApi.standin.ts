@@ -95,6 +95,12 @@ function machinesOf(server: StandInServer): Machine[] {
   return [...placed, ...behind];
 }
 
+/** The machines of the lobby's own room, in its order. */
+export const lobbyMachinesOf = (server: StandInServer) =>
+  machinesOf(server)
+    .filter(({ roomId }) => roomId === LOBBY_ROOM_ID)
+    .sort((one, other) => (one.index ?? 0) - (other.index ?? 0));
+
 export default answers(LobbyServiceApi, {
   getGamesInfoAsync: (_fields, player, { server }) => {
     const changes = player.state(machineChanges);

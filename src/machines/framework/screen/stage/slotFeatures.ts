@@ -60,7 +60,6 @@ export interface ISlotContestsController {
   readonly login: Signal;
   run(): void;
 }
-// Unprovided: the contests feature is still to come.
 export const ISlotContestsController = service<ISlotContestsController>('ISlotContestsController');
 
 export class PowerPlaySlotControllerParams {
@@ -70,13 +69,13 @@ export class PowerPlaySlotControllerParams {
   ) {}
 }
 export interface ISlotPowerPlay {
-  isInPaymentPage(machineId: number): boolean;
+  /** Whether a package of spins is sold for the machine. */
+  isInPaymentPageAsync(machineId: number): Promise<boolean>;
   isActive(machineId: number): boolean;
   removeSession(machineId: number): void;
   initializePopupLauncherAsync(machineId: number): Promise<void>;
   initializeSlotLauncher(parameters: PowerPlaySlotControllerParams): void;
 }
-// Unprovided: power play is still to come.
 export const ISlotPowerPlay = service<ISlotPowerPlay>('ISlotPowerPlay');
 
 export class QuestSidePanelControllerParams {
