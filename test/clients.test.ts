@@ -21,6 +21,7 @@ import { NewBonusServiceApi } from '#framework/api/bonus/NewBonusServiceApi';
 import { BoosterIndicatorApi } from '#framework/api/boosters/BoosterIndicatorApi';
 import { boosters } from '#framework/api/boosters/BoosterIndicatorApi.standin';
 import { BoardGameChallengesApi } from '#framework/api/challenges/BoardGameChallengesApi';
+import { openInfinityMission } from '#framework/api/challenges/BoardGameChallengesApi.standin';
 import { CustomChallengesApi } from '#framework/api/challenges/CustomChallengesApi';
 import { MissionTypeId } from '#framework/api/challenges/MissionTypeId';
 import { SkipCardApi } from '#framework/api/challenges/SkipCardApi';
@@ -113,7 +114,7 @@ const paid = (amount: number) => [{ skuId: SkuId.Coins, rewardResult: amount }];
 const clients = [
   client(AutoCollectApi, { getStatusAsync: [[], { active: false, amount: positive }], activateAsync: [[], { active: true }] }),
   client(BarAccumulationApi, { getProgressAsync: [[BoardGameType.None], bar] }),
-  client(BoardGameChallengesApi, { getAvailableChallengesAsync: [[], { type: 'INFINITY', missions: [{ missionTypeId: MissionTypeId.SpinXSpins, coins: positive }] }] }),
+  client(BoardGameChallengesApi, { getAvailableChallengesAsync: [[], { type: 'INFINITY', missions: [{ missionTypeId: MissionTypeId.SpinXSpins, coins: positive }] }] }, (player) => void openInfinityMission(player)),
   client(BoardGameTriggersApi, { getProgress: [[BoardGameType.None], bar] }),
   client(BoardMemoryGameApi, {
     getGameInfoAsync: [[12], { gameId: 12, items: some, boardsRewards: some, extraPickBalance: { totalExtraPicksCount: 10 } }],
@@ -164,7 +165,7 @@ const clients = [
   }, (player) => createOffer(player, 5)),
   client(PlayAfterPurchaseApi, { getRecentlyPurchasedBenefit: [[SkuId.Coins, 0.5], { purchaseInfo: { amount: 500_000 }, prizes: some }] }),
   client(PowerPlayApi, { getPowerPlayInfo: [['games/349'], { liquid: 20, bets: [{ value: 5000 }], powerPlaySpinsRewards: [{ machineId: 349, status: MachineFeatureStatus.New }] }] },
-    (player) => player.state(powerPlayPackages).push({ machineId: 349, bet: 5000, liquid: 20, status: MachineFeatureStatus.New })),
+    (player) => player.state(powerPlayPackages).push({ machineId: 349, bet: 5000, liquid: 20, spinsLeft: 5, status: MachineFeatureStatus.New })),
   client(ProgressiveChestApi, {
     getAllConfigsAsync: [[], { challengeStatus: 'CLAIM', activeMilestone: { index: 0 } }],
     postClaimAsync: [[], { milestones: ['COMPLETED', 'ACTIVE', 'LOCKED', 'LOCKED'].map((milestoneStatus) => ({ milestoneStatus })) }],

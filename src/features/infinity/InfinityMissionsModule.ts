@@ -1,9 +1,19 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IChallengeIndicatorController } from '../common/quests/missions/ChallengeIndicatorController';
+import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
+import { InfinityUiControlFactoryResolver } from './board/InfinityUiControlFactoryResolver';
+import { ProgressReducerController } from './board/ProgressReducerController';
+import { BoardGameApi, ProgressReducerApi } from './data/BoardGameApi';
+import { BoardGameDataProvider } from './data/BoardGameDataProvider';
+import { InfinityChallengeController } from './data/InfinityChallengeController';
+import { InfinityAssetsChecker, InfinityGate, InfinityWidgetFactory } from './data/infinityServices';
+import { ProgressReducerService } from './data/ProgressReducerService';
 import { InfinityChallengeIndicatorController } from './InfinityChallengeIndicatorController';
+import { InfinityChallengeLauncher } from './InfinityChallengeLauncher';
 import { MissionSkipper } from './skipCards/MissionSkipper';
 import { SkipCardService } from './skipCards/SkipCardService';
 import { SkipMissionApi } from './skipCards/SkipMissionApi';
+import { ChallengeContentProvider } from './widget/ChallengeContentProvider';
 
 export class InfinityMissionsModule extends Module {
   load(builder: ContainerBuilder) {
@@ -11,5 +21,18 @@ export class InfinityMissionsModule extends Module {
     builder.registerType(SkipCardService).singleInstance();
     builder.registerType(MissionSkipper).singleInstance();
     builder.registerType(InfinityChallengeIndicatorController).as(IChallengeIndicatorController).singleInstance();
+
+    builder.registerType(BoardGameApi).singleInstance();
+    builder.registerType(ProgressReducerApi).singleInstance();
+    builder.registerType(ProgressReducerService).singleInstance();
+    builder.registerType(ProgressReducerController).singleInstance();
+    builder.registerType(BoardGameDataProvider).singleInstance();
+    builder.registerType(InfinityAssetsChecker).singleInstance();
+    builder.registerType(InfinityGate).singleInstance();
+    builder.registerType(InfinityChallengeController).singleInstance();
+    builder.registerType(InfinityUiControlFactoryResolver).singleInstance();
+    builder.registerType(InfinityChallengeLauncher).singleInstance().autoActivate();
+    builder.registerType(ChallengeContentProvider);
+    builder.registerType(InfinityWidgetFactory).as(IWidgetFactory);
   }
 }

@@ -5,6 +5,7 @@ import {
   infinityChallengeOf,
   missionProgress,
   moveMission,
+  openInfinityMission,
 } from '#framework/api/challenges/BoardGameChallengesApi.standin';
 import { customChallengeOf } from '#framework/api/challenges/CustomChallengesApi.standin';
 import { MissionTypeId } from '#framework/api/challenges/MissionTypeId';
@@ -65,6 +66,7 @@ export default [
     ],
     switches: [FeatureType.Challenges],
     show: (player) => {
+      openInfinityMission(player);
       const [first, second, third] = customChallengeOf(player).missions;
       const done = missionProgress(player);
       done[first!.id] = first!.value - 1;

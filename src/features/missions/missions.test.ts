@@ -35,7 +35,7 @@ test('a press leads to the next challenge and back, and a spin moves the mission
   const seeToaster = (title: string) =>
     see(CustomChallengeIndicatorScreen, ({ nodes }) => nodes.titleTxt.text === title);
   await walk([...intoMachine, press]);
-  await seeToaster('Spin 200 times');
+  await seeToaster('Spin 30 times');
   await walk([press]);
   const screen = await seeToaster('Spin 80 times');
   await walk([{ spins: 1 }]);

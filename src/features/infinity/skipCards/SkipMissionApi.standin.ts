@@ -1,4 +1,8 @@
-import { infinityChallengeOf, moveMission } from '#framework/api/challenges/BoardGameChallengesApi.standin';
+import {
+  infinityChallengeOf,
+  moveMission,
+  openInfinityMission,
+} from '#framework/api/challenges/BoardGameChallengesApi.standin';
 import { skipCards } from '#framework/api/challenges/SkipCardApi.standin';
 import type { Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { PaymentType } from '#framework/enums/PaymentType';
@@ -33,7 +37,8 @@ export default [
   ]),
   playable({
     name: 'Skip cards',
-    where: 'Press the target beside any machine until it shows "Spin 200 times": its toaster has a button "Skip it".',
+    where:
+      'While the infinity board has an open mission, press the panel of missions beside any machine until its toaster has a button "Skip it".',
     way: [
       ...intoMachine,
       'CustomChallengeIndicatorScreen.iconBtn',
@@ -42,6 +47,9 @@ export default [
       'PurchaseSuccessfulPopup.collectBtn',
     ],
     switches: [],
-    show: (player) => void Object.assign(player.state(skipCards), { boughtCardCount: 0, rewardedCardCount: 0 }),
+    show: (player) => {
+      openInfinityMission(player);
+      Object.assign(player.state(skipCards), { boughtCardCount: 0, rewardedCardCount: 0 });
+    },
   }),
 ];

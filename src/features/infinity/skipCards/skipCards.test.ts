@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { openInfinityMission } from '#framework/api/challenges/BoardGameChallengesApi.standin';
 import { skipCards } from '#framework/api/challenges/SkipCardApi.standin';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
@@ -14,7 +15,13 @@ const toSkip = [
   'CustomChallengeIndicatorScreen.skipBtn',
 ] as const;
 
-testClients([client(SkipMissionApi, { useSkipMissionCard: [['INFINITY', 10, 'guid'], undefined] })]);
+testClients([
+  client(
+    SkipMissionApi,
+    { useSkipMissionCard: [['BorinBoardGame', 10010, 'guid'], undefined] },
+    (player) => void openInfinityMission(player),
+  ),
+]);
 
 test('a player without cards buys them, and one of them finishes the mission', async () => {
   const { walk, player, wait, shownCoins } = await featureClient('Skip cards', { modules });
@@ -24,8 +31,8 @@ test('a player without cards buys them, and one of them finishes the mission', a
   await wait(1000);
   expect({ cards: player.state(skipCards).boughtCardCount, booked: player.coins, shown: shownCoins() }).toEqual({
     cards: 0,
-    booked: before + 125_000,
-    shown: before + 125_000,
+    booked: before + 75_000,
+    shown: before + 75_000,
   });
 });
 
@@ -38,7 +45,7 @@ test('a skip whose answer was cut off spends one card, and pays once', async () 
   takeErrors();
   expect({ cards: player.state(skipCards).rewardedCardCount, booked: player.coins, shown: shownCoins() }).toEqual({
     cards: 1,
-    booked: before + 125_000,
-    shown: before + 125_000,
+    booked: before + 75_000,
+    shown: before + 75_000,
   });
 });

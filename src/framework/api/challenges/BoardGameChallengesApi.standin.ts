@@ -11,8 +11,15 @@ import { MissionTypeId } from './MissionTypeId';
 type MissionRow = [type: MissionTypeId, name: string, description: string, goal: number];
 const week = 7 * DAY;
 
+type Done = Record<number, number>;
 /** What the player has done this week for each mission, by its id. */
-export const missionProgress = periodState('missionProgress', week, (): Record<number, number> => ({}));
+export const missionProgress = periodState('missionProgress', week, (): Done => ({}));
+/** The board's missions stay open until they are done. */
+const boardMissionProgress = playerState('boardMissionProgress', (): Done => ({}));
+const doneFor = (player: Player, type: string) =>
+  type === ChallengeTypeTools.toText(ChallengeType.Infinity)
+    ? player.state(boardMissionProgress)
+    : missionProgress(player);
 
 /** A challenge that begins anew each week. */
 export function weeklyChallenge(
@@ -23,7 +30,7 @@ export function weeklyChallenge(
   rows: MissionRow[],
 ) {
   const left = week - (player.now % week);
-  const done = missionProgress(player);
+  const done = doneFor(player, ChallengeTypeTools.toText(type));
   const missions = rows.map(([mission_type_id, name, description, value], index) => {
     const missionId = 10 * id + index;
     const progress = Math.min(value, done[missionId] ?? 0);
@@ -45,7 +52,7 @@ export function weeklyChallenge(
     group: ChallengesGroupTools.toText(group),
     end_ts: player.now + left,
     remaining_time: Math.ceil(left / SECOND),
-    reward: { coins: 500_000, collectibles_package_id: 3 },
+    reward: { coins: 500_000, collectibles_package_id: 3 } as { coins: number; collectibles_package_id?: number },
     missions,
     completed_missions: missions.filter(({ achieved }) => achieved).length,
     missions_to_complete: missions.length,
@@ -65,7 +72,7 @@ export function moveMission(
   step: number,
 ) {
   const progress = Math.min(mission.value, mission.progress + step);
-  missionProgress(player)[mission.id] = progress;
+  doneFor(player, read(player).type)[mission.id] = progress;
   player.push('RuleEngine.GoalProgressed', { ruleId: mission.rule_Id, userState: { amount: progress } });
   if (progress < mission.value) return;
   grantReward(player, coins(mission.reward.coins));
@@ -75,20 +82,53 @@ export function moveMission(
   if (completedMissions < missions_to_complete) return;
   const counts = player.state(completedChallenges);
   counts[type] = (counts[type] ?? 0) + 1;
-  const chest = { skuId: SkuId.Collectibles, skuData: { packageId: reward.collectibles_package_id } };
-  const rewards = [coins(reward.coins), chest].map((unit) => grantReward(player, unit));
+  const packageId = reward.collectibles_package_id;
+  const chest = packageId ? [{ skuId: SkuId.Collectibles, skuData: { packageId } }] : [];
+  const rewards = [coins(reward.coins), ...chest].map((unit) => grantReward(player, unit));
   player.push('Challenges.Completed', { challengeId, completedMissions, rewards });
 }
 
-export const infinityChallengeOf = (player: Player) => ({
-  name: 'Endless Road',
-  description: 'Finish missions to roll the dice.',
-  ...weeklyChallenge(player, 1, ChallengeType.Infinity, ChallengesGroup.XmasInfinity, [
-    [MissionTypeId.SpinXSpins, 'Warm Up', 'Spin {0} times', 200],
-  ]),
-  reward: { coins: 100_000, collectibles_package_id: 1 },
-});
+const { SpinXSpins, WinSumOfXCoinsFromSpins, GetXBigWins } = MissionTypeId;
+/** What the board asks for, in turn. The last ones are the large missions. */
+const boardMissions: MissionRow[] = [
+  [SpinXSpins, 'Warm Up', 'Spin {0} times', 30],
+  [WinSumOfXCoinsFromSpins, 'Small Fortune', 'Win {0} coins', 100_000],
+  [SpinXSpins, 'Steady Hand', 'Spin {0} times', 50],
+  [GetXBigWins, 'Think Big', 'Get {0} big wins', 2],
+];
+const largeMissions: MissionRow[] = [
+  [SpinXSpins, 'Marathon', 'Spin {0} times', 100],
+  [WinSumOfXCoinsFromSpins, 'Treasury', 'Win {0} coins', 500_000],
+];
+const openedMissions = playerState('boardMissions', () => ({ count: 0, isLarge: false }));
+
+/** The board's mission, also after the player has finished it. There is none before the first. */
+export function infinityChallengeOf(player: Player) {
+  const { count, isLarge } = player.state(openedMissions);
+  const rows = isLarge ? largeMissions : boardMissions;
+  const row = rows.slice((count - 1) % rows.length).slice(0, count && 1);
+  const challenge = weeklyChallenge(player, 1000 + count, ChallengeType.Infinity, ChallengesGroup.XmasInfinity, row);
+  const image_url = `Missions/${isLarge ? 'trophy' : 'bullseye'}.png`;
+  return {
+    name: 'Endless Road',
+    description: 'Finish the mission to move on.',
+    ...challenge,
+    missions: challenge.missions.map((mission) => ({ ...mission, image_url })),
+    reward: { coins: isLarge ? 200_000 : 50_000 },
+  };
+}
+/** The mission that keeps the player from moving on. */
+export const openInfinityMissionOf = (player: Player) =>
+  infinityChallengeOf(player).missions.find(({ achieved }) => !achieved);
+
+export function openInfinityMission(player: Player, isLarge = false) {
+  const state = player.state(openedMissions);
+  state.count++;
+  state.isLarge = isLarge;
+  return openInfinityMissionOf(player)!;
+}
 
 export default answers(BoardGameChallengesApi, {
-  getAvailableChallengesAsync: (_fields, player) => infinityChallengeOf(player),
+  getAvailableChallengesAsync: (_fields, player) =>
+    openInfinityMissionOf(player) ? infinityChallengeOf(player) : undefined,
 });

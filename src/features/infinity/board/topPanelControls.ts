@@ -1,0 +1,172 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { shortTime, timeTexts } from '#app/ui/countdown/timeTexts';
+import { DAY } from '#core/dates';
+import { Signal } from '#core/signals/Signal';
+import type { ButtonNode } from '#engine/nodes/ButtonNode';
+import type { ControlNode } from '#engine/nodes/ControlNode';
+import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
+import { formatComposite } from '#engine/text/numericPattern';
+import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import { eachSecond } from '../../common/time/eachSecond';
+import { InfinityChallengeBoardType } from '../data/BoardGameApi';
+import { boardGameTopPanel, infinityChallengeTopPanel } from './InfinityBoard.scene';
+
+export class BoardTopPanelParams {
+  skipCardCount = 0;
+  boardType = InfinityChallengeBoardType.Undefined;
+  boardNumber = 1;
+  boardCount = 1;
+  round = 0;
+  /** The end of the challenge. */
+  remainingTime = new Date(0);
+}
+
+interface TopPanelNodes {
+  readonly skipCardsText: TextRendererNode;
+  readonly boardText: TextRendererNode;
+  readonly timerText: TextRendererNode;
+  readonly skipTooltip: ControlNode<any>;
+  readonly gameInfoTooltip: ControlNode<any>;
+  readonly lockedSpinTooltip: ControlNode<any>;
+  readonly tutorialBtn: ButtonNode<any>;
+  readonly gameInfoBtn: ButtonNode<any>;
+  readonly skipMissionBtn: ButtonNode<any>;
+}
+const tooltipTime = 4000;
+
+/** The bar over a board, and the buttons in the board's middle. */
+export abstract class BoardTopPanelUiControlBase extends SceneUiControlBase {
+  /** The challenge has ended while the player looked on. */
+  readonly timeIsOver = new Signal();
+  private readonly boardTimer = this.owns(new CountdownWrapper());
+  private readonly skipTooltipTimer = this.owns(GameTimer.fromMode(tooltipTime, this.framePulse));
+  private readonly boardPattern = this.shared.boardText.text;
+
+  override initializeComponents() {
+    this.skipTooltipTimer.elapsed.add(() => this.showSkipTooltip(false), this);
+  }
+  initialize({ skipCardCount, boardNumber, boardCount, remainingTime }: BoardTopPanelParams) {
+    this.setSkipCards(skipCardCount);
+    this.shared.boardText.text = formatComposite(this.boardPattern, boardNumber, boardCount);
+    this.boardTimer.initialize(
+      eachSecond((left) => {
+        const days = Math.floor(left / DAY);
+        const [hours] = shortTime(left).split(' ');
+        this.shared.timerText.text = days > 0 ? `${days}d ${hours}` : shortTime(left);
+      }),
+      remainingTime,
+      () => this.timeIsOver.emit(),
+    );
+  }
+  setSkipCards(count: number) {
+    this.shared.skipCardsText.text = String(count);
+  }
+  /** It hides again by itself. */
+  showSkipTooltip(isShown: boolean) {
+    this.shared.skipTooltip.postStateMachineEvent(isShown ? 'Show' : 'Hide');
+    if (isShown) this.skipTooltipTimer.start();
+  }
+  showGameInfo(isShown: boolean) {
+    this.shared.gameInfoTooltip.postStateMachineEvent(isShown ? 'Show' : 'Hide');
+  }
+  get gameInfoTooltipNode(): ControlNode {
+    return this.shared.gameInfoTooltip;
+  }
+  lockedSpinTooltipEnabled(isLocked: boolean) {
+    this.shared.lockedSpinTooltip.postStateMachineEvent(isLocked ? 'Show' : 'Hide');
+  }
+  disableAllButtons() {
+    this.setButtons('Dis');
+  }
+  enableAllButtons() {
+    this.setButtons('Up');
+  }
+  /** Hides what moves the player while a mission blocks his way. */
+  abstract setCanMove(canMove: boolean): void;
+
+  /** The cross stays, so that the player can leave at any moment. */
+  protected setButtons(state: 'Up' | 'Dis') {
+    const { tutorialBtn, gameInfoBtn, skipMissionBtn } = this.shared;
+    for (const one of [tutorialBtn, gameInfoBtn, skipMissionBtn]) one.postStateMachineEvent(state);
+  }
+  private get shared() {
+    return (this as { nodes: unknown }).nodes as TopPanelNodes;
+  }
+}
+
+const clicks = {
+  tutorialButtonClicked: 'tutorialBtn',
+  gameInfoClicked: 'gameInfoBtn',
+  buySkipCardClicked: 'skipMissionBtn',
+  closeButtonClicked: 'closeBtn',
+} as const;
+
+export class BoardGameTopPanelUiControl extends ui(BoardTopPanelUiControlBase, boardGameTopPanel, {
+  ...clicks,
+  rollButtonClicked: 'rollBtn',
+}) {
+  private readonly promotion = this.owns(new CountdownWrapper());
+
+  setCanMove(canMove: boolean) {
+    this.nodes.rollStates.postStateMachineEvent(canMove ? 'Up' : 'Hide');
+  }
+  /** Counts down the holy water; `ended` is called when it has run out. */
+  updateMultiplierPromoTimer(endTime: Date, ended?: () => void) {
+    this.promotion.dispose();
+    if (endTime.getTime() <= Date.now()) return this.holyWater_Hide();
+    this.holyWater_Timer();
+    this.updatePromotionTimer(endTime.getTime() - Date.now());
+    return this.promotion.initialize(
+      eachSecond((left) => this.updatePromotionTimer(left)),
+      endTime,
+      () => {
+        this.holyWater_Hide();
+        ended?.();
+      },
+    );
+  }
+  updatePromotionTimer(millisecondsLeft: number) {
+    const { hours, minutes, seconds } = timeTexts(millisecondsLeft, {});
+    const { hoursText, minutesText, secondsText } = this.nodes;
+    [hoursText.text, minutesText.text, secondsText.text] = [hours, minutes, seconds];
+  }
+  protected override setButtons(state: 'Up' | 'Dis') {
+    super.setButtons(state);
+    this.nodes.rollBtn.postStateMachineEvent(state);
+  }
+}
+
+export class InfinityChallengeTopPanelUiControl extends ui(BoardTopPanelUiControlBase, infinityChallengeTopPanel, {
+  ...clicks,
+  mapButtonClicked: 'mapBtn',
+  spinButtonClicked: 'spinBtn',
+  stopButtonClicked: 'stopBtn',
+}) {
+  private readonly patterns = { round: this.nodes.roundText.text, luck: this.nodes.luckText.text };
+
+  override initialize(parameters: BoardTopPanelParams) {
+    super.initialize(parameters);
+    const { round } = parameters;
+    this.nodes.roundText.text = formatComposite(this.patterns.round, round);
+    this.nodes.ribbon.postStateMachineEvent(round > 1 ? 'Show' : 'Hide');
+  }
+  setCanMove(canMove: boolean) {
+    this.nodes.wheelStates.postStateMachineEvent(canMove ? 'Spin' : 'Hide');
+  }
+  /** The wheel turns, and waits for the player to stop it. */
+  stopButtonUp() {
+    this.wheelStates_Stop();
+    this.stopBtn_Up();
+  }
+  /** How many of the players get from here to the finish. */
+  showLuck(stepNumber: number, playersPercentage: number) {
+    this.nodes.luckText.text = formatComposite(this.patterns.luck, stepNumber, playersPercentage);
+    this.nodes.luckStates.postStateMachineEvent(stepNumber > 0 ? 'Show' : 'Hide');
+  }
+  protected override setButtons(state: 'Up' | 'Dis') {
+    super.setButtons(state);
+    for (const one of [this.nodes.mapBtn, this.nodes.spinBtn]) one.postStateMachineEvent(state);
+  }
+}
