@@ -1,4 +1,4 @@
-import { DAY, SECOND } from '#core/dates';
+import { DAY, HOUR, SECOND } from '#core/dates';
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { ContestScoreProgressDto } from '#framework/api/contests/contestRecords';
@@ -8,7 +8,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers } from '#standin/answers';
-import { onSpin, playable, type Spin } from '#standin/features';
+import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
 import { ranked, rivalsOf } from '#standin/rivals';
@@ -23,8 +23,9 @@ const pointsForSpin = 1;
 const pointsForWin = 5;
 const rivalCount = 30;
 const pointsPerHour = 20;
+const headStartOfRivals = 12 * HOUR;
 /** After "Show", from when the client first asks. */
-const lastSeconds = 20 * SECOND;
+const lastSeconds = 15 * SECOND;
 
 const chest: Unit = { skuId: SkuId.Collectibles, skuData: { packageId: 2 } };
 /** The places with a prize, by the last of them. */
@@ -48,6 +49,8 @@ export const tournamentState = playerState('tournament', ({ now }) => ({
   score: 0,
   hasSpun: false,
   endsSoon: false,
+  /** What the player begins the next run with. */
+  headStart: 0,
 }));
 type Tournament = ReturnType<typeof tournamentState.create>;
 
@@ -67,13 +70,13 @@ function endRun(player: Player, one: Tournament) {
   Object.assign(one, { run: one.run + 1, since: one.since + runTime, joinedAt: 0, inBoard: false, score: 0 });
 }
 
-/** All on the leaderboard. Nobody is there with less than the threshold. */
+/** All on the leaderboard. Nobody is there with less than the threshold, and the rivals began before the player. */
 function boardOf(player: Player, { run, since, score }: Tournament) {
   const until = since + runTime;
   const rivals = rivalsOf(player, {
     name: `tournament ${run}`,
     count: rivalCount,
-    since,
+    since: since - headStartOfRivals,
     until,
     perHour: pointsPerHour,
   });
@@ -127,11 +130,12 @@ function scoreSpin(player: Player, { win }: Spin) {
   player.push(ContestScoreProgressDto.KEY, { prevScore, score: one.score, rank, contestId: 0, runId: String(one.run) });
 }
 
-/** Puts the player into the third place of a run that is about to end. */
+/** Puts the player into the third place of a run that is about to end. One spin leads to the leaderboard of the next. */
 function showEnd(player: Player) {
   const one = tournamentOf(player);
   const since = player.now - runTime + lastSeconds;
   Object.assign(one, { since, joinedAt: since, inBoard: true, score: 0, hasSpun: true, endsSoon: true });
+  one.headStart = threshold - 1;
   const [, second, third] = boardOf(player, one);
   one.score = Math.ceil((second!.score + third!.score) / 2);
 }
@@ -163,7 +167,8 @@ export default [
       const one = tournamentOf(player);
       const isOpen = runId === String(one.run) && player.now <= one.since + joinTime;
       if (!one.joinedAt && !isOpen) refuse(ErrorCodes.CONFLICT, 'it is too late to join');
-      one.joinedAt ||= player.now;
+      if (one.joinedAt) return;
+      Object.assign(one, { joinedAt: player.now, score: one.headStart, headStart: 0 });
     },
     getPlayersWithRewards: ({ runId, offset, count }, player) =>
       playersOf(player, runId, (place) => !!groupOf(place), offset, count),
@@ -188,13 +193,18 @@ export default [
     name: 'Tournament',
     where: 'The trophy below the top panel. Spins on any machine lead to the leaderboard, whose best win at its end.',
     way: [
-      'TournamentsTopPanelIcon.tournamentsButton',
-      { see: 'TournamentsLeaderboardPopup' },
-      'TournamentsLeaderboardPopup.infoBtn',
-      'TournamentsTutorial.closeBtn',
-      'TournamentsLeaderboardPopup.closeBtn',
       { see: 'TournamentsCompletePopup' },
       'TournamentsCompletePopup.collectBtn',
+      'TournamentsWelcomePopup.infoBtn',
+      'TournamentsTutorial.closeBtn',
+      'TournamentsWelcomePopup.okBtn',
+      'TournamentsThresholdPopup.okBtn',
+      ...intoMachine,
+      { see: 'TournamentWidget' },
+      { spins: 1 },
+      { see: 'TournamentsLeaderboardPopup' },
+      'TournamentsLeaderboardPopup.closeBtn',
+      { spins: 1 },
     ],
     switches: [FeatureType.Tournaments, FeatureType.TournamentsWidgetIndication],
     show: showEnd,

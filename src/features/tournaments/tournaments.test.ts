@@ -98,7 +98,7 @@ test('a prize that was left waits for the next lobby, and never lies in the inbo
   const { walk, see, scope, play, player, balances, wait } = await start('Tournament', (one) => {
     one.state(tournamentState).score = 1e6;
   });
-  await wait(10_000);
+  await wait(5000);
   const first = await see(TournamentsCompletePopupUiControl);
   expect(first.nodes.placeText.text).toContain('place 1');
   expect((await play(scope.resolve(IBonusService).getInboxCollectibleBonusAsync())).value).toEqual([]);
@@ -146,6 +146,6 @@ test('who comes too late to join is told so, and the icon leaves', async () => {
   player.advanceClock(DAY + HOUR);
   await walk(['TournamentsThresholdPopup.joinBtn', 'GenericPopup.okBtn']);
   takeErrors();
-  const shown = await see(TournamentsTopPanelIconUiControl).catch(() => undefined);
-  await until(() => !shown?.rootNode.visible);
+  const { nodes } = await see(TournamentsTopPanelIconUiControl);
+  await until(() => nodes.iconStates.isInState('Hide'));
 });

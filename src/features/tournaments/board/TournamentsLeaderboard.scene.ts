@@ -15,9 +15,9 @@ import { leaderboardNodes, placeNodes } from '../../common/leaderboard/leaderboa
 import { infoBtn } from '../popups/TournamentPopups.scene';
 
 const width = 700;
-const height = 392;
+const height = 400;
 const rowWidth = width - 14;
-export const rowHeight = 56;
+export const rowHeight = 66;
 const bare = (wide: number, high: number) => holder(wide, high).with({ look: 'none' });
 
 export const tournamentsLeaderboardPopup = scene({
@@ -83,7 +83,7 @@ const user = <const N extends NodeContracts>(path: string, nameWidth: number, re
   });
 export const leaderboardUser = user('Tournaments/Leaderboard/user.object', 390, {});
 export const leaderboardRewardUser = user('Tournaments/Leaderboard/rewardUser.object', 196, {
-  rewardsHolder: bare(186, 52),
+  rewardsHolder: bare(186, 62),
 });
 
 export const leaderboardDivider = scene({

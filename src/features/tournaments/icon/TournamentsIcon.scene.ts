@@ -107,41 +107,43 @@ export const tournamentsTopPanelIcon = scene({
   max: 2,
   size: [64, 64],
   nodes: {
-    tournamentsButton: button()
-      .with({ look: 'none', size: [64, 64], padding: 0, label: '' })
-      .containing({
-        trophy: thing('trophy', 46, { pin: 'top' }),
-        timeStates: states(['Running', 'Finished'], {
-          ground: picture('pill', { size: [64, 20], pin: 'center' }),
-          timeText: text('23:59:59', { size: [60, 16], fontSize: 12, pin: 'center', shownIn: ['Running'] }),
-          over: label('OVER', { size: [60, 16], fontSize: 13, color: 'gold', pin: 'center', shownIn: ['Finished'] }),
-        }).with({ size: [64, 20], pin: 'bottom' }),
-        progressStates: states(['Hide', 'Show'], {
-          badge: box(
-            {
-              look: 'badge',
-              tint: 'accent',
-              size: [28, 24],
-              padding: 0,
-              flow: 'stack',
-              pin: 'center',
-              shownIn: ['Show'],
-            },
-            { rankText: text('12', { size: [26, 20], fontSize: 15 }) },
-          ),
-        }).with({ size: [28, 24], pin: 'topRight', at: [-4, -4] }),
-      }),
-    tooltipPlaceHolder: holder(10, 10).with({ look: 'none', at: [27, 64], overlaps: true }),
+    iconStates: states(['Hide', 'Show'], {
+      tournamentsButton: button()
+        .with({ look: 'none', size: [64, 64], padding: 0, label: '', pin: 'center', shownIn: ['Show'] })
+        .containing({
+          trophy: thing('trophy', 46, { pin: 'top' }),
+          timeStates: states(['Running', 'Finished'], {
+            ground: picture('pill', { size: [64, 20], pin: 'center' }),
+            timeText: text('23:59:59', { size: [60, 16], fontSize: 12, pin: 'center', shownIn: ['Running'] }),
+            over: label('OVER', { size: [60, 16], fontSize: 13, color: 'gold', pin: 'center', shownIn: ['Finished'] }),
+          }).with({ size: [64, 20], pin: 'bottom' }),
+          progressStates: states(['Hide', 'Show'], {
+            badge: box(
+              {
+                look: 'badge',
+                tint: 'accent',
+                size: [28, 24],
+                padding: 0,
+                flow: 'stack',
+                pin: 'center',
+                shownIn: ['Show'],
+              },
+              { rankText: text('12', { size: [26, 20], fontSize: 15 }) },
+            ),
+          }).with({ size: [28, 24], pin: 'topRight', at: [-4, -4] }),
+        }),
+    }).with({ size: [64, 64], at: [0, 0] }),
+    tooltipPlaceHolder: holder(10, 10).with({ look: 'none', at: [0, 0], overlaps: true }),
   },
 });
 
-/** A bubble below the icon, which stands at the right edge of the screen. */
+/** A bubble at the left of the icon, and of the widgets that stand in its place beside the reels. */
 const tooltip = <const N extends NodeContracts>(name: string, width: number, nodes: N) =>
   scene({
     path: `Tournaments/TopPanel/${name}.object`,
     max: 2,
     size: [width, 56],
-    nodes: tooltipBubble([width, 56], [38 - width, 8], nodes),
+    nodes: tooltipBubble([width, 56], [-24 - width, 4], nodes),
   });
 const openBtn = button().with({ look: 'none', size: [150, 48], padding: 0, label: '' });
 export const tournamentsScoreTooltip = tooltip('score', 166, {

@@ -12,8 +12,10 @@ export class TournamentsTopPanelIconUiControl extends ui(SceneUiControlBase, tou
   get tooltipPlaceHolder() {
     return this.nodes.tooltipPlaceHolder;
   }
+  /** The tooltips also show without the icon. */
   set visible(isVisible: boolean) {
-    this.rootNode.visible = isVisible;
+    if (isVisible) this.iconStates_Show();
+    else this.iconStates_Hide();
   }
   showUserProgress(isShown: boolean) {
     if (isShown) this.progressStates_Show();
