@@ -303,15 +303,10 @@ export class BoardsReSpinsController extends EngineReSpinsController {
   private readonly baseReels = inject(BaseReelIcons);
   private readonly boards = inject(Slot326ReSpinsConfig).reSpinsReelsEngineIndexes;
 
-  /** The boards begin empty, and a player who comes back finds what has stayed on them. */
   override async preProcessAsync(token: CancellationToken) {
     this.baseReels.keep(this.responseProvider.current);
     await super.preProcessAsync(token);
-    this.cleaner.clearIconPositionOnReel();
-    for (const index of this.boards)
-      for (const { reel, line, drawableIndex } of this.prizes.getIcons(index, this.responseProvider.current))
-        StickyWildEntityManager.forceSetIconId(this.environment.reelEngines[index]!, reel, line, drawableIndex);
-    this.progress.show();
+    this.showBoards();
   }
   override async processAsync(token: CancellationToken) {
     await super.processAsync(token);
@@ -320,6 +315,15 @@ export class BoardsReSpinsController extends EngineReSpinsController {
   override async endAsync(token: CancellationToken) {
     this.baseReels.restore(this.responseProvider.current);
     await super.endAsync(token);
+  }
+
+  /** The boards begin empty, and a player who comes back finds what has stayed on them. */
+  protected showBoards() {
+    this.cleaner.clearIconPositionOnReel();
+    for (const index of this.boards)
+      for (const { reel, line, drawableIndex } of this.prizes.getIcons(index, this.responseProvider.current))
+        StickyWildEntityManager.forceSetIconId(this.environment.reelEngines[index]!, reel, line, drawableIndex);
+    this.progress.show();
   }
 }
 
