@@ -68,6 +68,7 @@ export class Slot277ProgressHolderConfig implements kit.IMachineConfigSection {
   /** So many series of free spins lead to super free spins. */
   sectorCount = int(4);
 }
+export { Slot277ProgressHolderConfig as IProgressHolderConfig };
 
 /** The bet and the factor by which free spins pay. */
 export class BetMultiplierInfo {

@@ -1,0 +1,3 @@
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+
+export const slot279Icons = featureIconsScene();
