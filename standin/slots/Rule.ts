@@ -45,6 +45,8 @@ export interface Rule {
   claim?(table: Table, choice: number): object | undefined;
   /** Answers the collect call; without a value the next rule is asked. */
   collect?(table: Table, choice: number, pageId?: number): object | undefined;
+  /** On a server-configured machine: the total bet of the next spin, where the player has bought it in a package. */
+  prepaidBet?(table: Table): number | undefined;
   /** On a server-configured machine: the route after this result, where it is none of the usual three. */
   nextRoute?(result: SpinResult): string | undefined;
 }

@@ -57,6 +57,8 @@ export interface Stake {
   readonly lineCount: number;
   /** A feature bet raises the price of a spin and its prizes by this factor. */
   readonly betFactor: number;
+  /** The player has bought the spin before, in a package. */
+  readonly isPrepaid?: boolean;
 }
 export const priceOf = ({ lineBet, lineCount, betFactor }: Stake) => lineBet * lineCount * betFactor;
 

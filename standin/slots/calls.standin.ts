@@ -8,7 +8,7 @@ import { betsFor, playableBetsFor } from './bets';
 import { playBonus } from './playBonus';
 import { playSpin } from './playSpin';
 import type { Rule } from './Rule';
-import { nextRouteOf, startGame, tableOf } from './startGame';
+import { nextRouteOf, prepaidBetOf, startGame, tableOf } from './startGame';
 import type { Table } from './Table';
 
 const noSuchBet = () => refuse(ErrorCodes.BAD_REQUEST, 'no such bet');
@@ -52,10 +52,17 @@ function classicSpin(table: Table, request: SpinRequest): object {
 function routeSpin(table: Table, route: string, request: SpinCheat & { readonly spinBet?: number }): object {
   const { game, player } = table;
   const { spinBet } = request;
-  const asked = route === MaasRoutes.POWER_PLAY_SPIN ? MaasRoutes.SPIN : route;
-  if (asked !== nextRouteOf(table)) refuse(ErrorCodes.CONFLICT, `the next route is ${nextRouteOf(table)}`);
+  const next = nextRouteOf(table);
+  // The client hears of a package a moment after it was bought, and pays for the spins that it asks for until then.
+  const isLate = next === MaasRoutes.POWER_PLAY_SPIN && route === MaasRoutes.SPIN;
+  if (route !== next && !isLate) refuse(ErrorCodes.CONFLICT, `the next route is ${next}`);
   applyCheat(table, request);
   const answer = playSpin(game, player, () => {
+    const prepaidBet = route === MaasRoutes.POWER_PLAY_SPIN && prepaidBetOf(table);
+    if (prepaidBet) {
+      const lineBet = prepaidBet / game.lineCount;
+      return { betId: table.seat.betId, lineBet, lineCount: game.lineCount, betFactor: 1, isPrepaid: true };
+    }
     const bet = playableBetsFor(player).find(({ value }) => value * game.lineCount === spinBet);
     return bet ? { betId: bet.id, lineBet: bet.value, lineCount: game.lineCount, betFactor: 1 } : noSuchBet();
   });

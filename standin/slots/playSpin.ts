@@ -22,8 +22,8 @@ export function playSpin(game: SlotGame, player: Player, stakeOf: () => Stake) {
   if (seat.bonusOf) player.refuse(ErrorCodes.CONFLICT, 'a bonus game is open');
   if (kind === 'paid') {
     const stake = stakeOf();
-    player.spendCoins(priceOf(stake));
-    Object.assign(seat, stake);
+    if (!stake.isPrepaid) player.spendCoins(priceOf(stake));
+    Object.assign(seat, { isPrepaid: false }, stake);
   }
   continueSeries(spin);
   const taped = player.takeNextOutcome<Partial<SpinResult>>('spin');
@@ -34,12 +34,13 @@ export function playSpin(game: SlotGame, player: Player, stakeOf: () => Stake) {
   const bet = { id: seat.betId, value: seat.lineBet };
   seat.last = Object.assign(result, { linesCount: seat.lineCount, bet, betMultiplier: { value: seat.betFactor } });
   seat.closingAnswer = undefined;
-  const isFree = kind !== 'paid';
+  const isSeries = kind !== 'paid';
   // A spin brings half of a level at most, so that none passes unseen at the highest bet.
   const { prevLevelExperience, nextLevelExperience } = player.userLevel;
   const experience = Math.min(seat.lineBet, (nextLevelExperience - prevLevelExperience) / 2);
-  const levelUp = !isFree && player.addExperience(experience);
+  const levelUp = !isSeries && player.addExperience(experience);
   const { winAmount: win, winType } = result;
+  const isFree = isSeries || !!seat.isPrepaid;
   const ofFeatures = player.spun({ machineId: game.id, totalBet: spin.totalBet, win, winType, isFree });
   const userLevel = { ...player.userLevel, levelUp };
   return { ...ofFeatures, ...spin.beside, spinResult: result, userStatus: player.userStatus, userLevel };

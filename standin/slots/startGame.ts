@@ -32,7 +32,13 @@ export function startGame(table: Table): object {
 
 const usualRoutes = { paid: MaasRoutes.SPIN, free: MaasRoutes.FREE_SPIN, reSpin: MaasRoutes.RE_SPIN };
 
-export function nextRouteOf({ game, seat: { last } }: Table): string {
-  const ofRule = last && game.rules.map((rule) => rule.nextRoute?.(last)).find((route) => route);
-  return ofRule ?? usualRoutes[kindAfter(last)];
+export const prepaidBetOf = (table: Table) =>
+  table.game.rules.map((rule) => rule.prepaidBet?.(table)).find((bet) => bet !== undefined);
+
+export function nextRouteOf(table: Table): string {
+  const { last } = table.seat;
+  const ofRule = last && table.game.rules.map((rule) => rule.nextRoute?.(last)).find((route) => route);
+  if (ofRule) return ofRule;
+  const kind = kindAfter(last);
+  return kind === 'paid' && prepaidBetOf(table) ? MaasRoutes.POWER_PLAY_SPIN : usualRoutes[kind];
 }

@@ -1,6 +1,7 @@
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { PowerPlaySpinsReward } from '#framework/api/slots/PowerPlayApi';
 
 /** Tells where an item of a list lets its coins fly, and how many. */
 export class CoinsAnimationArgs {
@@ -36,9 +37,10 @@ export class ToasterTexts {
   ) {}
 }
 
+/** The player's packages of power play have changed. */
 export class MaasMachinePowerPlaySpinsUpdateEvent {
   constructor(
     public machineId = 0,
-    public powerPlaySpinsRewards: readonly { readonly machineId: number; readonly status: string }[] = [],
+    public powerPlaySpinsRewards: readonly PowerPlaySpinsReward[] = [],
   ) {}
 }

@@ -42,7 +42,7 @@ export const skinIcon = scene({
   size: [150, 88],
   max: 6,
   nodes: {
-    button: picture('tile', { size: [126, 64], pin: 'center', tint: 'go' }),
+    button: picture('tile', { size: [126, 64], pin: 'center', tint: 'go', overlaps: true }),
     skin: buttonSkin(126, 64),
     words: label('SPIN', { size: [110, 44], fontSize: 32, pin: 'center' }),
   },

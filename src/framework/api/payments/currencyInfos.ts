@@ -160,3 +160,6 @@ export class TokensCurrencyInfo extends CurrencyInfo {
 export class StdTilesCurrencyInfo extends CurrencyInfo {
   stdTilesSkuData = record(AmountSkuData);
 }
+
+/** A package of spins for one machine. */
+export class PowerPlayCurrencyInfo extends CurrencyInfo {}

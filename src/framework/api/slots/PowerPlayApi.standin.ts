@@ -1,25 +1,34 @@
-import { answers, playerState } from '#standin/answers';
+import { answers, type Player, playerState } from '#standin/answers';
 import { type MachineFeatureStatus, PowerPlayApi } from './PowerPlayApi';
 
-interface Package {
+export interface PowerPlayPackage {
   readonly machineId: number;
+  /** On all lines. */
   readonly bet: number;
   status: MachineFeatureStatus;
+  spinsLeft: number;
+  /** How full the spin button is, in percent. */
   liquid: number;
 }
 /** Those that the player has bought and not used up; none at first. */
-export const powerPlayPackages = playerState('powerPlayPackages', (): Package[] => []);
+export const powerPlayPackages = playerState('powerPlayPackages', (): PowerPlayPackage[] => []);
+export const packageOf = (player: Player, machineId: number) =>
+  player.state(powerPlayPackages).find((one) => one.machineId === machineId);
+
+/** What answers tell of a package. One that is used up has no bet. */
+export const toldOf = (own: PowerPlayPackage | undefined) =>
+  own && { bets: own.spinsLeft > 0 ? [{ id: 1, value: own.bet }] : [], liquid: own.liquid, spinsLeft: own.spinsLeft };
+
+export const spinsRewardsOf = (player: Player) =>
+  player.state(powerPlayPackages).map(({ machineId, status }) => ({ machineId, status }));
 
 export default answers(PowerPlayApi, {
   getPowerPlayInfo: ({ machinePath }, player) => {
     const machineId = Number(/\d+/.exec(machinePath)?.[0] ?? 0);
-    const packages = player.state(powerPlayPackages);
-    const own = packages.find((one) => one.machineId === machineId);
     return {
       machineId,
-      liquid: own?.liquid,
-      bets: own && [{ id: 1, value: own.bet }],
-      powerPlaySpinsRewards: packages.map(({ machineId, status }) => ({ machineId, status })),
+      ...toldOf(packageOf(player, machineId)),
+      powerPlaySpinsRewards: spinsRewardsOf(player),
     };
   },
 });

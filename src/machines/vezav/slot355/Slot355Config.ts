@@ -34,6 +34,9 @@ export class PowerPlayDto {
   bets = list(ElibilityBet, []);
   /** How full the spin button is, in percent. */
   liquid = 0;
+  spinsLeft = 0;
+  /** What the full button has just paid, as a part of the win. */
+  prize = 0;
 }
 export class SkuRewardData {
   rewardType = string();

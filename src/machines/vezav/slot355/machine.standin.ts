@@ -1,4 +1,5 @@
-import { powerPlayPackages } from '#framework/api/slots/PowerPlayApi.standin';
+import { MachineFeatureStatus } from '#framework/api/slots/PowerPlayApi';
+import { type PowerPlayPackage, packageOf, toldOf, powerPlayPackages } from '#framework/api/slots/PowerPlayApi.standin';
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
@@ -77,18 +78,34 @@ const flyingWilds: Rule = {
   },
 };
 
-const packageOf = ({ player, game }: Table | Spin) => {
-  const own = player.state(powerPlayPackages).find(({ machineId }) => machineId === game.id);
-  return own && { bets: [{ id: 1, value: own.bet }], liquid: own.liquid };
-};
+/** A spin of the package fills the button, which pays when it is full. */
+function playPackage(spin: Spin, own: PowerPlayPackage) {
+  own.status = MachineFeatureStatus.Activated;
+  own.spinsLeft--;
+  own.liquid += spin.random.nextInRange(10, 26);
+  const prize = own.liquid >= 100 ? 2 * own.bet : 0;
+  if (prize) {
+    own.liquid -= 100;
+    spin.addWin(prize);
+  }
+  spin.beside.powerSpin = { ...toldOf(own), prize };
+  if (own.spinsLeft > 0) return;
+  const packages = spin.player.state(powerPlayPackages);
+  packages.splice(packages.indexOf(own), 1);
+  spin.beside.finishedSkuReward = { rewardType: 'PowerPlaySpins', machineId: own.machineId };
+}
+
 /** A package of spins that the player has bought for this machine. */
 const powerPlay: Rule = {
   name: 'powerPlay',
-  start(table, answer) {
-    answer.powerSpin = packageOf(table);
+  prepaidBet: ({ player, game }) => packageOf(player, game.id)?.bet,
+  start({ player, game }, answer) {
+    answer.powerSpin = toldOf(packageOf(player, game.id));
   },
   settle(spin) {
-    spin.beside.powerSpin = packageOf(spin);
+    const own = packageOf(spin.player, spin.game.id);
+    if (own && spin.kind === 'paid' && spin.seat.isPrepaid) playPackage(spin, own);
+    else spin.beside.powerSpin = toldOf(own);
   },
 };
 

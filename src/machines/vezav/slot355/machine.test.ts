@@ -37,7 +37,7 @@ test('it tells the slot stage of a package of spins', { timeout }, async () => {
   expect(model()).toBeUndefined();
 
   const status = MachineFeatureStatus.Activated;
-  client.player.state(powerPlayPackages).push({ machineId: 355, bet: 500, status, liquid: 40 });
+  client.player.state(powerPlayPackages).push({ machineId: 355, bet: 500, status, liquid: 40, spinsLeft: 3 });
   await client.open();
   expect(model()).toMatchObject({ bets: [{ value: 500 }], currentLiquidPercent: 40 });
 });

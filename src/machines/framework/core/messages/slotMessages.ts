@@ -64,6 +64,10 @@ export class PopupCloseMessage {
     public isPossibleClose: boolean,
   ) {}
 }
+/** A win is large enough for a popup of its own, which opens now. */
+export class SlotEventsExtraWin {
+  constructor(readonly winType: ExtraWinType) {}
+}
 export class ExtraWinTypeMessage {
   winType = ExtraWinType.Undefined;
 

@@ -77,9 +77,13 @@ export abstract class GameFeatureManager {
   set featureValue(value: number) {
     this.setFeatureValue(value);
   }
-  /** What one spin costs. */
+  /** The bet on all lines that are played. */
   get totalFeatureValue() {
     return this.totalOf(this.featureValue, this.linesCount);
+  }
+  /** What the next paid spin takes off the balance. */
+  get spinPrice() {
+    return this.totalFeatureValue;
   }
   /** What the cheapest spin costs. */
   get minTotalFeatureValue() {

@@ -264,22 +264,27 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
   }
   async initializePowerPlayPopupLauncherAsync(machineId: number) {
     const { powerPlay } = this;
-    const isOffered = this.featuresChecker.isEnabled(FeatureType.PowerPlay) && powerPlay?.isInPaymentPage(machineId);
-    if (!powerPlay || (!isOffered && !powerPlay.isActive(machineId))) return;
+    if (!powerPlay) return;
+    const isActive = () => powerPlay.isActive(machineId) || !!this.powerPlayModel?.bets.length;
+    const isOffered =
+      this.featuresChecker.isEnabled(FeatureType.PowerPlay) && (await powerPlay.isInPaymentPageAsync(machineId));
+    if (!isOffered && !isActive()) return;
     await powerPlay.initializePopupLauncherAsync(machineId);
-    if (!powerPlay.isActive(machineId) && !this.startState.isFreeSpins)
-      this.publish(new PowerPlayPaymentPageShowEvent(machineId));
+    if (!isActive() && !this.startState.isFreeSpins) this.publish(new PowerPlayPaymentPageShowEvent(machineId, true));
   }
   /** Returns whether the machine plays a power play. */
   initializePowerPlaySlotLauncher(): boolean {
     this.powerPlay?.initializeSlotLauncher(
       new PowerPlaySlotControllerParams(this.machineId, this.stageCancellationToken),
     );
-    const model = this.currentSlot?.scope.resolveOptional(IPowerPlayModelProvider)?.powerPlayModel;
+    const model = this.powerPlayModel;
     if (!model) return false;
-    if (model.bets.length) this.publish(new ShowPowerPlaySlotEvent(false, model.currentLiquidPercent));
+    if (model.bets.length) this.publish(new ShowPowerPlaySlotEvent(false, model.currentLiquidPercent, model.spinsLeft));
     else this.powerPlay?.removeSession(this.machineId);
     return model.bets.length > 0;
+  }
+  private get powerPlayModel() {
+    return this.currentSlot?.scope.resolveOptional(IPowerPlayModelProvider)?.powerPlayModel;
   }
   async tryInitializeQuestIndicatorAsync() {
     const { questIndicatorLauncher: launcher, topPanel } = this;

@@ -44,7 +44,6 @@ export const ISlotSkins = service<ISlotSkins>('ISlotSkins');
 export interface IJackpotBetController {
   trySetTotalBet(betManager: GameFeatureManager, totalBet: number): void;
 }
-// Unprovided: the jackpot mini-game is still to come.
 export const IJackpotBetController = service<IJackpotBetController>('IJackpotBetController');
 
 export interface IBaseGameSkuButtonPaymentController {

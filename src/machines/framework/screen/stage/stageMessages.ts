@@ -23,12 +23,17 @@ export { WidgetNotificationChangedEvent as WidgetNotificationEvent };
 export class HideQuestPanelOnBonusRecoveryEvent {}
 
 export class PowerPlayPaymentPageShowEvent {
-  constructor(readonly machineId: number) {}
+  constructor(
+    readonly machineId: number,
+    /** The machine has just opened, and the player has asked for nothing. */
+    readonly isUnasked = false,
+  ) {}
 }
 export class ShowPowerPlaySlotEvent {
   constructor(
     readonly withAnimation: boolean,
     readonly currentLiquidPercent: number,
+    readonly spinsLeft = 0,
   ) {}
 }
 
