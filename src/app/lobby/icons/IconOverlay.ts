@@ -9,6 +9,7 @@ export enum IconOverlay {
   Album,
   ComingSoon,
   Maintenance,
+  Jackpot,
 }
 
 /** Holds one node for each overlay; a node that is replaced or removed is disposed. */

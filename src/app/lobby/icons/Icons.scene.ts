@@ -135,5 +135,8 @@ export const loadingOverlay = overlay('Loading', {
 export const downloadOverlay = overlay('DownloadIcon', {
   badge: picture({ of: 'inbox tray' }, { size: [26, 26], at: [12, 12] }),
 });
+export const jackpotOverlay = overlay('Jackpot', {
+  sticker: picture({ of: 'trophy: JACKPOT' }, { size: [58, 58], pin: 'topRight', at: [8, 8] }),
+});
 export const comingSoonOverlay = overlay('ComingSoon', { words: notice('Coming soon') });
 export const maintenanceOverlay = overlay('Maintenance', { words: notice('Back soon') });

@@ -33,7 +33,6 @@ export const ISlotSidePanelManager = service<ISlotSidePanelManager>('ISlotSidePa
 export interface IJackpotMiniGameController {
   dispose(): void;
 }
-// Unprovided: the jackpot mini-game is still to come.
 export const IJackpotMiniGameController = service<IJackpotMiniGameController>('IJackpotMiniGameController');
 
 export interface IZazoTeaserManager {

@@ -28,7 +28,6 @@ export interface IJackpotController {
   ): Promise<{ readonly bet: number } | void>;
   createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts>;
 }
-// Unprovided: the jackpot mini-game is still to come.
 export const IJackpotController = service<IJackpotController>('IJackpotController');
 
 /** What the jackpot shows in a machine. Whoever asked for it disposes it. */

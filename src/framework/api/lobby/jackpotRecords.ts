@@ -16,11 +16,15 @@ export class MachineJackpotBoostDto {
 export class JackpotMachineDto {
   machine_id = 0;
   min_bet = 0;
+  /** The level from which that bet can be made. */
+  min_level = 0;
 }
 
 export class JackpotPoolDto {
   pool_id = 0;
   amount = 0;
+  /** It grows by so much in ten seconds. */
+  rate = 0;
 }
 
 /** A jackpot that several machines share. */

@@ -8,6 +8,8 @@ const pools = [
   { seed: 2_500_000, minBet: 1000 },
   { seed: 25_000_000, minBet: 10_000 },
 ];
+/** Those whose own panel shows the pools. */
+export const socialJackpotMachines = [305, 317, 330, 336, 343, 349, 360, 363, 364, 372, 908, 923];
 const winners = ['Robin', 'Alex', 'Sam'];
 /** Each time that the player has asked so often, somebody else has just won the lowest pool. */
 const asksPerWin = 5;
@@ -46,7 +48,7 @@ export default answers(SocialJackpotApi, {
       });
     return {
       jackpots: [jackpot],
-      machineIdsByConfigGroup: { 1: [105, 108, 237, 305, 317, 330, 336, 343, 349, 360, 363, 364, 372, 908, 923] },
+      machineIdsByConfigGroup: { 1: [105, 108, 237, ...socialJackpotMachines] },
     };
   },
 });

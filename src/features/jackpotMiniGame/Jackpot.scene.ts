@@ -1,0 +1,290 @@
+import {
+  box,
+  button,
+  clipped,
+  column,
+  container,
+  flyingCoins,
+  holder,
+  label,
+  picture,
+  row,
+  scene,
+  series,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { outline, shining, thing } from '#engine/scene/pieces';
+
+const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
+
+// Under the top panel of a machine.
+
+const barSize = [520, 44] as const;
+export const jackpotTopBar = scene({
+  path: 'Jackpot/TopPanel/sceneTopBar.object',
+  size: barSize,
+  nodes: {
+    panelStates: timed(
+      { Hidden: 0, Shown: 250, Folded: 150 },
+      {
+        nodes: {
+          bar: row(
+            { look: 'bar', size: barSize, gap: 6, shownIn: ['Shown'] },
+            {
+              pools: series(
+                'pool_{0}',
+                3,
+                states(['Hide', 'Dim', 'Lit'], {
+                  plate: row(
+                    { look: 'pill', size: [164, 38], gap: 2, padding: 4, shownIn: ['Dim', 'Lit'] },
+                    {
+                      cup: box(
+                        { size: [28, 30] },
+                        {
+                          lit: thing('trophy', 28, { pin: 'center', shownIn: ['Lit'], motion: 'pulse' }),
+                          dim: thing('locked', 22, { pin: 'center', shownIn: ['Dim'] }),
+                        },
+                      ),
+                      words: column(
+                        { gap: 0, size: [122, 36] },
+                        {
+                          poolNames: text('Grand', { fontSize: 12, size: [120, 15] }),
+                          poolPrizes: text('12,345,678', { fontSize: 17, size: [120, 20], color: 'gold' }),
+                        },
+                      ),
+                    },
+                  ),
+                }).with({ size: [164, 38], look: 'none' }),
+              ),
+            },
+          ),
+          showBtn: button().with({
+            label: 'Jackpots',
+            size: [120, 44],
+            fontSize: 16,
+            padding: 0,
+            pin: 'center',
+            shownIn: ['Folded'],
+          }),
+        },
+      },
+    ).with({ size: barSize, at: [0, 0], look: 'none', flow: 'stack' }),
+    betMessage: timed(
+      { Hide: 0, Show: 2600 },
+      {
+        nodes: {
+          bubble: row(
+            { look: 'field', size: [430, 38], shownIn: ['Show'] },
+            { betText: text('Bet {0} to play for the {1} jackpot!', { fontSize: 17, size: [410, 26] }) },
+          ),
+        },
+      },
+    ).with({ size: [430, 38], at: [45, 48], look: 'none', briefly: ['Show'], overlaps: true }),
+    winnerItems: series(
+      'winner_{0}',
+      1,
+      timed(
+        { Hide: 0, Show: 4000 },
+        {
+          nodes: {
+            plate: row(
+              { look: 'plate', size: [430, 40], shownIn: ['Show'], motion: 'springIn' },
+              { winnerTexts: text('The {0} jackpot was won: {1}!', { fontSize: 18, size: [410, 28], color: 'gold' }) },
+            ),
+          },
+        },
+      ).with({ size: [430, 40], at: [45, 48], look: 'none', briefly: ['Show'], overlaps: true }),
+    ),
+  },
+});
+
+export const jackpotEligibility = scene({
+  path: 'Jackpot/Eligibility/sceneEligibilityPopup.object',
+  root: 'popup',
+  title: 'Play for the Jackpots!',
+  nodes: {
+    words: label('Choose your bet. A higher one plays for more jackpots at once.', { fontSize: 20, size: [600, 32] }),
+    pools: row(
+      { gap: 12 },
+      {
+        cards: series(
+          'card_{0}',
+          3,
+          states(['Hide', 'Show'], {
+            card: column(
+              { look: 'panel', size: [196, 250], gap: 8, padding: 10, shownIn: ['Show'] },
+              {
+                cup: shining('trophy', 74),
+                cardNames: text('Grand', { fontSize: 22, size: [176, 30] }),
+                poolTexts: text('12,345,678', { fontSize: 22, size: [176, 30], color: 'gold' }),
+                betBtns: button('Up', 'Dis')
+                  .with({ size: [176, 54], tint: 'go', label: '' })
+                  .containing({ betTexts: text('Bet {0}', { fontSize: 20, size: [160, 30] }) }),
+              },
+            ),
+            levels: states(['Hide', 'Show'], {
+              note: row(
+                { look: 'pill', size: [150, 32], gap: 4, shownIn: ['Show'] },
+                { lock: thing('locked', 22), levelTexts: text('Level {0}', { fontSize: 16, size: [96, 24] }) },
+              ),
+            }).with({ size: [150, 32], at: [23, 10], look: 'none', overlaps: true }),
+          }).with({ size: [196, 250], look: 'none' }),
+        ),
+      },
+    ),
+    closeBtn: button(),
+  },
+});
+
+// The reel of prizes.
+
+export const reelItemSize = 116;
+/** The multipliers that have a picture of their own. */
+export const reelItemNames = ['x2', 'x3', 'x5', 'x10', 'x25'] as const;
+const visibleItems = 5;
+
+export const compensationMiniGame = scene({
+  path: 'Jackpot/CompensationMinigame/scene.object',
+  root: 'popup',
+  title: 'Jackpot Chance',
+  nodes: {
+    animationContainer: timed(
+      { Open: 0, CLOSE_COMPENSATION_MINIGAME: 300 },
+      {
+        nodes: {
+          body: column(
+            { gap: 12 },
+            {
+              goal: label('Stop on the trophy for a jackpot. Every other prize pays too!', {
+                fontSize: 19,
+                size: [600, 30],
+              }),
+              slotMachine: timed(
+                { Idle: 0, SPIN: 4200 },
+                {
+                  nodes: {
+                    back: picture('field', { size: [visibleItems * reelItemSize + 16, 146], pin: 'center' }),
+                    slot: clipped(visibleItems * reelItemSize, 130)
+                      .with({ pin: 'center' })
+                      .containing({
+                        reel: bare(visibleItems * reelItemSize, 130).with({ at: [0, 0], overlaps: true }),
+                      }),
+                    frame: outline([reelItemSize + 4, 134], 'gold', { pin: 'center', overlaps: true }),
+                    pointer: thing('round pushpin', 40, { pin: 'top', at: [0, -20], overlaps: true }),
+                  },
+                },
+              ).with({ size: [visibleItems * reelItemSize + 16, 150], flow: 'stack', look: 'none' }),
+              result: timed(
+                { Hide: 0, Show: 300 },
+                {
+                  nodes: {
+                    sum: row(
+                      { gap: 8, shownIn: ['Show'], motion: 'springIn', pin: 'center' },
+                      {
+                        coin: thing('coin', 46),
+                        winText: text('250,000', { fontSize: 38, size: [330, 52], color: 'gold' }),
+                      },
+                    ),
+                  },
+                },
+              ).with({ size: [420, 56], look: 'none', flow: 'stack' }),
+              collectBtn: button('Dis', 'Up').with({ label: 'Collect', size: [220, 60], fontSize: 26, tint: 'go' }),
+            },
+          ),
+        },
+      },
+    ).with({ size: [620, 350], look: 'none' }),
+  },
+});
+
+const reelItem = (path: string, of: string) =>
+  scene({
+    path,
+    max: 100,
+    size: [reelItemSize, 130],
+    nodes: {
+      JP: states(['Idle', 'Win'], {
+        tile: picture('tile', { size: [reelItemSize - 6, 126], pin: 'center' }),
+        won: picture('tile', { size: [reelItemSize - 6, 126], pin: 'center', tint: 'gold', shownIn: ['Win'] }),
+        prize: thing(of, 74, { pin: 'top', at: [0, 10], motion: 'pulse', movesIn: ['Win'] }),
+        prizeText: text('Jackpot', { fontSize: 22, size: [106, 30], pin: 'bottom', at: [0, 8] }),
+      }).with({ size: [reelItemSize, 130], at: [0, 0], flow: 'stack', look: 'none' }),
+    },
+  });
+export const compensationReelItem = reelItem('Jackpot/CompensationMinigame/{JP}.object', 'trophy');
+export const reelItemX2 = reelItem('Jackpot/CompensationMinigame/x2.object', 'coin');
+export const reelItemX3 = reelItem('Jackpot/CompensationMinigame/x3.object', 'coin');
+export const reelItemX5 = reelItem('Jackpot/CompensationMinigame/x5.object', 'money bag');
+export const reelItemX10 = reelItem('Jackpot/CompensationMinigame/x10.object', 'money bag');
+export const reelItemX25 = reelItem('Jackpot/CompensationMinigame/x25.object', 'treasure chest');
+
+// The wheel.
+
+export const jackpotSectors = ['MINOR', 'MAJOR', 'GRAND', 'SUPER', 'ULTIMATE', 'X25'] as const;
+const wheelSide = 420;
+const winWords = (words: string, state: string) =>
+  picture({ words }, { size: [480, 96], pin: 'center', shownIn: [state], motion: 'springIn' });
+
+export const jackpotMinigame = scene({
+  path: 'Jackpot/JackpotMinigame/scene.object',
+  root: 'screen',
+  flow: 'stack',
+  nodes: {
+    ground: picture('backdrop', { size: ['fill', 'fill'] }),
+    Root: container({
+      Content: timed(
+        { WHEEL: 0, WIN_POPUP: 400 },
+        {
+          nodes: {
+            lightsWheel: container({
+              lights: picture('rays', { size: [600, 600], at: [0, 0], opacity: 0.7 }),
+            }).with({ size: [600, 600], pin: 'center', look: 'none', overlaps: true }),
+            wheelStates: timed(
+              { REST: 0, START: 5000 },
+              {
+                nodes: {
+                  wheel: container({
+                    face: picture({ of: 'machine wheel 6' }, { size: [wheelSide, wheelSide], at: [0, 0] }),
+                    sectorTexts: series(
+                      'sector_{0}',
+                      jackpotSectors.length,
+                      text('ULTIMATE', { size: [140, 40], at: [0, 0], fontSize: 26 }),
+                    ),
+                  }).with({ size: [wheelSide, wheelSide], at: [0, 0], look: 'none' }),
+                },
+              },
+            ).with({ size: [wheelSide, wheelSide], pin: 'center', look: 'none' }),
+            hub: thing('trophy', 96, { pin: 'center', overlaps: true }),
+            pointer: thing('round pushpin', 60, { pin: 'top', at: [0, 78], overlaps: true }),
+            winPopup: states(['Hide', ...jackpotSectors], {
+              window: column(
+                { look: 'window', size: [600, 400], gap: 14, padding: 20, shownIn: jackpotSectors, pin: 'center' },
+                {
+                  titles: box(
+                    { size: [520, 100], flow: 'stack' },
+                    {
+                      minor: winWords('MINOR!', 'MINOR'),
+                      major: winWords('MAJOR!', 'MAJOR'),
+                      grand: winWords('GRAND!', 'GRAND'),
+                      super: winWords('SUPER!', 'SUPER'),
+                      ultimate: winWords('ULTIMATE!', 'ULTIMATE'),
+                      x25: winWords('25 TIMES!', 'X25'),
+                    },
+                  ),
+                  jackpotAmount: text('25,000,000', { fontSize: 54, size: [540, 70], color: 'gold' }),
+                  totalWinAmount: text('{0} of {1} makes {2}', { fontSize: 22, size: [540, 32], shownIn: ['X25'] }),
+                  CollectBtn: button('Up', 'Dis').with({ label: 'Collect', size: [240, 64], fontSize: 28, tint: 'go' }),
+                },
+              ),
+              coins: holder(600, 400)
+                .with({ look: 'none', pin: 'center', overlaps: true })
+                .containing({ rain: flyingCoins({ size: [600, 400], at: [0, 0] }) }),
+            }).with({ size: [600, 400], pin: 'center', look: 'none', flow: 'stack', overlaps: true }),
+          },
+        },
+      ).with({ size: ['fill', 'fill'], at: [0, 0], flow: 'stack', look: 'none' }),
+    }).with({ size: ['fill', 'fill'], at: [0, 0], flow: 'stack', look: 'none' }),
+  },
+});

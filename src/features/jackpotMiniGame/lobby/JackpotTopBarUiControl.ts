@@ -1,0 +1,121 @@
+import type {
+  IJackpotPanel,
+  IJackpotPanelMessageController,
+  JackpotTopPanelWinnersController,
+} from '#app/topPanel/jackpot/IJackpotController';
+import {
+  type JackpotPoolBetInfo,
+  type JackpotPoolName,
+  JackpotPoolNameTools,
+  type JackpotPoolState,
+} from '#app/topPanel/jackpot/jackpotPools';
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { ui } from '#app/ui/controls/ui';
+import { SECOND } from '#core/dates';
+import { runAndForget } from '#core/tasks/tasks';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { ControlNode } from '#engine/nodes/ControlNode';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { formatComposite } from '#engine/text/numericPattern';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import { jackpotTopBar } from '../Jackpot.scene';
+import type { JackpotDataProvider } from './JackpotDataProvider';
+
+const foldsAfter = 8 * SECOND;
+const nameOf = (pool: JackpotPoolName) => JackpotPoolNameTools.toString(pool);
+
+/** The pools of a machine. The bar folds after a while, so that it does not lie over the machine. */
+export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar) implements IJackpotPanel {
+  private readonly eligible = new Map<JackpotPoolName, boolean>();
+  private readonly folding = this.owns(new CountdownWrapper());
+
+  get winnerItems() {
+    return this.nodes.winnerItems;
+  }
+  show() {
+    this.panelStates_Shown();
+    this.folding.initialize(undefined, foldsAfter, () => this.panelStates_Folded());
+  }
+  hide() {
+    this.folding.dispose();
+    this.panelStates_Hidden();
+  }
+  updatePools(pools: readonly JackpotPoolState[]) {
+    const { pools: plates, poolNames, poolPrizes } = this.nodes;
+    for (const [place, plate] of plates.entries()) {
+      const pool = pools[place];
+      plate.postStateMachineEvent(!pool ? 'Hide' : this.eligible.get(pool.name) ? 'Lit' : 'Dim');
+      if (!pool) continue;
+      poolNames[place]!.text = nameOf(pool.name);
+      poolPrizes[place]!.text = TypeExtensions.toCommaSeparatedString(Math.floor(pool.prize));
+    }
+  }
+  setEligible(pool: JackpotPoolName, isEligible: boolean) {
+    this.eligible.set(pool, isEligible);
+  }
+}
+
+/** Tells what the new bet plays for. */
+export class JackpotBetMessageController implements IJackpotPanelMessageController {
+  private panel: JackpotTopBarUiControl | undefined;
+  private pattern = '';
+
+  initialize(panel: IJackpotPanel) {
+    this.panel = panel as JackpotTopBarUiControl;
+    this.pattern = this.panel.nodes.betText.text;
+  }
+  showBetMessage(bet: number, bets: readonly JackpotPoolBetInfo[]) {
+    const { panel } = this;
+    if (!panel || panel.isDisposed) return;
+    const next = bets.find((one) => bet < one.bet);
+    panel.nodes.betText.text = next
+      ? formatComposite(this.pattern, TypeExtensions.toCommaSeparatedString(next.bet), nameOf(next.poolName))
+      : 'You play for all jackpots!';
+    panel.betMessage_Hide();
+    panel.betMessage_Show();
+  }
+  dispose() {
+    this.panel = undefined;
+  }
+}
+
+/** Tells of the jackpots that somebody has just won, one at a time. */
+export class JackpotWinnersController implements JackpotTopPanelWinnersController {
+  private items: readonly ControlNode[] = [];
+  private pattern = '';
+  private isShowing = false;
+
+  constructor(private readonly data: JackpotDataProvider) {}
+
+  initialize(winnerItems: readonly ContainerNode[]) {
+    this.items = winnerItems.filter((item): item is ControlNode => item instanceof ControlNode);
+    this.pattern = this.textOf(this.items[0])?.text ?? '';
+  }
+  tryShowRecentWinners() {
+    const [item] = this.items;
+    if (this.isShowing || !item || item.isDisposed) return;
+    const win = this.data.takeRecentWin();
+    const text = this.textOf(item);
+    if (!win || !text) return;
+    text.text = formatComposite(
+      this.pattern,
+      nameOf(win.name),
+      TypeExtensions.toCommaSeparatedString(Math.floor(win.prize)),
+    );
+    this.isShowing = true;
+    runAndForget(this.showAsync(item), this, 'Could not tell of the winner');
+  }
+
+  private async showAsync(item: ControlNode) {
+    try {
+      await item.postStateMachineEventAsync('Show');
+    } finally {
+      if (!item.isDisposed) item.postStateMachineEvent('Hide');
+      this.isShowing = false;
+    }
+  }
+  private textOf(item: ControlNode | undefined) {
+    return item?.findByType(TextRendererNode)[0];
+  }
+}
