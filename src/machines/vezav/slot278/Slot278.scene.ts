@@ -52,7 +52,7 @@ export const slot278Scene = scene({
     icons1: overReels,
     anim_icons1: overReels,
     factors: row(
-      { size: [450, 34], at: [343, 98], gap: 84, padding: 0, inFront: true },
+      { size: [450, 28], at: [343, 107], gap: 90, padding: 0, inFront: true },
       {
         reelFactors: series(
           'reel_factor_{0}',
@@ -61,11 +61,11 @@ export const slot278Scene = scene({
             { hide: 0, show: 300, update: 500 },
             {
               nodes: {
-                chip: picture('pill', { size: [66, 34], at: [0, 0], tint: 'accent', motion: 'springIn' }),
-                factor_txt: text('×2', { size: [66, 34], at: [0, 0], fontSize: 26, color: 'gold' }),
+                chip: picture('pill', { size: [60, 28], at: [0, 0], tint: 'accent', motion: 'springIn' }),
+                factor_txt: text('×2', { size: [60, 28], at: [0, 0], fontSize: 22, color: 'gold' }),
               },
             },
-          ).with({ size: [66, 34] }),
+          ).with({ size: [60, 28] }),
         ),
       },
     ),

@@ -61,13 +61,14 @@ export class Slot278RegularRandomIconsComponent extends kit.RandomIconsComponent
 
 export class Slot278FakeReelsProvider implements kit.IFakeReelsProvider {
   private readonly environment = inject(kit.MachineEnvironment);
+  private readonly responses = inject(kit.IResponseProvider);
   private readonly config = inject(Slot278FakeFreeSpinReelsConfig);
 
   getFakeReels() {
-    const { slotState, gameConfig } = this.environment;
     const { fakeFreeSpinReels } = this.config;
-    const isOwn = slotState.isFreespins && fakeFreeSpinReels.length > 0;
-    return (isOwn ? fakeFreeSpinReels : gameConfig.regularSpinConfig.spinedReels).map((strip) => [...strip]);
+    const isOwn = this.responses.current.freeSpins.count > 0 && fakeFreeSpinReels.length > 0;
+    const { spinedReels } = this.environment.gameConfig.regularSpinConfig;
+    return (isOwn ? fakeFreeSpinReels : spinedReels).map((strip) => [...strip]);
   }
 }
 

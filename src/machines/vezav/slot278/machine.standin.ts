@@ -32,7 +32,11 @@ const prizes = {
   ...pricesOf(potIcons, pots),
   ...pricesOf(goldenPotIcons, pots, 2),
 };
-const hold = holdAndSpin(prizes, { every: 25, empty: emptyIcon, engine: 1, isPerLine: true });
+const hold: Rule = {
+  ...holdAndSpin(prizes, { every: 25, empty: emptyIcon, engine: 1, isPerLine: true }),
+  says: 'Six coins or trophies stay. Each new one brings more re-spins, and all pay at the end',
+  shows: coinIcons[0],
+};
 
 /** Counts the re-spins of a series, which grows with each new coin. */
 const reSpinTotals: Rule = {

@@ -10,7 +10,7 @@ import { Slot278CashIconsComponent, Slot278RespinModule, Slot278SwitcherInitComp
 import * as config from './Slot278Config';
 import { Slot278FreeSpinWinLinesWorker } from './workers';
 
-const { STOP, SCATTER, FREE_SPIN, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
+const { STOP, SCATTER, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
 const TREATS = 'TREATS';
 
 export class Slot278Footer extends kit.FooterWithoutLines {}
@@ -92,6 +92,7 @@ export class Slot278Module extends kit.StandardSlotModule {
           kit.inSequence(superStart, kit.FreeSpinsStartPopupWorker, kit.FakeReelsUpdateWorker),
         ),
       ],
+      [FREE_SPIN_RECOVERY]: [kit.FakeReelsUpdateWorker],
       [END_OF_FREE_SPINS]: [kit.FreeSpinsEndPopupWorker, freeSpins.RegularBackgroundWorker, kit.FakeReelsUpdateWorker],
     });
   }

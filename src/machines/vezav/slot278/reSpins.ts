@@ -237,6 +237,7 @@ export class Slot278ReSpinsController extends kit.EngineReSpinsController {
     for (const { jackpot, value } of prizes) if (jackpot) this.queue.put(new kit.JackpotWinData(jackpot - 1, 1, value));
     await this.jackpotPopups.processAllJackpotPopupsAsync(token);
     await super.endAsync(token);
+    this.counterPanel.hide();
     this.reelsView.hide();
   }
 }
