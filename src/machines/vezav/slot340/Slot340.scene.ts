@@ -1,16 +1,58 @@
-import { box, label, picture, scene, states, text, timed } from '#engine/scene/contract';
+import { box, holder, label, picture, row, scene, sound, sparks, states, text, timed } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
-import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { featureIconsScene, landingSoundsScene } from '../../framework/components/featureIcons.scene';
 import { freeSpinsReTriggerScene, startSlotScene } from '../../framework/components/popups/Features.scene';
+import { socialJackpotNodes } from '../../framework/components/socialJackpot/SocialJackpot.scene';
 import { switchedBackground } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { Slot340DynamicCashIconConfig, Slot340IconsConfig } from './Slot340Config';
 
-const { chipIcons, frenzyIcon } = new Slot340IconsConfig();
+const icons = new Slot340IconsConfig();
+const { wildX2IconId, wildX3IconId, chipIcons, heartValues, diamondIcon, frenzyIcon } = icons;
 export const slot340Icons = featureIconsScene({
   cash: new Slot340DynamicCashIconConfig().dynamicIconIds,
-  ids: [...chipIcons, frenzyIcon],
+  ids: [...chipIcons, ...heartValues, wildX2IconId, wildX3IconId, diamondIcon, frenzyIcon],
+});
+
+const cell = [150, 132] as const;
+/** The worth of a heart, which flies to the clock. */
+export const frenzyIconScene = scene({
+  path: 'slot/frenzy/icon.object',
+  root: 'control',
+  size: cell,
+  flow: 'stack',
+  max: 15,
+  states: { default: 0 },
+  nodes: {
+    heart: thing('heart on fire', 104, { pin: 'center', at: [0, -10] }),
+    plate: row(
+      { look: 'pill', size: [128, 38], at: [11, 88] },
+      { price_txt: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
+    ),
+  },
+});
+export const frenzyWinScene = scene({
+  path: 'slot/frenzy/winAnim.object',
+  root: 'control',
+  size: reelsBox.size,
+  states: { default: 0, show: 1300 },
+  nodes: {
+    rays: turningRays(420, { pin: 'center' }),
+    prize: box(
+      { look: 'pill', size: [420, 104], pin: 'center', motion: 'springIn' },
+      {
+        words: label('FRENZY WIN', { size: [400, 30], pin: 'top', at: [0, 10], fontSize: 24, color: 'stop' }),
+        frenzy_win_txt: text('25,000', { size: [400, 56], pin: 'bottom', at: [0, -8], fontSize: 48, color: 'gold' }),
+      },
+    ),
+  },
+});
+
+export const slot340Sounds = scene({
+  ...landingSoundsScene,
+  nodes: { ...landingSoundsScene.nodes, icon_diamond_land: sound() },
 });
 
 const card = [104, 150] as const;
@@ -19,6 +61,18 @@ export const slot340Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     background: switchedBackground('background', ['ordinary_spins'], ['free_spins'], ['re_spins', 'frenzy']),
+    ...socialJackpotNodes,
+    fs_count: counterPanel('Free spins', 'count_txt'),
+    frenzy_icons: holder(...reelsBox.size).with(reelsBox),
+    transition: timed(
+      { default: 0, transition: 900 },
+      {
+        nodes: {
+          rays: turningRays(1100, { shownIn: ['transition'] }),
+          hearts: sparks({ size: [1136, 640], at: [0, 0], shownIn: ['transition'] }),
+        },
+      },
+    ).with({ size: [1136, 640], at: [0, 0], briefly: ['transition'] }),
     frenzy: timed(
       { default: 200, show: 400, win: 700 },
       {

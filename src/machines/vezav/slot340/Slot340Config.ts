@@ -1,15 +1,33 @@
+import type * as kit from '../../kit';
+
+const idsFrom = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index);
+
 export class Slot340IconsConfig {
   readonly wildIconId = 2;
-  readonly wildX2IconId = 11;
-  readonly wildX3IconId = 12;
+  readonly wildX2IconId = 37;
+  readonly wildX3IconId = 38;
   /** They pay on lines, and then show what their line has won. */
   readonly chipIcons = [17];
+  /** It brings a share of the jackpot that all players fill. */
+  readonly diamondIcon = 39;
   /** It lands while the frenzy lasts, and pays at once. */
-  readonly frenzyIcon = 13;
+  readonly frenzyIcon = 40;
+  /** The pay table tells the worth of each, which the hearts of a frenzy bring. */
+  readonly heartValues = idsFrom(18, 36);
+}
+export class Slot340LandingIconsConfig implements kit.ILandingIconsConfig {
+  readonly landingIcons = { Scatter: [1, new Slot340IconsConfig().diamondIcon], Wild: [2] };
+}
+/** The mystery icons of the strips spin past as chips and as ordinary icons. */
+export class Slot340MysteryConfig implements kit.IMysteryIconReplacementsConfig {
+  readonly mysteryIconReplacementsMapping = new Map([
+    [13, idsFrom(17, 31)],
+    [14, idsFrom(3, 11)],
+  ]);
 }
 export class Slot340DynamicCashIconConfig {
   /** Each shows a value of its own. */
-  readonly dynamicIconIds = Array.from({ length: 15 }, (_, index) => 80 + index);
+  readonly dynamicIconIds = idsFrom(80, 99);
 }
 export class DefaultFrenzyConfig {
   readonly slotModeId = 1;

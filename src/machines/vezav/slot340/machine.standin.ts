@@ -1,16 +1,21 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
+import { cashPrices, drawCashIcon, meanCashPrize } from '#standin/slots/rules/cashIcons';
 import { factorWilds } from '#standin/slots/rules/factorWilds';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { socialJackpot } from '#standin/slots/rules/socialJackpot';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
 import { DefaultFrenzyConfig, Slot340DynamicCashIconConfig, Slot340IconsConfig } from './Slot340Config';
 
-const { chipIcons, wildIconId, wildX2IconId, wildX3IconId, frenzyIcon } = new Slot340IconsConfig();
+const icons = new Slot340IconsConfig();
+const { chipIcons, wildIconId, wildX2IconId, wildX3IconId, diamondIcon, frenzyIcon, heartValues } = icons;
 const { slotModeId } = new DefaultFrenzyConfig();
 /** A frenzy ends after a minute, or after so many spins. */
-const [duration, mostSpins, every, worth] = [60_000, 12, 40, 0.2];
+const [duration, mostSpins, every] = [60_000, 12, 40];
+/** In total bets. */
+const worths = Object.fromEntries(heartValues.map((id, index) => [id, Math.round(5 + index * index * 0.3) / 100]));
 
 const frenzyOf = (table: Table) => table.state(frenzy, () => ({ endsAt: 0, spins: 0 }));
 const featureOf = (table: Table) => {
@@ -25,7 +30,7 @@ const frenzy: Rule = {
   says: 'A frenzy lasts a minute. Each burning heart that lands in it pays at once',
   shows: frenzyIcon,
   every,
-  share: (mostSpins * 2 * worth) / every,
+  share: (mostSpins * 2 * meanCashPrize(worths)) / every,
   start(table, answer) {
     answer.features = [...((answer.features as unknown[]) ?? []), featureOf(table)];
   },
@@ -36,10 +41,22 @@ const frenzy: Rule = {
     for (const cell of drawPlainCells(spin, spin.random.pick([1, 2, 3]))) spin.setIcon(cell, frenzyIcon);
   },
   settle(spin, isDue) {
-    const hearts = spin.cellsOf(frenzyIcon);
-    if (hearts.length) spin.addWin(hearts.length * worth * spin.totalBet, hearts);
+    const hearts = spin.cellsOf(frenzyIcon).map((position) => ({ position, id: drawCashIcon(spin, worths) }));
+    for (const { position, id } of hearts) spin.addWin(worths[id]! * spin.totalBet, [position]);
+    if (hearts.length) spin.addFeature('DYNAMIC_ICON', ...hearts);
     if (isDue) Object.assign(frenzyOf(spin), { endsAt: spin.player.now + duration, spins: mostSpins });
     spin.result.features.push(featureOf(spin));
+  },
+};
+
+const communal = socialJackpot();
+/** The share comes with a diamond. */
+const diamond: Rule = {
+  ...communal,
+  says: 'A diamond brings a share of the jackpot that all players fill',
+  shows: diamondIcon,
+  land(spin, isDue) {
+    for (const cell of isDue ? drawPlainCells(spin, 1) : []) spin.setIcon(cell, diamondIcon);
   },
 };
 
@@ -66,16 +83,25 @@ const tripleSpins: Rule = {
 export default slotGame({
   id: 340,
   name: 'Ruby Rush',
-  theme: theme('pink', 'red heart, ring, gem stone, rose, crown, strawberry', {
+  theme: theme('pink', 'red heart, ring, kiss mark, rose, crown, strawberry', {
     ...Object.fromEntries(
       [...chipIcons, ...new Slot340DynamicCashIconConfig().dynamicIconIds].map((id) => [id, 'coin']),
     ),
     [wildX2IconId]: 'red heart: WILD x2',
     [wildX3IconId]: 'red heart: WILD x3',
+    ...Object.fromEntries(heartValues.map((id) => [id, 'coin'])),
+    [diamondIcon]: 'gem stone',
     [frenzyIcon]: 'heart on fire',
   }),
   icons: [3, 4, 5, 6, 17, 7, 8, 9],
   wild: wildIconId,
   wilds: [wildX2IconId, wildX3IconId],
-  rules: [factorWilds({ [wildX2IconId]: 2, [wildX3IconId]: 3 }), freeSpins(1), tripleSpins, frenzy],
+  rules: [
+    factorWilds({ [wildX2IconId]: 2, [wildX3IconId]: 3 }),
+    freeSpins(1),
+    tripleSpins,
+    frenzy,
+    diamond,
+    cashPrices(worths),
+  ],
 });

@@ -36,6 +36,11 @@ test('a frenzy goes on after a reload, and ends when its minute is over', { time
   await client.playSpins(1);
   expect(client.seen('popup')).toContain('popup StartFrenzyPopup');
   expect(isOn()).toBe(true);
+  // Hearts land in each spin of a frenzy, and fly to the clock with what they have paid.
+  await client.playSpins(1);
+  const hearts = client.seat.last!.features.find(({ triggerType }) => triggerType === 'DYNAMIC_ICON');
+  expect(hearts!.values.length).toBeGreaterThan(0);
+  client.expectInOrder();
   await client.open();
   expect(isOn()).toBe(true);
   await client.wait(61_000);
