@@ -42,8 +42,11 @@ function bonusRooms(games: readonly ExternalGame[]): Rule {
     every: roomEvery,
     opens: (spin, isDue) => (isDue ? bonusIcons.findIndex((icon) => spin.cellsOf(icon).length === 3) : undefined),
   });
+  // What the free spins of the other rooms win is counted with the lines.
+  const { share } = externalBonus([games[Slot277BonusTypes.JackpotBonusRoom]!], { every: games.length * roomEvery });
   return {
     ...rooms,
+    share,
     says: 'Three on the first, third and fifth reel open the wheel of free spins',
     shows: bonusIcons[Slot277BonusTypes.FreeSpinsBonusRoom],
     land(spin, isDue) {
