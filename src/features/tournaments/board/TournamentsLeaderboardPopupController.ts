@@ -79,7 +79,7 @@ class RowsBinding extends DataViewBinding<Entry, Row> {
 
 /** Shows all places, with the player's own row always in sight. */
 export class TournamentsLeaderboardPopupController extends tournamentsPopup(TournamentsLeaderboardPopupUiControl) {
-  private readonly resources = this.owns(inject(ITournamentsDynamicAssetsProvider));
+  private readonly tournamentsDynamicAssetsProvider = this.owns(inject(ITournamentsDynamicAssetsProvider));
   private readonly userProfileDataProvider = inject(IUserProfileDataProvider);
   private readonly rewardsReader = inject(IRewardsReader);
   private readonly createBinding = inject.factory(RowsBinding);
@@ -104,7 +104,7 @@ export class TournamentsLeaderboardPopupController extends tournamentsPopup(Tour
     return rewards;
   }
   async initializeUserPostionDynamicImages(row: LeaderboardUserUiControl) {
-    const { resources, disposeToken: token } = this;
+    const { tournamentsDynamicAssetsProvider: resources, disposeToken: token } = this;
     const { Default } = TournamentsAssetsItemType;
     const [icon, background] = await whenAll([
       resources.getAssetImageItemAsync(Default, ViewIcon, TOURNAMENTS_ICON, token),

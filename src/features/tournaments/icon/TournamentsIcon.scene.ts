@@ -137,13 +137,13 @@ export const tournamentsTopPanelIcon = scene({
   },
 });
 
-/** A bubble at the left of the icon, and of the widgets that stand in its place beside the reels. */
+/** A bubble over the upper corner of the reels, or at the lower left of the icon. */
 const tooltip = <const N extends NodeContracts>(name: string, width: number, nodes: N) =>
   scene({
     path: `Tournaments/TopPanel/${name}.object`,
     max: 2,
     size: [width, 56],
-    nodes: tooltipBubble([width, 56], [-24 - width, 4], nodes),
+    nodes: tooltipBubble([width, 56], [-24 - width, 84], nodes),
   });
 const openBtn = button().with({ look: 'none', size: [150, 48], padding: 0, label: '' });
 export const tournamentsScoreTooltip = tooltip('score', 166, {

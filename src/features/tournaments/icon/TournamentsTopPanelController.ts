@@ -3,7 +3,6 @@ import { SlotStageBase } from '#app/stages/slot/SlotStageBase';
 import { StageChangedEvent } from '#app/stages/stageEvents';
 import type { ITournamentsTopPanelController } from '#app/topPanel/topPanelFeatures';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
-import type { UiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { handles, on } from '#core/bus/handles';
@@ -80,17 +79,26 @@ export class TournamentsTopPanelController implements ITournamentsTopPanelContro
     this.icon = icon;
   }
   private async initializeTooltips({ tooltipPlaceHolder }: TournamentsTopPanelIconUiControl) {
-    const tooltips = await import('./tournamentTooltips');
-    const buildAsync = async <C extends UiController>(type: new () => C) => {
-      const builder = this.controllerFactory.createEx<void, [], C>(type).withCanvas(tooltipPlaceHolder);
-      return this.ownedObjects.add(await builder.buildAsync(this.token));
+    const score = await this.initUserScoreTooltipAsync(tooltipPlaceHolder);
+    const { TournamentsThresholdTooltipController, TournamentsTimeIsOverTooltipController } =
+      await import('./tournamentTooltips');
+    const threshold = this.controllerFactory.createEx(TournamentsThresholdTooltipController);
+    const timeIsOver = this.controllerFactory.createEx(TournamentsTimeIsOverTooltipController);
+    const tooltips = {
+      score,
+      threshold: this.ownedObjects.add(await threshold.withCanvas(tooltipPlaceHolder).buildAsync(this.token)),
+      timeIsOver: this.ownedObjects.add(await timeIsOver.withCanvas(tooltipPlaceHolder).buildAsync(this.token)),
     };
-    const score = await buildAsync(tooltips.TournamentsUserScoreTooltipController);
-    score.onTooltipClicked.add(this.onTournamentsClicked, this);
-    const timeIsOver = await buildAsync(tooltips.TournamentsTimeIsOverTooltipController);
     // The icon leaves with its tooltip.
-    timeIsOver.onHidden.add(this.initializeStateAsync, this);
-    return { score, threshold: await buildAsync(tooltips.TournamentsThresholdTooltipController), timeIsOver };
+    tooltips.timeIsOver.onHidden.add(this.initializeStateAsync, this);
+    return tooltips;
+  }
+  private async initUserScoreTooltipAsync(canvas: ContainerNode) {
+    const { TournamentsUserScoreTooltipController } = await import('./tournamentTooltips');
+    const builder = this.controllerFactory.createEx(TournamentsUserScoreTooltipController).withCanvas(canvas);
+    const tooltip = this.ownedObjects.add(await builder.buildAsync(this.token));
+    tooltip.onTooltipClicked.add(this.onTournamentsClicked, this);
+    return tooltip;
   }
   private async initializeStateAsync() {
     await this.buildIconAsync();
