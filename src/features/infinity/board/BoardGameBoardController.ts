@@ -53,7 +53,6 @@ export class BoardGameBoardController extends BoardControllerBase<BoardGameBoard
     );
     this.promotionEnd = new Date(Date.now() + (multiplier?.active ? multiplier.duration : 0));
     await this.board.setUserProgress(remainingPoints, initialValue);
-    this.topPanel.updateMultiplierPromoTimer(this.promotionEnd, () => this.updateProgressReducerPromoState());
     this.updateProgressReducerPromoState();
   }
   private get isPromotionOn() {
@@ -61,9 +60,12 @@ export class BoardGameBoardController extends BoardControllerBase<BoardGameBoard
   }
   /** His spots show whether a hit counts twice; the finish, whether he still guards it. */
   private updateProgressReducerPromoState() {
+    const isGone = this.board.borinHealth === 0;
+    const end = isGone ? new Date(0) : this.promotionEnd;
+    this.topPanel.updateMultiplierPromoTimer(end, () => this.updateProgressReducerPromoState());
     for (const [, control] of this.spotUiControls) {
       control.updatePromoState(this.isPromotionOn);
-      control.setOpen(this.board.borinHealth === 0);
+      control.setOpen(isGone);
     }
   }
 

@@ -137,13 +137,13 @@ export const infinityChallengeBoard = scene({
   args: boards,
   size: ringSize,
   nodes: ringNodes(['evergreen tree', 'mountain', 'night with stars'], 46, {
-    ghost: thing('ghost', 140, { at: [152, 112], motion: 'float' }),
+    ghost: thing('ghost', 120, { at: [162, 108], motion: 'float' }),
     arrow: states(['Hide', 'Show'], {
       sign: row(
         { size: [210, 40], gap: 6, at: [0, 0], shownIn: ['Show'] },
         { flag: thing('chequered flag', 34), stepsText: text('{0} spots to go', { fontSize: 20, size: [160, 30] }) },
       ),
-    }).with({ size: [210, 40], at: [117, 268] }),
+    }).with({ size: [210, 40], at: [117, 236] }),
   }),
 });
 
@@ -174,10 +174,11 @@ export const tileReward = tile('tile_Reward', 28, 'go', {
 });
 export const tileSpecialReward = tile('tile_SpecialReward', 28, 'stop', {
   iconHolder: holder(84, 74).with({ look: 'none', pin: 'center' }),
-  promo: states(['Off', 'On'], {
+  promo: states(['Off', 'On', 'Free'], {
     sword: thing('crossed swords', 62, { pin: 'center', shownIn: ['Off'] }),
     water: thing('droplet', 62, { pin: 'center', shownIn: ['On'], motion: 'pulse' }),
     twice: label('x2', { fontSize: 22, color: 'gold', size: [40, 26], pin: 'bottomRight', shownIn: ['On'] }),
+    treasure: thing('money bag', 62, { pin: 'center', shownIn: ['Free'] }),
   }).with({ size: tileSize, at: [0, 0] }),
 });
 export const tileCoinIcon = scene({
@@ -392,7 +393,7 @@ export const infinityChallengeTopPanel = scene({
   nodes: topPanelNodes(
     'The wheel tells how far you go. Every spot pays or asks for a mission, and the flag brings the big prize!',
     {
-      mapBtn: button('Up', 'Dis').with({ size: [100, 44], label: 'Map', fontSize: 20, ...inMiddle(-163, 130) }),
+      mapBtn: button('Up', 'Dis').with({ size: [100, 44], label: 'Map', fontSize: 20, ...inMiddle(-163, 126) }),
       wheelStates: states(['Spin', 'Stop', 'Hide'], {
         spinBtn: moveBtn('Spin', 'Spin').with({ size: [200, 50] }),
         stopBtn: moveBtn('Stop', 'Stop').with({ size: [200, 50], tint: 'gold' }),
@@ -411,7 +412,7 @@ export const infinityChallengeTopPanel = scene({
           at: [0, 0],
           shownIn: ['Show'],
         }),
-      }).with({ size: [210, 40], ...inMiddle(-163, 84) }),
+      }).with({ size: [210, 40], ...inMiddle(-163, 70) }),
     },
   ),
 });

@@ -173,7 +173,7 @@ export abstract class SpotUiControlBase extends SceneUiControlBase {
   initializeRewardIcon(_icon: SceneUiControlBase) {}
   /** Each hit counts twice for a while. */
   updatePromoState(_isActive: boolean) {}
-  /** The finish is closed while its guardian stands. */
+  /** The guardian has left the board. */
   setOpen(_isOpen: boolean) {}
 }
 export class TileMissionUiControl extends ui(SpotUiControlBase, tileMission) {
@@ -198,6 +198,10 @@ export class TileRewardUiControl extends ui(SpotUiControlBase, tileReward) {
 export class TileSpecialRewardUiControl extends ui(SpotUiControlBase, tileSpecialReward) {
   override updatePromoState(isActive: boolean) {
     this.nodes.promo.postStateMachineEvent(isActive ? 'On' : 'Off');
+  }
+  /** Without its guardian the spot pays coins. */
+  override setOpen(isOpen: boolean) {
+    if (isOpen) this.promo_Free();
   }
 }
 export class TileCoinIconUiControl extends ui(LayoutElementUiControl, tileCoinIcon) {}

@@ -12,7 +12,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { thing, turningRays } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
 import { toasterSize } from '../../common/sidebar/widgetScene';
 import { howToPlayScene } from '../../common/tutorials/howToPlayScene';
@@ -36,6 +36,14 @@ export const missionPopup = scene({
                 badgeHolder: bare(130, 130),
                 missionProgress: progress({ size: [380, 30], tint: 'gold' }),
                 progressText: text('0 / 30', { fontSize: 24, size: [380, 32] }),
+                missionTooltip: states(['Hide', 'Show'], {
+                  tooltipWords: label('Play any machine: each paid spin counts.', {
+                    fontSize: 18,
+                    size: [450, 26],
+                    at: [0, 0],
+                    shownIn: ['Show'],
+                  }),
+                }).with({ size: [450, 26] }),
               },
             ),
             information: column(
@@ -55,13 +63,6 @@ export const missionPopup = scene({
         },
       },
     ).with({ size: [460, 250] }),
-    missionTooltip: states(['Hide', 'Show'], {
-      tooltipWords: label('Play any machine: each paid spin counts.', {
-        fontSize: 18,
-        size: [450, 26],
-        shownIn: ['Show'],
-      }),
-    }).with({ size: [460, 28] }),
     choices: row(
       { gap: 12 },
       {
@@ -85,12 +86,18 @@ const logoArt = {
 };
 export const boardWelcome = messageScene('{InfinityCommon}/Popups/welcome.object', {
   title: 'A new board!',
-  art: { picture: box({ size: [220, 140] }, logoArt), rewardHolder: bare(300, 70) },
+  art: { picture: box({ size: [220, 140] }, logoArt), rewardHolder: bare(470, 84) },
   buttons: { startBtn: goBtn('Let me play!') },
 });
 export const boardComplete = messageScene('{InfinityCommon}/Popups/complete.object', {
   title: 'Board complete!',
-  art: { logoHolder: bare(130, 130).with({ motion: 'springIn' }), rewardHolder: bare(360, 90) },
+  art: {
+    trophy: box(
+      { size: [470, 124] },
+      { rays: turningRays(240), logoHolder: bare(120, 120).with({ pin: 'center', motion: 'springIn' }) },
+    ),
+    rewardHolder: bare(470, 84),
+  },
   buttons: { collectBtn: goBtn('Collect') },
 });
 

@@ -108,7 +108,7 @@ export function infinityChallengeOf(player: Player) {
   const rows = isLarge ? largeMissions : boardMissions;
   const row = rows.slice((count - 1) % rows.length).slice(0, count && 1);
   const challenge = weeklyChallenge(player, 1000 + count, ChallengeType.Infinity, ChallengesGroup.XmasInfinity, row);
-  const image_url = `Missions/${isLarge ? 'trophy' : 'bullseye'}.png`;
+  const image_url = `/assets/Missions/${isLarge ? 'trophy' : 'bullseye'}.png`;
   return {
     name: 'Endless Road',
     description: 'Finish the mission to move on.',
