@@ -1,4 +1,5 @@
 import { ExternalBonusGameType as Type } from '#framework/enums/ExternalBonusGameType';
+import { firstPicks } from '#machines/bonus/further/bonus311';
 import { type ExternalGame, shuffled, upTo } from '../rules/externalBonus';
 import { jackpotBets } from './wheelGames';
 
@@ -17,7 +18,40 @@ const pickUntilCollect = (type: Type, toWire: (bets: number, bet: number) => obj
     };
   },
 });
-export const game311 = pickUntilCollect(Type.Slot311Bonus, (bets, bet) => ({ type: 'COINS', value: bets * bet }));
+
+interface Gift {
+  /** In bets. */
+  readonly value: number;
+  readonly picksNumber?: number;
+  readonly multiplier?: number;
+}
+const gifts: readonly Gift[] = [
+  ...[0.5, 1, 1, 1.5, 2, 2, 3].map((value) => ({ value })),
+  ...[1, 1, 2].map((picksNumber) => ({ value: 0, picksNumber })),
+  ...[2, 3].map((multiplier) => ({ value: 0, multiplier })),
+];
+
+/** Gifts hide coins, further picks, and multipliers that count for all coins. The deal is the order in which they are found. */
+export const game311: ExternalGame<Gift[]> = {
+  type: Type.Slot311Bonus,
+  deal: (chance) => shuffled(chance, gifts),
+  answer(deal, choices, bet) {
+    const found = deal.slice(0, choices.length);
+    const picks = found.reduce((sum, { picksNumber = 0 }) => sum + picksNumber, firstPicks);
+    const coins = found.reduce((sum, { value }) => sum + Math.round(value * bet), 0);
+    const typeOf = ({ value }: Gift) => (value ? 'COINS' : 'ADDITIONAL_PICKS');
+    return {
+      options: picks > choices.length ? unpicked(deal.length, choices) : [],
+      bonusWinSum: found.reduce((sum, { multiplier = 1 }) => sum * multiplier, coins),
+      bonusPrizeMessages: found.map((gift, id) => ({
+        id,
+        type: typeOf(gift),
+        ...gift,
+        value: Math.round(gift.value * bet),
+      })),
+    };
+  },
+};
 export const pickGame310 = pickUntilCollect(Type.DedeZezoPickBonus, (bets) => ({
   prizeType: bets ? 'Multiplier' : 'Collect',
   rewardValue: bets,

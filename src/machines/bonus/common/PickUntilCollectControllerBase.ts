@@ -4,15 +4,18 @@ import type { BonusScreen } from './BonusScreen';
 
 export type PickScreen = BonusScreen & { readonly nodes: { readonly items: readonly ControlNode[] } };
 
-/** A game whose items are picked until the server closes it. */
+/** A game whose items are picked until the server closes it. Usually one that says "COLLECT" ends it. */
 export abstract class PickUntilCollectControllerBase extends BonusGameControllerBase<PickScreen> {
   /** Returns the state and the words of each pick so far. */
   protected abstract getPicks(): (readonly [state: string, words: string])[];
+  protected getHint() {
+    return 'Pick until you find COLLECT';
+  }
 
   protected async performBonusAsync() {
     const { view, stateController: state, stopToken: token } = this;
-    view.setHint('Pick until you find COLLECT');
     for (let shownCount = 0; ;) {
+      view.setHint(this.getHint());
       for (const picks = this.getPicks(); shownCount < picks.length; shownCount++)
         view.showItem(view.nodes.items[state.response.userChoices[shownCount]]!, ...picks[shownCount]!);
       view.setWinText(state.bonusWinSum);

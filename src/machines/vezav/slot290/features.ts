@@ -1,7 +1,6 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import * as kit from '../../kit';
 import * as icons from './icons';
@@ -11,57 +10,14 @@ import { boardMode, boardReels, regularMode, Slot290FeatureConfig, Slot290SlotHo
 
 // The character beside the reels
 
-export interface INodeProvider {
-  getNode(): AbstractNode;
-}
-/** Finds its node when it is first asked for. */
-export class LazySceneNodeProvider implements INodeProvider {
-  private readonly sceneProvider = inject(kit.ISlotSceneProvider);
-  private node: AbstractNode | undefined;
-
-  constructor(private readonly nodeId: string) {}
-
-  getNode() {
-    return (this.node ??= this.sceneProvider.slotScene.findById(this.nodeId)!);
-  }
-  dispose() {
-    this.node = undefined;
-  }
-}
-
-export interface IStateApplier {
-  readonly key: string;
-  apply(node: ControlNode): void;
-  applyAsync(node: ControlNode, token: CancellationToken): Promise<void>;
-}
-export class StateApplier implements IStateApplier {
-  constructor(private readonly state: string) {}
-
-  get key() {
-    return this.state;
-  }
-  apply(node: ControlNode) {
-    node.postStateMachineEvent(this.state);
-  }
-  async applyAsync(node: ControlNode, token: CancellationToken) {
-    await node.postStateMachineEventAsync(this.state, token);
-  }
-}
-
-export class NodeSoundPlayer {
-  constructor(private readonly nodeProvider: INodeProvider) {}
-
-  playSound() {
-    this.nodeProvider.getNode().extractSound()?.play();
-  }
-}
-
 export class Slot290CharacterProcessor {
-  private readonly appliers: ReadonlyMap<string, IStateApplier>;
+  private readonly appliers: ReadonlyMap<string, kit.IStateApplier>;
 
   constructor(
-    private readonly nodeSceneProvider: INodeProvider = new LazySceneNodeProvider('character'),
-    stateAppliers: readonly IStateApplier[] = ['idle', 'cheer', 'point'].map((state) => new StateApplier(state)),
+    private readonly nodeSceneProvider: kit.INodeProvider = new kit.LazySceneNodeProvider('character'),
+    stateAppliers: readonly kit.IStateApplier[] = ['idle', 'cheer', 'point'].map(
+      (state) => new kit.StateApplier(state),
+    ),
   ) {
     this.appliers = new Map(stateAppliers.map((applier) => [applier.key, applier]));
   }
