@@ -53,11 +53,9 @@ export class Slot278ProgressConfig implements kit.IMachineConfigSection {
   bowlCount = int(3);
 }
 
-export const [IS_SUPER_FREE_SPINS, IS_REGULAR_SPIN] = ['IS_SUPER_FREE_SPINS', 'IS_REGULAR_SPIN'];
+export const IS_SUPER_FREE_SPINS = 'IS_SUPER_FREE_SPINS';
 
 /** What the machine says of its answers. */
 export class Slot278ConditionRegistrar extends kit.conditionRegistrar({
   [IS_SUPER_FREE_SPINS]: ({ freeSpinModeId }) => freeSpinModeId === new Slot278Config().superFreeSpinModeId,
-  [IS_REGULAR_SPIN]: ({ currentFreeSpins, reSpinCount }, previous) =>
-    !currentFreeSpins && !reSpinCount && !previous?.reSpinCount,
 }) {}
