@@ -92,5 +92,4 @@ export const ITournamentsTopPanelController = service<ITournamentsTopPanelContro
 export interface IDozaZovavToasterLauncher {
   showLevelUpToasterAsync(): Promise<void>;
 }
-// Unprovided: the season map is still to come.
 export const IDozaZovavToasterLauncher = service<IDozaZovavToasterLauncher>('IDozaZovavToasterLauncher');

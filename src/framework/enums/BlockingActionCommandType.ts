@@ -109,5 +109,7 @@ export enum BlockingActionCommandType {
   InfinityChallenge_SubStage,
   SkinSpin_Gallery,
   PowerPlay_PaymentPage,
+  ZuviZezoravav_SubStage,
+  DozaZovav_SubStage,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

@@ -1,0 +1,49 @@
+import { box, column, holder, progress, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+
+const size = [300, 90] as const;
+const words = { size: [216, 26], fontSize: 18, align: 'left' } as const;
+
+/** It hangs below the level bar. */
+export const dozaZovavToaster = scene({
+  path: 'DozaZovav/Toaster/dozaZovavToaster.object',
+  max: 2,
+  size,
+  nodes: {
+    appearStates: timed(
+      { Hide: 200, Intro: 300 },
+      {
+        nodes: {
+          card: box(
+            { look: 'window', size, padding: 0, pin: 'center', shownIn: ['Intro'] },
+            {
+              line: row(
+                { size: [288, 84], pin: 'center', gap: 8, padding: [8, 0] },
+                {
+                  contentStates: states(['Progress', 'Reward'], {
+                    ship: thing('sailboat', 56, { pin: 'center', motion: 'float', shownIn: ['Progress'] }),
+                    chest: thing('treasure chest', 56, { pin: 'center', motion: 'pulse', shownIn: ['Reward'] }),
+                  }).with({ size: [58, 60] }),
+                  news: column(
+                    { gap: 2, padding: 0 },
+                    {
+                      titleText: text('Level 7: +30,000', { ...words, color: 'gold' }),
+                      messageText: text('2 more levels to the next prize', { ...words, fontSize: 14, size: [216, 20] }),
+                      barStates: states(['Show', 'Hide'], {
+                        milestoneProgressBar: progress({ size: [210, 16], tint: 'gold', pin: 'center' }),
+                      }).with({ size: [216, 20] }),
+                    },
+                  ),
+                },
+              ),
+              rewardStates: states(['Hide', 'Show'], {
+                rewardsHolder: holder(120, 30).with({ look: 'none', pin: 'center' }),
+              }).with({ size: [120, 30], at: [76, 52] }),
+              glitter: sparks({ size, pin: 'center' }),
+            },
+          ),
+        },
+      },
+    ).with({ size, at: [0, 0], on: { Intro: 'intro', Hide: 'outro' } }),
+  },
+});
