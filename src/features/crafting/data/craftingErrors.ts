@@ -18,3 +18,4 @@ export class CraftingExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.CraftingSubstage,
   feature: 'Crafting',
 }) {}
+export { CraftingExceptionHandler as CraftingSubstageErrorDescription };

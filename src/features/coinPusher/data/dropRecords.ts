@@ -41,3 +41,4 @@ export class DavaZiridDropButton<Position> {
     return this.dropPosition;
   }
 }
+export { DavaZiridDropButton as DavaZiridDropButtonModel };

@@ -1,0 +1,110 @@
+import { ui } from '#app/ui/controls/ui';
+import { timeTexts } from '#app/ui/countdown/timeTexts';
+import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { DAY } from '#core/dates';
+import { Signal } from '#core/signals/Signal';
+import { waitForAsync } from '#core/signals/waitFor';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { boardSize, davaZiridScreen, pusherHeight } from '../CoinPusher.scene';
+import { DavaZiridPositionModel } from '../data/DavaZiridApi';
+import { davaZiridBoard } from '../data/davaZiridBoard';
+import { DavaZiridPositionScaler } from '../data/davaZiridModels';
+import { DavaZiridDropButtonModel } from '../data/dropRecords';
+import type { DavaZiridCoinUiControl } from './DavaZiridCoinUiControl';
+
+const { pusherRest, pusherReach, pusherSteps } = davaZiridBoard;
+const dropButtonWidth = 104;
+
+/** The board. Its pusher comes and goes with the frames, as the server's moves do. */
+export class DavaZiridScreenUiControl extends ui(PopupV3Layout, davaZiridScreen, {
+  closeClicked: 'closeBtn',
+  infoClicked: 'infoBtn',
+}) {
+  override readonly coversScreen = true;
+  readonly dropButtonClicked = new Signal<[button: DavaZiridDropButtonModel<number>]>();
+  readonly dropButtons: readonly DavaZiridDropButtonModel<number>[];
+  readonly coinsHolder = this.nodes.coinsHolder;
+  private readonly startedExtending = new Signal();
+  private readonly finishedExtending = new Signal();
+  private readonly coinsOnBoard = new Map<number, DavaZiridCoinUiControl>();
+  private step = 0;
+
+  constructor(...values: ConstructorParameters<typeof PopupV3Layout>) {
+    super(...values);
+    const { dropBtnStates, dropButton } = this.nodes;
+    DavaZiridPositionScaler.computeScales(boardSize.width, boardSize.height);
+    this.dropButtons = dropButton.map((node, index) => {
+      const states = dropBtnStates[index]!;
+      const { oxPosition } = DavaZiridPositionScaler.scaled({
+        oxPosition: davaZiridBoard.dropColumns[index]!,
+        oyPosition: 0,
+      });
+      states.transformModel.setPosition(oxPosition - dropButtonWidth / 2, 4);
+      const press = (button: DavaZiridDropButtonModel<number>) => this.dropButtonClicked.emit(button);
+      return new DavaZiridDropButtonModel(node, states, 'SPIN', undefined, press, index);
+    });
+    this.owns(this.framePulse.framePulsate.add(this.movePusher, this));
+    this.movePusher();
+  }
+
+  // The coins.
+
+  tryGetCoinUi(id: number): DavaZiridCoinUiControl | undefined {
+    return this.coinsOnBoard.get(id);
+  }
+  addCoinUi(control: DavaZiridCoinUiControl) {
+    this.coinsOnBoard.set(control.coinId, control);
+    this.coinsHolder.addChild(control.rootNode);
+  }
+  removeCoinUi(control: DavaZiridCoinUiControl) {
+    this.coinsOnBoard.delete(control.coinId);
+  }
+  get allCoinUis() {
+    return [...this.coinsOnBoard.values()];
+  }
+
+  // The pusher. It comes for as many frames as a drop has moves.
+
+  pusherStartedExtendingAsync(token?: CancellationToken) {
+    return waitForAsync(this.startedExtending, token);
+  }
+  pusherFinishedExtendingAsync(token?: CancellationToken) {
+    return waitForAsync(this.finishedExtending, token);
+  }
+
+  // What the screen tells.
+
+  dropBtnStatesActive() {
+    for (const states of this.nodes.dropBtnStates) if (states.isInState('SPIN')) states.postStateMachineEvent('Active');
+  }
+  setChips(amount: number) {
+    this.nodes.chipsText.text = TypeExtensions.toCommaSeparatedString(amount);
+  }
+  setTime(milliseconds: number) {
+    const { showsDays, days, hours, minutes, seconds } = timeTexts(milliseconds, { daysFrom: DAY, daysRound: 'up' });
+    const { daysText, hoursText, minutesText, secondsText } = this.nodes;
+    const texts = [daysText, hoursText, minutesText, secondsText];
+    const values = [days, hours, minutes, seconds];
+    if (texts.every((one, index) => one.text === values[index])) return;
+    for (const [index, one] of texts.entries()) one.text = values[index]!;
+    if (showsDays) this.timerStates_DaysTimer();
+    else this.timerStates_HoursTimer();
+  }
+  async celebrationSoundAsync(_token?: CancellationToken) {
+    this.nodes.winSound.extractSound()?.play();
+  }
+
+  private movePusher() {
+    const step = (this.step = (this.step + 1) % (2 * pusherSteps));
+    const share = (step < pusherSteps ? step : 2 * pusherSteps - step) / pusherSteps;
+    front.oyPosition = pusherRest + share * (pusherReach - pusherRest);
+    front.oxPosition = 0;
+    DavaZiridPositionScaler.scalePosition(front);
+    this.nodes.pusher.transformModel.y = front.oyPosition - pusherHeight;
+    if (step === 0) this.startedExtending.emit();
+    else if (step === pusherSteps) this.finishedExtending.emit();
+  }
+}
+/** It is used again in each frame. */
+const front = new DavaZiridPositionModel();
