@@ -1,7 +1,157 @@
-import { plannedMachine, theme } from '#standin/art/themes';
+import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { cashInSight, endsHoldAndSpin, expectedAtEnd, holdAndSpin } from '#standin/slots/rules/cashIcons';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { jackpots } from '#standin/slots/rules/jackpots';
+import { nudgingWild } from '#standin/slots/rules/movingIcons';
+import { addProgressiveState } from '#standin/slots/rules/progress';
+import { slotGame } from '#standin/slots/slotGame';
+import {
+  BONUS_REEL_PRIZE,
+  coinsPrize,
+  freeSpinsPrize,
+  jackpotPrizes,
+  potIcon,
+  potState,
+  prizeIcons,
+  seriesToSuper,
+  superReSpinsMode,
+  superState,
+} from './Slot320Config';
 
-export default plannedMachine({
+const scatter = 1;
+const icons = [3, 4, 5, 6, 7, 8, 9];
+/** In total bets. */
+const coins = { 16: 0.15, 17: 0.25, 18: 0.4, 19: 0.8, [potIcon]: 1.5 };
+const [holdEvery, reelCells] = [35, 15];
+/** The last pot is that of the star. */
+const pots = jackpots({ every: 0, multipliers: [3, 8, 20, 80, 2], progressiveIds: [1, 2, 3, 4, potState] });
+const starPot = 4;
+const hold = holdAndSpin(coins, { every: holdEvery });
+
+/** By state of the bonus reel, its prizes. Coins are counted in total bets. */
+const [few, some] = [8, 10];
+const coinPrizes = [1, 2, 5];
+const spinPrizes = [4, 6, 10];
+const strips = [0, 1, 2].map((state) => [coinsPrize, freeSpinsPrize, coinsPrize, ...jackpotPrizes.slice(0, 2 + state)]);
+const stateOf = (held: number) => (held >= some ? 2 : held >= few ? 1 : 0);
+const freeSpinWorth = 0.5;
+const worthOf = (held: number) => {
+  const state = stateOf(held);
+  const jackpotsOfState = jackpotWeights(state).reduce(
+    (sum, weight, id) => sum + weight * pots.multipliers[id]! * 1.2,
+    0,
+  );
+  return 0.6 * coinPrizes[state]! + 0.25 * spinPrizes[state]! * freeSpinWorth + 0.15 * jackpotsOfState;
+};
+/** The dearer a jackpot, the rarer. */
+const jackpotWeights = (state: number) => {
+  const weights = jackpotPrizes.slice(0, 2 + state).map((_, id) => 4 ** -id);
+  const all = weights.reduce((sum, one) => sum + one, 0);
+  return weights.map((one) => one / all);
+};
+
+const superSeries: Rule = {
+  name: 'superSeries',
+  says: `Every ${seriesToSuper}th series of re-spins is a super one, which pays double`,
+  shows: 19,
+  share: (hold.share! + expectedAtEnd(6, reelCells, 3, { worth: worthOf }) / holdEvery) / seriesToSuper,
+  settle(spin) {
+    const { kind, result, last } = spin;
+    const state = spin.state(superSeries, () => ({ series: 0 }));
+    if (kind === 'reSpin') result.reSpinModeId = last.reSpinModeId;
+    else if (result.reSpinCount) {
+      state.series = (state.series + 1) % seriesToSuper;
+      result.reSpinModeId = state.series ? 0 : superReSpinsMode;
+    }
+    addProgressiveState(spin, { id: superState, currentProgress: state.series, progressiveSize: seriesToSuper });
+    if (endsHoldAndSpin(spin) && result.reSpinModeId === superReSpinsMode) spin.addWin(cashInSight(spin, coins));
+  },
+};
+
+/** Only one star has the pot, and the last re-spin wins it. */
+const potStar: Rule = {
+  name: 'potStar',
+  says: 'One of them also wins its pot',
+  shows: potIcon,
+  share: (0.35 * pots.multipliers[starPot]!) / holdEvery,
+  land(spin) {
+    const held = spin.kind === 'reSpin' ? spin.last.stickyIndexes : [];
+    const stars = spin.cellsOf(potIcon).sort((one, other) => Number(held.includes(other)) - Number(held.includes(one)));
+    for (const cell of stars.slice(1)) spin.setIcon(cell, 19);
+  },
+  settle(spin) {
+    if (endsHoldAndSpin(spin) && spin.cellsOf(potIcon).length) pots.win(spin, starPot);
+  },
+};
+
+const bonusReel: Rule = {
+  name: 'bonusReel',
+  says: 'At the end of the re-spins the bonus reel adds coins, free spins or a jackpot',
+  shows: freeSpinsPrize,
+  share: expectedAtEnd(6, reelCells, 3, { worth: worthOf }) / holdEvery,
+  settle(spin) {
+    if (!endsHoldAndSpin(spin)) return;
+    const { result, random, totalBet } = spin;
+    const state = stateOf(result.stickyIndexes.length);
+    const factor = result.reSpinModeId === superReSpinsMode ? 2 : 1;
+    const draw = random.nextDouble();
+    const prize = { icon: coinsPrize, amount: 0, freeSpins: 0, state };
+    if (draw < 0.6) {
+      prize.amount = Math.round(coinPrizes[state]! * totalBet) * factor;
+      spin.addWin(prize.amount);
+    } else if (draw < 0.85) {
+      prize.icon = freeSpinsPrize;
+      prize.freeSpins = spinPrizes[state]! * factor;
+      spin.addFreeSpins(prize.freeSpins);
+    } else {
+      let left = random.nextDouble();
+      const id = Math.max(
+        0,
+        jackpotWeights(state).findIndex((weight) => (left -= weight) < 0),
+      );
+      prize.icon = jackpotPrizes[id]!;
+      const won = pots.win(spin, id);
+      prize.amount = won * factor;
+      if (factor > 1) spin.addWin(won);
+    }
+    const others = strips[state]!;
+    result.features.push(
+      { triggerType: 'BONUS_REEL', values: [random.pick(others), prize.icon, random.pick(others)] },
+      { triggerType: BONUS_REEL_PRIZE, values: [prize] },
+    );
+  },
+};
+
+/** The client reads the initial reels from below. */
+const turnedStart: Rule = {
+  name: 'turnedStart',
+  start({ seat: { last } }, answer) {
+    answer.initialReels = last?.viewReels.toReversed();
+  },
+};
+
+export default slotGame({
   id: 320,
   name: 'Lantern Lake',
-  theme: theme('night', 'red paper lantern, lotus, swan, folding hand fan, fish, teapot'),
+  theme: theme('night', 'red paper lantern, lotus, swan, folding hand fan, fish, teapot', {
+    ...Object.fromEntries([16, 17, 18, 19].map((id) => [id, 'diya lamp'])),
+    [potIcon]: 'glowing star: POT',
+    [coinsPrize]: 'money bag',
+    [freeSpinsPrize]: 'lotus',
+    24: 'gem stone: MINI',
+    25: 'ring: MINOR',
+    26: 'trophy: MAJOR',
+    27: 'crown: GRAND',
+  }),
+  icons,
+  wild: 2,
+  engines: [{}, { reelCount: 1, icons: prizeIcons }],
+  custom: {
+    lowAndHighIcons: [1, 2, ...icons, 16, 17],
+    bonusReelIcons: prizeIcons,
+    reSpinsFakeReels: strips,
+    cashIconsProgressIds: { [potIcon]: potState },
+  },
+  rules: [freeSpins(scatter, { every: 40 }), hold, potStar, superSeries, bonusReel, nudgingWild(), pots, turnedStart],
 });

@@ -13,6 +13,7 @@ import { type ReelIcons, toReels } from '../../core/answers/iconMatrices';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import type { IRunnableSlotComponent } from '../../core/components/ISlotComponent';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
+import type { ReelMovementFeature } from '../../net/features/featureValues';
 import { SpinResponseFeatureExtensions } from '../../net/features/SpinResponseFeatureExtensions';
 import { EntityExtensions } from '../../reels/engine/EntityComponents';
 import { StickyWildEntityManager } from '../../reels/icons/StickyWildEntityManager';
@@ -59,9 +60,14 @@ export class NudgingComponent extends SlotComponentBase implements IRunnableSlot
 
   private stopShort(response: SpinResponse) {
     const [movement] = SpinResponseFeatureExtensions.getReelMovementFeature(response);
-    if (!movement?.originalReelsWithoutModifications.length) return;
-    this.finalReels = response.viewReels;
+    if (movement?.originalReelsWithoutModifications.length) this.finalReels = this.takeFinalReels(response, movement);
+  }
+
+  /** Leaves the icons on which the reels stop first in the answer, and returns those that count. */
+  protected takeFinalReels(response: SpinResponse, movement: ReelMovementFeature): ReelIcons {
+    const { viewReels } = response;
     response.viewReels = toReels(movement.originalReelsWithoutModifications);
+    return viewReels;
   }
 
   /** For each reel that moves, by how many lines; downward is positive. */

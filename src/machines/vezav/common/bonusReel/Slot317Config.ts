@@ -22,7 +22,7 @@ export class Slot317StickyIconConfig {
 }
 
 export class Slot317BonusReelConfig {
-  readonly engineIndex = 2;
+  readonly engineIndex: number = 2;
   /** So many sticky icons make the bonus reel spin. */
   readonly iconsToActivate = 8;
   readonly cashIconsIds: readonly number[] = [29, 30, 31];

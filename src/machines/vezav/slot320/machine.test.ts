@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { construct, stub } from '#core/di/testing';
+import { ControlNode } from '#engine/nodes/ControlNode';
+import { testMachine } from '#test/machines/testMachine';
+import { machineClient } from '#test/playMachine';
+import * as kit from '../../kit';
+import { Slot320ReelMovementSpinModifier, Slot320ReelMovementSwitcher } from './reelMovement';
+
+testMachine(320);
+
+const timeout = 60_000;
+
+test.each([
+  { what: 'super re-spins', reSpinModeId: 1, states: ['mode_1', 'respins_double', 'freespins_double'] },
+  { what: 'ordinary ones', reSpinModeId: 0, states: ['mode_0', 'respins', 'default'] },
+])('the popups of $what say whether all is doubled', { timeout }, async ({ reSpinModeId, states }) => {
+  const shown = new Map<object, string>();
+  const client = await machineClient(320, {
+    onPopup(popup) {
+      if (popup.rootNode instanceof ControlNode) shown.set(popup, popup.rootNode.getCurrentStateId()!);
+    },
+  });
+  await client.open();
+  shown.clear();
+  const prize = { icon: 22, amount: 0, freeSpins: 4, state: 0 };
+  const features = [
+    { triggerType: 'BONUS_REEL', values: [21, 22, 21] },
+    { triggerType: 'BONUS_REEL_PRIZE', values: [prize] },
+  ];
+  const spins = { scatter: true, freeSpins: 4, totalFreeSpins: 4 };
+  await client.playSpins([
+    { reSpinCount: 1, reSpinModeId, stickyIndexes: [0] },
+    { reSpinModeId, winAmount: 50, features, ...spins },
+    ...[3, 2, 1, 0].map((freeSpins) => ({ freeSpins, currentFreeSpins: 4 - freeSpins, totalFreeSpins: 4 })),
+  ]);
+  expect([...shown.values()].slice(0, 3)).toEqual(states);
+});
+
+test('the answer first has the reels as they were before they moved, and then those that count', () => {
+  const rows = [
+    [3, 4],
+    [5, 6],
+  ];
+  const movedPositions = [
+    { sourcePosition: 1, destinationPosition: 1 },
+    { sourcePosition: 0, destinationPosition: 2 },
+  ];
+  const values = [{ originalReelsWithoutModifications: rows, movedPositions }];
+  const counting = [
+    [7, 8],
+    [9, 2],
+  ];
+  const response = Object.assign(new kit.SpinResponse(), {
+    viewReels: counting,
+    features: [{ triggerType: 'REEL_MOVEMENT', values }],
+  });
+  new Slot320ReelMovementSpinModifier().modify(response);
+  expect(response.viewReels).toEqual(kit.toReels(rows));
+  const [movement] = kit.SpinResponseFeatureExtensions.getReelMovementFeature(response);
+  expect(movement!.movedPositions.map(({ destinationPosition }) => destinationPosition)).toEqual([2, 2]);
+  construct(Slot320ReelMovementSwitcher, [], stub(kit.IResponseProvider, { current: response })).switch();
+  expect(response.viewReels).toEqual(counting);
+});
