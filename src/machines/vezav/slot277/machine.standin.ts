@@ -128,6 +128,8 @@ const magic = (boxes: CashPrizes): Rule => ({
       if (won) spin.addWin(won, cells);
       if (isSuper && !result.freeSpins) resetAverageBet(spin);
     }
+    // The way to the next super free spins begins when these are over.
+    if (kind === 'free' && !result.freeSpins) kept.sectors %= sectorCount;
     spin.addFeature('FREE_SPINS_INFO', ...[kept.gift, kept.amount, kept.wilds].map((value) => ({ value })));
     addProgressiveState(spin, { id: 0, currentProgress: kept.sectors, progressiveSize: sectorCount });
   },
