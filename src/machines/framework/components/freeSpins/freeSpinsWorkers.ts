@@ -16,7 +16,7 @@ export interface IFreeSpinsController {
   recoveryFreeSpinsAsync(token: CancellationToken): Promise<void>;
   retriggerFreeSpinsAsync(token: CancellationToken): Promise<void>;
 }
-// Unprovided: only older machines have one. New machines give each step of their free spins a worker of its own.
+// Only a few machines have one. Others give each step of their free spins a worker of its own.
 export const IFreeSpinsController = service<IFreeSpinsController>('IFreeSpinsController');
 
 const step = (name: keyof IFreeSpinsController) =>
