@@ -31,8 +31,6 @@ export default [
     Art_Map: artItems({
       BACKGROUND_1: picture('map-sky'),
       TITLE: picture('sailboat'),
-      CLOSE_BUTTON: picture('multiply'),
-      INFO_BUTTON: picture('information'),
       WALKTHROUGH_1: picture('compass'),
       WALKTHROUGH_2: picture('sailboat'),
       WALKTHROUGH_3: picture('wrapped-gift'),
@@ -57,7 +55,6 @@ export default [
       'DozaZovavMap.closeBtn',
       ...intoMachine,
       { spins: 1 },
-      { see: 'DozaZovavToaster' },
     ],
     switches: [FeatureType.DozaZovav],
     isOff: true,

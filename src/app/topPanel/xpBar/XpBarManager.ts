@@ -17,7 +17,6 @@ export interface ILevelRushXpBar {
   /** Initialised with the canvas, not started. */
   createControllerAsync(canvas: ContainerNode, stage: IStage): Promise<XpBarControllerBase>;
 }
-// Unprovided: the level rush is still to come.
 export const ILevelRushXpBar = service<ILevelRushXpBar>('ILevelRushXpBar');
 
 /** The challenge's bar has said its last word, and the ordinary one comes back. */

@@ -22,10 +22,10 @@ import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlaySce
 const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
 const digits = text('00', { size: [30, 28], fontSize: 21 });
 const colon = label(':', { size: [6, 28], fontSize: 21 });
-const small = { size: [46, 46], padding: 0, tint: 'raised', label: '', flow: 'stack' } as const;
+const small = { size: [46, 46], padding: 0, tint: 'raised', flow: 'stack' } as const;
 export const mapHeight = 640;
 /** Where the sea begins. */
-const horizon = 300;
+const horizon = 240;
 const shade = (opacity: number) =>
   timed(
     { Hide: 250, Show: 250 },
@@ -91,10 +91,10 @@ export const dozaZovavMap = scene({
           { pin: 'right', at: [10, 0], gap: 8 },
           {
             infoBtn: button()
-              .with(small)
+              .with({ ...small, label: 'i', fontSize: 24 })
               .containing({ infoButtonHolder: bare(30, 30).with({ pin: 'center' }) }),
             closeBtn: button()
-              .with(small)
+              .with({ ...small, label: '×', fontSize: 32 })
               .containing({ closeButtonHolder: bare(30, 30).with({ pin: 'center' }) }),
           },
         ),
@@ -122,7 +122,7 @@ export const dozaZovavSea = scene({
         }),
         wave1: thing('water wave', 46, { at: [14, 150], opacity: 0.7, motion: 'float' }),
         wave2: thing('water wave', 46, { at: [150, 236], opacity: 0.7, motion: 'float' }),
-        path: picture('pill', { size: [150, 6], at: [45, 226], tint: 'white', opacity: 0.5 }),
+        path: picture('pill', { size: [150, 6], at: [45, 208], tint: 'white', opacity: 0.5 }),
       },
     ),
   },
@@ -133,7 +133,7 @@ export const dozaZovavClouds = scene({
   max: 12,
   size: [420, 120],
   nodes: {
-    cloud: box({ size: [420, 120], at: [0, 0] }, { one: thing('cloud', 110, { at: [150, 4], opacity: 0.85 }) }),
+    cloud: box({ size: [420, 120], at: [0, 0] }, { one: thing('cloud', 76, { at: [150, 4], opacity: 0.9 }) }),
   },
 });
 

@@ -41,7 +41,7 @@ export class DozaZovavMapParams {
 }
 
 const milestoneDistance = 230;
-const milestoneTop = 150;
+const milestoneTop = 100;
 
 /** The season map: the player's ship, the prizes ahead, and the time that is left. */
 export class DozaZovavMapController extends popup({ view: DozaZovavMapUiControl, errors: DozaZovavExceptionHandler }) {

@@ -63,7 +63,7 @@ const sailingTime = 1500;
 /** How much faster than the milestones the clouds pass, which hang nearer. */
 const cloudsLead = 1.25;
 /** Below the horizon, and in front of the islands. */
-const shipPlace = 430;
+const shipPlace = 340;
 const cloudsDistance = 620;
 
 /** The sea of the season: the milestones are dragged along, and what lies behind and before them follows at its own speed. */
@@ -141,7 +141,7 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
     return Math.ceil((this.maxScrollOffset * cloudsLead + this.mapScreenWidth) / cloudsDistance);
   }
   addClouds({ rootNode }: DozaZovavCloudsUiControl, place: number) {
-    rootNode.transformModel.setPosition(place * cloudsDistance, 70 + (place % 2) * 40);
+    rootNode.transformModel.setPosition(place * cloudsDistance, 62 + (place % 2) * 14);
     this.before.addLayout(rootNode, rootNode.boundingRect, this.milestonesToCloudsFieldTransform);
   }
   addShip({ rootNode }: DozaZovavShipUiControl) {

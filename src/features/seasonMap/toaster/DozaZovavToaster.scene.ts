@@ -2,7 +2,7 @@ import { box, column, holder, progress, row, scene, sparks, states, text, timed 
 import { thing } from '#engine/scene/pieces';
 
 const size = [300, 90] as const;
-const words = { size: [216, 26], fontSize: 18, align: 'left' } as const;
+const words = { size: [146, 24], fontSize: 17, align: 'left' } as const;
 
 /** It hangs below the level bar. */
 export const dozaZovavToaster = scene({
@@ -18,7 +18,7 @@ export const dozaZovavToaster = scene({
             { look: 'window', size, padding: 0, pin: 'center', shownIn: ['Intro'] },
             {
               line: row(
-                { size: [288, 84], pin: 'center', gap: 8, padding: [8, 0] },
+                { size: [288, 84], pin: 'center', gap: 4, padding: [6, 0] },
                 {
                   contentStates: states(['Progress', 'Reward'], {
                     ship: thing('sailboat', 56, { pin: 'center', motion: 'float', shownIn: ['Progress'] }),
@@ -28,17 +28,20 @@ export const dozaZovavToaster = scene({
                     { gap: 2, padding: 0 },
                     {
                       titleText: text('Level 7: +30,000', { ...words, color: 'gold' }),
-                      messageText: text('2 more levels to the next prize', { ...words, fontSize: 14, size: [216, 20] }),
+                      messageText: text('2 more levels to the next prize', {
+                        ...words,
+                        fontSize: 13,
+                        size: [146, 32],
+                        lines: 2,
+                      }),
                       barStates: states(['Show', 'Hide'], {
-                        milestoneProgressBar: progress({ size: [210, 16], tint: 'gold', pin: 'center' }),
-                      }).with({ size: [216, 20] }),
+                        milestoneProgressBar: progress({ size: [142, 12], tint: 'gold', pin: 'center' }),
+                      }).with({ size: [146, 14] }),
                     },
                   ),
+                  rewardsHolder: holder(72, 72).with({ look: 'none' }),
                 },
               ),
-              rewardStates: states(['Hide', 'Show'], {
-                rewardsHolder: holder(120, 30).with({ look: 'none', pin: 'center' }),
-              }).with({ size: [120, 30], at: [76, 52] }),
               glitter: sparks({ size, pin: 'center' }),
             },
           ),

@@ -13,12 +13,10 @@ export class DozaZovavToasterUiControl extends ui(SceneUiControlBase, dozaZovavT
     if (progress >= 1) {
       this.contentStates_Reward();
       this.barStates_Hide();
-      this.rewardStates_Show();
     } else {
       this.contentStates_Progress();
       this.nodes.milestoneProgressBar.numeric.value = progress;
       this.barStates_Show();
-      this.rewardStates_Hide();
     }
     await this.appearStates_Intro_Async(token);
   }

@@ -41,8 +41,8 @@ export abstract class DozaZovavToasterController extends ViewController<DozaZova
     await view.appearStates_Hide_Async(token);
   }
   protected override async onInitializeAsync() {
-    const { progress, milestone } = this.parameters.dozaZovavLevelUpInfo;
-    if (progress < 1 || !milestone?.rewards) return;
+    const { milestone } = this.parameters.dozaZovavLevelUpInfo;
+    if (!milestone?.rewards) return;
     const { Small } = BenefitIconSize;
     await this.icons.buildIconsAsync(
       this.view.nodes.rewardsHolder,
