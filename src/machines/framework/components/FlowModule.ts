@@ -17,7 +17,8 @@ export class FlowModule extends Module {
     builder.registerType(RandomSoundConditionRegistrar).as(IConditionRegistrar);
     builder.registerType(SlotListenerProvider).as(ISlotListenerProvider);
     builder.registerType(DefaultSceneSwitcher).as(ISceneSwitcher);
-    builder.registerType(FreeSpinsSceneSwitcher).asSelf().as(ISlotComponent);
+    // A machine may register its own switcher in its place.
+    builder.register(ISlotComponent, (scope) => scope.resolve(FreeSpinsSceneSwitcher)).externallyOwned();
     builder.registerType(ReSpinsBackgroundComponent).as(ISlotComponent);
     builder.registerModule(new StartSlotPopupModule());
   }

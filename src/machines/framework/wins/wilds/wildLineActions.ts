@@ -67,11 +67,16 @@ export class WildFreeSpinNoWinLineAction extends FreeSpinNoWinLineAction {
   }
 
   protected override build(): AbstractAction {
+    return this.hasWild ? withLowMusic(this.fsSound, this.buildWildAnimation()) : super.build();
+  }
+  protected get hasWild() {
+    return NoWinLinesUtils.isWildOnWinLines(this.winLines, this.viewReels, this.wildIcons);
+  }
+  protected buildWildAnimation(): AbstractAction {
     const { engine, lineRenderer, config, lineModel, winSound, winLines, viewReels, wildIcons } = this;
-    if (!NoWinLinesUtils.isWildOnWinLines(winLines, viewReels, wildIcons)) return super.build();
     // prettier-ignore
     const builder = new WildAnimationBuilder(engine, lineRenderer, config, lineModel, winSound, winLines, viewReels, wildIcons, this.animation, this.playedNonWilds);
-    return withLowMusic(this.fsSound, builder.buildWildAnimation(false));
+    return builder.buildWildAnimation(false);
   }
 }
 
