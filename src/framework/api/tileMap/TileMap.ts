@@ -16,12 +16,6 @@ export class TileCell {
   prizeId = 0;
 }
 
-export class TileMove {
-  direction = string();
-  source = record(TilePosition);
-  destination = record(TilePosition);
-}
-
 /** It carries only the kinds that the prize gives. */
 export class TilePrizeDetails {
   coins = nullable(Number);
@@ -36,6 +30,14 @@ export class TilePrize {
   position = record(TilePosition);
   type = string();
   details = record(TilePrizeDetails);
+}
+
+export class TileMove {
+  direction = string();
+  source = record(TilePosition);
+  destination = record(TilePosition);
+  /** What the character digs out at the end of its way. The id is 0 where there is nothing. */
+  prize = record(TilePrize);
 }
 
 export class TileEdge {

@@ -1,19 +1,23 @@
-import { answers, type Player } from '#standin/answers';
+import { answers } from '#standin/answers';
+import type { Rule } from '#standin/slots/Rule';
+import { gamesOf } from '#standin/slots/slotGame';
+import { Table } from '#standin/slots/Table';
 import { TileMapApi } from './TileMapApi';
 
-const size = { width: 6, height: 12 };
-const PRIZE_KINDS = 4;
-
-/** The character starts in a corner; about every fourth of the other tiles holds a prize. */
-function layOutTiles({ random }: Player) {
-  const cells = Array.from({ length: size.width * size.height }, (_none, index) => ({
-    position: { column: index % size.width, row: Math.floor(index / size.width) },
-    timesVisited: index === 0 ? 1 : 0,
-    prizeId: index > 0 && random.next(4) === 0 ? 1 + random.next(PRIZE_KINDS) : 0,
-  }));
-  return { size, cells, currentPosition: { column: 0, row: 0 }, completedMoves: [] };
+/** A rule whose map the player may ask for anew when he has reached its end. */
+export interface TileMapRule extends Rule {
+  readonly mapTypeId: number;
+  resetMap(table: Table): object;
 }
+const hasMap = (rule: Rule, mapTypeId: number): rule is TileMapRule =>
+  'mapTypeId' in rule && rule.mapTypeId === mapTypeId;
 
 export default answers(TileMapApi, {
-  resetAsync: ({ requestId }, player) => player.once(`tile map ${requestId}`, () => layOutTiles(player)),
+  resetAsync: ({ requestId, mapTypeId }, player, { server }) =>
+    player.once(`tile map ${requestId}`, () => {
+      for (const game of gamesOf(server).values())
+        for (const rule of game.rules)
+          if (hasMap(rule, Number(mapTypeId))) return rule.resetMap(new Table(game, player));
+      return {};
+    }),
 });
