@@ -62,10 +62,10 @@ export const jackpotTopBar = scene({
           ),
           showBtn: button().with({
             label: 'Jackpots',
-            size: [120, 44],
+            size: [104, 44],
             fontSize: 16,
             padding: 0,
-            pin: 'center',
+            at: [0, 0],
             shownIn: ['Folded'],
           }),
         },
@@ -184,7 +184,7 @@ export const compensationMiniGame = scene({
                       { gap: 8, shownIn: ['Show'], motion: 'springIn', pin: 'center' },
                       {
                         coin: thing('coin', 46),
-                        winText: text('250,000', { fontSize: 38, size: [330, 52], color: 'gold' }),
+                        winText: text('250,000', { fontSize: 38, size: [210, 52], color: 'gold' }),
                       },
                     ),
                   },
@@ -259,6 +259,9 @@ export const jackpotMinigame = scene({
             hub: thing('trophy', 96, { pin: 'center', overlaps: true }),
             pointer: thing('round pushpin', 60, { pin: 'top', at: [0, 78], overlaps: true }),
             winPopup: states(['Hide', ...jackpotSectors], {
+              coins: holder(900, 560)
+                .with({ look: 'none', pin: 'center', overlaps: true })
+                .containing({ rain: flyingCoins({ size: [900, 560], at: [0, 0] }) }),
               window: column(
                 { look: 'window', size: [600, 400], gap: 14, padding: 20, shownIn: jackpotSectors, pin: 'center' },
                 {
@@ -278,9 +281,6 @@ export const jackpotMinigame = scene({
                   CollectBtn: button('Up', 'Dis').with({ label: 'Collect', size: [240, 64], fontSize: 28, tint: 'go' }),
                 },
               ),
-              coins: holder(600, 400)
-                .with({ look: 'none', pin: 'center', overlaps: true })
-                .containing({ rain: flyingCoins({ size: [600, 400], at: [0, 0] }) }),
             }).with({ size: [600, 400], pin: 'center', look: 'none', flow: 'stack', overlaps: true }),
           },
         },

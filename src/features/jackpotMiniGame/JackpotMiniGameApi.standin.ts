@@ -99,6 +99,9 @@ const answerOf = ({ options, outcome }: Game) => {
 export const grantToken = (player: Player) =>
   (player.state(jackpots).token ??= `jackpot-${player.step('jackpot tokens')}`);
 
+/** The next game ends with the prize of that label: "x5", "Minor". */
+export const promise = (player: Player, label: string) => void (player.state(jackpots).promised = label);
+
 export default [
   answers(JackpotMiniGameApi, {
     getJackpotsAsync: (_fields, player, { server }) => {
@@ -155,7 +158,7 @@ export default [
     switches: [],
     show: (player) => {
       player.level = Math.max(player.level, firstLevel);
-      player.state(jackpots).promised = 'Minor';
+      promise(player, 'Minor');
       grantToken(player);
     },
   }),

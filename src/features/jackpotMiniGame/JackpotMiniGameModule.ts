@@ -5,7 +5,7 @@ import { IAssetsChecker } from '#framework/assets/IAssetsChecker';
 import { IJackpotBetController } from '#machines/framework/screen/stage/slotFeatures';
 import { JackpotMiniGameController } from './game/JackpotMiniGameController';
 import { JackpotMiniGameApi } from './JackpotMiniGameApi';
-import { JackpotAssetsChecker, JackpotBetController, JackpotController } from './lobby/JackpotController';
+import { JackpotAssetsChecker, JackpotBetController, JackpotController, JackpotGate } from './lobby/JackpotController';
 import { JackpotDataProvider } from './lobby/JackpotDataProvider';
 import { JackpotStickerIconsControllerHolder } from './lobby/jackpotStickers';
 
@@ -14,6 +14,7 @@ export class JackpotMiniGameModule extends Module {
     builder.registerType(JackpotMiniGameApi).singleInstance();
     builder.registerType(JackpotDataProvider).singleInstance();
     builder.registerType(JackpotAssetsChecker).asSelf().keyed(IAssetsChecker, 'Jackpot').singleInstance();
+    builder.registerType(JackpotGate).singleInstance();
     builder.registerType(JackpotStickerIconsControllerHolder).singleInstance();
     builder.registerType(JackpotController).as(IJackpotController).singleInstance().autoActivate();
     builder.registerType(JackpotBetController).as(IJackpotBetController).singleInstance();

@@ -1,6 +1,7 @@
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
+import { runAndForget } from '#core/tasks/tasks';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import type { TopPanelUiControl } from '../TopPanelUiControl';
 import { IJackpotController, type JackpotTopPanelParts } from './IJackpotController';
@@ -23,20 +24,29 @@ export class JackpotTopPanelController {
   private topPanel: TopPanelUiControl | undefined;
   private parts: JackpotTopPanelParts | undefined;
   private canShowBetMessage = false;
+  private isCreating = false;
+  private currentBet = 0;
 
   async initialize(topPanel: TopPanelUiControl, gameSubTypeId: number, currentBet: number) {
     this.gameSubTypeId = gameSubTypeId;
     this.topPanel = topPanel;
-    if (!this.jackpot?.featureEnabledAndReady) return;
-    const parts = (this.parts = await this.jackpot.createTopPanelAsync(topPanel.nodes.jackpotHolder));
+    this.currentBet = currentBet;
+    await this.createPartsAsync();
+  }
+  /** The jackpots may become ready after the machine has opened. */
+  private async createPartsAsync() {
+    const { jackpot, topPanel } = this;
+    if (this.isCreating || !jackpot?.featureEnabledAndReady || !topPanel) return;
+    this.isCreating = true;
+    const parts = (this.parts = await jackpot.createTopPanelAsync(topPanel.nodes.jackpotHolder));
     if (this.isDisposed) return this.disposeParts();
 
     parts.messageController.initialize(parts.panel);
     parts.winnersController.initialize(parts.panel.winnerItems);
     parts.showButton.clicked.add(() => parts.panel.show(), this);
-    this.jackpot.jackpotTickerController.tickerUpdated.add(this.updateJackpotInfo, this);
+    jackpot.jackpotTickerController.tickerUpdated.add(this.updateJackpotInfo, this);
     this.refresh();
-    this.updateAvailabilityJackpot(currentBet);
+    this.updateAvailabilityJackpot(this.currentBet);
   }
   changeVisibility() {
     if (!this.parts || !this.topPanel) return;
@@ -52,6 +62,7 @@ export class JackpotTopPanelController {
     this.parts?.panel.updatePools(this.pools, this.eligibilityBets);
   }
   updateAvailabilityJackpot(bet: number) {
+    this.currentBet = bet;
     if (!this.parts) return;
     const bets = this.eligibilityBets;
     if (!bets.length) return;
@@ -76,8 +87,9 @@ export class JackpotTopPanelController {
     );
   }
   private refresh() {
+    if (!this.parts) return runAndForget(this.createPartsAsync(), this, 'Could not show the jackpots');
     this.changeVisibility();
-    this.updateJackpotInfo();
+    return this.updateJackpotInfo();
   }
   private disposeParts() {
     this.parts?.panel.dispose();

@@ -41,7 +41,7 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
   private readonly overlays = inject(IOverlayController);
   private readonly balance = inject(IBalanceController);
   private readonly enableShuffleSymbolsOnReel =
-    inject(IDynamicConfig).getValueSafe(Boolean, 'jackpot:enableShuffleSymbolsOnReel') ?? false;
+    inject(IDynamicConfig).tryGet(Boolean, 'jackpot:enableShuffleSymbolsOnReel') ?? false;
   private readonly log = new Logger('JackpotMiniGameController');
   private readonly playing = new LockWithCancellation();
   private readonly subscription = this.events.addListener({
