@@ -1,6 +1,7 @@
 import type { Drawn } from '#engine/scene/looks';
 import { kitchenDrawing, kitchenPicture } from './kitchenDrawings';
 import { gameOf, machineIdIn } from './machines';
+import { mapPicture } from './mapPicture';
 import { petDrawing } from './petDrawings';
 import { roomPicture } from './roomPicture';
 import { spotPicture } from './spotPictures';
@@ -191,6 +192,8 @@ export function pictureAt(path: string): Uint8Array<ArrayBuffer> {
   if (part) return cardPicture(Number(machineId), part);
   const trail = trailPicture(/\/trail-(\w+)/.exec(path)?.[1] ?? '');
   if (trail) return trail;
+  const landscape = mapPicture(/\/map-(\w+)/.exec(path)?.[1] ?? '');
+  if (landscape) return landscape;
   const room = roomPicture(path) ?? kitchenPicture(path) ?? spotPicture(path);
   if (room) return room;
   const words = splitWords(path.replace(/^.*\/|(_medium|_large)?\..*$/g, ''));

@@ -36,5 +36,4 @@ export interface IZuviZezoravavFeatureInfo {
   /** Writes the line only for the players of the feature's segment. */
   logInfoSegmented(text: string): void;
 }
-// Unprovided: the mission map is still to come.
 export const IZuviZezoravavFeatureInfo = service<IZuviZezoravavFeatureInfo>('IZuviZezoravavFeatureInfo');

@@ -27,5 +27,6 @@ export enum PaymentType {
   ExtraWheels,
   PachinkoReplay,
   PowerPlay,
+  ZuviZezoravavBooster,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

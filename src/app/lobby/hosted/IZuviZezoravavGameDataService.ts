@@ -12,5 +12,4 @@ export interface IMissionMilestone {
 export interface IZuviZezoravavGameDataService {
   getMilestonesInfo(): readonly IMissionMilestone[];
 }
-// Unprovided: the mission map is still to come.
 export const IZuviZezoravavGameDataService = service<IZuviZezoravavGameDataService>('IZuviZezoravavGameDataService');

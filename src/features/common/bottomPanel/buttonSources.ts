@@ -41,7 +41,6 @@ export interface ITeamRaceButtonSource extends IButtonSource {
   getFeatureEndTime(): Date;
   openAsync(): Promise<unknown>;
 }
-// Unprovided: the team race is still to come.
 export const ITeamRaceButtonSource = service<ITeamRaceButtonSource>('ITeamRaceButtonSource');
 
 export interface IVurevidButtonSource extends IButtonSource {

@@ -30,5 +30,4 @@ export interface IZuviZezoravavTooltipLauncher {
     token: CancellationToken,
   ): Promise<void>;
 }
-// Unprovided: the mission map is still to come.
 export const IZuviZezoravavTooltipLauncher = service<IZuviZezoravavTooltipLauncher>('IZuviZezoravavTooltipLauncher');

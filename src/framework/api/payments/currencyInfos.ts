@@ -13,6 +13,7 @@ import {
   SkipMissionCardSkuData,
   TreatPointsSkuData,
   WheelSkuData,
+  ZuviZezoravavBoosterSkuData,
 } from '../rewards/skuData';
 import { CurrencyInfo } from './CurrencyInfo';
 
@@ -163,3 +164,8 @@ export class StdTilesCurrencyInfo extends CurrencyInfo {
 
 /** A package of spins for one machine. */
 export class PowerPlayCurrencyInfo extends CurrencyInfo {}
+
+/** Time in which the tasks of the mission map advance faster. */
+export class ZuviZezoravavBoosterCurrencyInfo extends CurrencyInfo {
+  boosterSkuData = record(ZuviZezoravavBoosterSkuData);
+}

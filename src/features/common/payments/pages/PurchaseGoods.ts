@@ -27,6 +27,7 @@ export const goodsKinds = {
   palaceGoldiesSkuData: [SkuId.PalaceGoldies, sku.PalaceGoldiesSkuData],
   tokensSkuData: [SkuId.Tokens, sku.AmountSkuData],
   stdTilesSkuData: [SkuId.StdTiles, sku.AmountSkuData],
+  boosterSkuData: [SkuId.ZuviZezoravavBooster, sku.ZuviZezoravavBoosterSkuData],
   skinSpinSkuData: [SkuId.SkinSpin, SkuData],
   skuBoxSkuData: [SkuId.SkuBox, SkuData],
   collectiblesSkuData: [SkuId.CollectiblesPackageAsync, sku.CollectiblesSkuData],
