@@ -116,13 +116,13 @@ export default [
         pools_info: [{ pool_id: pool.name, amount: prizeOf(player, pool), rate: pool.rate }],
       }));
     },
-    createMinigame: ({ token = '' }, player) => {
+    createMinigame: ({ token }, player) => {
       const { games, token: granted } = player.state(jackpots);
       if (!games[token] && token !== granted) return refuse(ErrorCodes.NOT_FOUND, 'no such token');
       const { options } = (games[token] ??= createGame(player));
       return { mini_game_id: token, mini_game: { version: 1, steps: [{ options }] } };
     },
-    playMinigame: ({ mini_game_id = '' }, player) => {
+    playMinigame: ({ mini_game_id }, player) => {
       const state = player.state(jackpots);
       const game = state.games[mini_game_id];
       if (!game) return refuse(ErrorCodes.NOT_FOUND, 'no such game');

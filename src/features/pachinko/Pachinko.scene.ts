@@ -83,7 +83,7 @@ export const pachinkoGame = scene({
               board: box(
                 { size: boardSize },
                 {
-                  frame: picture('window', { size: boardSize, at: [0, 0] }),
+                  frame: picture('window', { size: [boardSize[0] + 10, boardSize[1] + 6], at: [-5, 0] }),
                   water: picture('tile', {
                     size: [boardSize[0] - 8, boardSize[1] - 8],
                     tint: { of: 'water' },
@@ -155,7 +155,7 @@ export const pachinkoGame = scene({
                         }),
                       },
                     },
-                  ).with({ size: [104, 104], pin: 'bottom', at: [0, 40], look: 'none' }),
+                  ).with({ size: [104, 104], pin: 'bottom', at: [0, 110], look: 'none' }),
                 },
               ),
             },
@@ -253,7 +253,7 @@ export const pachinkoSummary = scene({
           {
             coins: box(
               { size: [360, 64], pin: 'center' },
-              { sum: amount('coin', 'winAmount', text('1,250,000', { fontSize: 46, size: [270, 60], color: 'gold' })) },
+              { sum: amount('coin', 'winAmount', text('1,250,000', { fontSize: 46, size: [250, 60], color: 'gold' })) },
             ),
             goodsHolder: bare(76, 60).with({ pin: 'right' }),
           },
