@@ -18,7 +18,7 @@ import { outline, shining, thing } from '#engine/scene/pieces';
 import { winPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { diamondsForJackpots, goldenTicketParts, jackpotNames, ticketSide } from './Slot188Config';
+import { chestKeys, diamondsForJackpots, goldenTicketParts, jackpotNames, ticketSide } from './Slot188Config';
 
 const reels = { size: [522, reelsBox.size[1]], at: reelsBox.at } as const;
 const side = 214;
@@ -86,6 +86,15 @@ const pot = (name: string, id: number): [string, NodeContract] => [
   }).with({ size: potSize, at: [ticketAt[0], ticketAt[1] + 250 + 42 * (jackpotNames.length - 1 - id)] }),
 ];
 
+const counter = (of: string, id: string, shown: string, y: number) =>
+  row(
+    { look: 'window', size: [108, 62], at: [962, y], gap: 4 },
+    {
+      [`${of} to count`]: thing(of, 38),
+      [`count of ${of}`]: text(shown, { id, size: [44, 34], fontSize: 24, color: 'gold' }),
+    },
+  );
+
 const flying = (of: string) =>
   states(['default', 'anim'], { [`flying ${of}`]: thing(of, 54, { at: [0, 0], shownIn: ['anim'] }) }).with({
     size: [54, 54],
@@ -101,35 +110,40 @@ export const slot188Scene = scene({
     icons0: holder(...reels.size).with(reels),
     anim_icons0: holder(...reels.size).with(reels),
     ticket: timed(
-      { green: 0, golden: 0, green_win: 900, golden_win: 900 },
+      { green: 0, golden: 0, green_win: 900, golden_win: 900, green_new: 500, golden_new: 500 },
       {
         nodes: {
-          green_paper: picture('window', { size: [side, 244], at: [0, 0], shownIn: ['green', 'green_win'] }),
+          green_paper: picture('window', {
+            size: [side, 244],
+            at: [0, 0],
+            shownIn: ['green', 'green_win', 'green_new'],
+          }),
           golden_paper: picture('card', {
             size: [side, 244],
             at: [0, 0],
             tint: 'gold',
-            shownIn: ['golden', 'golden_win'],
+            shownIn: ['golden', 'golden_win', 'golden_new'],
           }),
           bingo: label('BINGO PAYS', { size: [116, 24], at: [10, 6], fontSize: 18 }),
           multiplier_txt: text('x4', { size: [74, 26], at: [130, 5], fontSize: 23, color: 'gold' }),
           cells: container(
             Object.fromEntries(Array.from({ length: ticketSide ** 2 }, (_, position) => cell(position))),
           ).with({ size: [side, 240], at: [0, 0] }),
-          cheer: sparks({ size: [side, 244], at: [0, 0], shownIn: ['green_win', 'golden_win'] }),
+          cheer: sparks({
+            size: [side, 244],
+            at: [0, 0],
+            shownIn: ['green_win', 'golden_win', 'green_new', 'golden_new'],
+          }),
         },
       },
     ).with({ size: [side, 244], at: ticketAt }),
     ...Object.fromEntries(jackpotNames.map(pot)),
-    golden_parts: row(
-      { look: 'window', size: [108, 76], at: [962, 190], gap: 4 },
-      {
-        banana: thing('banana', 42),
-        bananas_txt: text(`0/${goldenTicketParts}`, { size: [44, 34], fontSize: 24, color: 'gold' }),
-      },
-    ),
+    golden_parts: counter('banana', 'bananas_txt', `0/${goldenTicketParts}`, 190),
+    diamonds: counter('gem stone', 'diamonds_txt', '0', 256),
+    chest: counter('key', 'keys_txt', `0/${chestKeys}`, 322),
     bingo_ball: flying('bullseye'),
     diamond: flying('gem stone'),
+    key: flying('key'),
     monkey: timed(
       { default: 0, show: 700 },
       {

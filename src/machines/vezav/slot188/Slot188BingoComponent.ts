@@ -53,6 +53,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
   private bingoHelper!: kit.JackpotStatesController;
   private answer: BingoAnswer | undefined;
   private shownDiamonds = 0;
+  private shownCollectibles = 0;
 
   override initialize() {
     const { token } = this.machineEnvironment.cancellationTokenSource;
@@ -79,16 +80,21 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     if (!ticket?.bingoEventMessages?.length) return;
     await this.monkey.postStateMachineEventAsync('show', token);
     await this.ticketController.executeTicketMessagesAsync(ticket, token);
+    for (const { randomEventType, positions, progress } of ticket.bingoEventMessages) {
+      if (randomEventType === 'DIAMOND_CELL') await this.updateDiamondsAsync(positions[0]!, token);
+      if (randomEventType === 'ADDITIONAL_PROGRESSIVE_CHEST') this.shownCollectibles = progress;
+    }
     await this.pauseAsync(this.config.surpriseMonkeyWaitDuration, token);
     this.monkey.postStateMachineEvent('default');
   }
   async updateCollectiblesAsync(token: CancellationToken) {
-    const { winCell = -1 } = this.answer ?? {};
-    const { diamonds = 0 } = this.winOrActiveTicket ?? {};
-    if (winCell < 0 || diamonds === this.shownDiamonds) return;
-    await this.ticketController.setDiamondsValueAsync(winCell, diamonds, token);
-    this.shownDiamonds = diamonds;
-    this.bingoHelper.setActiveJackpot(diamonds);
+    const { winCell = -1, collectibles = 0 } = this.answer ?? {};
+    if (winCell < 0) return;
+    if (collectibles !== this.shownCollectibles) {
+      await this.ticketController.setCollectiblesValueAsync(winCell, collectibles, token);
+      this.shownCollectibles = collectibles;
+    }
+    await this.updateDiamondsAsync(winCell, token);
   }
   async showBingoWinAsync(answer: BingoAnswer, wonTicket: BingoTicket, token: CancellationToken) {
     await this.ticketController.showBingoWinAsync(wonTicket, token);
@@ -96,13 +102,24 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     const { prize, jackpot, jackpotId } = answer;
     await this.popups.openPopupAsync(order, Slot188BingoWinPopupController, prize + jackpot, jackpotId);
     this.showTicket(answer);
+    await this.ticketController.showBingo(answer.activeTicket, token);
   }
 
   private get winOrActiveTicket() {
     return this.answer?.wonTicket ?? this.answer?.activeTicket;
   }
-  private showTicket({ activeTicket, goldenTicketPartsCount }: BingoAnswer) {
+  private async updateDiamondsAsync(position: number, token: CancellationToken) {
+    const { diamonds = 0 } = this.winOrActiveTicket ?? {};
+    if (diamonds === this.shownDiamonds) return;
+    await this.ticketController.setDiamondsValueAsync(position, diamonds, token);
+    this.shownDiamonds = diamonds;
+    this.bingoHelper.setActiveJackpot(diamonds);
+  }
+  private showTicket({ activeTicket, goldenTicketPartsCount, collectibles }: BingoAnswer) {
     this.shownDiamonds = activeTicket.diamonds;
+    this.shownCollectibles = collectibles;
+    this.ticketController.setDiamondsValue(activeTicket.diamonds);
+    this.ticketController.setCollectiblesValue(collectibles);
     this.ticketController.setBananaCount(goldenTicketPartsCount);
     this.ticketController.updateTicket(Object.assign(activeTicket, { bingoEventMessages: undefined }));
     this.bingoHelper.setActiveJackpot(activeTicket.diamonds);

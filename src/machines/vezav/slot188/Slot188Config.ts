@@ -9,6 +9,8 @@ export const jackpotMultipliers = [3, 10, 30];
 export const diamondsForJackpots = [3, 6, 9];
 export const ticketTypes = ['green', 'golden'] as const;
 export const goldenTicketParts = 4;
+/** With so many keys the monkey opens the chest. */
+export const chestKeys = 3;
 
 /** A section of "custom_config.json". Times are in milliseconds. */
 export class Slot188BingoConfig implements kit.IJackpotStatesConfig {
@@ -53,5 +55,7 @@ export class BingoAnswer {
   jackpot = 0;
   jackpotId = int(-1);
   goldenTicketPartsCount = int();
+  /** The keys to the chest. */
+  collectibles = int();
 }
 export const BINGO = 'BINGO';

@@ -8,6 +8,7 @@ import type { Table } from '#standin/slots/Table';
 import {
   BINGO,
   bingoIcon,
+  chestKeys,
   diamondsForJackpots,
   goldenTicketParts,
   jackpotMultipliers,
@@ -40,12 +41,14 @@ function dealTicket({ random }: Table, isGolden: boolean) {
 interface TicketEvent {
   readonly randomEventType: string;
   readonly positions: readonly number[];
+  readonly progress?: number;
 }
 type Ticket = ReturnType<typeof dealTicket>;
 const keptOf = (table: Table) =>
   table.state(bingo, () => ({
     ticket: dealTicket(table, false),
     parts: 0,
+    keys: 0,
     bets: 0,
     spins: 0,
     winCell: -1,
@@ -69,8 +72,8 @@ const bingo: Rule = {
   // The usual ticket, a golden one now and then, and what the monkey and the diamonds add.
   share: (greenPrize + 1 + 1 + 2) / every,
   start(table, answer) {
-    const { ticket: activeTicket, parts: goldenTicketPartsCount } = keptOf(table);
-    const values = [{ activeTicket, goldenTicketPartsCount }];
+    const { ticket: activeTicket, parts: goldenTicketPartsCount, keys: collectibles } = keptOf(table);
+    const values = [{ activeTicket, goldenTicketPartsCount, collectibles }];
     answer.features = [...((answer.features as unknown[]) ?? []), { triggerType: BINGO, values }];
   },
   land(spin, isDue) {
@@ -79,7 +82,14 @@ const bingo: Rule = {
     const { random, game, kind } = spin;
     const free = harmlessCells(ticket);
     Object.assign(kept, { winCell: -1, events: [] });
-    if (isDue) {
+    const fillChest = (keys: number) => {
+      kept.keys = keys;
+      kept.events.push({ randomEventType: 'ADDITIONAL_PROGRESSIVE_CHEST', positions: [], progress: keys });
+    };
+    if (isDue && free.length && !random.next(4)) {
+      kept.winCell = random.pick(free);
+      kept.events.push({ randomEventType: 'INSTANT_BINGO', positions: [kept.winCell] });
+    } else if (isDue) {
       const [line] = ticketLines.toSorted(
         (one, other) => missingOf(ticket, one).length - missingOf(ticket, other).length,
       );
@@ -88,7 +98,11 @@ const bingo: Rule = {
       if (positions.length) kept.events.push({ randomEventType: 'MARK_CELL', positions });
     } else if (kind === 'paid' && free.length) {
       const surprise = random.next(24);
-      if (!surprise) {
+      if (kept.keys >= chestKeys) {
+        kept.events.push({ randomEventType: 'ADDITIONAL_NUMBER_CHEST', positions: [random.pick(free)] });
+        fillChest(0);
+      } else if (surprise === 2) fillChest(kept.keys + 1);
+      else if (!surprise) {
         ticket.multiplier++;
         kept.events.push({ randomEventType: 'INCREASE_PRIZE', positions: [] });
       } else if (surprise === 1) {
@@ -97,6 +111,7 @@ const bingo: Rule = {
       } else if (random.next(5) < 2) {
         kept.winCell = random.pick(free);
         if (!random.next(5)) ticket.diamonds++;
+        else if (!random.next(3)) kept.keys++;
       }
     }
     for (const position of [kept.winCell, ...kept.events.flatMap(({ positions }) => positions)])
@@ -109,7 +124,8 @@ const bingo: Rule = {
     if (spin.kind === 'paid') Object.assign(kept, { bets: kept.bets + spin.totalBet, spins: kept.spins + 1 });
     if (!isDue) {
       const activeTicket = { ...ticket, bingoEventMessages };
-      return spin.addFeature(BINGO, structuredClone({ activeTicket, winCell, goldenTicketPartsCount: kept.parts }));
+      const { parts: goldenTicketPartsCount, keys: collectibles } = kept;
+      return spin.addFeature(BINGO, structuredClone({ activeTicket, winCell, goldenTicketPartsCount, collectibles }));
     }
     // The ticket pays by the bets at which it was filled, so a high last bet gains nothing.
     const averageBet = kept.bets / kept.spins;
@@ -125,7 +141,7 @@ const bingo: Rule = {
       spins: 0,
     });
     const wonTicket = { ...ticket, bingoEventMessages };
-    const told = { activeTicket: kept.ticket, wonTicket, winCell, prize, jackpot, jackpotId };
+    const told = { activeTicket: kept.ticket, wonTicket, winCell, prize, jackpot, jackpotId, collectibles: kept.keys };
     spin.addFeature(BINGO, structuredClone({ ...told, goldenTicketPartsCount: kept.parts }));
   },
 };
@@ -140,5 +156,13 @@ export default slotGame({
   lines: makeLines(5, rowCount, 20, new SeededRandom({ random: 188 })),
   icons: [3, 4, 5, 6, 7, 8, 9, 10],
   wild: 2,
-  rules: [freeSpins(1), bingo],
+  rules: [
+    freeSpins(1),
+    bingo,
+    {
+      name: 'chest',
+      says: `Marked cells may hold keys. With ${chestKeys} of them the monkey opens a chest, which marks another cell`,
+      shows: bingoIcon,
+    },
+  ],
 });

@@ -35,3 +35,27 @@ test('the monkey and a bullseye complete the ticket, whose prize is told, and th
   expect(ticket(), 'the ticket is kept').toEqual(after);
   client.expectInOrder();
 }, 60_000);
+
+test('keys, diamonds and a star count, whether a bullseye or the monkey brings them', async () => {
+  const client = await machineClient(188);
+  const activeTicket = { ticketType: 'GREEN', multiplier: 4, diamonds: 0, cells: [{ position: 7, value: 31 }] };
+  const bingo = (ticket: object, more: object) => ({
+    features: [{ triggerType: 'BINGO', values: [{ activeTicket: { ...activeTicket, ...ticket }, ...more }] }],
+  });
+  await client.open();
+  const { gameScene } = client.slot().gameEnvironment;
+  const counts = () => ['keys_txt', 'diamonds_txt'].map((id) => gameScene.findByIdAs(TextRendererNode, id)!.text);
+  await client.playSpins([bingo({ diamonds: 2 }, { winCell: 7, collectibles: 1 })]);
+  expect(counts()).toEqual(['1/3', '2']);
+  const bingoEventMessages = [
+    { randomEventType: 'DIAMOND_CELL', positions: [7] },
+    { randomEventType: 'ADDITIONAL_PROGRESSIVE_CHEST', progress: 2 },
+  ];
+  await client.playSpins([bingo({ diamonds: 3, bingoEventMessages }, { collectibles: 2 })]);
+  expect([...counts(), client.seen('node jackpot_0').at(-1)]).toEqual(['2/3', '3', 'node jackpot_0 active']);
+  const star = [{ randomEventType: 'INSTANT_BINGO', positions: [7] }];
+  const wonTicket = { ...activeTicket, diamonds: 3, bingoEventMessages: star };
+  await client.playSpins([{ ...bingo({}, { winCell: 7, wonTicket, prize: 40 }), winAmount: 40 }]);
+  expect(client.seen('node cell_7 instant_add')).toHaveLength(2);
+  client.expectInOrder();
+}, 60_000);

@@ -10,7 +10,7 @@ export const ticketLines: readonly (readonly number[])[] = [
   places.map((place) => (place + 1) * (ticketSide - 1)),
 ];
 
-/** The first line that is marked throughout, or nothing. */
+/** The first line that is marked throughout, or nothing: then the ticket has won by the star on one of its cells. */
 export const findWinLine = (crossed: readonly number[]) => [
   ...(ticketLines.find((line) => line.every((position) => crossed.includes(position))) ?? []),
 ];
