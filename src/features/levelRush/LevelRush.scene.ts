@@ -15,7 +15,7 @@ import {
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
-const number = { size: [26, 14], fontSize: 11, color: 'gold' } as const;
+const number = { size: [22, 14], fontSize: 11, color: 'gold' } as const;
 const time = { size: [106, 14], fontSize: 11, color: 'gold' } as const;
 
 /** The way from the challenge's first level to its last, above the usual bar. */
@@ -42,10 +42,10 @@ const rushNodes = {
     },
   }),
   totalProgress: row(
-    { size: [156, 14], at: [50, 1], gap: 2, padding: 0 },
+    { size: [106, 14], at: [50, 1], gap: 1, padding: 0 },
     {
       startText: text('5', number),
-      totalBar: progress({ size: [94, 10], tint: 'gold' }),
+      totalBar: progress({ size: [58, 10], tint: 'gold' }),
       finishText: text('8', number),
     },
   ),

@@ -122,6 +122,7 @@ export const dozaZovavSea = scene({
         }),
         wave1: thing('water wave', 46, { at: [14, 150], opacity: 0.7, motion: 'float' }),
         wave2: thing('water wave', 46, { at: [150, 236], opacity: 0.7, motion: 'float' }),
+        fish: thing('tropical fish', 44, { at: [60, 300], opacity: 0.8, motion: 'float' }),
         path: picture('pill', { size: [150, 6], at: [45, 208], tint: 'white', opacity: 0.5 }),
       },
     ),
@@ -174,7 +175,7 @@ export const dozaZovavMilestone = scene({
           ),
         }).with({ size: milestoneSize, at: [0, 0] }),
       }),
-    tooltipHolder: bare(10, 10).with({ at: [85, 20], overlaps: true }),
+    tooltipHolder: bare(10, 10).with({ at: [85, 32], overlaps: true }),
   },
 });
 

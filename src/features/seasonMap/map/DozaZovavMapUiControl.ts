@@ -63,7 +63,7 @@ const sailingTime = 1500;
 /** How much faster than the milestones the clouds pass, which hang nearer. */
 const cloudsLead = 1.25;
 /** Below the horizon, and in front of the islands. */
-const shipPlace = 340;
+const shipPlace = 324;
 const cloudsDistance = 620;
 
 /** The sea of the season: the milestones are dragged along, and what lies behind and before them follows at its own speed. */
@@ -135,7 +135,7 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
   }
   addSea({ rootNode }: DozaZovavSeaUiControl, place: number) {
     rootNode.transformModel.x = (place - 1) * seaWidth;
-    this.scroll.addContent(rootNode);
+    this.behind.addLayout(rootNode, rootNode.boundingRect, 1);
   }
   get cloudsCount() {
     return Math.ceil((this.maxScrollOffset * cloudsLead + this.mapScreenWidth) / cloudsDistance);

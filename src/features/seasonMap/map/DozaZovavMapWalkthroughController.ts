@@ -57,11 +57,11 @@ export class DozaZovavMapWalkthroughController extends walkthrough({
       await pictures.loadWalkthroughStepImageAsync(view.stepsHolders[step - 1]!, step, token);
   }
 
+  /** A press counts from the first frame on, and only once for a page. */
   private async pageAsync(step: number, text: string, token: CancellationToken) {
     const { view } = this;
-    const pressed = this.waitForPressAsync(view.bttnNextClicked, token);
+    const pressed = this.waitForPressAsync(view.bttnNextClicked, token).then(() => view.nextBtn_Dis());
     await whenAll([view.playStepIntroAsync(step, text, token), pressed]);
-    view.nextBtn_Dis();
   }
   private async endStepAsync(step: number, token: CancellationToken) {
     await whenAll([this.completeStepAsync(), this.view.playStepOutroAsync(step, token)]);
