@@ -1,10 +1,15 @@
-import { label, row, scene, text, timed } from '#engine/scene/contract';
-import { states } from '#engine/scene/contract';
+import { label, row, scene, sound, states, text, timed } from '#engine/scene/contract';
 import { celebration, outline, thing } from '#engine/scene/pieces';
+import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const freeSpinLineJackpots = ['mini', 'minor', 'major'];
+export const freeSpinLineIcons = featureIconsScene();
+export const freeSpinLineSounds = scene({
+  path: 'slot/sounds.object',
+  nodes: { icon_13_sound: sound(), anticipationSound_0_4: sound() },
+});
 
 export const freeSpinLineScene = scene({
   path: 'slot/scene.object',

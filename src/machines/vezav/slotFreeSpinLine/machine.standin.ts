@@ -24,12 +24,13 @@ const doubleLines: Rule = {
 export default slotGame({
   id: 932,
   name: 'Crab Cove',
-  theme: theme('red', 'crab, anchor, shrimp, lobster, coral, beach with umbrella'),
+  theme: theme('red', 'crab, anchor, shrimp, lobster, coral, beach with umbrella', { 13: 'spiral shell: JACKPOT' }),
+  custom: { lightingAnimationDelay: 250 },
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   rules: [
     freeSpins(1, { every: 25, count: 8, reTriggers: false }),
     doubleLines,
-    jackpots({ every: 45, multipliers: [5, 20, 80] }),
+    jackpots({ icon: 13, every: 45, multipliers: [5, 20, 80] }),
   ],
 });

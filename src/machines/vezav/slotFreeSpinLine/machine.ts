@@ -1,14 +1,23 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
+import { int } from '#core/records/fields';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import * as kit from '../../kit';
 import { freeSpinLineJackpots, freeSpinLineScene } from './SlotFreeSpinLine.scene';
 
 export const WILD_WIN_LINE = 'WildWinLine';
-const { SCATTER, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
+const { SCATTER, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS, JACKPOT } = kit.GameStateMachineStates;
+const jackpotIcon = 13;
+
+/** A section of "custom_config.json". */
+export class LightingAnimationConfig {
+  /** In milliseconds, from the sound of the jackpot icons to the light on their pot. */
+  lightingAnimationDelay = int();
+}
 
 const luckyLinesOf = (response: kit.SpinResponse) =>
   kit.SpinResponseFeatureExtensions.getCountFeature(response)?.count ?? 0;
@@ -17,6 +26,59 @@ export class StopToWildWinLine extends kit.partTransition(
   (response) => response.currentFreeSpins > 0 && response.freeSpins.count > 0 && luckyLinesOf(response) > 0,
 ) {}
 export class FreeSpinLineStateMachineBehavior extends kit.stateBehavior(WILD_WIN_LINE, StopToWildWinLine) {}
+
+export class StopToJackpot extends kit.partTransition(({ progressiveStates = [] }) =>
+  progressiveStates.some((state) => kit.jackpotMultiplierOf(state)),
+) {}
+export class JackpotStateMachineBehavior extends kit.stateBehavior(JACKPOT, StopToJackpot) {}
+
+export interface IJackpotIconSounds {
+  playJackpotIconSound(): void;
+  playAnticipationSound(): void;
+}
+export class JackpotIconSounds implements IJackpotIconSounds {
+  private readonly scene = inject(kit.ISlotSceneProvider);
+
+  playJackpotIconSound() {
+    kit.switchSound(this.scene.soundScene, 'icon_13_sound', true);
+  }
+  playAnticipationSound() {
+    kit.switchSound(this.scene.soundScene, 'anticipationSound_0_4', true);
+  }
+}
+
+/** Lets the jackpot icons be heard as they land, and raises hopes when only the last reel can bring the third. */
+export class JackpotIconsComponent extends kit.SlotComponentBase {
+  private readonly sounds = inject(JackpotIconSounds);
+
+  override initialize() {
+    this.machineEnvironment.reelEngine.reelStoped.add(this.onReelStopped, this);
+  }
+
+  private onReelStopped(stopped: number) {
+    const reels = kit.iconsOnReels(this.currentResponse.viewReels, [jackpotIcon]).map(({ reel }) => reel);
+    if (reels.includes(stopped)) this.sounds.playJackpotIconSound();
+    const isLastButOne = stopped === this.machineEnvironment.slotParams.reelCount - 2;
+    if (isLastButOne && reels.filter((reel) => reel <= stopped).length === 2) this.sounds.playAnticipationSound();
+  }
+}
+
+/** Lights the pot that the icons have won, and shows its popup. */
+export class FreeSpinLineJackpotWinController implements kit.IJackpotWinController {
+  private readonly config = inject(LightingAnimationConfig);
+  private readonly environment = inject(kit.MachineEnvironment);
+  private readonly sounds = inject(JackpotIconSounds);
+  private readonly jackpots = inject(kit.JackpotWinComponent);
+
+  async showJackpotAsync(token: CancellationToken) {
+    this.sounds.playJackpotIconSound();
+    await GameTimer.wait(this.config.lightingAnimationDelay, this.environment.game.framePulse, token);
+    await this.jackpots.run(token);
+  }
+}
+export class JackpotWinWorker extends kit.workerOn(kit.IJackpotWinController, (controller, token) =>
+  controller.showJackpotAsync(token),
+) {}
 
 /** The free spins of this machine, step by step. */
 export interface IFreeSpinFlowController {
@@ -90,11 +152,18 @@ export class EndFreeSpinsWorker extends step('endFreeSpinsAsync') {}
 export class NewFreeSpinsLineWorker extends step('showNewFreeSpinsLineAsync') {}
 
 export class FreeSpinLineModule extends kit.StandardSlotModule {
+  protected override registerConfiguration(builder: ContainerBuilder) {
+    this.section(builder, LightingAnimationConfig);
+  }
+  protected override registerLandingAnimation(builder: ContainerBuilder) {
+    kit.registerLandingIcons(builder, { Scatter: [1], Bonus: [jackpotIcon] });
+  }
   protected override registerStateMachine(builder: ContainerBuilder) {
-    this.behaviors(builder, FreeSpinLineStateMachineBehavior);
+    this.behaviors(builder, FreeSpinLineStateMachineBehavior, JackpotStateMachineBehavior);
   }
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(freeSpinLineJackpots));
+    builder.registerType(FreeSpinLineJackpotWinController).as(kit.IJackpotWinController);
   }
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerType(FreeSpinFlowController).as(IFreeSpinFlowController);
@@ -102,6 +171,7 @@ export class FreeSpinLineModule extends kit.StandardSlotModule {
     builder.registerModule(new kit.SeparateFreeSpinPopupsModule());
   }
   protected override registerWorkers(builder: ContainerBuilder) {
+    this.worker(builder, 'JACKPOT', JackpotWinWorker, JACKPOT);
     this.worker(builder, 'WILD_WIN_LINE', NewFreeSpinsLineWorker, WILD_WIN_LINE);
     const way = kit.TransitionIndex.create(FREE_SPIN_RECOVERY, FREE_SPIN, kit.ScatterToFreeSpin);
     this.worker(builder, 'RESTORE_FREE_SPINS', RestoreFreeSpinsWorker, way);
@@ -118,10 +188,9 @@ export class FreeSpinLineModule extends kit.StandardSlotModule {
 export class FreeSpinLineBootstrapper extends kit.ExtendedStandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
-    const list = this.withCommonEdits()
+    kit.SlotComponentsExtensions.addLandingComponents(this.withCommonEdits())
       .removeComponent(kit.FreeSpinsStartPopupComponent)
-      .addComponent(kit.RandomWinSoundComponent);
-    kit.SlotComponentsExtensions.addDefaultJackpotComponents(list);
+      .addComponents(JackpotIconsComponent, kit.JackpotPanelFillComponent);
   }
 }
 
