@@ -20,6 +20,7 @@ import {
   boardReels,
   type ReSpinFeature,
   Slot290CashIconConfig,
+  Slot290FakeReelsConfig,
   Slot290FeatureConfig,
   slot290Jackpots,
   Slot290ReSpinFeatureConfig,
@@ -348,6 +349,8 @@ export class Slot290CashIconItemProcessor implements ICashIconItemProcessor {
   private readonly holder = inject(Slot290CashIconHolder);
   private readonly cashIcons = inject(ICashIconsDataProvider);
   private readonly synchronizer = inject(Slot290NodeStateSynchronizer);
+  private readonly reels = inject(kit.IMultiReelEngine);
+  private readonly emptyIcon = inject(Slot290FakeReelsConfig).emptyIcon;
 
   async processIconsAsync({ position }: { readonly position: IPoint }, token: CancellationToken) {
     const data = this.cashIcons.getCashIcon(position);
@@ -356,6 +359,9 @@ export class Slot290CashIconItemProcessor implements ICashIconItemProcessor {
     if (!icon) {
       icon = await this.holder.createIconAsync(position, { token });
       this.synchronizer.synchronise(icon.rootNode);
+      // Nothing is seen behind it.
+      const engine = this.reels.reelEngines[position.y + 1]!;
+      kit.StickyWildEntityManager.forceSetIconId(engine, position.x, 0, this.emptyIcon);
     }
     icon.show(data);
   }
