@@ -1,28 +1,37 @@
 import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR } from '#core/dates';
+import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
+import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import { ScreenReader } from '#shell/uitest/ScreenReader';
+import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
+import { featureClient } from '#test/features/featureClient';
 import { panelClient } from '#test/features/panelClient';
+import { CartavelStrikeBoardCommonUiControl, CartavelStrikeShipUiControl } from './board/strikeControls';
 import { BombStrikeApi } from './BombStrikeApi';
-import { bombs } from './BombStrikeApi.standin';
-import { CartavelStrikeModule } from './CartavelStrikeModule';
+import { bombs, strikes } from './BombStrikeApi.standin';
 import {
   AmountOfBombsUpdatedEvent,
   CartavelStrikeSubStageCompletedEvent,
   UserBoughtBoostersEvent,
-} from './cartavelStrikeServices';
+} from './cartavelStrikeMessages';
+import { CartavelStrikeModule } from './CartavelStrikeModule';
+import { strikeTutorial } from './CartavelStrikeWalkthroughController';
 import { CartavelStrikeProgressionPanelUiControl } from './panel/CartavelStrikeProgressionPanelUiControl';
 
-testClients(
-  [
-    client(BombStrikeApi, {
-      getInventoryAsync: [[], { regularBombs: 8, bombCapacity: 20 }],
-      getBetRangesAsync: [[], [{ minBet: -1, packages: [5] }, {}, {}, {}]],
-    }),
-  ],
-  new CartavelStrikeModule(),
-);
+testClients([
+  client(BombStrikeApi, {
+    getInventoryAsync: [[], { regularBombs: 8, bombCapacity: 20 }],
+    getBetRangesAsync: [[], [{ minBet: -1, packages: [5] }, {}, {}, {}]],
+    getBoardAsync: [[], { boardId: 1, targetsToDestroy: 3, targets: [{ id: 1, health: 2 }, {}, {}, {}, {}, {}] }],
+    setBombMultiplierAsync: [[2], { accepted: true }],
+    strikeAsync: [[1, false, 'a'], { shots: [{ targetId: 1, health: 0, isDefeated: true }] }],
+    freezeAsync: [['a'], { freezes: 0 }],
+  }),
+]);
 
 const start = async () => {
   const client = await panelClient({ feature: FeatureType.CartavelStrike, modules: [new CartavelStrikeModule()] });
@@ -52,4 +61,95 @@ test('bought double bombs show their time', async () => {
   send(new UserBoughtBoostersEvent(1));
   await until(() => panel.nodes.timer.isInState('Hours') && panel.nodes.hoursText.text === '01');
   expect(panel.nodes.doubleBombTooltip.isInState('Show')).toBe(true);
+});
+
+const modules = [new CartavelStrikeModule()];
+const shoot = (index: number) => ({ press: 'CartavelStrikeShip.shipBtn', index }) as const;
+const openBoard = [...intoMachine, 'CartavelStrikeProgressionPanel.goToBoardBtn'] as const;
+
+test('the way leads over map and board to its prize, which is paid once', async () => {
+  const { walk, player, wait, shownCoins } = await featureClient('Cartavel Strike', { modules });
+  const before = player.coins;
+  await walk();
+  await wait(2000);
+  expect({ booked: player.coins - before, shown: shownCoins() - before }).toEqual({ booked: 100_000, shown: 100_000 });
+});
+
+/** The board of a player who knows the game. */
+async function onBoard(state: Partial<ReturnType<typeof strikes.create>>, regularBombs = 8) {
+  const game = await featureClient('Cartavel Strike', { modules });
+  const { player, shownCoins, walk, see } = game;
+  endTutorial(player, strikeTutorial);
+  Object.assign(player.state(strikes), state);
+  player.state(bombs).regularBombs = regularBombs;
+  const before = player.coins;
+  const won = () => ({ booked: player.coins - before, shown: shownCoins() - before });
+  await walk([...openBoard, { see: 'CartavelStrikeBoardCommon' }]);
+  const { nodes } = await see(CartavelStrikeBoardCommonUiControl);
+  return { ...game, won, nodes };
+}
+
+test('a shot drops as many bombs as were chosen, or as there are', async () => {
+  const { walk, until, nodes, player } = await onBoard({ multiplier: 5, megaBombs: 0 }, 7);
+  await walk([shoot(2)]);
+  await until(() => nodes.bombsText.text === '2/20' && nodes.sunkText.text === '1/3');
+  await walk([shoot(0)]);
+  await until(() => nodes.bombsText.text === '0/20');
+  expect(player.state(strikes)).toMatchObject({ multiplier: 2 });
+  await walk([
+    'StrikeOutOfBombsPopup.buyBtn',
+    'CartavelStrikeExtraBombsPopup.buyBtns',
+    'PurchaseSuccessfulPopup.collectBtn',
+  ]);
+  await until(() => nodes.bombsText.text === '10/20');
+});
+
+test('a shot whose answer was cut off sinks one ship and pays once', async () => {
+  const ships = [0, 0, 3, 2, 3, 1].map((health) => ({ health, repairedAt: 0 }));
+  const { walk, wait, won, server, player, takeErrors } = await onBoard({ ships });
+  server.faults.add({ kind: 'cut', path: 'strike/strike', times: 1 });
+  await walk([shoot(3), 'GenericPopup.okBtn']);
+  await wait(3000);
+  takeErrors();
+  expect([player.state(bombs).regularBombs, player.state(strikes).board, won()]).toEqual([
+    7,
+    1,
+    { booked: 100_000, shown: 100_000 },
+  ]);
+});
+
+test('a prize arrives although the board was closed while the bomb fell', async () => {
+  const ships = [0, 0, 3, 2, 3, 1].map((health) => ({ health, repairedAt: 0 }));
+  const { walk, wait, won } = await onBoard({ ships });
+  await walk([shoot(3), 'CartavelStrikeBoardCommon.closeBtn']);
+  await wait(5000);
+  expect(won()).toEqual({ booked: 100_000, shown: 100_000 });
+});
+
+test('a damaged ship is whole again after half an hour, and a freeze holds that up for an hour', async () => {
+  const { walk, see, until, player } = await onBoard({ multiplier: 1 });
+  await walk([shoot(0)]);
+  const ship = await see(CartavelStrikeShipUiControl, ({ nodes }) => nodes.healthText.text === '1/2');
+  await walk(['CartavelStrikeTimerFreezeBooster.boosterBtn', 'CartavelStrikeTimerFreezeBooster.activateBtn']);
+  await until(() => ship.nodes.timerText.text.startsWith('01:29'));
+  expect(player.state(strikes).ships[0]!.repairedAt - player.now).toBeGreaterThan(HOUR);
+});
+
+test('a spin brings bombs to panel and widget, and a held ship takes several of them', async () => {
+  const { walk, see, until, wait, player, game, scope } = await featureClient('Cartavel Strike', { modules });
+  endTutorial(player, strikeTutorial);
+  player.state(strikes).multiplier = 1;
+  putWidgetFirst(player, SidebarWidgetType.Cartavel);
+  await walk([...intoMachine, { see: 'CartavelStrikeWidget' }, { spins: 4 }]);
+  const { nodes } = await see(CartavelStrikeProgressionPanelUiControl);
+  await until(() => nodes.bombsText.text === '19/20');
+  await walk(['CartavelStrikeWidget.widgetBtn', 'ProgressWidgetToaster.playBtn', { see: 'CartavelStrikeShip' }]);
+  await wait(1000);
+  const answer = scope.create(ScreenReader).pointOf('CartavelStrikeShip', 'shipBtn', { index: 2 });
+  if ('why' in answer) throw new Error(answer.why);
+  game.platform.touchPanel.doDown(answer.value);
+  await wait(700);
+  game.platform.touchPanel.doUp(answer.value);
+  await walk(['CartavelStrikeMultiStrikePanel.multiplierBtns[2]']);
+  await until(() => player.state(bombs).regularBombs === 14);
 });

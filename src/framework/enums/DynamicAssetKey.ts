@@ -47,6 +47,9 @@ export enum DynamicAssetKey {
   SecretStore = 'SecretStore',
   LobbySidePanel = 'LobbySidePanel',
   InfinityChallenge = 'InfinityChallenge',
+  CartavelStrike = 'CartavelStrike',
+  ZirirUvire = 'ZirirUvire',
+  ScratchCards = 'ScratchCards',
 }
 export const DynamicAssetKeyTools = {
   toText: (key: DynamicAssetKey): string => key,

@@ -68,5 +68,7 @@ export enum GameErrorsEventType {
   SpotTheDiff,
   TimeTravelBonus,
   Tournaments,
+  ZirirUvire,
+  CartavelStrike,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

@@ -28,5 +28,8 @@ export enum PaymentType {
   PachinkoReplay,
   PowerPlay,
   ZuviZezoravavBooster,
+  RorurOrizedo,
+  BombBoosters,
+  ExtraBombs,
 }
 export const PaymentTypeTools = enumTools('PaymentType', PaymentType);

@@ -25,5 +25,6 @@ export enum TransactionSource {
   SuperBonusRespin,
   GameRoomTokenStore,
   Zazo,
+  CartavelStrike,
 }
 export const TransactionSourceTools = enumTools('TransactionSource', TransactionSource);

@@ -1,4 +1,4 @@
-import { button, label, row, states, text, timed } from '#engine/scene/contract';
+import { button, holder, label, row, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
 
@@ -23,6 +23,7 @@ export const cartavelStrikePanel = gamePanelScene(
     doubleBombBtn: button('Up', 'Dis')
       .with({ look: 'circle', size: [30, 30], padding: 0, tint: 'gold', at: [5, 40] })
       .containing({ twice: text('x2', { fontSize: 15, size: [28, 20] }) }),
+    itemsHolder: holder(30, 30).with({ look: 'none', at: [5, 74] }),
     upToBombs: states(['Hide', 'Show'], {
       upToText: text('+{0}', { fontSize: 15, color: 'gold', size: [30, 20], pin: 'center', shownIn: ['Show'] }),
     }).with({ size: [30, 20], at: [87, 76] }),

@@ -8,20 +8,23 @@ import { SwitchGroup } from '#framework/enums/SwitchGroup';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { BetEventsBetChanged } from '#machines/framework/screen/bets/betMessages';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
+import { IAlbumSpecialItemBadgeController, SpecialItemBadgeSize } from '../../common/album/albumServices';
 import { IBoardGameLauncher } from '../../common/barGames/IBoardGameLauncher';
 import { CartavelStrikeUpdateAmountOfBombEvent } from '../../common/rewards/behaviors/rewardMessages';
+import { placeInRow } from '../../common/rewards/icons/placeInRow';
 import { sidePanelGame } from '../../common/sidePanel/SidePanelGameControllerBase';
 import { eachSecond } from '../../common/time/eachSecond';
-import type { BombBetRange } from '../BombStrikeApi';
-import { CartavelStrikeInventoryInfo, IBombStrikeService } from '../BombStrikeService';
+import { type BombBetRange, CartavelStrikeRewardType } from '../BombStrikeApi';
+import { IBombStrikeService } from '../BombStrikeService';
 import {
   AmountOfBombsUpdatedEvent,
-  CartavelStrikeGate,
   CartavelStrikeSubStageCompletedEvent,
-  ICartavelStrikeShop,
   UserBoughtBoostersEvent,
   UserHasUsedBoosterEvent,
-} from '../cartavelStrikeServices';
+} from '../cartavelStrikeMessages';
+import { CartavelStrikeInventoryInfo } from '../cartavelStrikeModels';
+import { CartavelStrikeGate } from '../cartavelStrikeServices';
+import { ICartavelStrikeShop } from '../shop/CartavelStrikeShop';
 import { CartavelStrikeProgressionPanelUiControl } from './CartavelStrikeProgressionPanelUiControl';
 
 /** Shows how many bombs the player has towards a strike. It has no bar of the server: bombs are counted one by one. */
@@ -41,7 +44,8 @@ export class CartavelStrikeProgressPanelController extends sidePanelGame({
   );
   private readonly bombStrikeService = inject(IBombStrikeService);
   private readonly launcher = inject.optional(IBoardGameLauncher, FeatureType.CartavelStrike);
-  private readonly shop = inject.optional(ICartavelStrikeShop);
+  private readonly badges = inject.optional(IAlbumSpecialItemBadgeController);
+  private readonly shop = inject(ICartavelStrikeShop);
   private readonly countdown = this.owns(new CountdownWrapper());
   private readonly subscriptions = this.owns(new DisposableStore());
   private inventory = new CartavelStrikeInventoryInfo();
@@ -60,6 +64,7 @@ export class CartavelStrikeProgressPanelController extends sidePanelGame({
     this.subscribe();
     if (!(await this.updateInventoryAsync())) return false;
     await this.updateBetRangesAsync();
+    this.runAndForget(this.customizeCartavelStrikeContentButton(), 'Could not show the badges of the grand prize');
     return true;
   }
 
@@ -70,9 +75,21 @@ export class CartavelStrikeProgressPanelController extends sidePanelGame({
     subscriptions.addAll(
       view.btnGoToBoardClicked.add(openBoard, this, 'Could not open the board'),
       view.btnTutorialClicked.add(view.showInfoTooltip, view),
-      view.btnDoubleBombsClicked.add(() => shop?.offerDoubleBombsAsync(this), this, 'Could not offer double bombs'),
-      view.btnShowOfferClicked.add(() => shop?.offerExtraBombsAsync(this), this, 'Could not offer bombs'),
+      view.btnDoubleBombsClicked.add(() => shop.offerDoubleBombsAsync(this), this, 'Could not offer double bombs'),
+      view.btnShowOfferClicked.add(() => shop.offerExtraBombsAsync(this), this, 'Could not offer bombs'),
     );
+  }
+
+  /** The special cards that the chest of the grand prize can hold. */
+  private async customizeCartavelStrikeContentButton() {
+    const { gameProgressInfo } = this.bombStrikeService;
+    if (!gameProgressInfo.rewards.length) await this.bombStrikeService.loadGameAsync(this.disposeToken);
+    const chest = gameProgressInfo.rewardOf(CartavelStrikeRewardType.Grand)?.getCollectibleInfoExt();
+    const badges =
+      chest && (await this.badges?.getSpecialItemList(chest, SpecialItemBadgeSize.Regular, this.disposeToken));
+    const { itemsHolder } = this.view.nodes;
+    itemsHolder.removeAllChildren();
+    if (badges?.length) placeInRow(itemsHolder, badges);
   }
 
   // The messages

@@ -6,7 +6,7 @@ import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
 import { BoardGameProgressStatus } from '#framework/enums/BoardGameProgressStatus';
 import { GamePanelUiControl } from '../../common/barGames/panel/GamePanelUiControl';
-import type { CartavelStrikeInventoryInfo } from '../BombStrikeService';
+import type { CartavelStrikeInventoryInfo } from '../cartavelStrikeModels';
 import { cartavelStrikePanel } from './CartavelStrikePanel.scene';
 
 const tooltipTime = 6000;
