@@ -70,8 +70,8 @@ export class Slot322KiteBonusResponse extends kit.BonusLevelResponse {
   /** Counted from 1, the jackpot that the dragon brings; 0 when it brings none. */
   dragonId = int();
   bonusWinAmount = 0;
-  prizeResult = record(Slot322BonusResult, new Slot322BonusResult());
-  kiteBonusRestoreMessage = record(Slot322BonusRestore, new Slot322BonusRestore());
+  prizeResult = record(Slot322BonusResult, Slot322BonusResult.EMPTY);
+  kiteBonusRestoreMessage = record(Slot322BonusRestore, Slot322BonusRestore.EMPTY);
 }
 
 export class Slot322DragonWinData {

@@ -21,6 +21,7 @@ import {
   Slot322BonusResult,
   Slot322DragonWinData,
   Slot322KiteBonusResponse,
+  type Slot322KitePrize,
   type Slot322KiteReward,
 } from './Slot322Config';
 import { Slot322KiteStickyIconsController } from './stickyKites';
@@ -69,6 +70,10 @@ export class Slot322KiteBonusPopup extends ui(SceneUiControlBase, kiteBonusScene
     for (const [index, reward] of prize.rewards.entries()) this.addKitesToAction(steps, index, pause, reward, token);
     this.setTotalSumToAction(steps, prize.prizeWinAmount);
     return this.playKiteAction(steps, token);
+  }
+  restoreKites(prizes: readonly Slot322KitePrize[]) {
+    this.nodes.panel.postStateMachineEvent(prizes.some(({ prizeId }) => prizeId) ? 'golden' : 'regular');
+    for (const { kite, prizeId } of prizes) this.items[kite]?.postStateMachineEvent(prizeId ? 'golden' : 'default');
   }
   setTotal(amount: number) {
     this.nodes.panel_txt.text = TypeExtensions.toCommaSeparatedString(amount);
@@ -182,7 +187,10 @@ export class Slot322KiteBonusProcessor implements kit.IInGameProcessor {
     await state.startAsync(token);
     await this.stickyKites.animateScatterIconsAsync(token);
     this.popup = await this.uiFactory.createBonusGameUiAsync(token);
-    await this.popup.playIntroAnimationAsync(this.scatsWin.getScatsWin(), token, this.isGolden);
+    // A player who comes back finds the kites as they were.
+    const { kitePrizesRestoreData } = state.response.kiteBonusRestoreMessage;
+    if (state.isRecovery && kitePrizesRestoreData.length) this.popup.restoreKites(kitePrizesRestoreData);
+    else await this.popup.playIntroAnimationAsync(this.scatsWin.getScatsWin(), token, this.isGolden);
   }
   async processNextAsync(): Promise<Slot322BonusResult> {
     const { state, popup, token } = this;

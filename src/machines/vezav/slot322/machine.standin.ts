@@ -44,6 +44,8 @@ const mean = (values: readonly number[]) => values.reduce((sum, one) => sum + on
 const scatterPrize = 0.5;
 
 interface Flight {
+  /** The client has seen the kites. */
+  isOpen: boolean;
   isGolden: boolean;
   loads: number[];
   jackpot: number;
@@ -66,6 +68,7 @@ const kites: Rule = {
     if (!isDue) return;
     const isGolden = spin.cellsOf(dragonIcon).length > 0;
     const flight = {
+      isOpen: false,
       isGolden,
       loads: [0, 1, 2].map(() => spin.random.pick(loads)),
       jackpot: spin.random.pick(jackpotDraw),
@@ -83,15 +86,18 @@ const kites: Rule = {
     spin.openBonus(kites);
   },
   pick(table, { isStart }) {
-    const flight = table.state(kites, (): Flight => ({ isGolden: false, loads: [], jackpot: 0 }));
+    const flight = table.state(kites, (): Flight => ({ isOpen: false, isGolden: false, loads: [], jackpot: 0 }));
     const prizeId = Number(flight.isGolden);
-    if (isStart)
+    if (isStart) {
+      const bonusState = flight.isOpen ? 'RESTORED' : 'OPEN';
+      flight.isOpen = true;
       return {
-        bonusState: 'OPEN',
+        bonusState,
         totalbet: table.totalBet,
         prizeResult: { prizeId, rewards: [], prizeWinAmount: 0 },
         kiteBonusRestoreMessage: { kitePrizesRestoreData: flight.loads.map((_, kite) => ({ kite, prizeId })) },
       };
+    }
     const rewards = flight.loads.map((load) => ({ value: Math.round(load * (1 + prizeId) * table.totalBet) }));
     const ofKites = rewards.reduce((sum, { value }) => sum + value, 0);
     const pot = prizeId ? Math.round(pots.take(table, flight.jackpot) * table.totalBet) : 0;
