@@ -1,7 +1,7 @@
-import { container, picture, scene, series, timed } from '#engine/scene/contract';
+import { container, picture, scene, series, states, timed } from '#engine/scene/contract';
 import { outline } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
-import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { jackpotPanel, jackpotPopup } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { frameIcon, shadeIcon, slot137ReelHolders } from '../common/reSpins/RowReSpins.scene';
@@ -44,5 +44,22 @@ export const slot155Scene = scene({
       gap: 0,
     }),
     ...infoTooltip('Six roses stay and start re-spins. A full row turns to gold and pays twice!', { about: 'rose' }),
+  },
+});
+
+const nameOf = (name: string) =>
+  picture({ words: name.toUpperCase() }, { size: [360, 100], at: [0, 0], shownIn: [`${name}_txt`], motion: 'pulse' });
+const [minor, major, grand] = slot155Jackpots;
+
+export const slot155JackpotPopup = scene({
+  ...jackpotPopup,
+  path: 'slot/popups/jackpot/scene.object',
+  nodes: {
+    ...jackpotPopup.nodes,
+    page: states(['minor_txt', 'major_txt', 'grand_txt'], {
+      minor: nameOf(minor),
+      major: nameOf(major),
+      grand: nameOf(grand),
+    }).with({ size: [360, 100], pin: 'center', at: [0, -156], overlaps: true }),
   },
 });

@@ -87,3 +87,18 @@ test(
     expect([multiplierAfter(), multiplierAfter(prize, prize), multiplierAfter('START_FREE_SPINS')]).toEqual([5, 8, 1]);
   },
 );
+
+test('a flower that sticks lights its pot, whose popup names it at the end', { timeout }, async () => {
+  const client = await machineClient(155);
+  await client.open();
+  const won = [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '5' }];
+  const progressiveStates = [{ id: 1, currentProgress: 1, progressiveSize: 1, coinsPrizePool: 10, checkpoints: won }];
+  await client.playSpins([
+    { ...five, reSpinCount: 2 },
+    { ...full, reSpinCount: 1 },
+    { ...full, winAmount: 90, progressiveStates },
+  ]);
+  expect(client.seen('node jackpot_0').filter((line) => line.endsWith('win'))).toHaveLength(2);
+  expect(client.seen('node page')).toEqual(['node page minor_txt']);
+  client.expectInOrder();
+});

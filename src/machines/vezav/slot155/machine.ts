@@ -6,7 +6,7 @@ import * as kit from '../../kit';
 import { Slot155ProviderFactory, slot155StickyIcons } from './answers';
 import { slot155Icons as icons } from './icons';
 import { slot155Jackpots } from './Slot155Helper';
-import { Slot155JackpotComponent } from './Slot155JackpotComponent';
+import { Slot155JackpotComponent, Slot155JackpotPopup } from './Slot155JackpotComponent';
 import { Slot155IconCashComponent, Slot155LineBorderComponent, Slot155StickyIconComponent } from './stickyIcons';
 
 const { REGULAR_ENGINE_INDEX } = kit.Slot137Constants;
@@ -72,6 +72,10 @@ export class Slot155Module extends kit.StandardSlotModule {
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot155Jackpots, jackpotProgressiveIds));
     builder.registerType(kit.PooledWonJackpotsProvider).as(kit.WonJackpotsProvider);
+    builder.register(kit.IJackpotPopupFactorySelector, (scope) => ({
+      createPopupAsync: (popupType, token) =>
+        scope.create(kit.JackpotPopupFactory, popupType, Slot155JackpotPopup).createPopupAsync(token),
+    }));
   }
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot155RegularSpinComponent).as(kit.RegularSpinComponent);
