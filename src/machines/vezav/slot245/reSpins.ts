@@ -31,6 +31,7 @@ export class Slot245FallenIconsComponent extends kit.SlotComponentBase implement
     await this.layCoinsAsync(token);
     await GameTimer.wait(this.config.fallenIconsStartAnimationDelay, game.framePulse, token);
     await this.runner.processAsync({ iterations }, token);
+    this.removeCoins();
     footer.toIdleStop();
   }
 
@@ -62,8 +63,13 @@ export class Slot245FallenIconsComponent extends kit.SlotComponentBase implement
     const [engineIndex] = this.config.getModeEngineIndexes(this.config.respinSlotMode);
     this.machineEnvironment.reelEngines[engineIndex!]!.setIcons(reels);
   }
-  removeCoins() {
-    for (const { asPoint } of this.icons.getIcons(this.config.cashIconIds)) this.movement.removeIcon(asPoint);
+  /** A fall that has failed leaves coins on their way. */
+  private removeCoins() {
+    for (const [reel, icons] of this.currentResponse.viewReels.entries())
+      for (const line of icons.keys()) {
+        const { asPoint } = new kit.IconIndex(reel, line);
+        if (this.movement.getIcon(asPoint)) this.movement.removeIcon(asPoint);
+      }
   }
 }
 

@@ -90,12 +90,16 @@ const pearlRule: Rule = {
 /** Stands behind the pots, whose states it completes: with their factor, and with those that black pearls have won. */
 const zonePots: Rule = {
   name: 'zonePots',
+  says: 'Pearls on all cells win the largest pot',
+  shows: giantOf(black),
   settle(spin) {
     const { result, last, totalBet } = spin;
     const isSeries = result.collapsingWinAmount !== undefined || result.reSpinCount > 0;
     const factor = isSeries ? factorOf(result.stickyIndexes) : 1;
     const states = result.progressiveStates as { id: number; coinsPrizePool: number; [field: string]: unknown }[];
-    for (const state of states) state.currentProgress = factor;
+    const mega = regular.jackpotProgressiveIds.at(-1)!;
+    // Only the pots of the zones are multiplied.
+    for (const state of states) state.currentProgress = state.id === mega ? 1 : factor;
     if (result.collapsingWinAmount === undefined || !last.reSpinCount) return;
     const shown = result.viewReels.flat();
     const won = new Set(
@@ -112,7 +116,6 @@ const zonePots: Rule = {
       spin.addWin(coinsPrizePool);
     }
     if (factor < 2 ** zoneSizes.length) return;
-    const mega = regular.jackpotProgressiveIds.at(-1)!;
     const coinsPrizePool = Math.round(pots.take(spin, mega - 1) * totalBet);
     const winType = 'COLLECT_TOTAL_BET_MULTIPLIER_TO_CALCULATE_SPIN_RESULT';
     Object.assign(
