@@ -19,13 +19,14 @@ test('the toad takes the prize over its reel, and the greatest one while the las
     return [
       toad,
       { ...scatterWin(game, 2), ...count(0) },
-      { ...lineWin(game, 40), ...count(3) },
+      // Its own win lights the last multiplier, which counts from the next spin on.
+      { ...toad, ...count(3) },
       { ...toad, ...count(3) },
     ];
   });
   const states = seen('node').map((line) => line.split(' ')[2]!);
-  expect(states.filter((state) => state.endsWith('_anim'))).toEqual(['x3_anim', 'x10_anim']);
-  expect(states.filter((state) => state.startsWith('tongue'))).toHaveLength(4);
+  expect(states.filter((state) => state.endsWith('_anim'))).toEqual(['x3_anim', 'x3_anim', 'x10_anim']);
+  expect(states.filter((state) => state.startsWith('tongue'))).toHaveLength(6);
   expectInOrder();
 }, 60_000);
 

@@ -172,6 +172,8 @@ export class Slot205WheelFeatureComponent extends kit.SlotComponentBase implemen
   private readonly animations = new Slot205FeatureAnimationController(this.machineEnvironment);
   private launcher!: ActionLauncher;
   private results: FeatureResult[] = [];
+  /** A win of the spin itself lights the highest multiplier too late for its toad. */
+  private isMultiplierAtMaximum = false;
 
   override initialize() {
     const { game, cancellationTokenSource, slotParams } = this.machineEnvironment;
@@ -207,7 +209,7 @@ export class Slot205WheelFeatureComponent extends kit.SlotComponentBase implemen
     const { feature, line, reel } = result;
     const isMultiplier = feature.featureType === MULTIPLIER;
     const isLong = line === nudgedLine || isMultiplier;
-    const isGreatest = isMultiplier && this.multiplier.isMultiplierAtMaximum;
+    const isGreatest = isMultiplier && this.isMultiplierAtMaximum;
     return new SequenceInterval([
       new DelayAction(isLong ? delayBeforeLongAnim : delayBeforeShortAnim),
       this.animations.getReelAnimAction(result, isGreatest ? greatestValue : feature.featureValue, () =>
@@ -224,6 +226,7 @@ export class Slot205WheelFeatureComponent extends kit.SlotComponentBase implemen
   }
   private onMakeRequest(response: kit.SpinResponse) {
     this.results = this.detect(response);
+    this.isMultiplierAtMaximum = this.multiplier.isMultiplierAtMaximum;
     for (const [reel, panel] of this.panels) {
       const result = this.results.find((one) => one.reel === reel);
       panel.setTarget(result?.feature ?? RandomUtils.randomElement(this.getFeatureList()));
