@@ -5,6 +5,8 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, playMachine } from '#test/playMachine';
 import { BetEventsBetChanged } from '../../framework/screen/bets/betMessages';
+import { FooterEventsPaytablePressed } from '../../framework/screen/footer/footerMessages';
+import { Slot159PaytablePopup } from './components';
 import { Slot159Constants, towerDescriptions } from './Slot159Constants';
 import { Slot159Helper } from './Slot159Helper';
 
@@ -53,4 +55,19 @@ test('a jackpot has its own popup in the place of that of a big win', async () =
     { viewReels: [[3]], progressiveStates: [state], winAmount: 5000, winType: 'MegaWin' },
   ]);
   expect(seen('popup').slice(1)).toEqual(['popup QueuedJackpotPopup']);
+}, 60_000);
+
+test('the pay table lists the floors of each tower, the highest first', async () => {
+  let listed = '';
+  const client = await machineClient(159, {
+    onPopup(popup) {
+      if (!(popup instanceof Slot159PaytablePopup)) return;
+      listed = popup.nodes.entries[0]!.findByIdAs(TextRendererNode, 'prizes')!.text;
+      popup.dismiss();
+    },
+  });
+  await client.open();
+  client.slot().gameEnvironment.eventAggregator.sendMessage(new FooterEventsPaytablePressed());
+  await client.playUntil(() => !!listed, 'the pay table did not open');
+  expect(listed).toBe('5: 5,000\n4: 600\n3: 400');
 }, 60_000);
