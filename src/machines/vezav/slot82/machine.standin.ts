@@ -33,8 +33,8 @@ const tallPlants: Rule = {
 
 export default slotGame({
   id: 82,
-  name: 'Giraffe Heights',
-  theme: theme('gold', 'giraffe, sunrise over mountains, palm tree, cactus, sunflower, ear of corn', {
+  name: 'Treetop Climb',
+  theme: theme('gold', 'orangutan, sunrise over mountains, palm tree, cactus, sunflower, ear of corn', {
     13: 'palm tree',
     14: 'cactus',
     15: 'sunflower',
