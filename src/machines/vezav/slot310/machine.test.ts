@@ -46,6 +46,17 @@ test('the figure stands where the server has it, over many maps and after a relo
   client.expectInOrder();
 }, 120_000);
 
+test('a new map whose answer is lost comes with the next step', async () => {
+  const { client, expectSame } = await openMap();
+  client.server.faults.add({ kind: 'error', path: 'map/reset', times: 1 });
+  const ends = () => client.seen('popup Slot310FinalRowPopup').length;
+  while (!ends()) await client.playSpins(1);
+  expect(client.takeErrors()).not.toEqual([]);
+  await client.playSpins(4);
+  expectSame();
+  client.expectInOrder();
+}, 120_000);
+
 test('over the edge the figure is pulled back, and each arrow lights its reel', async () => {
   const { client } = await openMap();
   const place = (column: number) => ({ column, row: 0 });
@@ -61,7 +72,7 @@ test('over the edge the figure is pulled back, and each arrow lights its reel', 
       features: [
         {
           triggerType: 'TILE_MAP_MOVEMENT',
-          values: [move('LEFT', 1, 0), { ...move('OUT', 0, 0), prize: { id: 1, details: { coins: 100 } } }],
+          values: [move('LEFT', 5, 4), { ...move('OUT', 4, 4), prize: { id: 1, details: { coins: 100 } } }],
         },
       ],
     },

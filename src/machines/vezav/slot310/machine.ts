@@ -1,5 +1,6 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import { pickBonus310, wheelBonus310 } from '../../bonus/bonus310/bonus310';
 import { registerExternalBonusGames } from '../../bonus/external/BonusGameController';
 import * as kit from '../../kit';
@@ -23,6 +24,22 @@ export class Slot310Footer extends kit.FreeSpinCounterFooter {}
 export class Slot310FooterComponent extends kit.FooterComponent {
   constructor() {
     super(Slot310Footer);
+  }
+}
+
+/** They are the places of the games in the machine's module. */
+export enum Slot310BonusType {
+  WheelBonus,
+  PickBonus,
+}
+export class Slot310BonusGameTypeProvider implements kit.ISlotBonusGameTypeProvider {
+  private readonly types = new Map([
+    [Slot310BonusType.WheelBonus, ExternalBonusGameType.DedeZezoWheelBonus],
+    [Slot310BonusType.PickBonus, ExternalBonusGameType.DedeZezoPickBonus],
+  ]);
+
+  getBonusGameType(type: Slot310BonusType) {
+    return this.types.get(type) ?? ExternalBonusGameType.DedeZezoWheelBonus;
   }
 }
 
@@ -65,6 +82,10 @@ export class Slot310MapModule extends kit.StandardSlotModule {
   }
   protected override registerBonus(builder: ContainerBuilder) {
     registerExternalBonusGames(builder, wheelBonus310, pickBonus310);
+  }
+  protected override registerBonusResponseModifier(builder: ContainerBuilder) {
+    builder.registerModule(new kit.ExternalBonusGameModule());
+    builder.registerType(Slot310BonusGameTypeProvider).as(kit.ISlotBonusGameTypeProvider);
   }
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot310NoBonusAnimationComponent).as(kit.BonusComponent);

@@ -8,12 +8,11 @@ import { isCanceled } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import type { IPoint } from '#engine/graphics/math/Vector2D';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
-import { TileMapType } from '#framework/api/tileMap/TileMapType';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import * as kit from '../../kit';
-import { Slot310TileMapFactoryController } from './map';
-import { ITileMapDataProvider, ITileMapResetService, TileMapEventsMapUpdated, type TileMapModel } from './mapData';
+import { Slot310MapReloader } from './map';
+import { ITileMapDataProvider, type TileMapModel } from './mapData';
 import {
   finalRowScene,
   miniMapCharacterScene,
@@ -208,16 +207,12 @@ export interface IFinalRowController {
 }
 export class Slot310FinalRowController implements IFinalRowController {
   private readonly popups = inject(kit.ISlotPopupManager);
-  private readonly resetService = inject(ITileMapResetService);
-  private readonly eventAggregator = inject(IEventAggregator);
-  private readonly map = inject(Slot310TileMapFactoryController);
+  private readonly reloader = inject(Slot310MapReloader);
 
   async showPopupAndResetMapAsync(token: CancellationToken) {
     const order = { type: BlockingActionCommandType.MachinePopup, source: BlockingActionSource.AsyncPopup, token };
     await this.popups.openPopupAsync(order, Slot310FinalRowPopupController);
-    const next = await this.resetService.restAsync(TileMapType.DedeZezoTreasureMap, token);
-    this.eventAggregator.sendMessage(new TileMapEventsMapUpdated(next));
-    await this.map.rebuildAsync(token);
+    await this.reloader.reloadAsync(token);
   }
 }
 
