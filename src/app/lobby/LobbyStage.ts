@@ -120,6 +120,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     await whenAll([
       this.screen.postInitializeAsync(),
       this.topPanel?.initializeAsync(this, token),
+      this.showsContests ? this.contestsController?.whenListedAsync?.(token) : undefined,
       // The first lobby does not wait for the bottom panel, whose scripts and art have yet to be downloaded.
       this.isNewSession ? undefined : this.prepareUserCenterAsync(),
     ]);

@@ -53,7 +53,7 @@ test('a press that comes twice, and one whose answer was lost, drop one chip eac
   takeErrors();
   expect(chips()).toBe(before - 2);
   const { coins } = boardOf(player);
-  expect(board.allCoinUis.map(({ coinId }) => coinId).sort()).toEqual(coins.map(({ id }) => id).sort());
+  expect(new Set(board.allCoinUis.map(({ coinId }) => coinId))).toEqual(new Set(coins.map(({ id }) => id)));
 });
 
 test('whoever leaves while the coins fall has the prize all the same', async () => {

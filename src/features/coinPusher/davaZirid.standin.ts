@@ -1,6 +1,11 @@
 import { DAY } from '#core/dates';
 import { artItems, assetPack } from '#framework/api/assets/AssetsApi.standin';
-import { activeOffers, addOffer, offerTriggers } from '#framework/api/offers/PersonalOffersV3Api.standin';
+import {
+  activeOffers,
+  addOffer,
+  type OfferSettings,
+  offerTriggers,
+} from '#framework/api/offers/PersonalOffersV3Api.standin';
 import { bundles, coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
@@ -161,8 +166,14 @@ function show(player: Player) {
     });
 }
 
+/** Without chips the board offers some. */
+const chipsOffer = {
+  offerTypeId: 2,
+  assetKey: 'OfferChips',
+  rows: [[1.99, coins(250_000), chips(25)]],
+} as OfferSettings;
 offerTriggers.DavaZiridOutOfChips = (player) => [
-  activeOffers(player)[0] ?? addOffer(player, { offerTypeId: 0, rows: [[1.99, coins(250_000), chips(25)]] }),
+  activeOffers(player).find(({ assetKey }) => assetKey === chipsOffer.assetKey) ?? addOffer(player, chipsOffer),
 ];
 
 export default [
@@ -190,7 +201,9 @@ export default [
       return { droppedChip, moves, addedPrizes: fill(player, board).map(prizeOf), chips: chipsOf(player) };
     },
   }),
-  onSpin((player, { totalBet, isFree }) => void (isFree || addChips(player, stepOf(player, totalBet)))),
+  onSpin((player, { totalBet, isFree }) => {
+    if (!isFree) addChips(player, stepOf(player, totalBet));
+  }),
   keeps(SkuId.DavaZiridChips, (player, { amount = 0 }) => addChips(player, amount)),
   assetPack(DynamicAssetKey.DavaZirid, {
     Art_DavaZirid: artItems({
@@ -201,6 +214,7 @@ export default [
     }),
     Art_DavaZiridWidget: artItems({ iconImage: '/assets/DavaZirid/nazar-amulet.png' }),
   }),
+  assetPack(chipsOffer.assetKey!, { backgroundImage: ['Image', '/assets/Offers/nazar-amulet.png'] }),
   playable({
     name: 'Coin pusher',
     where:

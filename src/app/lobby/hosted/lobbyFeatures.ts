@@ -68,6 +68,8 @@ export interface IContestsController {
   readonly contests: readonly ContestEntry[];
   readonly contestsUpdated: Signal;
   update(elapsed: number): void;
+  /** Waits for the first list, but only for a moment, so that the lobby's first view begins with the contests. */
+  whenListedAsync?(token: CancellationToken): Promise<void>;
 }
 export const IContestsController = service<IContestsController>('IContestsController');
 

@@ -24,6 +24,7 @@ export class ContestItemUiControl extends ui(LobbyUiControl, contestItem) {
   private holders: readonly ContainerNode[] = [];
   private icons: readonly GameLoadingIcon[] = [];
   private model: ContestItemModel | undefined;
+  private readonly rowTop = this.nodes.contestGame1.transformModel.y;
   private shownSeconds = NaN;
 
   override initializeComponents() {
@@ -42,6 +43,7 @@ export class ContestItemUiControl extends ui(LobbyUiControl, contestItem) {
       this.holders[place]!.addChild(one.rootNode);
       return one;
     });
+    this.centreSlider();
     this.fitIcons();
     this.shownSeconds = NaN;
     this.update();
@@ -62,6 +64,13 @@ export class ContestItemUiControl extends ui(LobbyUiControl, contestItem) {
     jackpot.text = TypeExtensions.toCommaSeparatedString(this.model.jackpot);
   }
 
+  /** One row of small icons stands where two would have their middle. */
+  private centreSlider() {
+    const [, first, second, third] = this.holders;
+    const { rowTop } = this;
+    const step = third!.transformModel.y - rowTop;
+    for (const one of [first!, second!]) one.transformModel.y = this.icons.length > 3 ? rowTop : rowTop + step / 2;
+  }
   private fitIcons() {
     const iconWidth = iconWidthOn(this.screenManager.projection.width);
     for (const [place, { rootNode }] of this.icons.entries()) {

@@ -223,7 +223,7 @@ export class DavaZiridScreenController extends popup({
 
   async startDropCoinAsync(button: DavaZiridDropButtonModel<number>) {
     using _ = this.coinDropLock.firstOnly();
-    if (!this.dataProvider.chipsBalance) return this.tellOutOfChipsAsync();
+    if (!this.dataProvider.chipsBalance) return await this.tellOutOfChipsAsync();
     try {
       await button.executeNormalSpin(this.disposeToken);
       await this.view.pusherFinishedExtendingAsync(this.disposeToken);

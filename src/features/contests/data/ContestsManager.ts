@@ -1,13 +1,13 @@
 import type { IContestsController } from '#app/lobby/hosted/lobbyFeatures';
 import type { ContestEntry } from '#app/lobby/items/ContestItemModel';
 import { listens, on } from '#core/bus/handles';
-import { MINUTE } from '#core/dates';
+import { MINUTE, SECOND } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { runAndForget, withCancellation } from '#core/tasks/tasks';
+import { delay, runAndForget, whenAny, withCancellation } from '#core/tasks/tasks';
 import { ContestOpenStatus, type ContestsSettings } from '#framework/api/contests/contestRecords';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -19,6 +19,8 @@ import { IContestsDataProvider } from './ContestsDataProvider';
 import { ContestService, type ContestWinning } from './ContestService';
 
 const refreshTime = MINUTE;
+/** For how long the first lobby waits for the list. */
+const patience = SECOND;
 const accounts: readonly AuthenticationState[] = [CredentialType.SocialNetwork, CredentialType.Weavepass];
 
 /** Tells which contests this player may enter, and lists them in the lobby. */
@@ -35,6 +37,7 @@ export class ContestsManager implements IContestsController {
     on(AuthenticationStateChangedEvent, this.handleAuthenticationStateChangedEvent),
   );
   private untilRefresh = refreshTime;
+  private firstReading: Promise<void> | undefined;
 
   constructor() {
     // The switches come with the sign-in, before the lobby is built: so its first view begins with the contests.
@@ -82,6 +85,9 @@ export class ContestsManager implements IContestsController {
     return this.dataProvider.takesPart(subContestId);
   }
 
+  async whenListedAsync(token: CancellationToken) {
+    if (this.firstReading && !this.contestsSettings) await whenAny([this.firstReading, delay(patience, token)]);
+  }
   /** Runs in each frame of the lobby. */
   update(elapsed: number) {
     this.untilRefresh -= elapsed;
@@ -118,7 +124,9 @@ export class ContestsManager implements IContestsController {
     return (this.dataProvider.standings as ContestEntry[]).filter((one) => this.isContestSupported(one));
   }
   private readFirst() {
-    if (!this.contestsSettings) runAndForget(this.refreshAsync(), this, 'Could not read the contests');
+    if (this.contestsSettings) return;
+    this.firstReading = this.refreshAsync();
+    runAndForget(this.firstReading, this, 'Could not read the contests');
   }
   /** What is offered may be more or less now. */
   private handleAuthenticationStateChangedEvent() {
