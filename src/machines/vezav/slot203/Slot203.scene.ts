@@ -45,6 +45,16 @@ const gift = (reel: number): [string, NodeContract] => [
   ).with({ size: giftSizeOnScreen, at: [4 + 150 * reel, 0], briefly: ['win'] }),
 ];
 
+/** Opens over the reel that its gift has turned wild. */
+const openedGift = timed(
+  { default: 0, ...Object.fromEntries(giftReels.map((reel) => [`gift${reel}`, 700])) },
+  {
+    nodes: {
+      open: shining('wrapped gift', 104, { pin: 'center', shownIn: giftReels.map((reel) => `gift${reel}`) }),
+    },
+  },
+).with({ size: [140, 140], at: [0, 0], overlaps: true });
+
 const cover = { size: reelsBox.size, at: [0, 0] } as const;
 const announcement = (id: string, of: string, words: string, more: Record<string, NodeContract>): NodeContract =>
   timed(
@@ -109,6 +119,7 @@ export const slot203Scene = scene({
             pin: 'center',
             shownIn: [1, 2, 3, 4].map((count) => `gift_count_${count}`),
           }),
+          opened: series('gift_{0}_wild', giftReels.length, openedGift),
         },
       },
     ).with({ ...reelsBox, overlaps: true }),

@@ -100,11 +100,21 @@ export class Slot203GiftsProgressiveComponent extends kit.ListenerSlotComponent 
     return new SequenceInterval([
       new PlaySoundAction(this.scene.findById('gift_sound')?.extractSound()),
       new ParallelInterval(full.map(({ node }) => node.postStateMachineEventAndWait('win'))),
+      new ParallelInterval(full.map((gift, place) => this.getOpenedGiftAction(gift, place))),
       this.giftTooltip.postStateMachineEventAndWait(`gift_count_${full.length}`),
       new FuncIntervalAction(() => this.giftTooltip.postStateMachineEvent('default')),
     ]);
   }
 
+  private getOpenedGiftAction({ reelId, node }: Gift, place: number) {
+    const opened = kit.requiredNode(this.giftTooltip, ControlNode, `gift_${place}_wild`);
+    const { y } = this.giftTooltip.getWorldCenterPosition();
+    return new SequenceInterval([
+      new FuncIntervalAction(() => kit.centerOn(opened, { x: node.getWorldCenterPosition().x, y })),
+      opened.postStateMachineEventAndWait(`gift${reelId}`),
+      new FuncIntervalAction(() => opened.postStateMachineEvent('default')),
+    ]);
+  }
   private handleFreeSpinsEnd() {
     this.giftsPanel.postStateMachineEvent('hide');
     this.infoProgress.postStateMachineEvent('default');

@@ -28,6 +28,10 @@ test('gifts that are full are celebrated once, and the elves say how many presen
     ];
   });
   expect(seen('node gift_0 win', 'node gift_3 win')).toHaveLength(2);
+  expect(seen('node gift_0_wild', 'node gift_1_wild').filter((line) => !line.endsWith('default'))).toEqual([
+    'node gift_0_wild gift1',
+    'node gift_1_wild gift4',
+  ]);
   expect(seen('node gift_tooltip')).toEqual(['node gift_tooltip gift_count_2', 'node gift_tooltip default']);
   expect(seen('node presents_info_popup show')).toHaveLength(1);
   expectInOrder();
