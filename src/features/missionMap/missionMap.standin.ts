@@ -1,9 +1,11 @@
 import { DAY, HOUR } from '#core/dates';
 import { artItems, assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentType } from '#framework/enums/PaymentType';
+import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { SkuId } from '#framework/enums/SkuId';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers } from '#standin/answers';
@@ -155,6 +157,7 @@ function show(player: Player) {
   const { stations } = begin(player, 'Easy');
   Object.assign(stations[0]!, { status: 'ACTIVE', progress: { spins: 4, wins: 2000, bets: 5000 } });
   offerTutorial(player, 'adventure-quest-tutorial-info', [0]);
+  putWidgetFirst(player, SidebarWidgetType.ZuviZezoravav);
 }
 
 const picture = (name: string) => `/assets/ZuviZezoravav/${name}.png`;
@@ -234,6 +237,7 @@ export default [
     way: [
       { press: 'LobbySlotIconBase.iconBtn', withText: 'Thunder Wilds' },
       { stage: 'SlotStage' },
+      'ZuviZezoravavWidget.widgetBtn',
       { see: 'ZuviZezoravavProgressionPanel' },
       { spins: 1 },
       'ZuviZezoravavProgressionPanel.openFeatureBtn',

@@ -9,6 +9,8 @@ import { PaymentType } from '#framework/enums/PaymentType';
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { paymentPagePopup } from '../common/payments/pages/PaymentPagePopupControllerBase';
+import type { PurchaseOutcome } from '../common/payments/pages/PurchaseGoods';
+import { UntoldPurchases } from '../common/payments/recovery/UntoldPurchases';
 import { powerPlayPage } from './PowerPlay.scene';
 import { IPowerPlayService } from './PowerPlayService';
 import { PowerPlayExceptionHandler } from './powerPlayServices';
@@ -37,6 +39,7 @@ export class PowerPlayPaymentPageController extends paymentPagePopup({
 }) {
   private readonly service = inject(IPowerPlayService);
   private readonly prices = inject(ICurrencyRenderingStrategy);
+  private readonly untold = inject(UntoldPurchases);
 
   constructor(private readonly machineId: number) {
     super();
@@ -52,8 +55,8 @@ export class PowerPlayPaymentPageController extends paymentPagePopup({
     view.showOffer(spins.spinAmount, spins.betAmount, this.prices.renderPrice(option.currencyInfo.cost));
     view.buyClicked.add(() => this.buyAsync(option.currencyInfo), this, 'Could not buy the spins');
   }
-  /** It holds none. The footer shows what was bought, so that no popup has to tell of it. */
-  protected override coinsOf() {
-    return 0;
+  /** The footer shows what was bought, so no popup has to tell of it. */
+  protected override async showPurchaseAsync(_option: PowerPlayCurrencyInfo, { transactionTicket }: PurchaseOutcome) {
+    this.untold.forget(transactionTicket);
   }
 }
