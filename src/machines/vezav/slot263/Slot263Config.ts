@@ -13,7 +13,7 @@ export const sectors: readonly (number | { readonly jackpot: number })[] = [
   4,
   2,
   { jackpot: 2 },
-  8,
+  12,
   3,
 ];
 /** By which the wheel multiplies the wins of free spins. */

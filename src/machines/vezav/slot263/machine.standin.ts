@@ -17,6 +17,8 @@ import {
 } from './Slot263Config';
 
 const [rowCount, every] = [4, 30];
+/** From so many total bets on a prize of the wheel is celebrated. */
+const bigWin = 10;
 const worths = sectors.map((sector) => (typeof sector === 'number' ? sector : jackpotMultipliers[sector.jackpot]!));
 /** The chance of a sector falls with its worth, so each adds as much to the average. */
 const allWeights = worths.reduce((sum, worth) => sum + 1 / worth, 0);
@@ -50,7 +52,9 @@ const jackpotWheel: Rule = {
     const winAmount = worths[wheel.sector]! * wheel.totalBet;
     if (wheel.isOpen) table.player.addCoins(winAmount);
     wheel.isOpen = last.scatter = false;
-    return { winAmount, values: [wheel.sector] };
+    // A jackpot has a popup of its own.
+    const isBig = typeof sectors[wheel.sector] === 'number' && worths[wheel.sector]! >= bigWin;
+    return { winAmount, values: [wheel.sector], winType: isBig ? 'BigWin' : 'Normal' };
   },
   collect: (table) => jackpotWheel.claim!(table, 0),
 };

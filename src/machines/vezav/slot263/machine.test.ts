@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { lineWin, scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, playMachine } from '#test/playMachine';
+import { MINI_GAME, sectors } from './Slot263Config';
 
 testMachine(263);
 
@@ -44,5 +45,16 @@ test('the wheel is played when the machine opens again before it has turned, and
   expect(won).toBeGreaterThan(0);
   await client.open();
   expect(client.player.coins - before).toBe(won);
+  client.expectInOrder();
+}, 60_000);
+
+test('a big prize of the wheel is celebrated with its amount, and paid once', async () => {
+  const client = await machineClient(263);
+  await client.open();
+  client.seat.states.jackpotWheel = { isOpen: true, sector: sectors.indexOf(12), totalBet: 200 };
+  const { coins } = client.player;
+  await client.playSpins([{ scatter: true, scatterType: MINI_GAME }]);
+  expect(client.player.coins).toBe(coins - 200 + 12 * 200);
+  expect(client.seen('popup')).toEqual(['popup Slot263WheelWinPopup', 'popup BigWinPopup']);
   client.expectInOrder();
 }, 60_000);
