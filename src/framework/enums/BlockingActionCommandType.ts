@@ -111,5 +111,8 @@ export enum BlockingActionCommandType {
   PowerPlay_PaymentPage,
   ZuviZezoravav_SubStage,
   DozaZovav_SubStage,
+  ZirirUvire_SubStage,
+  ScratchCard_Popup,
+  RorurOrizedo_Popup,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

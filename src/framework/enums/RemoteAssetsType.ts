@@ -55,5 +55,6 @@ export enum RemoteAssetsType {
   RidoVozud,
   BorinBoardGame,
   MysticalSpiritsInfinity,
+  ZirirUvire,
 }
 export const RemoteAssetsTypeTools = enumTools('RemoteAssetsType', RemoteAssetsType);

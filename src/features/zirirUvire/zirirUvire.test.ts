@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { intoMachine } from '#standin/features';
+import { client, testClients } from '#test/clientRows';
+import { featureClient } from '#test/features/featureClient';
+import { ZirirUvireBoardUiControl } from './board/ZirirUvireBoardUiControl';
+import { ZirirUvireApi } from './data/ZirirUvireApi';
+import { ZirirUvireModule } from './ZirirUvireModule';
+
+const name = 'Safe heist';
+testClients([
+  client(
+    ZirirUvireApi,
+    {
+      getProgressAsync: [[], { currentSafeId: 3, codeInfo: { digitProgress: 0 } }],
+      getBoardAsync: [[3], { safeId: 3, bags: [{ id: 1 }, {}, {}, {}, {}, {}] }],
+      pickAsync: [['guid'], { rewards: [{}], grandRewards: [{}, {}] }],
+    },
+    (player, server) => {
+      server.features.show(player, server.features.find(name)!);
+      player.spun(oneSpin);
+    },
+  ),
+]);
+const oneSpin = { machineId: 1, totalBet: 50, win: 0, isFree: false };
+
+const start = () => featureClient(name, { modules: [new ZirirUvireModule()] });
+const toBoard = [
+  ...intoMachine,
+  { see: 'ZirirUvireProgressionPanel' },
+  { spins: 1 },
+  'ZirirUvireWalkthrough.okBtn',
+  { see: 'ZirirUvireBoard' },
+] as const;
+
+test('its way pays the bag and the whole map once', async () => {
+  const { walk, wait, player, shownCoins } = await start();
+  const before = player.coins;
+  await walk();
+  await wait(2000);
+  expect(player.coins).toBeGreaterThanOrEqual(before + 1_010_000);
+  expect(shownCoins()).toBe(player.coins);
+});
+
+test('the bag under the finger holds what was won, also after a lost answer, and the secret safe can be bought and robbed', async () => {
+  const { walk, see, wait, player, shownCoins, server, takeErrors } = await start();
+  player.setNextOutcome('safeHeist', 2, 3);
+  await walk(toBoard);
+  const before = player.coins;
+  const { rewardTexts } = (await see(ZirirUvireBoardUiControl)).nodes;
+  server.faults.add({ kind: 'cut', path: 'pick', times: 1 });
+  await walk(['ZirirUvireBoard.bagBtns[0]', { see: 'ZirirUvireBoardCompletePopup' }]);
+  const won = player.coins - before - 1_000_000;
+  expect(rewardTexts[0]!.text).toBe(`${won / 1000}K`);
+  await walk([
+    'ZirirUvireBoardCompletePopup.collectBtn',
+    'RewardsPopup.collectBtn',
+    'ExtraBoardUncoveredPopup.okBtn',
+    'ExtraBoardBuyPopup.buyBtn',
+    'PurchaseSuccessfulPopup.collectBtn',
+    'ZirirUvireBoard.bagBtns[4]',
+    'ZirirUvireBoardCompletePopup.collectBtn',
+  ]);
+  await wait(3000);
+  takeErrors();
+  expect(player.coins).toBeGreaterThanOrEqual(before + won + 1_050_000);
+  expect(shownCoins()).toBe(player.coins);
+});
