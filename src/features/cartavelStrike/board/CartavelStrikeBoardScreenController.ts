@@ -161,7 +161,7 @@ export class CartavelStrikeBoardScreenController extends ViewController<
       await guardAsync(this, 'Could not show the shot', () => this.showShotsAsync(outcome.shots, isMega));
       await this.handOverAsync(outcome);
       this.stopToken.throwIfCancellationRequested();
-      await this.learnAsync(isMega ? StrikeLesson.MegaBomb : isSeveral ? StrikeLesson.SeveralBombs : StrikeLesson.Ship);
+      await this.learnAsync(isMega, isSeveral);
       if (outcome.isBoardCompleted) this.view.close(new CloseBoardParams(false, true));
     } finally {
       hold.dispose();
@@ -201,10 +201,15 @@ export class CartavelStrikeBoardScreenController extends ViewController<
     this.boosters.enableBoosterButtons(!this.boosters.isMegaBombBoosterActivated);
     this.showHint();
   }
-  private async learnAsync(lesson: StrikeLesson) {
-    // The third lesson brings a mega bomb.
-    if ((await this.walkthrough.completeAsync(lesson)) && lesson === StrikeLesson.SeveralBombs)
-      await this.reloadAsync();
+  /** The shot may have been what the hint asked for. */
+  private async learnAsync(isMega: boolean, isSeveral: boolean) {
+    const { Ship, SeveralBombs, MegaBomb } = StrikeLesson;
+    const shown = isMega ? [MegaBomb] : isSeveral ? [Ship, SeveralBombs] : [Ship];
+    const lesson = this.walkthrough.stepNumber;
+    if (!shown.includes(lesson)) return;
+    await this.walkthrough.completeAsync(lesson);
+    // This lesson brings a mega bomb.
+    if (lesson === SeveralBombs) await this.reloadAsync();
   }
   private async closeAfterFailureAsync(error: unknown) {
     await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, 'Could not drop the bomb');

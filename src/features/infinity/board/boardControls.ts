@@ -6,6 +6,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
@@ -61,6 +62,7 @@ interface BoardNodes {
   readonly scenery: ControlNode<any>;
   readonly homeTile: ControlNode<any>;
   readonly missionCard: ControlNode<any>;
+  readonly missionCardBtn: ButtonNode<any>;
   readonly moverStates: ControlNode<any>;
   readonly missionText: TextRendererNode;
   readonly missionCountText: TextRendererNode;
@@ -69,13 +71,14 @@ const amountText = TypeExtensions.toCommaSeparatedString;
 
 /** What both kinds of boards show: the spots, the player's figure, and the card of a mission that blocks the way. */
 export abstract class BoardUiControlBase extends SceneUiControlBase {
+  readonly missionCardClicked = this.parts.missionCardBtn.clicked;
   readonly ring = this.owns(new BoardRing(this.parts.spots, this.parts.avatarHolder, this.framePulse));
 
   initializeBoardInfo(boardType: InfinityChallengeBoardType) {
     const place = (boardType - 1) % 3;
     this.parts.scenery.postStateMachineEvent(['First', 'Second', 'Third'][place] ?? 'First');
   }
-  async initializeSpotsAsync(spots: ReadonlyMap<InfinityBoardSpot, SpotUiControlBase>) {
+  initializeSpots(spots: ReadonlyMap<InfinityBoardSpot, SpotUiControlBase>) {
     for (const [{ position }, control] of spots) this.ring.spotAt(position)?.addChild(control.rootNode);
   }
   setHomeTile(hasMoved: boolean) {
@@ -100,9 +103,7 @@ export abstract class BoardUiControlBase extends SceneUiControlBase {
 }
 
 /** The board with dice, whose finish Borin guards. */
-export class BoardGameBoardUiControl extends ui(BoardUiControlBase, boardGameBoard, {
-  missionCardClicked: 'missionCardBtn',
-}) {
+export class BoardGameBoardUiControl extends ui(BoardUiControlBase, boardGameBoard) {
   /** What the bar shows. */
   borinHealth = 0;
   private readonly animator = this.owns(new Animator(this.framePulse));
@@ -148,9 +149,7 @@ export class BoardGameBoardUiControl extends ui(BoardUiControlBase, boardGameBoa
 }
 
 /** The board with a wheel. */
-export class InfinityChallengeBoardUiControl extends ui(BoardUiControlBase, infinityChallengeBoard, {
-  missionCardClicked: 'missionCardBtn',
-}) {
+export class InfinityChallengeBoardUiControl extends ui(BoardUiControlBase, infinityChallengeBoard) {
   private readonly stepsPattern = this.nodes.stepsText.text;
 
   /** Tells how far the finish is; 0 hides the sign. */

@@ -33,6 +33,7 @@ interface TopPanelNodes {
   readonly tutorialBtn: ButtonNode<any>;
   readonly gameInfoBtn: ButtonNode<any>;
   readonly skipMissionBtn: ButtonNode<any>;
+  readonly closeBtn: ButtonNode<any>;
 }
 const tooltipTime = 4000;
 
@@ -40,6 +41,10 @@ const tooltipTime = 4000;
 export abstract class BoardTopPanelUiControlBase extends SceneUiControlBase {
   /** The challenge has ended while the player looked on. */
   readonly timeIsOver = new Signal();
+  readonly tutorialButtonClicked = this.shared.tutorialBtn.clicked;
+  readonly gameInfoClicked = this.shared.gameInfoBtn.clicked;
+  readonly buySkipCardClicked = this.shared.skipMissionBtn.clicked;
+  readonly closeButtonClicked = this.shared.closeBtn.clicked;
   private readonly boardTimer = this.owns(new CountdownWrapper());
   private readonly skipTooltipTimer = this.owns(GameTimer.fromMode(tooltipTime, this.framePulse));
   private readonly boardPattern = this.shared.boardText.text;
@@ -96,15 +101,7 @@ export abstract class BoardTopPanelUiControlBase extends SceneUiControlBase {
   }
 }
 
-const clicks = {
-  tutorialButtonClicked: 'tutorialBtn',
-  gameInfoClicked: 'gameInfoBtn',
-  buySkipCardClicked: 'skipMissionBtn',
-  closeButtonClicked: 'closeBtn',
-} as const;
-
 export class BoardGameTopPanelUiControl extends ui(BoardTopPanelUiControlBase, boardGameTopPanel, {
-  ...clicks,
   rollButtonClicked: 'rollBtn',
 }) {
   private readonly promotion = this.owns(new CountdownWrapper());
@@ -139,7 +136,6 @@ export class BoardGameTopPanelUiControl extends ui(BoardTopPanelUiControlBase, b
 }
 
 export class InfinityChallengeTopPanelUiControl extends ui(BoardTopPanelUiControlBase, infinityChallengeTopPanel, {
-  ...clicks,
   mapButtonClicked: 'mapBtn',
   spinButtonClicked: 'spinBtn',
   stopButtonClicked: 'stopBtn',

@@ -25,9 +25,6 @@ export class BoardGameDataProvider {
   get featuredGameConfig() {
     return infinityGames.find(({ featureType }) => this.features.isEnabled(featureType));
   }
-  get isConfigurationExist() {
-    return this.featuredGameConfig !== undefined;
-  }
   get userProfileInfo() {
     return this.profile.userProfileInfo;
   }

@@ -26,7 +26,11 @@ export class InfinityGate extends featureGate({
   assets: InfinityAssetsChecker,
 }) {}
 
-export class InfinityWidgetEnabledChecker extends widgetEnabledChecker(SidebarWidgetType.Infinity, anyGame) {}
+export class InfinityWidgetEnabledChecker extends widgetEnabledChecker(SidebarWidgetType.Infinity, anyGame) {
+  override isEnabled() {
+    return super.isEnabled() && !this.featuresChecker.isEnabled(FeatureType.BoardGameMaintenance);
+  }
+}
 export class InfinityWidgetFactory extends widgetFactory(
   InfinityWidgetEnabledChecker,
   async () => (await import('../widget/InfinityChallengeWidgetController')).InfinityChallengeWidgetController,
