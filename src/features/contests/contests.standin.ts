@@ -17,8 +17,8 @@ import { ContestService } from './data/ContestService';
 const contestName = 'Lucky Rush';
 const [length, pause] = [20 * MINUTE, 2 * MINUTE];
 const cycle = length + pause;
-/** Five spins at the lowest bet of a machine with twenty lines. */
-const threshold = 5 * 20 * lowestBet.value;
+/** Five spins at the lowest bet of a machine with five lines. */
+const threshold = 5 * 5 * lowestBet.value;
 const rivalCount = 24;
 /** A usual rival makes ninety such spins in an hour. */
 const betsPerHour = 90 * 20 * lowestBet.value;

@@ -42,7 +42,7 @@ const start = (isShown = true) => featureClient(isShown ? name : undefined, { mo
 type Client = Awaited<ReturnType<typeof start>>;
 
 /** Books spins on the machine that is open. */
-function spin({ player, scope }: Client, count: number, totalBet = 200) {
+function spin({ player, scope }: Client, count: number, totalBet = 50) {
   const [machineId = 0] = scope.resolve(ContestsManager).contests[0]!.contestListEntity.gameSubtypeId!;
   for (let index = 0; index < count; index++) player.spun({ machineId, totalBet, win: 0, isFree: false });
 }
@@ -62,10 +62,10 @@ test('the first spin brings the welcome, enough spins a place, and a spin closes
   const { walk, see, wait, until } = client;
   await walk([...intoMachine, 'ContestInGameScene.prizesBtn', { see: 'ContestPrizeItem' }]);
   const panel = await see(ContestInGameScene, ({ nodes }) => nodes.panelStates.isInState('Threshold'));
-  expect(panel.nodes.thresholdText.text).toBe('Bet 1,000 more\nfor a place');
+  expect(panel.nodes.thresholdText.text).toBe('Bet 250 more\nfor a place');
   spin(client, 1);
   await walk(['ContestWelcomePopup.playBtn']);
-  expect(panel.nodes.thresholdText.text).toBe('Bet 800 more\nfor a place');
+  expect(panel.nodes.thresholdText.text).toBe('Bet 200 more\nfor a place');
   spin(client, 4);
   await until(() => panel.nodes.panelStates.isInState('Running'), 'five spins gave no place');
   await wait(1000);
