@@ -64,7 +64,7 @@ export const zirirUvireMap = scene({
         town: box(
           { size: townSize, pin: 'bottom', at: [0, 30] },
           {
-            street: picture('pill', { size: [townSize[0], 26], tint: 'night', at: [0, townSize[1] - 40] }),
+            street: picture('pill', { size: [townSize[0], 18], tint: 'raised', at: [0, townSize[1] - 40] }),
             houseStates: box(
               { size: [townSize[0], 310], at: [0, 0] },
               {
@@ -144,8 +144,8 @@ export const zirirUvireMap = scene({
             name: picture({ words: 'Safe Heist' }, { size: [220, 50], pin: 'left', at: [14, 0] }),
             timerStates: states(['Calm', 'Alert'], {
               clock: thing('alarm clock', 34, { pin: 'left', motion: 'shake', movesIn: ['Alert'] }),
-              timerText: text('2d 05h', { size: [150, 32], fontSize: 22, pin: 'right' }),
-            }).with({ size: [196, 40], pin: 'center', look: 'none' }),
+              timerText: text('2d 05h', { size: [104, 32], fontSize: 22, pin: 'right' }),
+            }).with({ size: [144, 40], pin: 'center', look: 'none' }),
             tools: row(
               { pin: 'right', at: [12, 0], gap: 8 },
               {
