@@ -43,7 +43,7 @@ export const leftSideInteractivePanel = scene({
               teaserHolder: strip(366),
               superWinSlotIndicatorHolder: strip(420),
               petToasterHolder: strip(312),
-              characterHolder: holder(100, 100).with({ at: [width + 4, 84], overlaps: true }),
+              characterHolder: holder(100, 100).with({ at: [width + 4, 130], overlaps: true }),
             },
           ),
         },
