@@ -1,4 +1,3 @@
-import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
 import {
   box,
   button,
@@ -10,31 +9,33 @@ import {
   progress,
   row,
   scene,
-  scroll,
+  series,
   states,
   text,
+  timed,
 } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
-import { shining, thing } from '#engine/scene/pieces';
-import { amountTexts, goalPicture } from '../common/quests/Quests.scene';
+import { shining, thing, turningRays } from '#engine/scene/pieces';
+import { amountTexts } from '../common/quests/Quests.scene';
 import { howToPlayScene, lessonPages } from '../common/tutorials/howToPlayScene';
 
-const bare = (width: number, height: number, looks?: Looks) => holder(width, height).with({ look: 'none', ...looks });
-const pageSize = [772, 424] as const;
+export const bare = (width: number, height: number, looks?: Looks) =>
+  holder(width, height).with({ look: 'none', ...looks });
+export const pageSize = [772, 424] as const;
 
 /** A tab in its looks: hidden while its switch is off, and with a golden line below it while its page is open. */
 const tabStates = <const Key extends string>(key: Key, words: string, of: string) =>
   states(['Hide', 'Up', 'Open'], {
     [key]: button()
-      .with({ size: [166, 46], padding: 0, label: '', tint: 'raised' })
+      .with({ size: [128, 46], padding: 0, label: '', tint: 'raised' })
       .containing({
         face: row(
-          { size: [160, 40], gap: 6, padding: 0 },
-          { picture: thing(of, 30), words: label(words, { size: [106, 28], fontSize: 20 }) },
+          { size: [124, 40], gap: 4, padding: 0 },
+          { picture: thing(of, 28), words: label(words, { size: [82, 28], fontSize: 20 }) },
         ),
       }),
-    line: picture('pill', { size: [150, 6], at: [8, 46], tint: 'gold', shownIn: ['Open'] }),
-  } as Record<Key, ReturnType<typeof button>>).with({ size: [166, 52] });
+    line: picture('pill', { size: [112, 6], at: [8, 46], tint: 'gold', shownIn: ['Open'] }),
+  } as Record<Key, ReturnType<typeof button>>).with({ size: [128, 52] });
 
 export const questCenterMainPopup = scene({
   path: 'QuestCenter/MainPopup/scene.object',
@@ -44,158 +45,25 @@ export const questCenterMainPopup = scene({
     page: box(
       { size: [772, 484] },
       {
+        themeHolder: bare(360, 360, { at: [206, 100], overlaps: true }),
         logoHolder: bare(52, 52, { at: [36, 0] }),
         tabs: row(
-          { at: [100, 0], gap: 8, padding: 0 },
+          { at: [92, 0], gap: 6, padding: 0 },
           {
             dailyTabStates: tabStates('dailyTabBtn', 'Daily', 'scroll'),
             bingeTabStates: tabStates('bingeTabBtn', 'Prizes', 'wrapped gift'),
             chaseTabStates: tabStates('chaseTabBtn', 'Special', 'glowing star'),
+            flashTabStates: tabStates('flashTabBtn', 'Flash', 'high voltage'),
           },
         ),
         clock: thing('alarm clock', 28, { at: [628, 10] }),
         timeTxt: text('05h 07m', { size: [104, 30], at: [660, 9], fontSize: 22, align: 'left' }),
         pageHolder: bare(...pageSize, { at: [0, 60] }),
+        stickyStageHolder: bare(772, 484, { at: [0, 0] }),
       },
     ),
     infoBtn: button().with({ size: [44, 44], label: '?', padding: 0, pin: 'topLeft', at: [12, 10] }),
     closeBtn: button(),
-  },
-});
-
-export const questCenterDailyPage = scene({
-  path: 'QuestCenter/DailyPage/scene.object',
-  size: pageSize,
-  nodes: {
-    miniBingeBarBtn: button()
-      .with({ size: [590, 46], at: [0, 0], padding: 0, label: '', look: 'pill' })
-      .containing({
-        miniBar: row(
-          { size: [580, 42], gap: 10, padding: 0 },
-          {
-            gift: thing('wrapped gift', 34),
-            miniProgress: progress({ size: [330, 22], tint: 'gold' }),
-            miniPointsTxt: text('20 / 60 points', { size: [170, 26], fontSize: 19 }),
-          },
-        ),
-      }),
-    getPrimeBtnHolder: bare(170, 46, { at: [602, 0] }),
-    cardsArea: scroll({ size: [772, 370], at: [0, 54], look: 'none' }).containing({
-      cardsPlaceholder: bare(772, 370, { at: [0, 0] }),
-    }),
-    emptyStates: states(['Hide', 'Show'], {
-      waiting: column(
-        { gap: 10, shownIn: ['Show'] },
-        {
-          cup: thing('trophy', 130, { motion: 'float' }),
-          words: label('All done! New quests come soon', { size: [460, 34], fontSize: 26 }),
-        },
-      ),
-    }).with({ size: [772, 260], at: [0, 90], flow: 'stack' }),
-  },
-});
-
-const action = (words: string, shownIn: string, tint: Looks['tint']) =>
-  button().with({ size: [124, 50], label: words, fontSize: 22, tint, shownIn: [shownIn] });
-export const questCenterMissionCard = scene({
-  path: 'QuestCenter/DailyPage/missionCard.object',
-  max: 10,
-  size: [772, 84],
-  nodes: {
-    card: picture('tile', { size: [772, 84], at: [0, 0], tint: 'raised' }),
-    goalIcon: goalPicture(60, { at: [14, 12] }),
-    missionTxt: text('Win 5 times in 10 spins', { size: [300, 30], at: [88, 10], fontSize: 22, align: 'left' }),
-    bar: box(
-      { size: [220, 26], at: [88, 46] },
-      { progressbar: progress({ size: [220, 26], pin: 'center', tint: 'go' }), quantityStates: amountTexts(17) },
-    ),
-    spinsLeftTxt: text('10 spins left', { size: [110, 24], at: [316, 47], fontSize: 16, color: 'gold', align: 'left' }),
-    rewardsHolder: bare(140, 68, { at: [430, 8] }),
-    moreStates: states(['Hide', 'Show'], {
-      moreBtn: button()
-        .with({ size: [46, 44], padding: 0, label: '' })
-        .containing({ moreTxt: text('+2', { size: [40, 26], fontSize: 18 }) }),
-    }).with({ size: [46, 44], at: [576, 20] }),
-    cardStates: states(['Locked', 'Active', 'Claim', 'Collected'], {
-      shade: picture('tile', {
-        size: [772, 84],
-        at: [0, 0],
-        tint: 'night',
-        opacity: 0.45,
-        shownIn: ['Locked', 'Collected'],
-      }),
-      buttons: box(
-        { size: [130, 84], at: [634, 0], flow: 'stack' },
-        {
-          letsGoBtn: action('Go', 'Active', 'accent'),
-          collectBtn: action('Collect', 'Claim', 'go').with({ motion: 'pulse' }),
-          tick: thing('check mark button', 44, { shownIn: ['Collected'] }),
-          lock: thing('locked', 44, { shownIn: ['Locked'] }),
-        },
-      ),
-    }).with({ size: [772, 84], at: [0, 0] }),
-    bonusStates: states(['Hide', 'Show'], {
-      ribbon: label('BONUS', { look: 'badge', size: [72, 22], fontSize: 14, at: [4, 0], shownIn: ['Show'] }),
-    }).with({ size: [80, 24], at: [0, 0] }),
-  },
-});
-
-export const questCenterBingePage = scene({
-  path: 'QuestCenter/BingePage/scene.object',
-  size: pageSize,
-  nodes: {
-    pointsTxt: text('20 / 60 points', { size: [360, 40], at: [16, 4], fontSize: 28, color: 'gold', align: 'left' }),
-    paymentButtonHolder: bare(170, 46, { at: [602, 0] }),
-    shelf: picture('tile', { size: [772, 152], at: [0, 200], tint: 'raised' }),
-    primeHead: row(
-      { at: [8, 248], gap: 0, padding: 0, flow: 'column' },
-      { crown: thing('crown', 42), words: label('Prime', { size: [60, 24], fontSize: 18, color: 'gold' }) },
-    ),
-    barHolder: bare(700, 110, { at: [26, 70] }),
-    hint: label('Quests bring points. Press a prize to see all of it.', {
-      size: [760, 28],
-      at: [6, 372],
-      fontSize: 19,
-    }),
-  },
-});
-
-/** Below each milestone stands what the Prime Pass adds. */
-export const questCenterPrimePrize = scene({
-  path: 'QuestCenter/BingePage/milestone.object',
-  max: 8,
-  size: [112, 132],
-  nodes: {
-    primeBtn: button()
-      .with({ size: [112, 132], at: [0, 0], look: 'none', padding: 0, label: '' })
-      .containing({ primeHolder: bare(108, 84) }),
-    primeStates: states(['LOCKED', 'UNLOCKED', 'CHECKED'], {
-      lock: thing('locked', 32, { shownIn: ['LOCKED'] }),
-      open: thing('unlocked', 32, { shownIn: ['UNLOCKED'] }),
-      tick: thing('check mark button', 32, { shownIn: ['CHECKED'], motion: 'springIn' }),
-    }).with({ size: [34, 34], at: [39, 96], flow: 'stack' }),
-  },
-});
-
-export const questCenterPrimeButton = scene({
-  path: 'QuestCenter/BingePage/paymentButton.object',
-  max: 2,
-  size: [170, 46],
-  nodes: {
-    buttonStates: states(['None', 'Regular', 'TimerWeekly'], {
-      buyBtn: button()
-        .with({ size: [170, 46], tint: 'gold', padding: 0, label: '', shownIn: ['Regular'] })
-        .containing({
-          offer: row(
-            { size: [164, 40], gap: 6, padding: 0 },
-            { crown: thing('crown', 28), words: label('Prime Pass', { size: [108, 28], fontSize: 20 }) },
-          ),
-        }),
-      active: row(
-        { size: [170, 46], gap: 6, padding: 0, look: 'pill', shownIn: ['TimerWeekly'] },
-        { activeCrown: thing('crown', 28), timeTxt: text('6 days', { size: [100, 28], fontSize: 20, color: 'gold' }) },
-      ),
-    }).with({ size: [170, 46], at: [0, 0], flow: 'stack' }),
   },
 });
 
@@ -213,9 +81,13 @@ export const questCenterChasePage = scene({
       ),
       quest: container({
         stage: picture('tile', { size: [330, 400], at: [4, 8], tint: 'accent' }),
-        hero: shining('glowing star', 170, { at: [84, 60] }),
-        missionIconHolder: bare(110, 110, { at: [114, 250] }),
-        ribbonHolder: bare(300, 50, { at: [19, 350] }),
+        characterStates: states(['Star', 'Character'], {
+          hero: shining('glowing star', 170, { at: [0, 0], shownIn: ['Star'] }),
+          rays: turningRays(340, { shownIn: ['Character'] }),
+          characterHolder: bare(170, 170, { at: [0, 0] }),
+        }).with({ size: [170, 170], at: [84, 60] }),
+        missionIconHolder: bare(110, 110, { at: [114, 240] }),
+        ribbonHolder: bare(300, 46, { at: [19, 354] }),
         headTxt: text('Special quest 1 of 3', { size: [410, 30], at: [350, 18], fontSize: 22, color: 'gold' }),
         missionTxt: text('Win 100,000 coins', { size: [410, 44], at: [350, 56], fontSize: 32 }),
         bar: box(
@@ -242,12 +114,78 @@ export const questCenterChasePage = scene({
   },
 });
 
+/** A window for each number of rows. */
+export const tooltipSizes = { width: 320, heights: [44, 108, 176, 244] } as const;
+const windowOf = (rows: 0 | 1 | 2 | 3, state: string) =>
+  picture('window', { size: [tooltipSizes.width, tooltipSizes.heights[rows]], at: [0, 0], shownIn: [state] });
+
 /** All the prizes of a card or a milestone. */
 export const questCenterRewardsTooltip = scene({
-  path: 'QuestCenter/Tooltip/rewards.object',
-  max: 20,
-  size: [300, 84],
-  nodes: tooltipBubble([300, 84], [0, 0], { rewardsHolder: bare(284, 72) }),
+  path: 'QuestCenter/DailyPage/rowContainer.object',
+  max: 6,
+  size: [tooltipSizes.width, tooltipSizes.heights[3]],
+  nodes: {
+    tooltipStates: timed(
+      { Hide: 150, Show: 150 },
+      {
+        nodes: {
+          rowStates: states(['None', 'One', 'Two', 'Three'], {
+            none: windowOf(0, 'None'),
+            one: windowOf(1, 'One'),
+            two: windowOf(2, 'Two'),
+            three: windowOf(3, 'Three'),
+          }).with({ size: [tooltipSizes.width, tooltipSizes.heights[3]], at: [0, 0] }),
+          headTxt: text('40 points to go', { size: [300, 24], at: [10, 10], fontSize: 17, color: 'gold' }),
+          rows: column(
+            { size: [300, 204], at: [10, 36], gap: 4, padding: 0 },
+            { skuRowHolders: series('row_{0}', 3, bare(300, 64)) },
+          ),
+        },
+      },
+    ).with({ size: [tooltipSizes.width, tooltipSizes.heights[3]], at: [0, 0] }),
+  },
+});
+
+/** The server fills the page. */
+export const questCenterFlashPage = scene({
+  path: 'QuestCenter/FlashPage/scene.object',
+  size: pageSize,
+  nodes: {
+    content: column(
+      { gap: 12, pin: 'center' },
+      {
+        flash: shining('high voltage', 120),
+        words: label('Flash quests come without warning', { size: [480, 34], fontSize: 26 }),
+      },
+    ),
+  },
+});
+
+/** Greets the player before the pages. */
+export const questCenterStickyStage = scene({
+  path: 'QuestCenter/StickyStage/scene.object',
+  size: [772, 484],
+  nodes: {
+    stageStates: timed(
+      { Show: 150, Hide: 150 },
+      {
+        nodes: {
+          stageBtn: button()
+            .with({ size: [772, 484], at: [0, 0], look: 'window', padding: 0, label: '' })
+            .containing({
+              content: column(
+                { gap: 16 },
+                {
+                  scroll: shining('scroll', 170),
+                  words: label('New quests, new prizes!', { size: [520, 44], fontSize: 34, color: 'gold' }),
+                  go: label('Press to begin', { size: [400, 32], fontSize: 22, motion: 'pulse' }),
+                },
+              ),
+            }),
+        },
+      },
+    ).with({ size: [772, 484], at: [0, 0] }),
+  },
 });
 
 export const questCenterTutorial = howToPlayScene(
@@ -286,19 +224,41 @@ export const questCenterMilestonePopup = scene({
         milestonesContainer: row(
           { gap: 16 },
           {
-            basicStates: states(['Show', 'Hide'], {
-              basic: box({ look: 'panel', size: [240, 150] }, { basicHolder: bare(224, 120, { at: [8, 15] }) }),
-            }).with({ size: [240, 150] }),
-            primeRewardStates: states(['Hide', 'Locked', 'Unlocked'], {
-              prime: box(
-                { look: 'panel', tint: 'gold', size: [240, 150], shownIn: ['Locked', 'Unlocked'] },
-                {
-                  crown: thing('crown', 34, { at: [6, 4] }),
-                  primeHolder: bare(224, 110, { at: [8, 32] }),
-                  lock: thing('locked', 44, { at: [188, 4], shownIn: ['Locked'] }),
+            basicStates: timed(
+              { Hide: 200, Show: 200 },
+              {
+                nodes: {
+                  basic: box(
+                    { look: 'panel', size: [240, 150], motion: 'springIn', shownIn: ['Show'] },
+                    { basicHolder: bare(224, 120, { at: [8, 15] }) },
+                  ),
                 },
-              ),
-            }).with({ size: [240, 150] }),
+              },
+            ).with({ size: [240, 150] }),
+            dividerStates: states(['Hide', 'Show'], {
+              plus: thing('plus', 32, { shownIn: ['Show'] }),
+            }).with({ size: [32, 32] }),
+            primeRewardStates: timed(
+              { Hide: 200, Locked: 200, Unlocked: 200 },
+              {
+                nodes: {
+                  prime: box(
+                    {
+                      look: 'panel',
+                      tint: 'gold',
+                      size: [240, 150],
+                      motion: 'springIn',
+                      shownIn: ['Locked', 'Unlocked'],
+                    },
+                    {
+                      crown: thing('crown', 34, { at: [6, 4] }),
+                      primeHolder: bare(224, 110, { at: [8, 32] }),
+                      lock: thing('locked', 44, { at: [188, 4], shownIn: ['Locked'] }),
+                    },
+                  ),
+                },
+              },
+            ).with({ size: [240, 150] }),
           },
         ),
         collectBtn: button().with({ size: [220, 56], label: 'Collect', fontSize: 26, tint: 'go' }),

@@ -6,7 +6,12 @@ import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 /** The pictures of the Quest Center. Where the server has none, the scenes show their own. */
 export class QuestCenterDynamicAssetsProvider extends featureArt(
   { key: DynamicAssetKey.QuestCenter },
-  { readMainPopupAsync: optional(texts('MAIN_POPUP')), readChasePageAsync: optional(texts('Art_ChasePage')) },
+  {
+    readMainPopupAsync: optional(texts('MAIN_POPUP')),
+    readThemesAsync: optional(texts('THEMES')),
+    readChasePageAsync: optional(texts('Art_ChasePage')),
+    readRibbonsAsync: optional(texts('RIBBONS')),
+  },
 ) {
   cacheAssetsAsync() {
     return this.readMainPopupAsync();
@@ -15,8 +20,22 @@ export class QuestCenterDynamicAssetsProvider extends featureArt(
     const url = (await this.readMainPopupAsync(token))?.get(name);
     if (url) await this.loadImageAsync(url, holder, token);
   }
+  async loadThemeAsync(holder: ContainerNode, token: CancellationToken) {
+    const url = (await this.readThemesAsync(token))?.get('theme');
+    if (url) await this.loadImageAsync(url, holder, token);
+  }
   async loadMissionIconAsync(assetName: string, holder: ContainerNode, token: CancellationToken) {
     const url = (await this.readChasePageAsync(token))?.get(assetName);
     if (url) await this.loadImageAsync(url, holder, token);
+  }
+  async loadChaseRibbonAsync(assetName: string, holder: ContainerNode, token: CancellationToken) {
+    const url = (await this.readRibbonsAsync(token))?.get(assetName);
+    if (url) await this.loadImageAsync(url, holder, token);
+  }
+  /** Tells whether there is a character. */
+  async loadChaseCharacterAsync(holder: ContainerNode, token: CancellationToken) {
+    const url = (await this.readChasePageAsync(token))?.get('CHASE_CHARACTER');
+    if (url) await this.loadImageAsync(url, holder, token);
+    return !!url;
   }
 }

@@ -2,29 +2,39 @@ import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { CustomSortingBehaviour } from '#framework/api/rewards/sortingBehaviours';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import type { Challenges2MilestoneRewardsModel } from '../common/quests/questModels';
-import { REWARD_PRIORITY_LIST } from '../common/quests/rewardPriority';
 import { IRewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { IItemIconFactory, injectIconBuilder } from '../common/rewards/icons/iconKinds';
 import { questCenterMilestonePopup } from './QuestCenter.scene';
 import { QuestCenterExceptionHandler } from './QuestCenterExceptionHandler';
+import { sortingBehaviour } from './QuestCenterRewardsTooltipController';
 
-const sortingBehaviour = new CustomSortingBehaviour(REWARD_PRIORITY_LIST);
+const pauseBeforePrime = 250;
 
 export class QuestCenterMilestoneReachedPopup extends ui(PopupV3Layout<void>, questCenterMilestonePopup, {
   collectClicked: 'collectBtn',
 }) {
-  /** The prime prize stays in sight when the pass would have brought it. */
-  showPrizes(hasBasic: boolean, hasPrime: boolean, isPrimeAwarded: boolean, isFinal: boolean) {
-    if (isFinal) this.reachStates_Final();
-    if (!hasBasic) this.basicStates_Hide();
-    if (hasPrime) this.nodes.primeRewardStates.postStateMachineEvent(isPrimeAwarded ? 'Unlocked' : 'Locked');
+  /** The prime prize follows, and stays in sight when only the pass would have brought it. */
+  async showPrizesAsync({ skuRewards, primeSkuRewards, isPrimeAwarded }: Challenges2MilestoneRewardsModel) {
+    const hasBoth = !skuRewards.isEmpty && !primeSkuRewards.isEmpty;
+    if (!skuRewards.isEmpty) this.basicStates_Show();
+    if (hasBoth) await GameTimer.wait(pauseBeforePrime, this.framePulse);
+    if (hasBoth) this.dividerStates_Show();
+    if (primeSkuRewards.isEmpty) return;
+    if (isPrimeAwarded) this.primeRewardStates_Unlocked();
+    else this.primeRewardStates_Locked();
+  }
+  async hidePrizesAsync(token: CancellationToken) {
+    await this.basicStates_Hide_Async(token);
+    this.dividerStates_Hide();
+    await this.primeRewardStates_Hide_Async(token);
   }
 }
 
@@ -43,12 +53,17 @@ export class QuestCenterMilestoneReachedPopupController extends popup({
 
   protected override async onInitializeAsync() {
     const { view } = this;
-    const { skuRewards, primeSkuRewards, isPrimeAwarded, isFinal } = this.rewardsModel;
-    view.showPrizes(!skuRewards.isEmpty, !primeSkuRewards.isEmpty, isPrimeAwarded, isFinal);
+    const { skuRewards, primeSkuRewards, isFinal } = this.rewardsModel;
+    if (isFinal) view.reachStates_Final();
     view.collectClicked.add(
       async () => {
-        await this.collectAsync();
-        view.dismiss();
+        view.nodes.collectBtn.disabled = true;
+        try {
+          await this.collectAsync();
+          await view.hidePrizesAsync(this.stopToken);
+        } finally {
+          view.dismiss();
+        }
       },
       this,
       'Could not collect the prize',
@@ -57,6 +72,9 @@ export class QuestCenterMilestoneReachedPopupController extends popup({
       await this.setRewardsAsync(skuRewards, view.nodes.basicHolder);
       await this.setRewardsAsync(primeSkuRewards, view.nodes.primeHolder);
     });
+  }
+  protected override onRun() {
+    this.runAndForget(this.view.showPrizesAsync(this.rewardsModel), 'Could not show the prizes');
   }
   protected override async onStartAsync() {
     await super.onStartAsync();

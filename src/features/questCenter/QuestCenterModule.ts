@@ -1,6 +1,7 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IQuestCenterButtonSource } from '../common/bottomPanel/buttonSources';
 import { IQuestCenterDynamicAssetsProvider, IQuestCenterPopupsLauncher } from '../common/quests/questCenterServices';
+import { PrimePassExpiration } from './binge/PrimePassExpiration';
 import { QuestCenterDynamicAssetsProvider } from './QuestCenterDynamicAssetsProvider';
 import { QuestCenterLauncher } from './QuestCenterLauncher';
 import { QuestCenterPopupsLauncher } from './QuestCenterPopupsLauncher';
@@ -9,6 +10,7 @@ export class QuestCenterModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(QuestCenterDynamicAssetsProvider).asSelf().as(IQuestCenterDynamicAssetsProvider);
     builder.registerType(QuestCenterPopupsLauncher).asSelf().as(IQuestCenterPopupsLauncher).singleInstance();
+    builder.registerType(PrimePassExpiration).asSelf().singleInstance().autoActivate();
     builder.registerType(QuestCenterLauncher).as(IQuestCenterButtonSource).singleInstance().autoActivate();
   }
 }

@@ -10,7 +10,12 @@ export default [
       logoElite: '/assets/QuestCenter/sports-medal.png',
       logoVip: '/assets/QuestCenter/crown.png',
     }),
-    Art_ChasePage: artItems({ Special: '/assets/QuestCenter/trophy.png' }),
+    THEMES: artItems({ theme: '/assets/QuestCenter/castle.png' }),
+    Art_ChasePage: artItems({
+      Special: '/assets/QuestCenter/trophy.png',
+      CHASE_CHARACTER: '/assets/QuestCenter/mage.png',
+    }),
+    RIBBONS: artItems({ Special: '/assets/QuestCenter/ribbon.png' }),
   }),
   playable({
     name: 'Quest Center',
@@ -19,6 +24,7 @@ export default [
       'QuestCenterTabButton.tabBtn',
       'QuestCenterMainPopup.dailyTabBtn',
       { see: 'QuestCenterMissionCard' },
+      'QuestCenterMissionCard.moreBtn',
       { spins: 5 },
       { press: 'QuestCenterMissionCard.collectBtn', index: 0 },
       { see: 'RewardsPopup' },

@@ -187,6 +187,7 @@ export class QuestPopupsManager implements IQuestPrizes {
       if (isBackwards) backwards.push(reward.primeSkuRewards);
       if (reward.isFinal) this.events.sendMessage(new Challenges2FinalMilestonePopupClosedEvent());
     }
+    await this.questCenterPopups?.closeOpenedPageAsync(token);
     if (backwards.length) this.events.sendMessage(new Challenges2AllMilestonePopupsClosedEvent(backwards));
   }
   private async showMilestoneRewardPopupAsync(

@@ -6,7 +6,12 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IEventStream } from '#net/eventstream/IEventStream';
-import { type QuestCenterMissionCompleteParams, QuestCenterTab } from './questCenterRecords';
+import {
+  type QuestCenterMissionCompleteParams,
+  QuestCenterOpenSource,
+  type QuestCenterOpenSourceInfo,
+  QuestCenterTab,
+} from './questCenterRecords';
 import type { Challenges2MilestoneRewardsModel } from './questModels';
 
 const tabSwitches = {
@@ -35,6 +40,12 @@ export enum QuestCenterEventStreamActions {
 export class QuestCenterEventStream {
   private readonly eventStream = inject(IEventStream);
 
+  opened({ openSource, inAppId }: QuestCenterOpenSourceInfo) {
+    const source = QuestCenterOpenSource[openSource];
+    this.eventStream.write(
+      EventStreamEventFactory.featureInformation('QuestCenter', source, 'Open', inAppId ? String(inAppId) : ''),
+    );
+  }
   action(action: QuestCenterEventStreamActions, questInstanceId: string | undefined, label: string) {
     const name = QuestCenterEventStreamActions[action];
     this.eventStream.write(
@@ -55,6 +66,8 @@ export interface IQuestCenterPopupsLauncher {
    * these rewards. Resolves when that has closed.
    */
   showMilestoneAsync(milestone: Challenges2MilestoneRewardsModel, token: CancellationToken): Promise<void>;
+  /** The page that has opened for the milestones closes when the last of them was shown. */
+  closeOpenedPageAsync(token: CancellationToken): Promise<void>;
   /** The bar has arrived at a milestone, by its place from 1. Resolves when the popup has closed. */
   launchQuestCenterMilestoneReachedRewardsAsync(milestonePosition: number): Promise<void>;
   launchQuestCenterFinalMilestoneReachedRewardsAsync(milestonePosition: number): Promise<void>;
