@@ -5,6 +5,7 @@ import type { ILevelRushXpBar } from '#app/topPanel/xpBar/XpBarManager';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { InvalidOperationException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ILevelRushApi, type LevelRushChallengeInfoResponse } from '#framework/api/levelRush/LevelRushApi';
@@ -81,8 +82,10 @@ export class LevelRushProvider implements ILevelRushXpBar, ILevelRushService {
     return this.isChallengeRunning ? this.challenge.current : undefined;
   }
   async createControllerAsync(canvas: ContainerNode, stage: IStage) {
+    const { current } = this.challenge;
+    if (!current) throw new InvalidOperationException('No level rush is running');
     const { LevelRushXpBarController } = await import('./LevelRushXpBarController');
-    const builder = this.controllers.createEx(LevelRushXpBarController, stage, this.challenge.current!);
+    const builder = this.controllers.createEx(LevelRushXpBarController, stage, current);
     return builder.withCanvas(canvas).buildAsync();
   }
 

@@ -3,11 +3,14 @@ import { DozaZovavToasterEndedEvent } from '#app/stages/slot/machineMessages';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY } from '#core/dates';
+import { rushName } from '#framework/api/levelRush/LevelRushApi.standin';
 import { DozaZovavMilestoneInfo, DozaZovavMilestoneType } from '#framework/api/seasonMap/seasonMapRecords';
 import { intoMachine } from '#standin/features';
 import { featureClient } from '#test/features/featureClient';
+import { LevelRushModule } from '../levelRush/LevelRushModule';
 import { DozaZovavUserState } from './data/dozaZovavModels';
 import { IDozaZovavService } from './data/DozaZovavService';
+import { DozaZovavTreasurePearlItemUiControl } from './map/DozaZovavMapMilestoneController';
 import { SeasonMapModule } from './SeasonMapModule';
 import { DozaZovavToasterUiControl } from './toaster/DozaZovavToasterUiControl';
 
@@ -112,4 +115,12 @@ test('the map closes with its season, and opens for the next one', async () => {
   await wait(7000);
   expect(stages.topStage.constructor.name).toBe('LobbyStage');
   await walk(['DozaZovavLobbyButton.mapBtn', { see: 'DozaZovavMapWalkthrough' }]);
+});
+
+test('a pearl on the map marks the goal of the level rush, with the time that is left for it', async () => {
+  const modules = [new SeasonMapModule(), new LevelRushModule()];
+  const { walk, see, server, player } = await featureClient('Season map', { modules });
+  server.features.show(player, server.features.find(rushName)!);
+  await walk(['DozaZovavLobbyButton.mapBtn']);
+  await see(DozaZovavTreasurePearlItemUiControl, ({ nodes }) => nodes.timeText.text.startsWith('03:59:'));
 });

@@ -151,6 +151,15 @@ export const dozaZovavShip = scene({
   },
 });
 
+/** Points from the ship to what lies ahead. */
+export const dozaZovavMapArrow = scene({
+  path: 'DozaZovav/Map/arrow.object',
+  size: [40, 40],
+  nodes: {
+    pointer: box({ size: [40, 40], at: [0, 0] }, { arrow: picture('arrowRight', { size: [34, 34], motion: 'pulse' }) }),
+  },
+});
+
 export const milestoneSize = [180, 260] as const;
 export const dozaZovavMilestone = scene({
   path: 'DozaZovav/Map/milestone.object',

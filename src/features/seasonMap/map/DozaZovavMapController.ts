@@ -18,11 +18,12 @@ import { DozaZovavExceptionHandler } from '../data/DozaZovavExceptionHandler';
 import type { DozaZovavUserState } from '../data/dozaZovavModels';
 import { IDozaZovavService } from '../data/DozaZovavService';
 import { IDozaZovavUserSettingProvider } from '../data/DozaZovavUserSettingProvider';
-import { milestoneSize } from './DozaZovavMap.scene';
+import { milestoneSize, shipSize } from './DozaZovavMap.scene';
 import { DozaZovavMapMilestoneController, DozaZovavMapMilestoneParams } from './DozaZovavMapMilestoneController';
 import {
   DozaZovavCloudsUiControl,
   DozaZovavHandUiControl,
+  DozaZovavMapArrowUiControl,
   DozaZovavMapUiControl,
   DozaZovavSeaUiControl,
   DozaZovavShipUiControl,
@@ -120,6 +121,9 @@ export class DozaZovavMapController extends popup({ view: DozaZovavMapUiControl,
     const seen = this.dozaZovavUserSettingProvider.getLastOpenedMapLevel(userState) || userState.currentUserLevel;
     this.ship.setLevel(userState.currentUserLevel);
     this.ship.place = view.progressMarginLeft + this.getLevelOffset(seen);
+    const place = { parent: this.ship.rootNode, token };
+    const arrow = await this.controls.createAndInitializeAsync(DozaZovavMapArrowUiControl, place);
+    arrow.rootNode.transformModel.setPosition(shipSize[0], 40);
     view.addShip(this.ship);
   }
   private async addMilestonesAsync(token: CancellationToken) {

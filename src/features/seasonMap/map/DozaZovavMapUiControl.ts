@@ -19,6 +19,7 @@ import {
   dozaZovavClouds,
   dozaZovavHand,
   dozaZovavMap,
+  dozaZovavMapArrow,
   dozaZovavSea,
   dozaZovavShip,
   dozaZovavTutorial,
@@ -56,6 +57,7 @@ export class DozaZovavShipUiControl extends ui(SceneUiControlBase, dozaZovavShip
     this.nodes.levelText.text = `Level ${TypeExtensions.toCommaSeparatedString(level)}`;
   }
 }
+export class DozaZovavMapArrowUiControl extends ui(SceneUiControlBase, dozaZovavMapArrow) {}
 export class DozaZovavHandUiControl extends ui(SceneUiControlBase, dozaZovavHand) {}
 export class DozaZovavTutorialUiControl extends ui(PopupV3Layout, dozaZovavTutorial) {}
 
