@@ -99,6 +99,7 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
   private timeToFinish = 0;
   private shownSecond = -1;
   private lists!: ContestListsScene;
+  private message!: ContestMessageScene;
   private prizes!: TableNode<ContestPrizeDto, any>;
   private top3!: TableNode<ContestTop3ItemData, any>;
   private wins!: TableNode<ContestWinningHistoryItemData, any>;
@@ -191,6 +192,8 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
     const place = { parent: this.view.nodes.listsHolder, token: this.disposeToken };
     this.lists = await this.controls.createAndInitializeAsync(ContestListsScene, place);
     this.lists.rootNode.visible = false;
+    this.message = this.controls.createAndInitialize(ContestMessageScene, { parent: this.view.nodes.messageHolder });
+    this.message.rootNode.visible = false;
     this.initLists();
     const { view } = this;
     view.prizesClicked.add(() => this.press(ContestSubPanelState.Prizes), this);
@@ -300,7 +303,7 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
       );
     else {
       const type = state === ContestPanelState.ComingSoon ? ContestComingSoonSubPanel : ContestNoRunningSubPanel;
-      const panel = new type(controls.createAndInitialize(ContestMessageScene, place), this, contestsSettings);
+      const panel = new type(this.message, this, contestsSettings);
       panel.init();
       this.subPanel = panel;
     }

@@ -122,7 +122,7 @@ export class ContestPanelController extends UiController implements IHostedConte
     this.owns(this.framePulse.framePulsate.add(this.updateInternal, this));
     this.owns(this.contestsManager.contestsUpdated.add(this.takeContest, this));
     this.owns(this.gameSession.levelChanged.add(this.onLevelChanged, this));
-    this.owns(this.dataProvider.scoreUpdated.add(this.takeScore, this));
+    this.owns(this.dataProvider.scoreUpdated.add(this.takeScore, this, 'Could not read the contest'));
     this.takeContest();
     if (this.runningContest) return;
     this.updateContestPanelState(false);

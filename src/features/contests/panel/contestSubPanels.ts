@@ -25,14 +25,17 @@ export abstract class ContestSubPanelBase {
     protected readonly handler: IContestPanelHandler,
     protected readonly contestsSettings: ContestsSettings | undefined,
   ) {
+    scene.rootNode.visible = true;
     scene.sceneRoot_ComingSoon();
   }
   get container() {
     return this.scene.rootNode;
   }
   init() {}
+  /** The scene is used again. */
   dispose() {
-    this.scene.dispose();
+    this.scene.playClicked.clear();
+    this.scene.rootNode.visible = false;
   }
   protected setLines(...texts: readonly string[]) {
     for (let line = 0; line < lines; line++) this.scene.setLineText(texts[line] ?? '', line);
