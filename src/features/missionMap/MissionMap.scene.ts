@@ -195,8 +195,13 @@ export const zuviZezoravavRewardDivider = scene({
   max: 6,
   size: [226, 22],
   nodes: {
-    dividerHolder: holder(226, 22).with({ look: 'none' }),
-    line: label('and at the end', { size: [226, 22], fontSize: 15, color: 'quiet', pin: 'center' }),
+    line: row(
+      { gap: 6, pin: 'center' },
+      {
+        dividerHolder: bare(22, 22),
+        words: label('and at the end', { size: [120, 22], fontSize: 15, color: 'quiet' }),
+      },
+    ),
   },
 });
 

@@ -223,7 +223,10 @@ export default [
       stations_237: picture('four-leaf-clover'),
     }),
     Art_Widget: artItems({ widget_logo: picture('world-map'), widget_boostedLogo: picture('rocket') }),
-    Art_MissionPopups: artItems({ goals_character: picture('cowboy-hat-face') }),
+    Art_MissionPopups: artItems({
+      goals_character: picture('cowboy-hat-face'),
+      rewards_divider: picture('trophy'),
+    }),
     Texts_Goals: artItems({
       spins: 'Spin: Play {0} spins',
       wins: 'Win: Win {0} coins in all',

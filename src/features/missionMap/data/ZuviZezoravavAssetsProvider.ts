@@ -27,6 +27,10 @@ export const ZuviZezoravavAssetsMissionGoalsConstant = {
   ITEM_GROUP_GOALS_POPUP: 'goals',
   ITEM_NAME_CHARACTER: 'character',
 } as const;
+export const ZuviZezoravavAssetsDifficultyPopupConstant = {
+  ITEM_GROUP_NAME_REWARDS: 'rewards',
+  ITEM_NAME_REWARDS_DIVIDER: 'divider',
+} as const;
 
 /** Reads the pictures and texts that the server publishes for the player's mission. Each user gets one of its own. */
 export class ZuviZezoravavAssetsProvider extends featureArt(

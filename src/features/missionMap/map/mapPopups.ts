@@ -71,7 +71,7 @@ export class ZuviZezoravavDifficultyPopupController extends popup({
   errors: ZuviZezoravavExceptionHandler,
 }) {
   private readonly data = inject(IZuviZezoravavGameData);
-  private readonly rewards = inject.factory(ZuviZezoravavRewardsBuilder)();
+  private readonly rewards = this.owns(inject.factory(ZuviZezoravavRewardsBuilder)());
 
   protected override async onInitializeAsync() {
     const { view, data } = this;
