@@ -73,6 +73,12 @@ function packOf(album: Album) {
     Art_ChestPopup_ChestPopupBackground: artItems({ background: url('open book') }),
     Art_ChestPopup_ChestCardBackground: artItems({ ace: url('crown') }),
     Art_Chests: artItems(Object.fromEntries(chests)),
+    Art_ScratchCard_Root: artItems({
+      background: url('flower playing cards'),
+      backgroundSilver: url('2nd place medal'),
+      backgroundGolden: url('1st place medal'),
+      backgroundDiamond: url('gem stone'),
+    }),
     Art_LuckyItem: artItems({ FindRibbonImage: url('ribbon') }),
   });
 }

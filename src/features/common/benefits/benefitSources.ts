@@ -59,8 +59,9 @@ export interface IWinnerScratchCardDynamicAssetsProvider {
   getCardIconDescriptionAsync(assetKey: string): Promise<string>;
   /** Puts the card's icon into the holder, and throws when it cannot be loaded. */
   loadCardIconAsync(assetKey: string, size: BenefitIconSize, holder: ContainerNode): Promise<void>;
+  /** Does the same for the picture on the card itself. */
+  loadCardBackgroundAsync(assetKey: string, holder: ContainerNode, token?: CancellationToken): Promise<void>;
 }
-// Unprovided: the scratch cards are still to come.
 export const IWinnerScratchCardDynamicAssetsProvider = service<IWinnerScratchCardDynamicAssetsProvider>(
   'IWinnerScratchCardDynamicAssetsProvider',
 );
