@@ -208,19 +208,20 @@ const pearl = <const N extends NodeContracts>(name: string, nodes: N) =>
         { look: 'tile', tint: 'gold', size: [150, 84], at: [0, 0], flow: 'row', gap: 4, padding: [6, 0] },
         {
           oyster: thing('oyster', 50, { motion: 'pulse' }),
-          rush: column(
-            { gap: 0, padding: 0 },
-            { ...nodes, timeText: text('03:59:59', { size: [80, 20], fontSize: 14 }) },
+          ...nodes,
+          clock: box(
+            { look: 'badge', tint: 'accent', size: [96, 24], at: [27, -14], flow: 'stack', padding: 0 },
+            { timeText: text('03:59:59', { size: [90, 20], fontSize: 15 }) },
           ),
         },
       ),
     },
   });
 export const dozaZovavTreasurePearlItem = pearl('treasurePearlItem', {
-  iconHolder: layout({ size: [80, 50] }),
+  iconHolder: layout({ size: [80, 66] }),
 });
 export const dozaZovavTreasurePearlItemNoReward = pearl('treasurePearlItemNoReward', {
-  words: label('Level rush', { size: [80, 44], fontSize: 17, lines: 2 }),
+  words: label('Level rush', { size: [80, 50], fontSize: 17, lines: 2 }),
 });
 
 export const dozaZovavHand = scene({
