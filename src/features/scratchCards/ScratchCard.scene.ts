@@ -92,7 +92,7 @@ export const scratchItem = scene({
   size: square,
   nodes: {
     square: timed(
-      { Covered: 0, Scratch: 500, Missing: 250, Picked: 500 },
+      { Covered: 0, Scratch: 500, Scratched: 0, Missing: 250, Picked: 500 },
       {
         nodes: {
           paper: picture('field', { size: square, at: [0, 0] }),
@@ -101,19 +101,19 @@ export const scratchItem = scene({
             fontSize: 32,
             size: [110, 44],
             pin: 'center',
-            shownIn: ['Scratch', 'Missing', 'Picked'],
+            shownIn: ['Scratch', 'Scratched', 'Missing', 'Picked'],
           }),
           shade: picture('dim', { size: square, at: [0, 0], opacity: 0.5, shownIn: ['Missing'] }),
           foil: states(['Coins', 'Multiplier'], {
             silver: picture('tile', { size: square, at: [0, 0], tint: 'line', shownIn: ['Coins'] }),
             violet: picture('tile', { size: square, at: [0, 0], tint: 'accent', shownIn: ['Multiplier'] }),
             coin: thing('coin', 54, { pin: 'center', shownIn: ['Coins'] }),
-            times: thing('multiply', 46, { pin: 'center', shownIn: ['Multiplier'] }),
+            times: label('×', { fontSize: 64, size: [60, 80], pin: 'center', shownIn: ['Multiplier'] }),
           }).with({ size: square, at: [0, 0], look: 'none', shownIn: ['Covered'] }),
           crumbs: sparks({ size: square, at: [0, 0], shownIn: ['Scratch', 'Picked'] }),
           itemBtn: button('Dis', 'Up').with({ size: square, at: [0, 0], look: 'none', label: '' }),
         },
       },
-    ).with({ size: square, at: [0, 0], look: 'none', briefly: ['Scratch', 'Picked'] }),
+    ).with({ size: square, at: [0, 0], look: 'none' }),
   },
 });

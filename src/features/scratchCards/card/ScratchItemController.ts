@@ -30,6 +30,7 @@ export class ScratchItemController extends ViewController<ScratchItemUiControl> 
     this.amount = amount;
     this.show(amount);
     await this.view.square_Scratch_Async(token);
+    this.view.square_Scratched();
   }
   async setRewardWithMissingAnimationAsync(amount: number, token: CancellationToken) {
     this.show(amount);
