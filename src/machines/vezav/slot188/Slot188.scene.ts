@@ -67,6 +67,7 @@ const cell = (position: number): [string, NodeContract] => {
     ).with({
       size,
       at: [8 + cellSize * (position % ticketSide), 34 + cellSize * Math.floor(position / ticketSide)],
+      briefly: ['chest_add', 'diamond_add', 'instant_add'],
     }),
   ];
 };
