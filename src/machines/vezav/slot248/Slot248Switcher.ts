@@ -74,6 +74,8 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
 
   async switchToRespinAsync(token: CancellationToken) {
     if (!this.isFreeSpins) this.machineEnvironment.eventAggregator.sendMessage(new kit.SlotEventsWin(0));
+    // The icons of these lines are about to leave the reels.
+    this.currentResponse.winLines = [];
     await this.rollOutSocksAsync(token);
     const popup = this.nodes.respin_popup.postStateMachineEventAsync('anim', token);
     runAndForget(popup, this, 'Could not announce the re-spins');
