@@ -87,6 +87,7 @@ import { FeaturesApi } from '#framework/services/session/FeaturesApi';
 import { UserSettingsApi } from '#framework/services/settings/UserSettingsApi';
 import { TutorialsApi } from '#framework/services/tutorials/TutorialsApi';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import treasureMapMachine from '#machines/vezav/slot310/machine.standin';
 import { ErrorCodes, type Player } from '#standin/answers';
 import { playable } from '#standin/features';
 import { proofOf } from '#standin/stores/proofs';
@@ -184,7 +185,7 @@ const clients = [
   client(SocialJackpotApi, { getJackpotsAsync: [[], { jackpots: [{ prizePools: some }] }] }),
   client(SpecialQuestApi, { claimAsync: [[], { rewards: paid(900) }] }, (player) => player.state(specialQuestRewards).push(coins(900))),
   client(StampCardApi, { getStampCardInfoAsync: [['payment'], { reachedStampsCount: 2, targetStampsCount: 5, rewardAmount: 1_000_000, cardExpirationTime: expect.any(Date) }] }),
-  client(TileMapApi, { resetAsync: [['request', 1], { size: { width: 10 }, cells: some }] }),
+  client(TileMapApi, { resetAsync: [['request', 1], { size: { width: 10 }, cells: some }] }, (_, server) => server.add(treasureMapMachine)),
   client(TrailApi, {
     getGameInfoAsync: [[7], { gameId: 7, position: 0, spots: some }],
     gameMoveAsync: [[7], { position: 3, rewardInfo: { rewardResult: 7500 }, extraPickBalance: { totalExtraPicksCount: 9 } }],
