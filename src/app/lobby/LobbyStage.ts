@@ -93,7 +93,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   private readonly sidePanel = inject.optional(ILobbySidePanelMainController);
   private readonly tallIconFactory = inject.optional(ILobbyTallIconControllerFactory);
   private readonly buttonControllers = inject.all(ILobbyButtonController);
-  private readonly commonController = inject.optional(ICommonLobbyController);
+  private readonly commonControllers = inject.all(ICommonLobbyController);
   private readonly contestsController = inject.optional(IContestsController);
   private readonly inboxGifts = inject.optional(IInboxGiftEntitiesManager);
   private readonly qlmController = inject.optional(IQlmController);
@@ -135,7 +135,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     this.subscribe();
     if (this.topPanel) this.topPanel.isPanelVisible = true;
     this.topPanel?.setInRoom(this.screen.currentRoom !== RoomName.Lobby);
-    this.commonController?.load(this, this.topPanel?.indicatorsContainer);
+    for (const one of this.commonControllers) one.load(this, this.topPanel?.indicatorsContainer);
   }
   override async onRun() {
     const token = this.cancellationToken;
@@ -392,7 +392,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     this.inApps.unload();
     this.topPanel?.unload();
     this.removeTallIcon();
-    this.commonController?.unload();
+    for (const one of this.commonControllers) one.unload();
   }
 
   private async openFirstRoomAsync() {

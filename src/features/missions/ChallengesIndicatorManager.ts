@@ -1,3 +1,5 @@
+import { type ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
+import { type IStage } from '#app/stages/IStage';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { listens, on } from '#core/bus/handles';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
@@ -16,10 +18,12 @@ import { type ChallengeMissionProgressEvent, UpdateIndicatorProgressEvent } from
 import {
   type ChallengeIndicatorController,
   IChallengeIndicatorController,
+  IndicatorMode,
   type IndicatorPlace,
 } from '../common/quests/missions/ChallengeIndicatorController';
 import { IChallengesController } from '../common/quests/missionServices';
 import { ChallengesDataProvider } from './ChallengesDataProvider';
+import { ChallengesHandlerEventStream } from './ChallengesHandlerEventStream';
 
 type Toaster = (controller: ChallengeIndicatorController, place: IndicatorPlace) => Promise<void>;
 
@@ -27,16 +31,18 @@ type Toaster = (controller: ChallengeIndicatorController, place: IndicatorPlace)
  * Chooses which group's indicator stands beside the machine. A toaster of another group takes its place for a moment.
  * Changes of the indicator run one after the other.
  */
-export class ChallengesIndicatorManager implements IMissionIndicatorLauncher {
+export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, ICommonLobbyController {
   private readonly challengesController = inject(IChallengesController);
   private readonly provider = inject(ChallengesDataProvider);
   private readonly slotStates = inject.optional(ISlotStateListener);
   private readonly controllers = new Map(
     inject.all(IChallengeIndicatorController).map((one) => [one.challengesGroup, one]),
   );
+  private readonly eventStream = new ChallengesHandlerEventStream();
   private readonly changes = new LockWithCancellation();
   private place: IndicatorPlace | undefined;
   private current: ChallengeIndicatorController | undefined;
+  private lobby: IStage<any, any> | undefined;
 
   constructor() {
     listens(
@@ -58,18 +64,25 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher {
   }
 
   async initializeAsync(machineId: number, holder: ContainerNode, token: CancellationToken) {
-    this.removeAllIndicators();
-    const place = (this.place = { machineId, holder, token });
-    token.register(() => {
-      if (this.place === place) this.removeAllIndicators();
-    });
+    this.usePlace({ mode: IndicatorMode.Machine, machineId, holder, token });
     if (!this.provider.availableChallenges.size) await this.challengesController.updateChallengesInfoAsync();
     await this.tryShowIndicatorAsync();
+  }
+  /** Begins a lobby. */
+  load(stage: IStage<any, any>, holder: ContainerNode | undefined) {
+    if (!holder) return;
+    this.usePlace({ mode: IndicatorMode.Lobby, machineId: 0, holder, token: stage.stageCancellationToken });
+    this.lobby = stage;
+  }
+  unload() {
+    if (this.lobby) this.removeAllIndicators();
   }
   async tryShowIndicatorAsync() {
     await this.changeAsync(async (place) => {
       const info = this.provider.getChallengeForMachine(place.machineId);
-      if (info && this.isChallengeIndicatorAvailable(info.group)) await this.showIndicatorAsync(info, place);
+      const isShown = !!info && this.isChallengeIndicatorAvailable(info.group);
+      this.eventStream.onIndicatorShow(info, isShown);
+      if (isShown) await this.showIndicatorAsync(info, place);
     });
   }
   /** A press leads to the next challenge, and tells of its mission. */
@@ -77,7 +90,13 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher {
     const shown = this.current?.challengeInfo;
     const next = shown && this.provider.tryToGetNextChallengeInfoByPriority(shown.group, shown.type);
     const mission = next?.currentMission;
-    if (!next || !mission || !this.isChallengeIndicatorAvailable(next.group)) return;
+    if (
+      this.place?.mode !== IndicatorMode.Machine ||
+      !next ||
+      !mission ||
+      !this.isChallengeIndicatorAvailable(next.group)
+    )
+      return;
     await this.changeAsync(async (place) => {
       const controller = await this.showIndicatorAsync(next, place);
       await controller?.showMissionProgressToasterAsync(next, mission, place, true);
@@ -85,6 +104,7 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher {
   }
   /** The challenge that is shown may have moved on, or be over. */
   async updateChallengeIndicator() {
+    if (this.place?.mode !== IndicatorMode.Machine) return;
     await this.changeAsync(async (place) => {
       const shown = this.current?.challengeInfo;
       const fresh = shown && this.provider.getChallengeByType(shown.type, shown.group);
@@ -94,7 +114,7 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher {
     });
   }
   removeAllIndicators() {
-    this.place = this.current = undefined;
+    this.place = this.current = this.lobby = undefined;
     for (const one of this.controllers.values()) one.disposeIndicator();
   }
 
@@ -127,9 +147,16 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher {
   private isChallengeIndicatorAvailable(group: ChallengesGroup) {
     return this.controllers.has(group) && this.challengesController.isFeatureEnabledByChallengeGroup(group);
   }
-  /** Afterwards the challenge that was there before comes back. */
+  private usePlace(place: IndicatorPlace) {
+    this.removeAllIndicators();
+    this.place = place;
+    place.token.register(() => {
+      if (this.place === place) this.removeAllIndicators();
+    });
+  }
+  /** Afterwards the challenge that was there before comes back. A page that covers the lobby tells of its own missions. */
   private async runToasterAsync(info: ChallengeInfo, toaster: Toaster) {
-    if (!this.isChallengeIndicatorAvailable(info.group)) return;
+    if (!this.isChallengeIndicatorAvailable(info.group) || this.lobby?.currentSubStage) return;
     await this.changeAsync(async (place) => {
       const before = this.current?.challengeInfo;
       const controller = await this.showIndicatorAsync(info, place);
@@ -138,7 +165,8 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher {
         'Could not show a toaster of the missions',
         () => controller && toaster(controller, place),
       );
-      if (before && before.group !== info.group && !place.token.isCancellationRequested)
+      if (place.mode === IndicatorMode.Lobby) await this.removeChallengeIndicator(place, true);
+      else if (before && before.group !== info.group && !place.token.isCancellationRequested)
         await this.showIndicatorAsync(before, place);
     });
   }

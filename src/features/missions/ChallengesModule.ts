@@ -1,3 +1,4 @@
+import { ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ChallengesGroup } from '#framework/api/challenges/ChallengesGroup';
 import { IMissionIndicatorLauncher } from '#machines/framework/screen/stage/slotFeatures';
@@ -26,7 +27,12 @@ export class ChallengesModule extends Module {
     // It must hear the first statuses of the switches, which the sign-in brings.
     builder.registerType(ChallengesController).asSelf().as(IChallengesController).singleInstance().autoActivate();
     builder.registerType(CustomChallengeIndicatorController).as(IChallengeIndicatorController).singleInstance();
-    builder.registerType(ChallengesIndicatorManager).asSelf().as(IMissionIndicatorLauncher).singleInstance();
+    builder
+      .registerType(ChallengesIndicatorManager)
+      .asSelf()
+      .as(IMissionIndicatorLauncher)
+      .as(ICommonLobbyController)
+      .singleInstance();
     builder.registerType(ChallengesScreenManager).singleInstance().autoActivate();
     builder.registerType(CustomChallengeInfoAssets);
   }

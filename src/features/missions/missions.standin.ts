@@ -64,7 +64,7 @@ export default [
       // The album shows the chest of the last mission first, and then comes the prize.
       { spins: 1 },
     ],
-    switches: [FeatureType.Challenges],
+    switches: [FeatureType.Challenges, FeatureType.CollectiblesSpecialIconOnChallengeIndicator],
     show: (player) => {
       openInfinityMission(player);
       const [first, second, third] = customChallengeOf(player).missions;

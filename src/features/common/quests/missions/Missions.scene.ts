@@ -25,6 +25,11 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
               { size: [64, 18], at: [4, 25] },
               { progressBar: progress({ size: [64, 18], pin: 'center', tint: 'go' }), amountStates: amountTexts(12) },
             ),
+            specialItemHolder: holder(24, 24).with({ at: [-6, -6], look: 'none', overlaps: true }),
+            rarityStates: states(['Default', 'Stars'], {
+              star: thing('star', 26, { at: [0, 0], shownIn: ['Stars'] }),
+              rarityTxt: text('4', { size: [26, 18], at: [0, 5], fontSize: 13, shownIn: ['Stars'] }),
+            }).with({ size: [26, 26], at: [52, -8], overlaps: true }),
           },
         },
       ).with(place),
@@ -41,7 +46,11 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
                 'content_MissionAvailable',
               ],
               {
-                mission: thing(of, 44, {
+                pictureStates: states(['Group', 'Mission'], {
+                  mission: thing(of, 44, { at: [0, 0], shownIn: ['Group'] }),
+                  missionHolder: holder(44, 44).with({ at: [0, 0], look: 'none' }),
+                }).with({
+                  size: [44, 44],
                   at: [24, 10],
                   shownIn: ['content_MissionProgress', 'content_MissionAvailable'],
                 }),
