@@ -117,11 +117,18 @@ test('the last tile pays the prize of the board, and the next board slides in', 
   expect(screen.nodes.contentHolder.children).toHaveLength(1);
 });
 
-test('the first visit explains the game once', async () => {
-  const { walk, wait, player } = await open({ position: 0, taken: [] });
-  await walk(['DragonRunTutorial.closeBtn', 'DragonRunMainScreen.closeBtn', play, spin]);
-  await wait(6000);
-  expect(player.state(dragon).position).toBeGreaterThan(0);
+test('the first visit leads to the first spin, and the next one explains nothing', async () => {
+  const { walk, wait, player, see } = await open({ position: 0, taken: [] });
+  const next = 'DragonRunWalkthrough.nextBtn';
+  await walk([next, next, spin]);
+  await wait(9000);
+  const { position } = player.state(dragon);
+  expect(position).toBeGreaterThan(0);
+  player.state(dragon).position = 0;
+  await walk(['DragonRunMainScreen.closeBtn', play]);
+  await see(DragonRunMainScreenUiControl);
+  await wait(3000);
+  await walk([spin]);
 });
 
 test('a spin whose answer was lost is paid once, and the board can be opened again', async () => {
@@ -164,5 +171,5 @@ test('after the last wheel the player buys more, and goes on', async () => {
     'PurchaseSuccessfulPopup.collectBtn',
   ]);
   await wait(1000);
-  expect([picks, screen.nodes.wheelsText.text]).toEqual([{ free: 0, paid: 5 }, '4']);
+  expect([picks, screen.nodes.paidWheelsText.text]).toEqual([{ free: 0, paid: 5 }, '4']);
 });

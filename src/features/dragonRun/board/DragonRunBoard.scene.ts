@@ -4,152 +4,238 @@ import {
   clipped,
   column,
   holder,
+  label,
+  picture,
   progress,
   row,
   scene,
+  series,
+  sound,
   sparks,
   states,
   text,
   timed,
 } from '#engine/scene/contract';
+import type { Length, Looks } from '#engine/scene/looks';
 import { shining, thing } from '#engine/scene/pieces';
-import { pathNodes, pathSize, stepWheelNodes } from '../../common/barGames/board/boardPieces';
-import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
-import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
+import { stepWheelNodes } from '../../common/barGames/board/boardPieces';
+
+export const boardTilesCount = 15;
+export const boardSize = [600, 390] as const;
+const bare = (width: Length, height: Length) => holder(width, height).with({ look: 'none', overlaps: true });
+const corner = { size: [44, 44], padding: 0, fontSize: 22 } as const;
 
 export const dragonRunMainScreen = scene({
   path: 'DragonRun/TimePressureGame/sceneMain.object',
-  root: 'popup',
-  title: 'Dragon Run',
+  root: 'screen',
   nodes: {
+    ground: picture('backdrop', { size: ['fill', 'fill'], at: [0, 0] }),
+    top: picture('bar', { size: ['fill', 96], at: [0, 0] }),
+    tutorialBtn: button('Up', 'Dis').with({ ...corner, label: '?', tint: 'raised', pin: 'topLeft', at: [10, 10] }),
+    closeBtn: button().with({ ...corner, label: 'X', pin: 'topRight', at: [10, 10] }),
+    sackHolder: bare(126, 84).with({ pin: 'topLeft', at: [64, 6] }),
+    way: box(
+      { size: [430, 90], pin: 'top', at: [10, 4] },
+      {
+        progressBar: progress({ size: [430, 18], at: [0, 64], tint: 'gold' }),
+        milestonesHolder: bare(430, 90).with({ at: [0, 0] }),
+      },
+    ),
     body: row(
-      { gap: 14 },
+      { gap: 16, pin: 'center', at: [0, 48] },
       {
         side: column(
-          { size: [200, 'fit'], gap: 8 },
+          { size: [204, 'fit'], gap: 8 },
           {
-            ...stepWheelNodes,
-            spinWheelBtn: button('Up', 'Dis').with({ label: 'Spin', size: [200, 54], fontSize: 28, tint: 'go' }),
+            wheelPlace: box(
+              { size: [200, 214] },
+              { ...stepWheelNodes, wheelLoadingHolder: bare(200, 212).with({ at: [0, 0] }) },
+            ),
+            spinWheelBtn: button('Up', 'Dis').with({ label: 'Spin', size: [200, 60], fontSize: 30, tint: 'go' }),
             stock: row(
-              { gap: 6 },
+              { look: 'pill', size: [200, 44], gap: 6 },
               {
-                wheels: row(
-                  { look: 'pill', size: [92, 44], gap: 6 },
-                  { wheelIcon: thing('ferris wheel', 30), wheelsText: text('0', { fontSize: 24, size: [36, 30] }) },
-                ),
-                wheelBtn: button('Up', 'Dis').with({ label: 'Get more', size: [102, 44], fontSize: 18, padding: 0 }),
+                wheelIcon: thing('ferris wheel', 30),
+                wheelsText: text('0', { fontSize: 22, size: [40, 28] }),
+                paidIcon: thing('glowing star', 28),
+                paidWheelsText: text('0', { fontSize: 22, size: [40, 28], color: 'gold' }),
               },
             ),
+            wheelBtn: button('Up', 'Dis').with({ label: 'Get wheels', size: [200, 48], fontSize: 22, tint: 'raised' }),
           },
         ),
         place: column(
-          { gap: 8, size: [pathSize[0], 'fit'] },
+          { gap: 6, size: [boardSize[0], 'fit'] },
           {
-            top: row(
-              { size: [pathSize[0], 72], gap: 8 },
+            state: row(
+              { size: [boardSize[0], 88], gap: 14 },
               {
-                dragonHolder: holder(150, 72).with({ look: 'none' }),
+                dragonHolder: bare(220, 88),
                 armour: row(
-                  { look: 'pill', size: [74, 40], gap: 4 },
-                  { shieldIcon: thing('shield', 28), shieldsText: text('0', { fontSize: 22, size: [28, 28] }) },
+                  { look: 'pill', size: [96, 44], gap: 6 },
+                  { shieldIcon: thing('shield', 30), shieldsText: text('0', { fontSize: 24, size: [36, 30] }) },
                 ),
-                way: column(
-                  { gap: 4 },
-                  {
-                    boardText: text('Board {0} of {1}', { fontSize: 19, size: [150, 26] }),
-                    progressBar: progress({ size: [150, 22], tint: 'gold' }),
-                  },
-                ),
-                milestoneHolder: holder(84, 72).with({ look: 'none' }),
-                tutorialBtn: button('Up', 'Dis').with({
-                  label: '?',
-                  size: [46, 46],
-                  fontSize: 24,
-                  padding: 0,
-                  tint: 'raised',
-                }),
+                boardText: text('Board {0} of {1}', { fontSize: 24, color: 'gold', size: [180, 32] }),
               },
             ),
             boardPlace: box(
-              { size: pathSize },
+              { size: boardSize },
               {
-                boardWindow: clipped(...pathSize).containing({
-                  contentHolder: holder(...pathSize).with({ look: 'none', at: [0, 0], overlaps: true }),
+                boardWindow: clipped(...boardSize).containing({
+                  contentHolder: bare(...boardSize).with({ at: [0, 0] }),
                 }),
                 defenseShieldHolder: timed(
                   { Rest: 0, Defend: 1000 },
-                  { nodes: { shield: shining('shield', 110, { pin: 'center', shownIn: ['Defend'] }) } },
-                ).with({ size: [110, 110], pin: 'center', briefly: ['Defend'], overlaps: true }),
+                  { nodes: { shield: shining('shield', 130, { pin: 'center', shownIn: ['Defend'] }) } },
+                ).with({ size: [130, 130], pin: 'center', briefly: ['Defend'], overlaps: true }),
               },
             ),
           },
         ),
       },
     ),
-    closeBtn: button(),
+    extraTime: states(['Hide', 'Show'], {
+      extraTimeText: text('+{0} min', { fontSize: 24, color: 'gold', size: [110, 32], at: [0, 0] }),
+    }).with({ size: [110, 32], at: [0, 0], overlaps: true }),
+    rewardsFallSound: sound(),
   },
 });
 
+const tileSize = [112, 112] as const;
+const tile = (state: string, tint: Looks['tint'], opacity = 1) =>
+  picture('tile', { size: tileSize, pin: 'center', tint, opacity, shownIn: [state] });
+const landscape = (state: string, tint: Looks['tint'], ...things: string[]) =>
+  box(
+    { size: boardSize, at: [0, 0], shownIn: [state] },
+    {
+      ground: picture('tile', { size: boardSize, tint, opacity: 0.45, at: [0, 0] }),
+      ...Object.fromEntries(
+        things.map((of, index) => [
+          of,
+          thing(of, 190, { at: [20 + index * 190, 40 + (index % 2) * 140], opacity: 0.6 }),
+        ]),
+      ),
+    },
+  );
+/** The boards of a round, by their ids from 1. */
+export const landscapes = ['Forest', 'Desert', 'Volcano'] as const;
+
+/** A path that winds upwards in rows of five, with the figure on it. */
 export const dragonRunBoard = scene({
   path: 'DragonRun/Boards/board{1}.object',
   args: [1, 2, 3],
   max: 2,
-  size: pathSize,
-  nodes: pathNodes('person running facing right', 'person running'),
-});
-
-export const dragonRunDragon = scene({
-  path: 'DragonRun/Dragon/sceneMain.object',
-  size: [150, 72],
+  size: boardSize,
   nodes: {
-    mood: timed(
-      { Sleepy: 0, Angry: 0, Furious: 0, Strike: 1100 },
+    scenery: states(landscapes, {
+      forest: landscape('Forest', 'go', 'deciduous tree', 'evergreen tree', 'national park'),
+      desert: landscape('Desert', 'gold', 'cactus', 'desert', 'camping'),
+      volcano: landscape('Volcano', 'stop', 'mountain', 'volcano', 'comet'),
+    }).with({ size: boardSize, at: [0, 0], overlaps: true }),
+    tiles: series(
+      'tile_{0}',
+      boardTilesCount,
+      states(['Plain', 'Prize', 'Goal'], {
+        plain: tile('Plain', 'dusk', 0.5),
+        prize: tile('Prize', 'accent'),
+        goal: tile('Goal', 'gold'),
+      }).with({ size: tileSize, at: [0, 0], flow: 'stack', overlaps: true }),
+    ),
+    prizes: series('prize_{0}', boardTilesCount, bare(96, 92).with({ at: [0, 0] })),
+    figure: timed(
+      { Right: 0, Left: 0, Cheer: 500 },
       {
         nodes: {
-          face: thing('dragon face', 64, { pin: 'left', motion: 'shake', movesIn: ['Strike'] }),
-          snore: thing('zzz', 26, { pin: 'topLeft', shownIn: ['Sleepy'], motion: 'float' }),
-          anger: thing('anger symbol', 26, { pin: 'topLeft', shownIn: ['Angry'], motion: 'pulse' }),
-          fire: thing('fire', 28, { pin: 'topLeft', shownIn: ['Furious'], motion: 'pulse' }),
-          flames: thing('fire', 66, { pin: 'left', at: [34, 0], shownIn: ['Strike'], motion: 'pulse', overlaps: true }),
-          sparks: sparks({ size: [150, 72], pin: 'center', shownIn: ['Strike'] }),
+          right: thing('person running facing right', 86, { pin: 'center', shownIn: ['Right'] }),
+          left: thing('person running', 86, { pin: 'center', shownIn: ['Left'] }),
+          cheer: thing('person running', 86, { pin: 'center', shownIn: ['Cheer'], motion: 'hop' }),
+          stars: sparks({ size: [120, 100], pin: 'center', shownIn: ['Cheer'] }),
         },
       },
-    ).with({ size: [150, 72], pin: 'center', flow: 'stack', briefly: ['Strike'] }),
-    timer: states(['Hide', 'Show'], {
-      digits: row(
-        { look: 'pill', tint: 'black', size: [84, 26], padding: 0, pin: 'center' },
-        { timeText: text('00:00:00', { fontSize: 16, size: [78, 20] }) },
-      ),
-    }).with({ size: [84, 26], pin: 'right', at: [0, 10] }),
-    extraTime: timed(
-      { Rest: 0, Show: 900 },
-      {
-        nodes: {
-          extraTimeText: text('+{0} min', {
-            fontSize: 18,
-            color: 'gold',
-            size: [84, 24],
-            pin: 'center',
-            shownIn: ['Show'],
-            motion: 'springIn',
-          }),
-        },
-      },
-    ).with({ size: [84, 24], pin: 'right', at: [0, -18], briefly: ['Show'] }),
+    ).with({ size: [86, 86], at: [0, 0], flow: 'stack', briefly: ['Cheer'], overlaps: true }),
   },
 });
 
-export const dragonRunTutorial = howToPlayScene('DragonRun/Tutorial/tutorial.object', {
-  pages: lessonPages([
-    ['ferris wheel', 'Spin any machine to fill the bar. A full bar gives you wheels.'],
-    ['person running', 'Each wheel tells how far you run. The tile on which you land pays!'],
-    ['dragon face', 'When its time is over, the dragon throws you back. Shields hold it off.'],
-    ['trophy', 'The last tile of each board pays a big prize.'],
-  ]),
+export const dragonRunOhNoTile = scene({
+  path: 'DragonRun/Boards/ohNo.object',
+  root: 'layoutElement',
+  max: 39,
+  size: [60, 60],
+  nodes: { bone: thing('bone', 44, { pin: 'center', opacity: 0.5 }) },
 });
 
-export const dragonRunOutOfWheels = messageScene('DragonRun/Wheels/outOfWheels.object', {
-  title: 'Out of wheels',
-  art: { hero: thing('ferris wheel', 120) },
-  buttons: { leaveBtn: calmBtn('Spin'), buyBtn: goBtn('Get wheels') },
+const brief = ['Provoked', 'Strike'];
+export const dragonRunDragon = scene({
+  path: 'DragonRun/Dragon/sceneMain.object',
+  size: [220, 88],
+  nodes: {
+    mood: timed(
+      { Sleepy: 0, Angry: 0, Furious: 0, Provoked: 700, Strike: 1100 },
+      {
+        nodes: {
+          face: thing('dragon face', 84, { pin: 'left', motion: 'shake', movesIn: brief }),
+          snore: thing('zzz', 34, { pin: 'topLeft', shownIn: ['Sleepy'], motion: 'float' }),
+          anger: thing('anger symbol', 34, { pin: 'topLeft', shownIn: ['Angry', 'Provoked'], motion: 'pulse' }),
+          fire: thing('fire', 36, { pin: 'topLeft', shownIn: ['Furious'], motion: 'pulse' }),
+          flames: thing('fire', 88, { pin: 'left', at: [50, 0], shownIn: ['Strike'], motion: 'pulse', overlaps: true }),
+          sparks: sparks({ size: [220, 88], pin: 'center', shownIn: ['Strike'] }),
+        },
+      },
+    ).with({ size: [220, 88], pin: 'center', flow: 'stack', briefly: brief }),
+    timer: states(['Hide', 'Show'], {
+      clock: column(
+        { size: [124, 66], gap: 2, pin: 'center' },
+        {
+          words: label('It strikes in', { fontSize: 17, size: [124, 22] }),
+          digits: row(
+            { look: 'pill', tint: 'black', size: [116, 34], padding: 0 },
+            { timeText: text('00:00:00', { fontSize: 21, size: [108, 28] }) },
+          ),
+        },
+      ),
+    }).with({ size: [124, 66], pin: 'right' }),
+  },
+});
+
+// The way through the boards of a round.
+
+export const dragonRunMilestone = scene({
+  path: 'DragonRun/TimePressureGame/milestoneScaleHolder.object',
+  max: 3,
+  size: [96, 90],
+  nodes: {
+    milestoneStates: states(['Open', 'Reached'], {
+      scaleHolder: bare(90, 56).with({ id: 'ScaleHolder', pin: 'top' }),
+      flag: thing('chequered flag', 28, { pin: 'bottom', at: [0, 4], shownIn: ['Open'] }),
+      check: thing('check mark button', 28, { pin: 'bottom', at: [0, 4], shownIn: ['Reached'] }),
+    }).with({ size: [96, 90], at: [0, 0] }),
+  },
+});
+
+export const dragonRunRedSack = scene({
+  path: 'DragonRun/TimePressureGame/redSack.object',
+  root: 'layoutElement',
+  size: [126, 84],
+  nodes: {
+    sack: thing('backpack', 52, { at: [0, 2], motion: 'float' }),
+    words: label('All prizes', { fontSize: 15, size: [80, 20], at: [-10, 60], overlaps: true }),
+    totalRewardHolder: bare(70, 78).with({ at: [56, 2] }),
+  },
+});
+
+export const dragonRunExtraWheelAnimation = scene({
+  path: 'DragonRun/Wheels/extraWheelAnimation.object',
+  size: [200, 212],
+  nodes: {
+    loading: timed(
+      { Rest: 0, Normal: 450, Extra: 700 },
+      {
+        nodes: {
+          wheel: thing('ferris wheel', 130, { pin: 'center', shownIn: ['Normal', 'Extra'], motion: 'springIn' }),
+          star: thing('glowing star', 70, { pin: 'center', shownIn: ['Extra'], motion: 'springIn' }),
+          glitter: sparks({ size: [200, 200], pin: 'center', shownIn: ['Extra'] }),
+        },
+      },
+    ).with({ size: [200, 212], at: [0, 0], flow: 'stack', briefly: ['Normal', 'Extra'], overlaps: true }),
+  },
 });

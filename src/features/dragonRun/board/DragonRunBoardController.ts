@@ -6,8 +6,14 @@ import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Animator } from '#engine/scene/actions/Animator';
 import { DragonRunTileType } from '#framework/enums/DragonRunTileType';
 import { IPlainIconFactory, injectIconBuilder } from '../../common/rewards/icons/iconKinds';
-import type { DragonRunGameInfo } from '../dragonRunModels';
-import { boardTilesCount, DragonRunBoardUiControl, type DragonRunMainScreenUiControl } from './dragonRunControls';
+import { placeInRow } from '../../common/rewards/icons/placeInRow';
+import type { DragonRunGameInfo, DragonRunTile } from '../dragonRunModels';
+import { boardTilesCount } from './DragonRunBoard.scene';
+import {
+  DragonRunBoardUiControl,
+  type DragonRunMainScreenUiControl,
+  DragonRunOhNoTileUiControl,
+} from './dragonRunControls';
 
 const rewardFallInterval = 70;
 const boardTransitionAnimationDuration = 800;
@@ -52,12 +58,13 @@ export class DragonRunBoardController extends UiController {
   async showRewardsAnimated() {
     const { path, stopToken } = this;
     const prizes = this.gameInfo!.tilesInfo.filter(({ tileType }) => tileType !== DragonRunTileType.OH_NO);
+    this.view.playRewardsFallSound();
     for (const { position } of prizes) path.prizeAt(position)!.visible = false;
     await whenAll(
       prizes.map(async ({ position }, index) => {
         await delay((index + 1) * rewardFallInterval, stopToken);
         path.prizeAt(position)!.visible = true;
-        await path.fallAsync(position, stopToken);
+        await path.fallFromSkyAsync(position, stopToken);
       }),
     );
   }
@@ -70,16 +77,23 @@ export class DragonRunBoardController extends UiController {
   private async getBoardUiControlAsync({ boardId, tilesInfo, position }: DragonRunGameInfo) {
     const place = { token: this.disposeToken, pathValues: [boardId] };
     const board = await this.controlFactory.createAndInitializeAsync(DragonRunBoardUiControl, place);
-    await whenAll(
-      tilesInfo.map(async (tile) => {
-        if (tile.tileType === DragonRunTileType.OH_NO) return;
-        board.path.setTile(tile.position, tile.position === boardTilesCount - 1 ? 'Goal' : 'Prize');
-        const holder = board.path.prizeAt(tile.position);
-        if (holder) await this.icons.buildIconsAsync(holder, tile.skuRewards);
-      }),
-    );
+    board.setLandscape(boardId);
+    await whenAll(tilesInfo.map((tile) => this.fillTileAsync(board, tile)));
     board.path.standAt(position);
     return board;
+  }
+  private async fillTileAsync({ path }: DragonRunBoardUiControl, { position, tileType, skuRewards }: DragonRunTile) {
+    const holder = path.prizeAt(position);
+    if (!holder) return;
+    if (tileType === DragonRunTileType.OH_NO) {
+      const place = { token: this.disposeToken };
+      // The figure starts on the first tile, which never holds anything.
+      if (position > 0)
+        placeInRow(holder, [await this.controlFactory.createAndInitializeAsync(DragonRunOhNoTileUiControl, place)]);
+      return;
+    }
+    path.setTile(position, position === boardTilesCount - 1 ? 'Goal' : 'Prize');
+    await this.icons.buildIconsAsync(holder, skuRewards);
   }
   private moveBoards(distance: number, duration: number) {
     const { transformModel } = this.view.nodes.contentHolder;

@@ -4,6 +4,7 @@ import { inject } from '#core/di/inject';
 import { FormatException } from '#core/errors';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
+import type { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
 import { BoardGameType } from '#framework/enums/BoardGameType';
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { TransactionSource } from '#framework/enums/TransactionSource';
@@ -15,20 +16,24 @@ import { BoardGameScreenControllerBase } from '../../common/barGames/board/Board
 import type { SlotBoardGameStageParams } from '../../common/barGames/board/SlotBoardGameStage';
 import { IExtraCurrencyPpProvider } from '../../common/barGames/extraPicks/ExtraCurrencyPaymentPageProvider';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
-import { IPlainIconFactory, injectIconBuilder } from '../../common/rewards/icons/iconKinds';
 import { eachSecond } from '../../common/time/eachSecond';
 import { DragonRunDragonStateGenerator } from '../DragonRunDragonStateGenerator';
 import type { DragonRunGameInfo, DragonRunProgress, DragonRunSpin, DragonRunWheel } from '../dragonRunModels';
 import { IDragonRunService } from '../DragonRunService';
 import { DragonRunExceptionHandler } from '../dragonRunServices';
+import { boardTilesCount } from './DragonRunBoard.scene';
 import { DragonRunBoardController } from './DragonRunBoardController';
 import {
-  boardTilesCount,
   DragonRunDragonUiControl,
+  DragonRunExtraWheelAnimationUiControl,
   DragonRunMainScreenUiControl,
+} from './dragonRunControls';
+import {
   DragonRunOutOfWheelsPopupController,
   DragonRunTutorialController,
-} from './dragonRunControls';
+  DragonRunWalkthroughController,
+} from './dragonRunPopups';
+import { DragonRunTopPanelController } from './DragonRunTopPanelController';
 
 /** Runs one visit to the board: the spins, the figure's way, and the dragon's strikes between them. */
 export class DragonRunMainScreenController extends BoardGameScreenControllerBase<DragonRunMainScreenUiControl> {
@@ -39,12 +44,13 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
   private readonly balanceController = inject(IBalanceController);
   private readonly rewardsPresenter = inject(IRewardsPresenter);
   private readonly extraCurrencyPpProvider = inject(IExtraCurrencyPpProvider);
-  private readonly icons = injectIconBuilder(IPlainIconFactory).configure((factory) => factory.setShortText());
   /** Held while the figure moves, so that the dragon strikes between two moves. */
   private readonly moving = this.owns(new LockWithCancellation());
   private readonly dragonTimer = this.owns(new CountdownWrapper());
   private boards!: DragonRunBoardController;
+  private topPanel!: DragonRunTopPanelController;
   private dragon!: DragonRunDragonUiControl;
+  private wheelLoading!: DragonRunExtraWheelAnimationUiControl;
   private currentGameInfo!: DragonRunGameInfo;
   private progressData!: DragonRunProgress;
   private wheel: DragonRunWheel | undefined;
@@ -70,16 +76,21 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
       this.createScreenAsync(),
     ]);
     const { view } = this;
-    this.progressData = progress;
-    this.dragon = await this.controlFactory.createAndInitializeAsync(DragonRunDragonUiControl, {
-      parent: view.nodes.dragonHolder,
-      token,
-    });
-    this.boards = await this.controllerFactory.createEx(DragonRunBoardController, view).buildAsync(token);
+    const { dragonHolder, wheelLoadingHolder } = view.nodes;
+    [this.dragon, this.wheelLoading, this.boards, this.topPanel] = await whenAll([
+      this.controlFactory.createAndInitializeAsync(DragonRunDragonUiControl, { parent: dragonHolder, token }),
+      this.controlFactory.createAndInitializeAsync(DragonRunExtraWheelAnimationUiControl, {
+        parent: wheelLoadingHolder,
+        token,
+      }),
+      this.controllerFactory.createEx(DragonRunBoardController, view).buildAsync(token),
+      this.controllerFactory.createEx(DragonRunTopPanelController, view).buildAsync(token),
+    ]);
     this.addController(this.boards);
-    await this.showBoardAsync(game);
+    this.addController(this.topPanel);
+    await this.showBoardAsync(game, progress);
     // The player has yet to see how the figure was thrown back.
-    if (game.hitModel) this.boards.path.standAt(game.position + game.hitModel.stepsBack);
+    if (game.hitModel) this.standAt(game.position + game.hitModel.stepsBack);
     view.onOpened.addOnce(this.introduceAsync, this, 'Could not introduce the board');
     view.closeClicked.add(this.closeScreen, this);
     this.servePresses(view.spinWheelClicked, this.spinWheelAsync, 'Could not spin the wheel');
@@ -92,28 +103,48 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     if (!game) throw new FormatException('There is no dragon run');
     return game;
   }
-  private async showBoardAsync(game: DragonRunGameInfo) {
+  private async showBoardAsync(game: DragonRunGameInfo, progress: DragonRunProgress) {
     const { view } = this;
-    const milestone = this.progressData.milestones[game.boardId - 1];
+    this.progressData = progress;
     this.currentGameInfo = game;
     this.wheel = game.wheel;
-    view.setBoard(game.boardId, this.progressData.milestones.length);
-    view.setPosition(game.position);
+    view.setBoard(game.boardId, progress.milestones.length);
     view.setShields(game.shields);
-    view.nodes.milestoneHolder.removeAllChildren();
-    if (milestone) await this.icons.buildIconsAsync(view.nodes.milestoneHolder, milestone.milestoneRewards);
-    this.setWheels(game.extraPickBalance?.totalExtraPicksCount ?? 0);
-    await this.boards.changeBoardAsync(game);
+    this.setWheels(game.extraPickBalance);
+    await whenAll([this.topPanel.setInitialPanelStateAsync(progress), this.boards.changeBoardAsync(game)]);
     this.setDragonTime(game.timeToHit);
   }
-  private async introduceAsync() {
-    const { absolutePosition, round } = this.progressData;
+  /** The next board is dealt, and after the last one a new round begins. */
+  private async showNextBoardAsync() {
+    const [game, progress] = await whenAll([
+      this.readGameAsync(),
+      this.dragonRunService.getMilestonesDataAsync(this.disposeToken),
+    ]);
+    await this.showBoardAsync(game, progress);
     await this.boards.showRewardsAnimated();
-    if (!this.userSettings.dragonRunWalkthroughShown && absolutePosition === 0 && round <= 1) {
-      await this.showTutorial();
-      this.userSettings.dragonRunWalkthroughShown = true;
-    }
+  }
+  /** Moves the figure without a jump. */
+  private standAt(position: number) {
+    this.boards.path.standAt(position);
+    this.showPosition(position);
+  }
+  private showPosition(position: number) {
+    this.topPanel.setPosition((this.currentGameInfo.boardId - 1) * boardTilesCount + position);
+  }
+  private async introduceAsync() {
+    await this.boards.showRewardsAnimated();
+    await this.showWalkthroughAsync();
     if (this.currentGameInfo.hitModel) await this.whileBlockedAsync(() => this.showHitAsync(this.currentGameInfo));
+  }
+
+  private async showWalkthroughAsync() {
+    const { absolutePosition, round } = this.progressData;
+    if (this.userSettings.dragonRunWalkthroughShown || absolutePosition > 0 || round > 1) return;
+    await this.controllerFactory
+      .createEx(DragonRunWalkthroughController, this.view)
+      .withContext(this.view)
+      .runAsync(this.stopToken);
+    this.userSettings.dragonRunWalkthroughShown = true;
   }
 
   // Spins
@@ -122,6 +153,7 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     using _move = this.moving.firstOnly();
     if (this.wheelsCount < 1) return await this.offerWheelsAsync();
     this.view.setBusy(true);
+    this.runAndForget(this.dragon.provokeAsync(this.stopToken), 'Could not provoke the dragon');
     try {
       await this.playSpinAsync();
     } catch (error) {
@@ -144,14 +176,11 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
       await this.handOverAsync(spin);
     }
     this.stopToken.throwIfCancellationRequested();
-    if (spin.isBoardFinished) {
-      await this.showBoardAsync(await this.readGameAsync());
-      await this.boards.showRewardsAnimated();
-      return;
-    }
+    if (spin.isBoardFinished) return await this.showNextBoardAsync();
     this.wheel = spin.nextWheel;
-    this.setWheels(spin.extraPickBalance?.totalExtraPicksCount ?? 0);
+    this.setWheels(spin.extraPickBalance);
     this.setDragonTime(spin.timeToHit);
+    this.showWheelLoading();
   }
   private async showSpinAsync({ wedgeId, step, shields }: DragonRunSpin) {
     const { view, stopToken, boards } = this;
@@ -166,10 +195,15 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
   }
   private onStepExecuted(position: number) {
     const { baseTime, timePerStep } = this.currentGameInfo;
-    this.view.setPosition(position);
+    this.showPosition(position);
     if (position === 1) this.setDragonTime(baseTime);
     if (position === boardTilesCount - 1) return;
-    this.dragon.showExtraTime(timePerStep);
+    const flight = this.view.runDragonAdditionalTimeAnimation(
+      this.boards.path.prizeAt(position)!,
+      timePerStep,
+      this.stopToken,
+    );
+    this.runAndForget(flight, 'Could not show the time that was won');
     this.setDragonTime(this.dragonTimer.timeLeft + timePerStep);
   }
   /** The server has booked the rewards, so they arrive also when the board was closed meanwhile. */
@@ -178,6 +212,8 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     if (isBoardFinished)
       return await this.rewardsPresenter.showAsync(rewards, { title: 'Board done!', context: this.screen, token });
     const prize = this.boards.path.prizeAt(step.newPositionId) ?? this.view.nodes.contentHolder;
+    if (!rewards.isEmpty && !this.stopToken.isCancellationRequested)
+      this.runAndForget(this.boards.path.cheerAsync(step.newPositionId, this.stopToken), 'Could not cheer');
     await this.rewardsPresenter.collectAsync(rewards, prize, { token });
     if (!this.stopToken.isCancellationRequested) this.boards.clearTile(step.newPositionId);
   }
@@ -223,9 +259,9 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     view.setShields(shields);
     for (let back = position + stepsBack - 1; back >= position; back--) {
       await path.jumpToAsync(back, stopToken);
-      view.setPosition(back);
+      this.showPosition(back);
     }
-    path.standAt(position);
+    this.standAt(position);
     await this.dragonRunService.confirmHitAsync(stopToken);
   }
 
@@ -243,17 +279,28 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     // The push that tells of bought wheels may be late or lost.
     const { extraPickBalance, wheel } = await this.readGameAsync();
     this.wheel = wheel;
-    this.setWheels(extraPickBalance?.totalExtraPicksCount ?? this.wheelsCount);
+    this.setWheels(extraPickBalance);
+    this.showWheelLoading();
   }
   private takeWheels({ update }: ExtraPickUpdateEvent) {
-    if (this.boardScreen && update.gameType === BoardGameType.DragonRun) this.setWheels(update.currentAmount);
+    if (this.boardScreen && update.gameType === BoardGameType.DragonRun) this.setWheels(update.balanceItems);
   }
-  private setWheels(count: number) {
-    this.wheelsCount = count;
-    this.view.setWheels(count);
-    this.view.wheel.mount(count > 0 ? this.wheel?.wedges : undefined);
+  /** The mounted wheel is one of the player's, so the counter of its kind shows one less. */
+  private setWheels(balance: ExtraPickBalance | undefined) {
+    if (!balance) return;
+    const { totalExtraPicksCount: total, accumulatedExtraPickModel } = balance;
+    const normal = accumulatedExtraPickModel?.amount ?? 0;
+    const extra = total - normal;
+    this.wheelsCount = total;
+    this.view.setWheels(Math.max(0, normal - 1), normal > 0 ? extra : Math.max(0, extra - 1));
+    this.view.wheel.mount(total > 0 ? this.wheel?.wedges : undefined);
+  }
+  private showWheelLoading() {
+    if (!this.wheel || this.wheelsCount === 0) return;
+    const loading = this.wheelLoading.animateWheelLoading(this.wheel.wheelType, this.stopToken);
+    this.runAndForget(loading, 'Could not load the wheel');
   }
   private async showTutorial() {
-    await this.showChildAsync(DragonRunTutorialController);
+    await this.showChildAsync(DragonRunTutorialController, this.topPanel.totalReward);
   }
 }

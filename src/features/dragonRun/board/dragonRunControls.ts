@@ -1,25 +1,30 @@
+import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { MINUTE } from '#core/dates';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
 import { DragonRunDragonState } from '#framework/enums/DragonRunDragonState';
-import { BoardPath } from '../../common/barGames/board/BoardPath';
+import { DragonRunWheelType } from '#framework/enums/DragonRunWheelType';
 import { StepWheel } from '../../common/barGames/board/StepWheel';
-import { MessagePopup, messagePopup } from '../../common/popups/MessagePopup';
-import { howToPlay } from '../../common/tutorials/HowToPlayPopup';
-import { DragonRunExceptionHandler as errors } from '../dragonRunServices';
 import {
   dragonRunBoard,
   dragonRunDragon,
+  dragonRunExtraWheelAnimation,
   dragonRunMainScreen,
-  dragonRunOutOfWheels,
-  dragonRunTutorial,
+  dragonRunMilestone,
+  dragonRunOhNoTile,
+  dragonRunRedSack,
+  landscapes,
 } from './DragonRunBoard.scene';
+import { DragonRunPath } from './DragonRunPath';
 
-export const boardTilesCount = 15;
+const extraTimeFlight = 280;
 
 export class DragonRunMainScreenUiControl extends ui(PopupV3Layout, dragonRunMainScreen, {
   spinWheelClicked: 'spinWheelBtn',
@@ -27,8 +32,11 @@ export class DragonRunMainScreenUiControl extends ui(PopupV3Layout, dragonRunMai
   tutorialClicked: 'tutorialBtn',
   closeClicked: 'closeBtn',
 }) {
+  override readonly coversScreen = true;
   readonly wheel = this.owns(new StepWheel(this.nodes, this.game));
+  private readonly animator = this.owns(new Animator(this.framePulse));
   private readonly boardPattern = this.nodes.boardText.text;
+  private readonly extraTimePattern = this.nodes.extraTimeText.text;
 
   /** Presses are served one at a time, so during a turn the buttons rest. */
   setBusy(isBusy: boolean) {
@@ -39,26 +47,47 @@ export class DragonRunMainScreenUiControl extends ui(PopupV3Layout, dragonRunMai
   setBoard(boardId: number, boardsCount: number) {
     this.nodes.boardText.text = formatComposite(this.boardPattern, boardId, boardsCount);
   }
-  setPosition(position: number) {
-    this.nodes.progressBar.numeric.value = position / (boardTilesCount - 1);
-  }
   setShields(count: number) {
     this.nodes.shieldsText.text = String(count);
   }
-  /** The mounted wheel is one of the player's, so the counter shows one less. */
-  setWheels(count: number) {
-    this.nodes.wheelsText.text = String(Math.max(0, count - 1));
+  setWheels(normal: number, extra: number) {
+    this.nodes.wheelsText.text = String(normal);
+    this.nodes.paidWheelsText.text = String(extra);
+  }
+  playRewardsFallSound() {
+    this.nodes.rewardsFallSound.extractSound()?.play();
+  }
+  /** The time that a step has won flies from its tile to the dragon. */
+  async runDragonAdditionalTimeAnimation(tile: AbstractNode, milliseconds: number, token: CancellationToken) {
+    const { extraTime, extraTimeText, dragonHolder } = this.nodes;
+    const { width, height } = extraTime.boundingRect;
+    const middleOf = (node: AbstractNode) => this.rootNode.calculateWorldToLocal(node.getWorldCenterPosition());
+    const [from, to] = [middleOf(tile), middleOf(dragonHolder)];
+    const move = (done: number) =>
+      extraTime.transformModel.setPosition(
+        from.x + (to.x - from.x) * done - width / 2,
+        from.y + (to.y - from.y) * done - height / 2,
+      );
+    extraTimeText.text = formatComposite(this.extraTimePattern, Math.round(milliseconds / MINUTE));
+    this.extraTime_Show();
+    await this.animator.interpolateAsync(extraTimeFlight, 0, 1, move, MathHelper.linearInterpolation, token);
+    this.extraTime_Hide();
   }
 }
 
 export class DragonRunBoardUiControl extends ui(SceneUiControlBase, dragonRunBoard) {
-  readonly path = this.owns(new BoardPath(this.nodes, this.framePulse, boardTilesCount));
+  readonly path = this.owns(new DragonRunPath(this.nodes, this.framePulse));
+
+  setLandscape(boardId: number) {
+    this.nodes.scenery.postStateMachineEvent(landscapes[(boardId - 1) % landscapes.length]!);
+  }
 }
+/** Lies on a tile without a reward. */
+export class DragonRunOhNoTileUiControl extends ui(LayoutElementUiControl, dragonRunOhNoTile) {}
 
 /** The dragon, its mood and the time until it strikes. */
 export class DragonRunDragonUiControl extends ui(SceneUiControlBase, dragonRunDragon) {
   state = DragonRunDragonState.Sleepy;
-  private readonly extraTimePattern = this.nodes.extraTimeText.text;
 
   initialize(state: DragonRunDragonState, remaining: number) {
     this.state = state;
@@ -76,9 +105,10 @@ export class DragonRunDragonUiControl extends ui(SceneUiControlBase, dragonRunDr
     const { hours, minutes, seconds } = timeTexts(millisecondsLeft, {});
     this.nodes.timeText.text = `${hours}:${minutes}:${seconds}`;
   }
-  showExtraTime(milliseconds: number) {
-    this.nodes.extraTimeText.text = formatComposite(this.extraTimePattern, Math.round(milliseconds / MINUTE));
-    this.extraTime_Show();
+  /** Each spin disturbs its sleep. */
+  async provokeAsync(token: CancellationToken) {
+    await this.mood_Provoked_Async(token);
+    this.showMood();
   }
   async strikeAsync(token: CancellationToken) {
     await this.mood_Strike_Async(token);
@@ -89,13 +119,27 @@ export class DragonRunDragonUiControl extends ui(SceneUiControlBase, dragonRunDr
   }
 }
 
-class DragonRunTutorialUiControl extends ui(PopupV3Layout, dragonRunTutorial) {}
-export class DragonRunTutorialController extends howToPlay({ view: DragonRunTutorialUiControl, pages: 4 }) {}
+/** A prize on the way through the boards of a round. */
+export class DragonRunMilestoneScaleHolderUiControl extends ui(SceneUiControlBase, dragonRunMilestone) {
+  get container() {
+    return this.rootNode;
+  }
+  get scaleNode() {
+    return this.nodes.scaleHolder;
+  }
+  setReached(isReached: boolean) {
+    if (isReached) this.milestoneStates_Reached();
+    else this.milestoneStates_Open();
+  }
+}
+/** Shows all that a round can bring. */
+export class DragonRunRedSackUiControl extends ui(LayoutElementUiControl, dragonRunRedSack) {}
 
-class DragonRunOutOfWheelsPopup extends ui(MessagePopup, dragonRunOutOfWheels) {}
-/** Its result is 'buyBtn' when the player asks for more wheels. */
-export class DragonRunOutOfWheelsPopupController extends messagePopup({ view: DragonRunOutOfWheelsPopup, errors }) {
-  constructor() {
-    super({ lines: ['You have used all your wheels.', 'Spin any machine to fill the bar again.'] });
+/** Brings the next wheel. */
+export class DragonRunExtraWheelAnimationUiControl extends ui(SceneUiControlBase, dragonRunExtraWheelAnimation) {
+  async animateWheelLoading(type: DragonRunWheelType, token: CancellationToken) {
+    if (type === DragonRunWheelType.Extra) await this.loading_Extra_Async(token);
+    else await this.loading_Normal_Async(token);
+    this.loading_Rest();
   }
 }

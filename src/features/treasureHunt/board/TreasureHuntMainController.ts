@@ -16,19 +16,19 @@ import { TreasureHuntExtraWheelsBuyLauncher } from '../payment/TreasureHuntExtra
 import { TreasureHuntGameType } from '../TreasureHuntApi';
 import { ITreasureHuntDataProvider } from '../TreasureHuntDataProvider';
 import { TreasureHuntExceptionHandler, TreasureHuntPaymentPageReferrer } from '../treasureHuntServices';
+import { GuardianGameController } from './GuardianGameController';
+import { JumpingBoardController } from './JumpingBoardController';
 import {
   TreasureHuntIntroductionPopupController,
   TreasureHuntMainUiControl,
   TreasureHuntOutOfWheelsPopupController,
-  TreasureHuntTutorialController,
 } from './treasureHuntControls';
 import {
   type BoardStepFinishedInfo,
   BoardStepFinishedType,
-  GuardianGameController,
-  JumpingBoardController,
   type TreasureHuntGameController,
-} from './treasureHuntGames';
+} from './TreasureHuntGameController';
+import { TreasureHuntTopPanelController } from './TreasureHuntTopPanelController';
 
 /** Runs one visit to the hunt: the jumping board and the guardian by turns, and the wheels that both are played with. */
 export class TreasureHuntMainController extends BoardGameScreenControllerBase<TreasureHuntMainUiControl> {
@@ -42,6 +42,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
   private readonly spinning = this.owns(new LockWithCancellation());
   private game: TreasureHuntGameController | undefined;
   private wheelsCount = 0;
+  private isChargeShown = false;
 
   constructor(parameters: SlotBoardGameStageParams) {
     super({ view: TreasureHuntMainUiControl, errors: TreasureHuntExceptionHandler }, parameters);
@@ -66,16 +67,32 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     return this.treasureHuntDataProvider.updateGameInfoAsync(this.gameId, this.disposeToken);
   }
   private async createGameAsync() {
-    const { gameType, extraPickBalance } = this.treasureHuntDataProvider.gameInfo!;
-    const type: new (view: TreasureHuntMainUiControl, gameId: number) => TreasureHuntGameController =
-      gameType === TreasureHuntGameType.Boss ? GuardianGameController : JumpingBoardController;
-    this.game = await this.controllerFactory
-      .createEx(type, this.view, this.gameId)
+    const { gameType, extraPickBalance, guardianRewards } = this.treasureHuntDataProvider.gameInfo!;
+    const game =
+      gameType === TreasureHuntGameType.Boss ? await this.createGuardianAsync() : await this.createBoardAsync();
+    this.game = game;
+    this.addController(game);
+    await this.showGuardianPrizeAsync(guardianRewards);
+    await this.chargeWheelAsync(extraPickBalance?.totalExtraPicksCount ?? 0);
+  }
+  private async createBoardAsync() {
+    const { disposeToken: token, controllerFactory, view } = this;
+    const topPanel = await controllerFactory.createEx(TreasureHuntTopPanelController, view).buildAsync(token);
+    const game = await controllerFactory
+      .createEx(JumpingBoardController, view, this.gameId)
+      .withContext(this.screen)
+      .buildAsync(token);
+    game.addController(topPanel);
+    return game;
+  }
+  private async createGuardianAsync() {
+    const game = await this.controllerFactory
+      .createEx(GuardianGameController, this.view, this.gameId)
       .withContext(this.screen)
       .buildAsync(this.disposeToken);
-    this.addController(this.game);
-    await this.showGuardianPrizeAsync(this.treasureHuntDataProvider.gameInfo!.guardianRewards);
-    this.chargeWheel(extraPickBalance?.totalExtraPicksCount ?? 0);
+    game.autoSpinDue.add(this.spinAsync, this, 'Could not spin the wheel');
+    this.view.way_Fight();
+    return game;
   }
   private async introduceAsync() {
     // Offers that wait for this moment join the queue of popups, which the hunt holds, so nothing waits for them.
@@ -91,6 +108,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
 
   private async spinAsync() {
     using _spin = this.spinning.firstOnly();
+    this.game?.holdStill();
     if (this.wheelsCount < 1) return await this.showOutOfWheelsPopup();
     this.view.setBusy(true);
     try {
@@ -106,18 +124,24 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
   }
   private async handleStepFinishedAction({ stepFinishedType, availableWheelsCount }: BoardStepFinishedInfo) {
     if (stepFinishedType === BoardStepFinishedType.BoardFinished) return await this.transitionToNextGame();
-    this.chargeWheel(availableWheelsCount);
+    await this.chargeWheelAsync(availableWheelsCount);
     const { spinResult } = this.treasureHuntDataProvider;
     if (this.game instanceof JumpingBoardController && spinResult)
       await this.showGuardianPrizeAsync(spinResult.guardianRewards);
     if (availableWheelsCount === 0) await this.showOutOfWheelsPopup();
+    else this.game?.waitForPlayer();
   }
   /** The games are swapped while the player travels. */
   private async transitionToNextGame() {
-    await whenAll([this.view.transition_Travel_Async(this.stopToken), this.readGameAsync()]);
-    this.game?.dispose();
-    await this.createGameAsync();
-    this.view.transition_Rest();
+    this.view.closeBtn_Dis();
+    try {
+      await whenAll([this.view.transition_Travel_Async(this.stopToken), this.readGameAsync()]);
+      this.game?.dispose();
+      await this.createGameAsync();
+    } finally {
+      this.view.closeBtn_Up();
+      this.view.transition_Rest();
+    }
   }
   private async showGuardianPrizeAsync(rewards: Parameters<IRewardsReader['getSkuRewardsFromBenefitsAsync']>[0]) {
     const { guardianPrizeHolder } = this.view.nodes;
@@ -128,14 +152,21 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
 
   // Wheels
 
-  /** One of the player's wheels is mounted, so the counter shows one less. */
-  private chargeWheel(count: number) {
+  /** One of the player's wheels is mounted, so the counter shows one less. The first one of a visit is seen to come. */
+  private async chargeWheelAsync(count: number) {
+    this.setWheels(count);
+    if (count === 0 || this.isChargeShown) return;
+    this.isChargeShown = true;
+    const charge = this.view.showChargeWheelAnimationAsync(this.disposeToken);
+    this.runAndForget(charge, 'Could not show how the wheel is charged');
+  }
+  private setWheels(count: number) {
     this.wheelsCount = count;
     this.view.setExtraWheelAmount(Math.max(0, count - 1));
     this.view.wheel.mount(count > 0 ? this.game?.wedges : undefined);
   }
   private takeWheels({ update }: ExtraPickUpdateEvent) {
-    if (this.game && update.gameType === BoardGameType.TreasureHunt) this.chargeWheel(update.currentAmount);
+    if (this.game && update.gameType === BoardGameType.TreasureHunt) this.setWheels(update.currentAmount);
   }
   private async showOutOfWheelsPopup() {
     const choice = await this.showChildAsync(TreasureHuntOutOfWheelsPopupController);
@@ -143,15 +174,19 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     else if (choice === 'noBtn') this.closeScreen();
   }
   private async buyWheelsAsync() {
+    this.game?.holdStill();
     const referrer = TreasureHuntPaymentPageReferrer.OutOfWheelsPopup;
     const { status } = await this.buyLauncher.showAsync({ referrer, screen: this.screen }, this.disposeToken);
     if (status !== PurchasePopupResult.Purchased) return;
     // The push that tells of bought wheels may be late or lost.
     await this.readGameAsync();
     const { extraPickBalance } = this.treasureHuntDataProvider.gameInfo!;
-    this.chargeWheel(extraPickBalance?.totalExtraPicksCount ?? this.wheelsCount);
+    this.setWheels(extraPickBalance?.totalExtraPicksCount ?? this.wheelsCount);
   }
   private async showTutorial() {
-    await this.showChildAsync(TreasureHuntTutorialController);
+    const { game } = this;
+    if (!game) return;
+    game.holdStill();
+    await this.showChildAsync(game.tutorial);
   }
 }

@@ -1,32 +1,32 @@
-import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
+import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
-import { BoardPath } from '../../common/barGames/board/BoardPath';
 import { StepWheel } from '../../common/barGames/board/StepWheel';
 import { MessagePopup, messagePopup } from '../../common/popups/MessagePopup';
 import { howToPlay } from '../../common/tutorials/HowToPlayPopup';
 import { TreasureHuntExceptionHandler as errors } from '../treasureHuntServices';
+import { treasureHuntMain } from './TreasureHuntBoard.scene';
 import {
-  islandBoard,
-  jungleBoard,
+  guardianTutorial,
   treasureHuntIntroduction,
-  treasureHuntMain,
-  treasureHuntMiniGame,
   treasureHuntOutOfWheels,
   treasureHuntTutorial,
-  volcanoBoard,
-} from './TreasureHuntBoard.scene';
-
-export const spotsCount = 20;
+} from './TreasureHuntPopups.scene';
 
 export class TreasureHuntMainUiControl extends ui(PopupV3Layout, treasureHuntMain, {
   spinClicked: 'spinBtn',
+  stopClicked: 'stopBtn',
   onExtraKeyButtonClicked: 'extraKeyBtn',
   onTutorialButtonClicked: 'tutorialBtn',
   closeClicked: 'closeBtn',
 }) {
+  override readonly coversScreen = true;
   readonly wheel = this.owns(new StepWheel(this.nodes, this.game));
+  private readonly animator = this.owns(new Animator(this.framePulse));
+  private readonly wayPattern = this.nodes.wayText.text;
 
   /** Presses are served one at a time, so during a turn the buttons rest. */
   setBusy(isBusy: boolean) {
@@ -37,30 +37,19 @@ export class TreasureHuntMainUiControl extends ui(PopupV3Layout, treasureHuntMai
   setExtraWheelAmount(count: number) {
     this.nodes.wheelsText.text = String(count);
   }
-}
-
-export class TreasureHuntBoardUiControl extends ui(SceneUiControlBase, islandBoard) {
-  readonly path = this.owns(new BoardPath(this.nodes, this.framePulse, spotsCount));
-}
-class VolcanoBoardUiControl extends TreasureHuntBoardUiControl {
-  static override readonly scenes = [volcanoBoard];
-}
-class JungleBoardUiControl extends TreasureHuntBoardUiControl {
-  static override readonly scenes = [jungleBoard];
-}
-/** By the name that the server gives the board. */
-export const boardControls: Readonly<Record<string, typeof TreasureHuntBoardUiControl>> = {
-  Volcano: VolcanoBoardUiControl,
-  Jungle: JungleBoardUiControl,
-};
-
-/** The fight with the guardian. His bar shows the damage that he has taken. */
-export class TreasureHuntMiniGameUiControl extends ui(SceneUiControlBase, treasureHuntMiniGame) {
-  private readonly healthPattern = this.nodes.healthText.text;
-
-  setDamage(damage: number, totalHealth: number) {
-    this.nodes.healthBar.numeric.value = totalHealth > 0 ? damage / totalHealth : 0;
-    this.nodes.healthText.text = formatComposite(this.healthPattern, Math.round(damage), totalHealth);
+  /** Tells how many spots lie before the guardian. */
+  setWay(position: number, lastSpot: number) {
+    this.nodes.wayText.text = formatComposite(this.wayPattern, lastSpot - position);
+    this.nodes.wayBar.numeric.value = lastSpot > 0 ? position / lastSpot : 0;
+  }
+  async moveWayAsync(position: number, lastSpot: number, duration: number, token: CancellationToken) {
+    const from = this.nodes.wayBar.numeric.value * lastSpot;
+    const move = (at: number) => this.setWay(Math.round(at), lastSpot);
+    await this.animator.interpolateAsync(duration, from, position, move, MathHelper.linearInterpolation, token);
+  }
+  async showChargeWheelAnimationAsync(token: CancellationToken) {
+    await this.chargeWheel_Charge_Async(token);
+    this.chargeWheel_Rest();
   }
 }
 
@@ -87,3 +76,5 @@ export class TreasureHuntOutOfWheelsPopupController extends messagePopup({
 
 class TreasureHuntTutorialUiControl extends ui(PopupV3Layout, treasureHuntTutorial) {}
 export class TreasureHuntTutorialController extends howToPlay({ view: TreasureHuntTutorialUiControl, pages: 3 }) {}
+class GuardianTutorialUiControl extends ui(PopupV3Layout, guardianTutorial) {}
+export class GuardianTutorialController extends howToPlay({ view: GuardianTutorialUiControl, pages: 2 }) {}

@@ -33,6 +33,7 @@ class UserSettingsFields {
   craftingStorePantrySelectShown = false;
   dragonRunWalkthroughShown = false;
   treasureHuntIntroductionShown = false;
+  treasureHuntGuardianShown = false;
   petPaymentPageCooldownInfo = json();
 }
 

@@ -1,31 +1,5 @@
-import { box, container, holder, label, picture, series, sound, sprite, states, text } from '#engine/scene/contract';
-import type { Looks } from '#engine/scene/looks';
+import { box, container, label, picture, series, sound, sprite, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
-
-export const pathSize = [540, 262] as const;
-const tileSize = [104, 78] as const;
-const tilesCount = 20;
-const tile = (state: string, tint: Looks['tint']) =>
-  picture('tile', { size: tileSize, pin: 'center', tint, shownIn: [state] });
-
-/** The nodes of a winding path of up to twenty tiles with a figure on it, for a `BoardPath`. */
-export const pathNodes = (lookingRight: string, lookingLeft: string, ground: Looks['tint'] = 'line') =>
-  ({
-    tiles: series(
-      'tile_{0}',
-      tilesCount,
-      states(['Plain', 'Prize', 'Goal'], {
-        plain: tile('Plain', ground),
-        prize: tile('Prize', 'accent'),
-        goal: tile('Goal', 'gold'),
-      }).with({ size: tileSize, at: [0, 0], flow: 'stack', overlaps: true }),
-    ),
-    prizes: series('prize_{0}', tilesCount, holder(88, 66).with({ look: 'none', at: [0, 0], overlaps: true })),
-    figure: states(['Right', 'Left'], {
-      right: thing(lookingRight, 62, { pin: 'center', shownIn: ['Right'] }),
-      left: thing(lookingLeft, 62, { pin: 'center', shownIn: ['Left'] }),
-    }).with({ size: [62, 62], at: [0, 0], flow: 'stack', overlaps: true }),
-  }) as const;
 
 const side = 200;
 const wedgesCount = 6;

@@ -1,0 +1,65 @@
+import { UiController } from '#app/ui/controllers/UiController';
+import type { UiController as AnyUiController } from '#app/ui/controllers/UiController';
+import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { guardAsync } from '#core/tasks/tasks';
+import type { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
+import type { StepWheelWedge } from '../../common/barGames/board/StepWheel';
+import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
+import { ITreasureHuntDataProvider } from '../TreasureHuntDataProvider';
+import type { TreasureHuntMainUiControl } from './treasureHuntControls';
+
+export enum BoardStepFinishedType {
+  StepFinished,
+  BoardFinished,
+}
+/** How a spin has ended, and the wheels that are left. */
+export class BoardStepFinishedInfo {
+  readonly stepFinishedType: BoardStepFinishedType;
+  readonly availableWheelsCount: number;
+
+  constructor(isBoardFinished = false, balance?: ExtraPickBalance) {
+    this.stepFinishedType = isBoardFinished ? BoardStepFinishedType.BoardFinished : BoardStepFinishedType.StepFinished;
+    this.availableWheelsCount = balance?.totalExtraPicksCount ?? 0;
+  }
+}
+export { BoardStepFinishedInfo as StepFinishedAction };
+
+export const wedgesOf = (...values: number[]): StepWheelWedge[] => values.map((wedgeValue) => ({ wedgeValue }));
+
+/** One of the hunt's two games, shown in the main screen and played with its wheel. */
+export abstract class TreasureHuntGameController extends UiController {
+  abstract readonly wedges: readonly StepWheelWedge[];
+  /** Explains this game. */
+  abstract readonly tutorial: new () => AnyUiController;
+  protected readonly controlFactory = inject(IUiControlFactory);
+  protected readonly treasureHuntDataProvider = inject(ITreasureHuntDataProvider);
+  protected readonly balanceController = inject(IBalanceController);
+  protected readonly rewardsPresenter = inject(IRewardsPresenter);
+
+  constructor(
+    protected readonly view: TreasureHuntMainUiControl,
+    protected readonly gameId: number,
+  ) {
+    super();
+  }
+  /** Plays one wheel out. What the server has booked arrives also when the game is closed meanwhile. */
+  abstract spinAsync(): Promise<BoardStepFinishedInfo>;
+  /** The player may spin again. */
+  waitForPlayer() {}
+  /** The player does something else. */
+  holdStill() {}
+
+  protected async stopWheelAsync(value: number) {
+    const wedge = this.wedges.findIndex(({ wedgeValue }) => wedgeValue === value);
+    await this.view.wheel.stopAtAsync(Math.max(0, wedge), this.stopToken);
+  }
+  protected async showUnlessClosedAsync(text: string, showAsync: (token: CancellationToken) => Promise<void>) {
+    await guardAsync(this, text, async () => {
+      this.stopToken.throwIfCancellationRequested();
+      await showAsync(this.stopToken);
+    });
+  }
+}
