@@ -216,13 +216,7 @@ export default [
     name: 'Contests',
     where:
       'The panel at the left of the lobby\'s first machines. After "Show" you are second, ten seconds before the end.',
-    way: [
-      ...intoMachine,
-      'ContestInGameScene.prizesBtn',
-      'RewardsPopup.collectBtn',
-      'ContestInGameScene.historyBtn',
-      { see: 'ContestWinItem' },
-    ],
+    way: [...intoMachine, 'ContestInGameScene.prizesBtn', 'RewardsPopup.collectBtn', 'ContestInGameScene.historyBtn'],
     switches: [FeatureType.SaContests],
     show,
   }),

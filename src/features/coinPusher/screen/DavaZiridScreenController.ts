@@ -270,8 +270,9 @@ export class DavaZiridScreenController extends popup({
     try {
       await this.view.pusherStartedExtendingAsync(this.disposeToken);
       const finished = new TaskCompletionSource();
-      using _ = this.view.framePulse.framePulsate.add(() => {
-        if (this.processCoinsMovement(moves, result, fallTasks)) finished.trySetResult();
+      using _ = this.view.framePulse.framePulsate.add((milliseconds) => {
+        for (let left = this.view.stepsIn(milliseconds); left > 0 && !finished.isCompleted; left--)
+          if (this.processCoinsMovement(moves, result, fallTasks)) finished.trySetResult();
       }, finished);
       await withCancellation(finished.task, this.disposeToken);
       await whenAll(fallTasks);

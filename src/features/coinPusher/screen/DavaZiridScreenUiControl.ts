@@ -1,7 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { DAY } from '#core/dates';
+import { DAY, SECOND } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
 import { waitForAsync } from '#core/signals/waitFor';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -15,6 +15,8 @@ import type { DavaZiridCoinUiControl } from './DavaZiridCoinUiControl';
 
 const { pusherRest, pusherReach, pusherSteps } = davaZiridBoard;
 const dropButtonWidth = 104;
+const frameTime = SECOND / 60;
+const mostSteps = 15;
 
 /** The board. Its pusher comes and goes with the frames, as the server's moves do. */
 export class DavaZiridScreenUiControl extends ui(PopupV3Layout, davaZiridScreen, {
@@ -95,15 +97,26 @@ export class DavaZiridScreenUiControl extends ui(PopupV3Layout, davaZiridScreen,
     this.nodes.winSound.extractSound()?.play();
   }
 
-  private movePusher() {
-    const step = (this.step = (this.step + 1) % (2 * pusherSteps));
+  /** A usual frame is one step. A slow device makes several at once, so that a drop takes no longer there. */
+  stepsIn(milliseconds: number): number {
+    return Math.max(1, Math.min(mostSteps, Math.round(milliseconds / frameTime)));
+  }
+
+  private movePusher(milliseconds = 0) {
+    let [hasStarted, hasFinished] = [false, false];
+    for (let left = this.stepsIn(milliseconds); left > 0; left--) {
+      this.step = (this.step + 1) % (2 * pusherSteps);
+      hasStarted ||= this.step === 0;
+      hasFinished ||= this.step === pusherSteps;
+    }
+    const { step } = this;
     const share = (step < pusherSteps ? step : 2 * pusherSteps - step) / pusherSteps;
     front.oyPosition = pusherRest + share * (pusherReach - pusherRest);
     front.oxPosition = 0;
     DavaZiridPositionScaler.scalePosition(front);
     this.nodes.pusher.transformModel.y = front.oyPosition - pusherHeight;
-    if (step === 0) this.startedExtending.emit();
-    else if (step === pusherSteps) this.finishedExtending.emit();
+    if (hasStarted) this.startedExtending.emit();
+    if (hasFinished) this.finishedExtending.emit();
   }
 }
 /** It is used again in each frame. */

@@ -165,7 +165,12 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
   async showCollectiblesReward(currentPackageInfo: ChestInfo, placeTo: number, isSpecialChest: boolean) {
     const { chestTooltipRank, specialTooltipRank } = this.view.nodes;
     const node = isSpecialChest ? specialTooltipRank : chestTooltipRank;
-    await this.showTooltipAsync(node, isSpecialChest ? 'SpecialChest' : 'Chest', placeTo, currentPackageInfo.name);
+    await this.showTooltipAsync(
+      node,
+      isSpecialChest ? 'SpecialChest' : 'Chest',
+      placeTo,
+      currentPackageInfo.name ?? 'a chest',
+    );
   }
   async showExtraPickReward(placeTo: number) {
     await this.showTooltipAsync(this.view.nodes.extraPicksTooltipRank, 'ExtraPicks', placeTo);
@@ -311,11 +316,12 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
   private async showTooltipAsync(
     node: TextRendererNode,
     state: 'Chest' | 'SpecialChest' | 'ExtraPicks',
-    ...values: unknown[]
+    placeTo: number,
+    name?: string,
   ) {
     const pattern = this.tooltipPatterns.get(node) ?? node.text;
     this.tooltipPatterns.set(node, pattern);
-    node.text = formatComposite(pattern, ...values);
+    node.text = formatComposite(pattern, placeTo > 1 ? `1 to ${placeTo}` : 1, name);
     try {
       this.view.nodes.tooltips.postStateMachineEvent(state);
       await GameTimer.wait(tooltipTime, this.view.framePulse, this.disposeToken);

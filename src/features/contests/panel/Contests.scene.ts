@@ -118,9 +118,9 @@ export const contestInGame = scene({
               shownIn: ['Chest', 'SpecialChest', 'ExtraPicks'],
             },
             {
-              chestTooltipRank: text('The first {0} also win\na chest: {1}!', tip('Chest')),
-              specialTooltipRank: text('The first {0} also win\na special chest: {1}!', tip('SpecialChest')),
-              extraPicksTooltipRank: text('The first {0}\nalso win picks!', tip('ExtraPicks')),
+              chestTooltipRank: text('Place {0} also wins\n{1}!', tip('Chest')),
+              specialTooltipRank: text('Place {0} also wins\n{1}!', tip('SpecialChest')),
+              extraPicksTooltipRank: text('Place {0}\nalso wins picks!', tip('ExtraPicks')),
             },
           ),
         },
