@@ -70,5 +70,6 @@ export enum GameErrorsEventType {
   Tournaments,
   ZirirUvire,
   CartavelStrike,
+  RorurOrizedo,
 }
 export const GameErrorsEventTypeTools = enumTools('GameErrorsEventType', GameErrorsEventType);

@@ -26,5 +26,6 @@ export enum TransactionSource {
   GameRoomTokenStore,
   Zazo,
   CartavelStrike,
+  RorurOrizedo,
 }
 export const TransactionSourceTools = enumTools('TransactionSource', TransactionSource);

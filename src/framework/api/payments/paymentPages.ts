@@ -51,6 +51,8 @@ export class PaymentOptionDto {
   mobileProductName = string();
   pageAttributeId = int();
   srPoints = 0;
+  /** The purchase brings the offer to multiply its coins. */
+  rorurOrizedoEnabled = false;
   skuMultipliers = list(SkuMultiplierDto);
   bundle = record(PaymentBundleDto);
 }

@@ -100,6 +100,7 @@ export class PaymentFlow<Info extends CurrencyInfo> {
         rewards: chosen.bundleRewards,
         cost: result.productCost,
         transactionTicket: result.transactionId,
+        rorurOrizedoEnabled: chosen.sent.rorurOrizedoEnabled,
       });
       await this.synchronizeBalanceAsync();
       this.events.sendMessage(new SaleEvent());

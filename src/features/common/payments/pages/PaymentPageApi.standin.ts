@@ -87,15 +87,19 @@ export default [
   assetPack(DynamicAssetKey.PaymentRecoveryAwaiter, {
     config: ['Object', { text: 'Waiting for the store', delay: 200 }],
   }),
-  paymentPage({ page: PaymentPageType.Coins }, (player) =>
-    withBoost(player, [
-      [1.99, coins(300_000)],
-      [4.99, coins(900_000), treats(10)],
-      [9.99, coins(2_400_000), chest(1), treats(25)],
-      [19.99, coins(6_000_000), chest(1), treats(60)],
-      [49.99, coins(18_000_000), chest(2), treats(150), xp(3)],
-      [99.99, coins(45_000_000), chest(3), treats(400), xp(4)],
-    ]),
+  paymentPage(
+    { page: PaymentPageType.Coins },
+    (player) =>
+      withBoost(player, [
+        [1.99, coins(300_000)],
+        [4.99, coins(900_000), treats(10)],
+        [9.99, coins(2_400_000), chest(1), treats(25)],
+        [19.99, coins(6_000_000), chest(1), treats(60)],
+        [49.99, coins(18_000_000), chest(2), treats(150), xp(3)],
+        [99.99, coins(45_000_000), chest(3), treats(400), xp(4)],
+      ]),
+    {},
+    (player) => [{ rorurOrizedoEnabled: player.plays('Lucky scratch') }],
   ),
   paymentPage({ sells: PaymentType.XpMultiplier }, [
     [0.99, xp(2)],

@@ -21,7 +21,7 @@ export interface IReadsOption {
 
 /** Every value that an option offers, under each name that a currency info has for it. */
 function valuesOf(option: PaymentOptionDto) {
-  const { cost, oldCost, optionId, pageAttributeId, srPoints } = option;
+  const { cost, oldCost, optionId, pageAttributeId, srPoints, rorurOrizedoEnabled } = option;
   const goods = goodsOf(option);
   const coins = itemOf(option, SkuId.Coins);
   const main = coins ?? option.bundle?.bundleItems[0];
@@ -35,6 +35,7 @@ function valuesOf(option: PaymentOptionDto) {
       optionId,
       pageAttributeId,
       srPoints,
+      rorurOrizedoEnabled,
       boost,
       boostPriceDelta,
       boostAreYouSure,

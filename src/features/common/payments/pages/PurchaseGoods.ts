@@ -59,6 +59,8 @@ export class PurchaseOutcome extends PurchaseGoods {
   error = PaymentError.None;
   transactionTicket = 0;
   cost = 0;
+  /** The player may multiply the bought coins. */
+  rorurOrizedoEnabled = false;
   /** All that the option held, also coins and what has no field of its own. */
   rewards = new SkuRewards();
 }

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { coins } from '#framework/api/rewards/BundlesApi.standin';
+import { PaymentPageType } from '#framework/enums/PaymentPageType';
+import { PaymentType } from '#framework/enums/PaymentType';
+import { intoMachine } from '#standin/features';
+import { client, testClients } from '#test/clientRows';
+import { featureClient } from '#test/features/featureClient';
+import { pageIdOf } from '../common/payments/pages/PaymentPageApi.standin';
+import { QpxaApi } from './QpxaApi';
+import { RorurOrizedoModule } from './RorurOrizedoModule';
+
+const name = 'Lucky scratch';
+testClients([
+  client(
+    QpxaApi,
+    {
+      getMultipliersAsync: [[], [1, 1, 1, 2, 2, 3, 3, 5, 10]],
+      isPaidAsync: [[7], true],
+      playAsync: [[7, 'guid'], { coins: 300_000 }],
+      cancelPurchaseAsync: [[7], true],
+    },
+    (player, server) => {
+      server.features.show(player, server.features.find(name)!);
+      for (const page of [{ page: PaymentPageType.Coins }, { sells: PaymentType.RorurOrizedo }] as const)
+        server.features.tell('purchase', player, [coins(300_000)], pageIdOf(page));
+    },
+  ),
+]);
+
+const start = () => featureClient(name, { modules: [new RorurOrizedoModule()] });
+const buyCoins = [
+  'TopPanel.buyCoinsBtn',
+  { press: 'BuyLine.buyBtn', index: 0 },
+  'PurchaseSuccessfulPopup.collectBtn',
+] as const;
+
+test('a paid scratch multiplies the bought coins once, also after a failed call', async () => {
+  const { walk, wait, player, server, shownCoins, takeErrors } = await start();
+  const before = player.coins;
+  player.setNextOutcome('luckyScratch', 5);
+  server.faults.add({ kind: 'cut', path: 'qpxa/play', times: 2 });
+  await walk([
+    ...buyCoins,
+    'RorurOrizedoPopup.buyBtn',
+    'RorurOrizedoPopup.itemBtns[4]',
+    'GenericPopup.okBtn',
+    'RorurOrizedoPopup.itemBtns[3]',
+    'RorurOrizedoPopup.collectBtn',
+  ]);
+  takeErrors();
+  await wait(5000);
+  expect([player.coins, shownCoins()]).toEqual([before + 1_800_000, before + 1_800_000]);
+});
+
+test('a game that the store has yet to verify waits in the lobby', async () => {
+  const { walk, wait, player, server, takeErrors } = await start();
+  player.setNextOutcome('luckyScratch', 10);
+  await walk(buyCoins);
+  const before = player.coins;
+  server.faults.add({ kind: 'away', path: 'transaction/update', times: 2 });
+  await walk(['RorurOrizedoPopup.buyBtn', 'GenericPopup.okBtn']);
+  await wait(21_000);
+  await walk(['GenericPopup.okBtn', ...intoMachine, 'TopPanel.leftBtn', 'RorurOrizedoPopup.itemBtns[0]']);
+  await walk(['RorurOrizedoPopup.collectBtn']);
+  takeErrors();
+  expect(player.coins).toBe(before + 3_000_000);
+});
