@@ -100,6 +100,18 @@ test('a last find whose answer was cut off is paid once, at the second try', asy
   expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + 50_000, shown: before + 50_000 });
 });
 
+test('a stage whose last answer was cut off is done also for a player who leaves it', async () => {
+  const { walk, server, player, shownCoins, wait, takeErrors } = await start();
+  const before = player.coins;
+  await walk([...intoStage, { see: 'SpotTheDiffMainPage' }]);
+  server.faults.add({ kind: 'cut', path: 'find', times: 1 });
+  await walk(['SpotTheDiffMainPage.leftFakeBtn', 'GenericPopup.okBtn', 'SpotTheDiffMainPage.closeBtn']);
+  await wait(2000);
+  takeErrors();
+  expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + 50_000, shown: before + 50_000 });
+  await walk(['SpotTheDiffLobbyScreen.playBtn', { see: 'SpotTheDiffMainPage' }]);
+});
+
 test('when the time is over the stage stays open, and without tiles the screen offers more of them', async () => {
   const { walk, wait, player } = await start();
   await walk([...intoStage, { see: 'SpotTheDiffMainPage' }]);

@@ -9,6 +9,7 @@ import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { panelClient } from '#test/features/panelClient';
 import { TreasureHuntMainUiControl } from './board/treasureHuntControls';
+import { TreasureHuntMiniGameUiControl } from './board/TreasureHuntMiniGameUiControl';
 import { TreasureHuntProgressPanelUiControl } from './panel/TreasureHuntProgressPanelUiControl';
 import { BuyTreasureHuntExtraWheelsResult } from './payment/BuyTreasureHuntExtraWheelsResult';
 import { GuardianGameApi, TreasureHuntApi, TreasureHuntGameType } from './TreasureHuntApi';
@@ -110,6 +111,19 @@ test('a prize arrives although the hunt was closed while the wheel turned', asyn
   screen.dismiss();
   await wait(5000);
   expect(won()).toEqual({ booked: 100_000, shown: 100_000 });
+});
+
+test('the next shot comes by itself, unless the player touches the screen', async () => {
+  const { walk, wait, until, see, picks } = await open({ gameType: Boss, health: 20 });
+  const { autoSpin } = (await see(TreasureHuntMiniGameUiControl)).nodes;
+  await walk([spin, 'TreasureHuntMain.stopBtn']);
+  await until(() => autoSpin.isInState('On'));
+  await walk(['TreasureHuntMiniGame.screenBtn']);
+  await wait(12_000);
+  expect(picks.free).toBe(9);
+  await walk([spin]);
+  await until(() => autoSpin.isInState('On'));
+  await until(() => picks.free === 7);
 });
 
 test('after the last wheel the player buys more on a page of its own, and goes on', async () => {
