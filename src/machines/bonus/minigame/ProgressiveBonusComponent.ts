@@ -85,6 +85,9 @@ export class ProgressiveBonusComponent extends SlotComponentBase implements IBon
     // The stage leaves a machine whose bonus was declined or has failed, and until then nothing more may be played on it.
     if (!startGame) return withCancellation(new Promise<never>(() => {}), token);
     this.sendBonusFinishEvent(game.result);
+    // Free spins keep their total.
+    if (!this.isFreeSpins)
+      this.machineEnvironment.footer.setTotalWin(response.winAmount + (game.result?.shareTotalWin ?? 0));
     return startGame;
   }
 }

@@ -24,7 +24,12 @@ test('tiles stay broken when the machine is opened again, and the last ones open
   expect([broken(), cracked().length]).toEqual([[2, 7, 8], 3]);
 
   const all = [7, 8, 2, ...Array(20).keys()].filter((position, place, list) => list.indexOf(position) === place);
+  const { coins } = client.player;
   await client.playSpins([{ brokenTilesPosition: all, bonus: true }]);
+  const won = client.player.coins - coins + client.slot().betManager.totalFeatureValue;
+  expect([won > 0, client.slot().footer.winCounter.currentTotalWin], 'the footer tells what the bonus has won').toEqual(
+    [true, won],
+  );
   expect([cracked().length, client.seen('node progress_panel').includes('node progress_panel full')]).toEqual([
     20,
     true,
