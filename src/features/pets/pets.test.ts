@@ -25,7 +25,7 @@ import { PetMainPageUiControl } from './page/PetMainPageUiControl';
 import { PetsModule } from './PetsModule';
 import { PetProgressModule } from './progress/PetProgressModule';
 import { PetStoreModule } from './store/PetStoreModule';
-import { PetCommonToasterUiControl } from './toaster/petToasterControls';
+import { PetCommonToasterUiControl, PetWashMeToasterUiControl } from './toaster/petToasterControls';
 import { PetWorldModule } from './world/PetWorldModule';
 
 const modules = [new PetsModule(), new PetStoreModule(), new PetProgressModule(), new PetWorldModule()];
@@ -115,12 +115,41 @@ test('a prize that the player has left behind waits at the next visit, and is no
   expect(balances()).toEqual(both(before + 25_000));
 });
 
+test('after a lost answer the pet eats the next treats, and thanks for the next rub', async () => {
+  const { walk, server, player, pet, wait, balances, takeErrors } = await petPage({ treats: 5, bonusAt: 0 });
+  const before = player.coins;
+  for (const path of ['feed-pet', 'collect-bonus']) server.faults.add({ kind: 'cut', path, times: 1 });
+  await walk([feeds, 'GenericPopup.okBtn', 'PetCharacter.petArea']);
+  await wait(1000);
+  await walk(['PetMainPage.closeBtn']);
+  takeErrors();
+  const afterRub = player.coins;
+  Object.assign(pet, { treats: 3, bonusAt: 0, bonus: 7000 });
+  await walk(['PetTabButton.tabBtn', feeds]);
+  await wait(3000);
+  await walk(['PetCharacter.petArea']);
+  await wait(4000);
+  expect({ ...balances(), afterRub, progress: pet.progress }).toEqual({
+    ...both(before + 6250 + 7750),
+    afterRub: before + 6250,
+    progress: 8,
+  });
+});
+
 test('the last milestone opens the final wheel; then the pet grows up', async () => {
   const { walk, see, pet } = await petPage({ level: 3, progress: 139, treats: 12 });
   await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);
   await walk(['PetWheel.teaseAcceptBtn', 'PetFeatureSummary.okBtn']);
   const { nodes } = await see(PetTopPanelUiControl);
   expect([nodes.levelText.text, nodes.progressText.text, pet.treats]).toEqual(['Level 4', '0 / 140', 11]);
+});
+
+test('the cave opens with the second level, before the eyes of the player', async () => {
+  const { walk, player } = await petPage({ progress: 139, treats: 1 });
+  player.state(petCaves).isClosed = false;
+  await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);
+  await walk(['PetWheel.teaseAcceptBtn', 'PetFeatureSummary.okBtn', 'PetPrizeNookOpening.okBtn']);
+  await walk(['PetPrizeNook.caveBtn', 'PetPrizeCorgiGame.closeBtn']);
 });
 
 test('after the last level the pet stays, and its bar begins anew', async () => {
@@ -314,6 +343,20 @@ test('the tub that fills while the player spins is paid beside the reels', async
   await walk(['PetWashMeSummary.collectBtn']);
   await wait(3000);
   expect(balances()).toEqual(both(before + 4000));
+});
+
+test('the treats that come while the pet is in its tub show there, and beside the reels afterwards', async () => {
+  const { walk, see, page, player, until, wait } = await petPage({ treats: 0 });
+  page.dismiss();
+  await until(() => page.isDisposed, 'the page stayed');
+  await walk([...intoMachine]);
+  startCashback(player, CashbackType.PetWashMe, { duration: 20 * SECOND });
+  const tub = await see(PetWashMeToasterUiControl);
+  await walk([{ spins: 2 }]);
+  await wait(2000);
+  expect(tub.nodes.treatsText.text).toBe('2');
+  await until(() => tub.isDisposed, 'the tub stayed');
+  expect((await see(PetCommonToasterUiControl)).nodes.treatsText.text).toBe('2');
 });
 
 test('beside the reels the pet counts its treats, tells of the next prize, and opens its page', async () => {

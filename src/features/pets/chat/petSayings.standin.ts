@@ -18,6 +18,7 @@ const lines = {
 const toasterLines = {
   ToasterWashMeReminder: ['Still {0} in the tub. I save a coin for each spin!'],
   FreeSpinsWithWashMeEnded: ['Free spins and a bath, what a day!'],
+  Purchase: lines.Purchase,
   TreatsLimitReached: lines.TreatsLimitReached,
 };
 const itemsOf = (all: Readonly<Record<string, string[]>>) =>

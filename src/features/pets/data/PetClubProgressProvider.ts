@@ -1,5 +1,4 @@
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import { Logger } from '#core/logging/Logger';
 import type { RecordClass } from '#core/records/fields';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -25,6 +24,7 @@ import { IMilestoneManager } from '../../common/milestones/MilestoneService';
 import { PlayerState } from '../../common/PlayerState';
 import { IPrizeGameStateManager } from '../cave/prizeGames';
 import { IPetService } from './PetApi';
+import { PetCall } from './PetCall';
 import { ClubMilestoneStatus } from './petEnums';
 import {
   PetClaimedMilestoneInfoModel,
@@ -46,16 +46,15 @@ export class PetClubProgressProvider {
   private readonly petPromoNameReader = inject(IPetPromoNameReader);
   private readonly log = new Logger('PetClubProgressProvider');
   private readonly progress = new PlayerState({
-    read: (token) => this.petService.getClubProgressAsync(token),
+    read: (token) => this.feeding.readAsync(() => this.petService.getClubProgressAsync(token)),
     timeOut: ResponseCacheTimeOut.Default,
   });
   private readonly valley = new PlayerState({ read: (token) => this.petService.getValleyAsync(token) });
   /** It is raised when treats have come, and after a feeding or a fall. */
   readonly changed = this.progress.changed;
   private _currentClubLevel = 0;
-  // They are kept after a failure, so that the server books a second try only once.
-  private feedId = newGuid();
-  private bonusId = newGuid();
+  private readonly feeding = new PetCall();
+  private readonly collectingBonus = new PetCall();
 
   /** A read that fails is logged and gives nothing, as for a player without a pet. */
   async getPetClubProgressAsync(token?: CancellationToken): Promise<PetClubProgressModel | undefined> {
@@ -77,8 +76,13 @@ export class PetClubProgressProvider {
   }
   /** Feeds the pet all that its bar takes. The server books the prizes at once. */
   async feedPetAsync(): Promise<PetClubUpdateProgressModelV3> {
-    const answer = await this.petService.feedPetAsync(this.feedId);
-    this.feedId = newGuid();
+    let answer;
+    try {
+      answer = await this.feeding.sendAsync((id) => this.petService.feedPetAsync(id));
+    } catch (error) {
+      this.progress.outdate(); // The treats may be eaten all the same.
+      throw error;
+    }
     const { treats, level, goal, nextTarget, treatsLimitReached } = answer;
     const before = this.progress.current ?? new PetClubProgressResponseV3();
     const changes = { treats, level, goal, nextTarget, treatsLimitReached: !!treatsLimitReached };
@@ -161,13 +165,11 @@ export class PetClubProgressProvider {
     return answer && new PetValleyModel(answer);
   }
   getAvailableBonusAsync(token?: CancellationToken): Promise<PetBonusModel> {
-    return this.petService.getAvailableBonusAsync(token);
+    return this.collectingBonus.readAsync(() => this.petService.getAvailableBonusAsync(token));
   }
   /** The server books the coins. While no bonus waits, it gives none and tells the time left. */
-  async collectBonusAsync(): Promise<PetBonusModel> {
-    const bonus = await this.petService.collectBonusAsync(this.bonusId);
-    this.bonusId = newGuid();
-    return bonus;
+  collectBonusAsync(): Promise<PetBonusModel> {
+    return this.collectingBonus.sendAsync((id) => this.petService.collectBonusAsync(id));
   }
   async changePetNameAsync(name: string): Promise<void> {
     await this.petService.changePetNameAsync(name);

@@ -74,7 +74,7 @@ export class PetAccessoriesController extends ViewController<PetAccessoryUiContr
     return isOfStore || super.handleEvent(event);
   }
 
-  private async initPetAccessoriesAsync() {
+  async initPetAccessoriesAsync(): Promise<void> {
     this.petAccessories ??= await this.petAccessoryService.getPetAccessories();
     if (!this.petAccessories) return;
     const { character, disposeToken } = this;

@@ -101,6 +101,7 @@ export class PetMainPageController extends PetMainPageFlows {
   private happinessMeter: PetHappinessMeterController | undefined;
   private bubbleChat: PetMainPageBubbleChatController | undefined;
   private gamePassIndicator: PetGamePassIndicatorController | undefined;
+  private prizeNook: PetPrizeNookController | undefined;
   private walkthrough: PetIntroWalkthroughController | undefined;
   private forceFeedLevels: readonly PetForceFeedConfigAssetModel[] = [];
   private _washMeActivated = false;
@@ -162,11 +163,7 @@ export class PetMainPageController extends PetMainPageFlows {
     const { showRelegationTimerCompletedPopupAsync: showEnd } = this;
     this._topPanelController?.timeIsOver.add(showEnd, this, 'Could not end the level');
     if (this.walkthroughInfoProvider.available) return this.runWalkthroughAsync();
-    const unseen = await this.initializePetClubUpdateProgressModel(this._progressModel);
-    if (unseen?.claimedRewards.length) {
-      using _ = this.balance.holdBalance();
-      await this.showClaimedRewardsAsync(unseen.claimedRewards, this._progressModel);
-    }
+    await this.showUnseenPrizesAsync();
     await this.checkClaimedRewardsAsync();
     await this.checkWeeklyTimerCompletionAsync();
     this.runAndForget(this.updateMainPrizeWedgesNumber(), 'Could not read the wheel of the level');
@@ -294,8 +291,29 @@ export class PetMainPageController extends PetMainPageFlows {
     const token = this.disposeToken;
     const name = this.petPromoNameReader.getPromoPrizeNookName();
     const state = await manager.getStateAsync(name, PrizePickerGetSource.Other, token);
-    const nook = this.controllerFactory.createEx(PetPrizeNookController, new PetPrizeNookParams(state));
-    this.addController(await nook.withCanvas(this.view.nodes.prizeNookHolder).withContext(this.view).buildAsync(token));
+    const builder = this.controllerFactory.createEx(PetPrizeNookController, new PetPrizeNookParams(state));
+    const nook = builder.withCanvas(this.view.nodes.prizeNookHolder).withContext(this.view);
+    this.prizeNook = await nook.buildAsync(token);
+    this.addController(this.prizeNook);
+  }
+  protected async showNewPartsAsync() {
+    await this.refreshSegments();
+    if (this.prizeNook) return;
+    await this.petDataProvider.updatePromotionsScheduleStatus();
+    await this.addPrizeNookAndBallsControllers();
+    await this.showCorgiOpeningPopup();
+  }
+  /** The server may switch more on for a grown pet. */
+  private async refreshSegments() {
+    await this.featuresChecker.getFeatureStatusesAsync([
+      FeatureType.PetSweetPassPaymentPage,
+      FeatureType.PetAccessoryPaymentPage,
+      FeatureType.PetWashMePaymentPage,
+      FeatureType.PetPaymentPage,
+      FeatureType.PetEditNameButton,
+    ]);
+    this.characterController.initEditNameButton();
+    if (this.accessories) this.runAndForget(this.accessories.initPetAccessoriesAsync(), 'Could not dress the pet');
   }
   private async initMainMenuControllerAsync() {
     if (!(await this.mainMenuAvailable())) return;
@@ -519,6 +537,7 @@ export class PetMainPageController extends PetMainPageFlows {
     }
     this.gamePassIndicator?.setVisibleState(true);
     this.raiseEvent(ApplicationEventType.OpenPetAfterWalkthrough);
+    await this.checkWeeklyTimerCompletionAsync();
   }
   private async showWholePageAsync() {
     const { view, _topPanelController: top, characterController } = this;

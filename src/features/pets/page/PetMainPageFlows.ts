@@ -116,6 +116,8 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
   }
   protected abstract setCloseButtonState(progress: PetClubProgressModel, ignoresWalkthrough?: boolean): Promise<void>;
   protected abstract showBubbleChatAsync(trigger: BubbleChatTriggerType, argument?: unknown): Promise<void>;
+  /** What the new level adds to the page. */
+  protected abstract showNewPartsAsync(): Promise<void>;
 
   // Feeding.
 
@@ -130,8 +132,10 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
       this.hasFeedingFailed = true;
       if (!this.isDisposed) await this.setCloseButtonState(this._progressModel);
       if (!this.isDisposed && errorCodeOf(error) === noTreats) {
-        this.petDataProvider.outdate(); // They were fed on another device.
+        // They were fed on another device, or by a press whose answer was lost.
+        this.petDataProvider.outdate();
         await this.updateMilestonesStateAsync();
+        if (await this.showUnseenPrizesAsync()) return;
       }
       throw error;
     }
@@ -185,6 +189,7 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
       await summary.withContext(this.screen).runAsync(this.disposeToken);
     });
     this.runAndForget(this.updateMainPrizeWedgesNumber(), 'Could not read the wheel of the level');
+    await guardAsync(this, 'Could not show what is new', () => this.showNewPartsAsync());
     await this.shouldShowInAppAsync();
   }
 
@@ -237,6 +242,13 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
     answer.treatsLimitReached = progress.treatsLimitReached;
     if (progress.nextTarget !== undefined) answer.nextTarget = Math.trunc(progress.nextTarget);
     return new PetClubUpdateProgressModelV3(answer);
+  }
+  protected async showUnseenPrizesAsync(): Promise<boolean> {
+    const unseen = await this.initializePetClubUpdateProgressModel(this._progressModel);
+    if (!unseen?.claimedRewards.length) return false;
+    using _ = this.balance.holdBalance();
+    await this.showClaimedRewardsAsync(unseen.claimedRewards, this._progressModel);
+    return true;
   }
   /** Each prize shows once, also when the server tells of it again. */
   protected async showClaimedRewardsAsync(claimed: readonly PetClaimedReward[], progress: PetClubProgressModel) {

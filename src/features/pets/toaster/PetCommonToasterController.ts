@@ -84,13 +84,22 @@ export abstract class PetCommonToasterController extends ViewController<PetCommo
 
   private async onTreatPointsReceivedAsync({ message }: TreatPointsReceivedEvent) {
     this.messages.push(message);
-    const isWashed = await this.showWashMeToaster(message.addedTreats, this.bubbleChatTriggerType);
-    if (isWashed || this.isDisposed) return;
+    // The pet does not cheer for each spin.
+    const isOfSpin = message.source?.toUpperCase() === 'SPIN';
+    this.bubbleChatTriggerType = isOfSpin ? BubbleChatTriggerType.Undefined : BubbleChatTriggerType.Purchase;
+    const isWashed = this.showWashMeToaster(message.addedTreats, this.bubbleChatTriggerType);
     await this.readProgressAsync();
+    if (this.isDisposed) return;
+    if (isWashed) {
+      // The number below the tub is right when the pet is clean.
+      this.view.setTreats(message.totalTreats);
+      return this.showMaxedOut();
+    }
+    this.messages.length = 0;
     this.view.addTreatPoints(message.addedTreats);
   }
   /** While the pet is being washed, its own toaster tells of the treats. */
-  private async showWashMeToaster(count: number, bubbleChatTriggerType: BubbleChatTriggerType): Promise<boolean> {
+  private showWashMeToaster(count: number, bubbleChatTriggerType: BubbleChatTriggerType): boolean {
     if (count === 0 || !this.isWashMeActive) return false;
     const added = this.messages.splice(0).reduce((sum, { addedTreats }) => sum + addedTreats, 0);
     this.events.sendMessage(new PetShowWashMeToasterTreatsEvent(added, bubbleChatTriggerType));
@@ -105,7 +114,7 @@ export abstract class PetCommonToasterController extends ViewController<PetCommo
     this.events.sendMessage(new PetLobbyButtonUpdateEvent());
     this.showMaxedOut();
     if (this.isMaxedOut && !this.view.isExpanded) return this.expandTooltip();
-    await this.showBubbleChatAsync(this.bubbleChatTriggerType);
+    if (!this.view.isExpanded) await this.showBubbleChatAsync(this.bubbleChatTriggerType);
   }
   protected async showBubbleChatAsync(trigger: BubbleChatTriggerType) {
     if (trigger === BubbleChatTriggerType.Undefined) return;

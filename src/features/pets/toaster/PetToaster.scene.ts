@@ -4,6 +4,16 @@ import { thing } from '#engine/scene/pieces';
 const pill = [124, 38] as const;
 const panel = [250, 104] as const;
 const digits = (words: string) => text(words, { size: [26, 22], fontSize: 17 });
+const treats = () => ({
+  bone: thing('bone', 26),
+  treatsText: text('0', { size: [46, 28], fontSize: 20, color: 'gold' }),
+});
+/** The pet cannot take more treats. */
+const full = () =>
+  timed(
+    { Outro: 100, Intro: 200 },
+    { nodes: { full: label('Full!', { look: 'badge', size: [50, 22], fontSize: 14, at: [0, 0] }) } },
+  ).with({ size: [50, 22], at: [78, 26], overlaps: true });
 const clock = () => ({
   hoursText: digits('00'),
   colon: label(':', { size: [6, 22], fontSize: 17 }),
@@ -33,8 +43,7 @@ export const petToaster = scene({
             },
             {
               pet: thing('dog face', 32),
-              bone: thing('bone', 26),
-              treatsText: text('0', { size: [46, 28], fontSize: 20, color: 'gold' }),
+              ...treats(),
             },
           ),
           toasterBtn: button().with({ look: 'none', label: '', size: pill, at: [0, 0] }),
@@ -79,14 +88,7 @@ export const petToaster = scene({
         ).with({ size: panel, flow: 'stack' }),
       },
     ),
-    maxedOutStates: timed(
-      { Outro: 100, Intro: 200 },
-      {
-        nodes: {
-          full: label('Full!', { look: 'badge', size: [50, 22], fontSize: 14, at: [0, 0] }),
-        },
-      },
-    ).with({ size: [50, 22], at: [78, 26], overlaps: true }),
+    maxedOutStates: full(),
     bubbleChatHolder: holder(200, 76).with({ look: 'none', at: [-40, 44], overlaps: true }),
   },
 });
@@ -112,7 +114,7 @@ export const petWashMeToaster = scene({
           backgroundHolder: holder(30, 30).with({ look: 'none', at: [2, 4] }),
           characterHolder: holder(36, 34).with({ look: 'none', at: [2, 2] }),
           timerContainer: timed(
-            { Timer: 0, Rotation: 0, TimerExpired: 300 },
+            { Timer: 0, Rotation: 0, Treats: 0, TimerExpired: 300 },
             {
               nodes: {
                 time: row({ gap: 0, size: [84, 24], at: [38, 7], shownIn: ['Timer'] }, clock()),
@@ -123,6 +125,7 @@ export const petWashMeToaster = scene({
                     balanceText: text('0', { size: [58, 24], fontSize: 16, color: 'gold' }),
                   },
                 ),
+                treats: row({ gap: 2, size: [84, 28], at: [38, 5], shownIn: ['Treats'] }, treats()),
                 over: label('Clean!', { size: [80, 26], fontSize: 17, at: [38, 6], shownIn: ['TimerExpired'] }),
               },
             },
@@ -153,6 +156,7 @@ export const petWashMeToaster = scene({
         },
       },
     ).with({ size: [230, 60], at: [-40, 44], overlaps: true }),
+    maxedOutStates: full(),
     bubbleChatHolder: holder(200, 76).with({ look: 'none', at: [-40, 108], overlaps: true }),
   },
 });

@@ -145,6 +145,9 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
   get totalBalance() {
     return this._totalBalance;
   }
+  getUpdateTreatPointsAction(treats: number) {
+    return ActionExtensions.getAnimateTextLabelDigitActionV3(this.nodes.treatsText, treats, countingTime);
+  }
   updateTimer(milliseconds: number) {
     writeTime(this.nodes, milliseconds);
     const text = TypeExtensions.toTimeWithTotalHoursString(milliseconds);

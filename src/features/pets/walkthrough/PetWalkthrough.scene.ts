@@ -7,7 +7,7 @@ const words = {
   Page3: 'A puppy! It needs a name.',
   Page4: 'What shall we call it? Write its name below.',
   Page6: 'It is hungry! Feed it with your treats.',
-  Page7: 'Mmh, that was good! Each spin finds more treats.',
+  Page7: 'I like you already! Each spin finds me more treats.',
   Page8: 'Feeding fills the bar. Each milestone on it holds a prize!',
   Page11: 'At its end a wheel waits, and your puppy grows up.',
   Page12: 'But hurry: each level has its time.',

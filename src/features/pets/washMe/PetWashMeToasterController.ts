@@ -6,6 +6,7 @@ import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
+import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { CashbackType } from '#framework/enums/CashbackType';
@@ -30,9 +31,11 @@ import {
   PetWashMeShowSummaryPopupEvent,
 } from '../petMessages';
 import { PetToasterCharacterUiControl, PetWashMeToasterUiControl } from '../toaster/petToasterControls';
+import { IPetTreatsLimitFeatureChecker } from '../walkthrough/petSubFeatureCheckers';
 import { IPetWashMeDataProvider } from './PetWashMeDataProvider';
 
 const coinsTime = 3 * SECOND;
+const treatsTime = SECOND;
 
 /** The tub beside the reels: the coins that the pet saves, and the time until it is clean. It ends with that. */
 export class PetWashMeToasterController extends ViewController<PetWashMeToasterUiControl> {
@@ -50,6 +53,7 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
   private readonly balanceController = inject(IBalanceController);
   private readonly presenter = inject(IRewardsPresenter);
   private readonly featuresChecker = inject(IPetFeaturesChecker);
+  private readonly treatsLimitChecker = inject(IPetTreatsLimitFeatureChecker);
   private readonly petDynamicAssetsProvider = this.owns(inject(IPetDynamicAssetsProvider));
   private readonly washPulse = inject(IFramePulse);
   private readonly countdown = this.owns(new CountdownWrapper());
@@ -149,9 +153,29 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
     await GameTimer.wait(coinsTime, this.washPulse, this.disposeToken);
     this.view.expanded_Hide();
   }
-  private async onToldAsync({ bubbleChatTriggerType }: PetShowWashMeToasterTreatsEvent) {
+  private async onToldAsync({ addedTreatPoints, bubbleChatTriggerType }: PetShowWashMeToasterTreatsEvent) {
     this._lastTriggerType = bubbleChatTriggerType;
+    if (addedTreatPoints > 0) await this.countUpTreatsAsync(addedTreatPoints);
     await this.showBubbleChatAsync();
+  }
+  /** The treats stand in the place of the time for a moment. */
+  private async countUpTreatsAsync(added: number) {
+    const { view, disposeToken: token } = this;
+    await guardAsync(this, 'Could not count the treats', async () => {
+      const club = await this.petDataProvider.getClubStateAsync(token);
+      if (!club || this.countdown.timeLeft <= 0) return;
+      view.nodes.treatsText.text = String(Math.max(0, club.treats - added));
+      view.timerContainer_Treats();
+      const counting = view.getUpdateTreatPointsAction(club.treats);
+      await ActionExtensions.startActionSafeAsync(view.nodes.treatsText, counting, token);
+      await GameTimer.wait(treatsTime, this.washPulse, token);
+      this.showMaxedOut(club.treatsLimitReached);
+      if (view.nodes.timerContainer.isInState('Treats')) this.showVaultOrTime();
+    });
+  }
+  private showMaxedOut(isLimitReached: boolean) {
+    if (isLimitReached && this.treatsLimitChecker.isFeatureEnabled()) this.view.maxedOutStates_Intro();
+    else this.view.maxedOutStates_Outro();
   }
   private async showBubbleChatAsync() {
     if (this._lastTriggerType === BubbleChatTriggerType.Undefined) return;
