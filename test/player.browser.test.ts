@@ -32,19 +32,20 @@ test('a new player finds the way around with mouse and keys', { timeout: 240_000
 
   // The pages turn by arrow, drag and wheel. They have their place once the side panel has come.
   await pointOf('LobbySidePanel', 'menuBtn');
-  const firstPlace = await iconOf('Thunder Wilds');
+  // The contests fill most of the first page.
+  const secondColumn = (await iconOf('Clover Pots')).x - 100;
   const expectPageOf = (machine: string) =>
-    expect.poll(async () => (await iconOf(machine)).x, patiently).toBeCloseTo(firstPlace.x);
+    expect.poll(async () => (await iconOf(machine)).x, patiently).toBeLessThan(secondColumn);
   await press('Paginator', 'nextBtn');
-  await expectPageOf('Pearl Bay');
+  await expectPageOf('Thunder Wilds');
   await page.mouse.move(700, 150);
   await page.mouse.down();
   await page.mouse.move(300, 150, { steps: 5 });
   await page.mouse.up();
-  await expectPageOf('Giant Gems');
+  await expectPageOf('Pearl Bay');
   expect(await page.evaluate(countDrawCalls)).toSatisfy((calls: number) => calls > 0 && calls <= 60);
   await page.mouse.wheel(0, -120);
-  await expectPageOf('Pearl Bay');
+  await expectPageOf('Thunder Wilds');
 
   // One room is still closed; the key leads out of the other, to the same page.
   await enter('Golden room');
@@ -52,7 +53,7 @@ test('a new player finds the way around with mouse and keys', { timeout: 240_000
   await enter('High limit');
   await iconOf('Diamond Deck');
   await goBack();
-  await expectPageOf('Pearl Bay');
+  await expectPageOf('Thunder Wilds');
 
   // The settings. The key closes one popup at a time.
   await openSettings();
