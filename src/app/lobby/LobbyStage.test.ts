@@ -149,7 +149,7 @@ test.each([
   [
     'a room that has emptied',
     3,
-    Object.fromEntries([235, 290, 340].map((id) => [id, { developerMode: true }])),
+    Object.fromEntries([235, 290, 340, 899].map((id) => [id, { developerMode: true }])),
     RoomName.Lobby,
   ],
 ])('the way back from %s', async (_room, roomId, changes, room) => {
