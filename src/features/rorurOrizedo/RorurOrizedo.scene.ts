@@ -98,7 +98,7 @@ export const rorurOrizedoPopup = scene({
             {
               words: label('Scratch one square, and win again what you have just bought, times', {
                 fontSize: 20,
-                size: [side, 76],
+                size: [side - 50, 76],
                 lines: 3,
               }),
               range: row(
@@ -126,9 +126,9 @@ export const rorurOrizedoPopup = scene({
               product: row(
                 { gap: 6 },
                 {
-                  win_txt: text('300,000', { fontSize: 24, size: [170, 34] }),
+                  win_txt: text('300,000', { fontSize: 24, size: [170, 34], align: 'right' }),
                   times: label('×', { fontSize: 24, size: [22, 34] }),
-                  multiplayer_txt: text('10', { fontSize: 24, size: [60, 34] }),
+                  multiplayer_txt: text('10', { fontSize: 24, size: [110, 34], align: 'left' }),
                 },
               ),
               txt_won: text('3,000,000', { fontSize: 40, size: [side, 52], color: 'gold' }),

@@ -37,7 +37,7 @@ export default [
     },
   }),
   paymentPage({ sells: PaymentType.RorurOrizedo }, [
-    [0.99, { skuId: SkuId.XpMultiplier, skuData: { multiplier: 2, durationInMins: 30 } }],
+    [0.99, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 10 } }],
   ]),
   onPurchase((player, units, pageId) => {
     const state = player.state(luckyScratch);

@@ -110,7 +110,7 @@ export const paymentPageIcon = scene({
   size: [68, 68],
   nodes: {
     iconHolder: holder(48, 48).with({ pin: 'top' }),
-    amountTxt: text('25', { size: [68, 20], pin: 'bottom', fontSize: 15 }),
+    amountTxt: text('', { size: [68, 20], pin: 'bottom', fontSize: 15 }),
   },
 });
 
