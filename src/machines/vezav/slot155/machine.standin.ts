@@ -1,4 +1,6 @@
 import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
+import { endsHoldAndSpin } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { holdOnZones } from '#standin/slots/rules/holdOnZones';
 import { middleScatters } from '#standin/slots/rules/middleScatters';
@@ -9,10 +11,26 @@ import { JACKPOT_STICKY_ICONS_IDS } from './Slot155Helper';
 
 const { roses, petal } = slot155Icons;
 const multipliers = [5, 20, 100];
+const goldenFactor = 2;
 const prices = [0.25, 0.5, 1, 2, ...multipliers];
 const prizes = Object.fromEntries([...roses, ...JACKPOT_STICKY_ICONS_IDS].map((icon, index) => [icon, prices[index]!]));
 /** What the re-spins let pass by. */
 const passing = [roses[0], petal, petal, roses[1], petal, petal, roses[2], petal];
+
+/** The multiple of the bet that a jackpot pays counts twice as well, and its popup has to tell so. */
+const goldenLines: Rule = {
+  name: 'goldenLines',
+  says: 'A full row turns to gold, and its flowers pay twice',
+  shows: 17,
+  settle(spin) {
+    if (!endsHoldAndSpin(spin)) return;
+    const golden = spin.result.viewReels.filter((row) => row.every((icon) => icon in prizes)).flat();
+    const states = spin.result.progressiveStates as { id: number; currentProgress: number; checkpoints: object[] }[];
+    for (const { id, currentProgress, checkpoints } of states)
+      if (currentProgress && golden.includes(JACKPOT_STICKY_ICONS_IDS[id - 1]!))
+        Object.assign(checkpoints[0]!, { value: String(goldenFactor * multipliers[id - 1]!) });
+  },
+};
 
 export default slotGame({
   id: 155,
@@ -32,14 +50,14 @@ export default slotGame({
     freeSpins(1),
     holdOnZones(
       prizes,
-      [1, 2, 3].map((engine) => ({ engine, cells: 5, factor: 2 })),
+      [1, 2, 3].map((engine) => ({ engine, cells: 5, factor: goldenFactor })),
     ),
-    { name: 'goldenLines', says: 'A full row turns to gold, and its roses pay twice', shows: 17 },
     pooledJackpots({
       multipliers,
       icons: JACKPOT_STICKY_ICONS_IDS,
       plainIcon: roses[0],
       says: 'Flowers with a name that stay win their jackpot',
     }),
+    goldenLines,
   ],
 });
