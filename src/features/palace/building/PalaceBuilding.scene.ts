@@ -7,6 +7,7 @@ import {
   picture,
   row,
   scene,
+  series,
   sparks,
   states,
   text,
@@ -17,6 +18,9 @@ import { thing } from '#engine/scene/pieces';
 /** One level, with the outer walls beside the room and the ceiling of the level below. */
 export const levelSize = { width: 760, height: 340 } as const;
 const roomSize = { width: 700, height: 320 } as const;
+
+/** What was won beside the reels glitters. */
+export const glintSide = 110;
 
 const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const level = [levelSize.width, levelSize.height] as const;
@@ -79,6 +83,11 @@ export const palaceLevel = scene({
         characterHolder: bare(roomSize.width, roomSize.height).with({ at: [0, 0], overlaps: true }),
         decorationStates: states(['Off', 'On'], {
           dust: sparks({ size: [360, 180], pin: 'top', at: [0, 10], shownIn: ['On'] }),
+          glints: series(
+            'glint_{0}',
+            2,
+            container({ shine: sparks({ size: [glintSide, glintSide], shownIn: ['On'] }) }),
+          ),
         }).with({ size: [roomSize.width, roomSize.height], at: [0, 0], look: 'none', overlaps: true }),
       }),
     lockStates: timed(

@@ -14,7 +14,7 @@ import {
   PalaceRoomCompletedEventInternal,
   PalaceRoomItemPurchasedInternal,
 } from '../data/palaceMessages';
-import type { PalaceChapterConfiguration, PalaceItemForBuild } from '../data/palaceModels';
+import type { PalaceItemForBuild } from '../data/palaceModels';
 import { IPalaceRoomsRepository } from '../data/PalaceRoomsRepository';
 import { IPalaceService } from '../data/PalaceService';
 import { IPalaceStarsBalanceDataService } from '../data/PalaceStarsBalanceDataService';
@@ -57,7 +57,6 @@ export class PalaceItemBuildFlow {
 
   async buildItemAsync({ itemId, leavesAmount }: PalaceItemForBuild) {
     this.chapterCompleted = false;
-    const chapter = await this.palaceService.getCurrentChapterConfigurationWithCacheAsync(this.token);
     using _ = this.balance.holdBalance();
     using flight = this.stage.leavesBar.holdLeaves();
     // The call takes no token: what was bought must arrive, even if the palace was closed meanwhile.
@@ -80,7 +79,7 @@ export class PalaceItemBuildFlow {
     if (isRoomDone) await this.stage.showRoomChatAsync();
     else this.chat();
     if (chapterProgress && chapterProgress.current >= chapterProgress.target)
-      await this.completeChapterAsync(chapter, chapterRewards);
+      await this.completeChapterAsync(chapterProgress.id, chapterRewards);
     if (isRoomDone) await this.showCurrentRoomAsync();
     this.chat();
   }
@@ -89,14 +88,22 @@ export class PalaceItemBuildFlow {
   }
 
   /** The prize is booked already, and is shown once. */
-  private async completeChapterAsync({ id, type }: PalaceChapterConfiguration, prize: readonly BenefitInfo[]) {
+  private async completeChapterAsync(id: number, prize: readonly BenefitInfo[]) {
     this.chapterCompleted = true;
+    const { sortedChaptersList } = await this.palaceService.getCurrentSeasonInfoAsync(this.token);
+    const type = sortedChaptersList.find((chapter) => chapter.id === id)?.type;
     const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(prize);
-    const { context, topPanel, building } = this.stage;
-    await this.rewardsPresenter.showAsync(rewards, { title: 'Chapter complete!', context });
+    // After a lost answer the balance has brought the coins already.
+    const { context } = this.stage;
+    await this.rewardsPresenter.showAsync(rewards, { title: 'Chapter complete!', context, isBooked: true });
     await this.events.sendMessageAsync(new PalaceChapterCompletedData(id, type));
+    if ((await this.palaceService.getActualProgress()).isPalaceCompleted) this.analytics.trackCompletePalace();
+    else await this.enterNextChapterAsync();
+  }
+  /** Its rooms open, and the screen's parts turn to it. */
+  async enterNextChapterAsync() {
+    const { topPanel, building } = this.stage;
     const next = await this.palaceService.getCurrentChapterConfigurationWithCacheAsync(this.token);
-    if (next.id === id) return this.analytics.trackCompletePalace();
     await topPanel.emptyBarAsync();
     await topPanel.showChapterAsync();
     await this.showCurrentRoomAsync();

@@ -40,7 +40,7 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
     this,
     on(PalaceRoomItemPurchasedInternal, this.onItemPurchasedAsync, 'Could not show the new item'),
   );
-  /** The middles of special items, for the screen to point at. */
+  /** The middles of special items, which glitter while the room is in focus. */
   readonly specialItemPositions: IPoint[] = [];
   private readonly palaceService = inject(IPalaceService);
   private readonly roomsRepository = inject(IPalaceRoomsRepository);
@@ -73,6 +73,7 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
     this.room = await this.assets.getItemsViewConfigurationsAsync(roomAssetKey(section.roomId), token);
     const { sheet, items } = this.room;
     view.setSheet(sheet);
+    view.showGlints(this.specialItemPositions);
     const isLocked = section.status === PalaceSectionState.LOCKED;
     await whenAll([
       this.assets.loadImageAsync(sheet.backgroundImageUrl, view.nodes.backgroundHolder, token),
@@ -99,6 +100,7 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
     const { width, height } = node.measureBounds();
     const { x, y } = node.transformModel;
     this.specialItemPositions.push({ x: x + Math.trunc(width / 2), y: y + Math.trunc(height / 2) });
+    this.view.showGlints(this.specialItemPositions);
   }
   async buildTrophyItemsAsync(all: readonly PalaceTrophyDto[], token: CancellationToken) {
     await whenAll(
@@ -140,10 +142,10 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
 
   // What changes.
 
-  private async onItemPurchasedAsync({ roomId, itemId, isTrophy }: PalaceRoomItemPurchasedInternal) {
+  private async onItemPurchasedAsync({ roomId, itemId, itemType }: PalaceRoomItemPurchasedInternal) {
     const { section, view, disposeToken: token } = this;
     if (section?.roomId !== roomId) return;
-    if (isTrophy) return this.buildTrophyItemsAsync(section.trophies.slice(-1), token);
+    if (itemType === PalaceRoomItemType.Trophy) return this.buildTrophyItemsAsync(section.trophies.slice(-1), token);
     const item = this.room?.items.find((one) => one.itemId === itemId);
     if (!item) return;
     const node = await this.addItemNodeAsync(item);
@@ -154,6 +156,8 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
     const character = this.character?.cheerAsync(standing, token);
     await view.animateItemAsync(new PalaceItemAnimationParams(item, node as ContainerNode, effect), token);
     await character;
+    if (itemType === PalaceRoomItemType.Special && this.enableSpecialItemsHighlighting)
+      this.registerNewSpecialItemForHighlighting(node);
   }
   /** The middle of an item, for what flies away from it. */
   getItemCenter(itemId: number): IPoint | undefined {

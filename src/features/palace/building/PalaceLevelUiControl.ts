@@ -10,7 +10,7 @@ import { Animator } from '#engine/scene/actions/Animator';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { PalaceRoomItemDto } from '#framework/api/palace/palaceRecords';
 import type { PalaceRoomSheet } from '../data/palaceArt';
-import { palaceItemEffect, palaceLevel } from './PalaceBuilding.scene';
+import { glintSide, palaceItemEffect, palaceLevel } from './PalaceBuilding.scene';
 
 export class PalaceItemEffectUiControl extends ui(SceneUiControlBase, palaceItemEffect) {}
 
@@ -52,6 +52,16 @@ export class PalaceLevelUiControl extends ui(SceneUiControlBase, palaceLevel) {
     node.transformModel.setPosition(x, y);
     node.drawOrder = layer;
     this.nodes.itemsGrid.addChild(node);
+  }
+  /** The points are those of the room's sheet. */
+  showGlints(points: readonly IPoint[]) {
+    for (const [index, glint] of this.nodes.glints.entries()) {
+      const point = points[index];
+      glint.hidden = !point;
+      if (!point) continue;
+      const { x, y } = this.toRoom(point);
+      glint.transformModel.setPosition(x - glintSide / 2, y - glintSide / 2);
+    }
   }
   showGhost({ transformModel }: AbstractNode) {
     transformModel.color = ghost;

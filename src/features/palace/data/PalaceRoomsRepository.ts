@@ -1,5 +1,5 @@
 import { listens, on } from '#core/bus/handles';
-import { PalaceItemResultDto, PalaceTrophyDto } from '#framework/api/palace/palaceRecords';
+import { PalaceItemResult, PalaceItemResultDto, PalaceTrophyDto } from '#framework/api/palace/palaceRecords';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import {
   PalaceProgressDataUpdated,
@@ -7,7 +7,7 @@ import {
   PalaceRoomItemPurchasedInternal,
 } from './palaceMessages';
 import { PalaceSectionConfiguration } from './palaceModels';
-import { PalaceLevelType, PalaceSectionState } from './palaceTypes';
+import { PalaceLevelType, PalaceRoomItemType, PalaceSectionState } from './palaceTypes';
 
 /** Knows the levels of the building that were read so far, and keeps them current. */
 export class PalaceRoomsRepository {
@@ -35,16 +35,23 @@ export class PalaceRoomsRepository {
     );
     return Math.max(0, ...available.map(({ level }) => level));
   }
+  /** Each room must be read again before the player sees it the next time. */
+  outdate() {
+    for (const section of this.sections.values()) section.cacheIsDirty = true;
+  }
 
   private update({ orderedRoomIdList, sectionsConfiguration }: PalaceProgressDataUpdated) {
     this.orderedRoomIdList = orderedRoomIdList;
     for (const section of sectionsConfiguration) this.sections.set(section.level, section);
   }
-  private addItem({ roomId, itemId, isTrophy }: PalaceRoomItemPurchasedInternal) {
+  private addItem({ roomId, itemId, itemType }: PalaceRoomItemPurchasedInternal) {
     const { items = [], trophies = [] } = this.sections.get(this.getLevelByRoomId(roomId)) ?? {};
-    if (isTrophy) trophies.push(Object.assign(new PalaceTrophyDto(), { id: itemId, position: trophies.length + 1 }));
-    else if (!items.some((item) => item.itemId === itemId))
-      items.push(Object.assign(new PalaceItemResultDto(), { itemId }));
+    if (itemType === PalaceRoomItemType.Trophy)
+      trophies.push(Object.assign(new PalaceTrophyDto(), { id: itemId, position: trophies.length + 1 }));
+    else if (!items.some((item) => item.itemId === itemId)) {
+      const result = itemType === PalaceRoomItemType.Special ? PalaceItemResult.WON : PalaceItemResult.BUILT;
+      items.push(Object.assign(new PalaceItemResultDto(), { itemId, result }));
+    }
   }
   private completeRoom({ roomId }: PalaceRoomCompletedEventInternal) {
     const section = this.sections.get(this.getLevelByRoomId(roomId));

@@ -16,6 +16,7 @@ import {
 } from '#framework/api/palace/palaceRecords';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
+import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { IBundlesService } from '../../common/bundles/BundlesService';
 import { PlayerState } from '../../common/PlayerState';
 import {
@@ -72,6 +73,7 @@ export class PalaceService implements IPalaceProgressProvider {
     this,
     on(PalaceClosedAfterErrorEvent, this.outdate),
     on(PalaceRoomCompletedEventInternal, this.onRoomCompletedAsync),
+    on(UserChangedEvent, () => this.purchases.clear()),
   );
   /** Each is kept after a failure, so that the server sells an item only once. */
   private readonly purchases = new Map<number, string>();
@@ -129,16 +131,10 @@ export class PalaceService implements IPalaceProgressProvider {
   async buyItemAsync(itemId: number): Promise<PalaceBuildItemResultDto> {
     const id = this.purchases.get(itemId) ?? newGuid();
     this.purchases.set(itemId, id);
-    try {
-      const result = await this.palaceApi.buyItemAsync(itemId, id);
-      this.purchases.delete(itemId);
-      await this.configuration.changeAsync((configuration) => takeBuiltItem(configuration, result));
-      return result;
-    } catch (error) {
-      // The server may have sold it all the same, so the next visit reads the palace anew.
-      this.expire();
-      throw error;
-    }
+    const result = await this.tryAsync(this.palaceApi.buyItemAsync(itemId, id));
+    this.purchases.delete(itemId);
+    await this.configuration.changeAsync((configuration) => takeBuiltItem(configuration, result));
+    return result;
   }
   /** Reads what was won since, and tells whether that item still waits to be put up. */
   async isItemWaitingAsync({ claimBonusId }: PalaceItemReceivedDto): Promise<boolean> {
@@ -147,7 +143,7 @@ export class PalaceService implements IPalaceProgressProvider {
   }
   /** Puts up what was won. It no longer waits then. */
   async putUpItemAsync(claimBonusId: number): Promise<PalaceItemResultDto> {
-    const item = await this.palaceApi.putUpItemAsync(claimBonusId);
+    const item = await this.tryAsync(this.palaceApi.putUpItemAsync(claimBonusId));
     await this.configuration.changeAsync(({ receivedItems }) => {
       const index = receivedItems.findIndex((one) => one.claimBonusId === claimBonusId);
       if (index >= 0) receivedItems.splice(index, 1);
@@ -156,7 +152,16 @@ export class PalaceService implements IPalaceProgressProvider {
   }
   /** The next visit reads the palace anew. */
   expire() {
-    if (this.configuration.current) this.configuration.current.cacheIsExpired = true;
+    this.configuration.current?.expire();
+  }
+  /** The server may have done all the same what has failed here. */
+  private async tryAsync<T>(call: Promise<T>): Promise<T> {
+    try {
+      return await call;
+    } catch (error) {
+      this.expire();
+      throw error;
+    }
   }
 
   // The rooms.
@@ -218,6 +223,7 @@ export class PalaceService implements IPalaceProgressProvider {
   }
   private buildConfiguration(answer: PalaceConfigurationDto) {
     const model = new PalaceConfigurationModel(answer);
+    if (this.configuration.current?.cacheIsExpired) this.roomsRepository.outdate();
     this.announce(model, model.sectionsConfiguration);
     // The next question about the chapter's prize finds it in the cache.
     const { rewardBundleId } = model.currentChapterConfiguration;
@@ -243,6 +249,7 @@ export class PalaceService implements IPalaceProgressProvider {
   private outdate() {
     this.configuration.outdate();
     this.specialItemsLocations.outdate();
+    this.roomsRepository.outdate();
   }
   /** The nearest room with something to build is the next one. */
   private async onRoomCompletedAsync({ roomId: completed }: PalaceRoomCompletedEventInternal) {
@@ -275,5 +282,5 @@ function takeBuiltItem(configuration: PalaceConfigurationModel, result: PalaceBu
     target,
     isChapterDone && !result.nextChapterAvailable,
   );
-  if (isChapterDone) configuration.cacheIsExpired = true;
+  if (isChapterDone) configuration.expire();
 }

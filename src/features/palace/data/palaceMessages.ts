@@ -1,5 +1,5 @@
 import type { PalaceAutoOpenData, PalaceSectionConfiguration } from './palaceModels';
-import type { PalaceChapterType } from './palaceTypes';
+import { type PalaceChapterType, PalaceRoomItemType } from './palaceTypes';
 
 /** Rooms were read. It holds those that were, not all. */
 export class PalaceProgressDataUpdated {
@@ -20,7 +20,7 @@ export class PalaceRoomItemPurchasedInternal {
   constructor(
     readonly roomId: number,
     readonly itemId: number,
-    readonly isTrophy = false,
+    readonly itemType = PalaceRoomItemType.Regular,
   ) {}
 }
 /** The palace goes on when all listeners have finished. */

@@ -143,8 +143,7 @@ export class PalaceConfigurationModel {
   /** What was won and still waits to be put up. */
   readonly receivedItems: PalaceItemReceivedDto[];
   readonly waitingWheels: readonly number[];
-  /** The chapter is over, so another one may have opened. */
-  cacheIsExpired = false;
+  private isExpired = false;
 
   constructor(answer: PalaceConfigurationDto) {
     const { roomIds, progress, completed } = answer;
@@ -161,6 +160,13 @@ export class PalaceConfigurationModel {
     this.enteringTutorial = answer.enteringTutorial;
     this.receivedItems = [...answer.receivedItems];
     this.waitingWheels = answer.waitingWheels;
+  }
+  /** The chapter or the season is over, so another one may have begun. */
+  get cacheIsExpired() {
+    return this.isExpired || this.currentSeason.endDate.getTime() <= Date.now();
+  }
+  expire() {
+    this.isExpired = true;
   }
   static getChapterTypeByString(text: string | undefined): PalaceChapterType {
     return PalaceChapterTypeTools.tryParse(text, true) ?? PalaceChapterType.REGULAR;

@@ -9,7 +9,7 @@ import { PalaceRoomItemPurchasedInternal } from '../data/palaceMessages';
 import type { SpecialItemReceivedOpenData } from '../data/palaceModels';
 import { IPalaceRoomsRepository } from '../data/PalaceRoomsRepository';
 import { IPalaceService } from '../data/PalaceService';
-import { PalaceScrollSource } from '../data/palaceTypes';
+import { PalaceRoomItemType, PalaceScrollSource } from '../data/palaceTypes';
 import { PalaceSpecialItemPopupController } from './PalaceSpecialItemPopupController';
 
 /** Shows an item or a trophy that was won beside the reels, and puts it up in its room. */
@@ -39,7 +39,8 @@ export class PalaceItemReceivingFlow {
       .runAsync(token);
     using _ = this.stage.leavesBar.holdLeaves();
     await this.palaceService.putUpItemAsync(claimBonusId);
-    await this.events.sendMessageAsync(new PalaceRoomItemPurchasedInternal(roomId, specialItemId, isTrophy));
+    const itemType = isTrophy ? PalaceRoomItemType.Trophy : PalaceRoomItemType.Special;
+    await this.events.sendMessageAsync(new PalaceRoomItemPurchasedInternal(roomId, specialItemId, itemType));
     const from = building.getItemCenter(roomId, specialItemId);
     if (from) await this.leavesFlight.flyAsync(leavesValue, from, token);
   }

@@ -161,7 +161,7 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
   }
 
   private async startAsync() {
-    await this.payOldBonusesAsync();
+    await guardAsync(this, 'Could not collect the former time bonus', () => this.payOldBonusesAsync());
     await this.readBonusAsync();
   }
   private async retryAsync() {

@@ -77,7 +77,7 @@ export class PalaceWalkthroughController extends walkthrough({
     if (this.isContinuing) {
       this.completePreviousPage();
       this.undimEverything();
-      await GameTimer.wait(SECOND, this.view.framePulse, token);
+      await GameTimer.wait(2 * SECOND, this.view.framePulse, token);
     }
     this.dimEverythingBut(BuildButton);
     await this.showPageAsync(3, this.view.buildClicked, token);
