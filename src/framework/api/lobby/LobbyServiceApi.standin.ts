@@ -79,6 +79,11 @@ const listingPlanned = new WeakSet<StandInServer>();
 /** For tests of the lobby, which need many cards: `server.add(plannedMachines)` lists those without a game too. */
 export const plannedMachines: StandInPart = (server) => listingPlanned.add(server);
 
+const hidingDemos = new WeakSet<StandInServer>();
+/** For people: `server.add(withoutDemos)` takes the machines that only show the kit out of the rooms. */
+export const withoutDemos: StandInPart = (server) => hidingDemos.add(server);
+const noRoom = -1;
+
 /** It stands first however many machines there are, so that tests and benchmarks find it on the first page. */
 const plainestMachine = 900;
 
@@ -92,7 +97,8 @@ function machinesOf(server: StandInServer): Machine[] {
     ...one,
     index: one.gameSubTypeId === plainestMachine && !listingPlanned.has(server) ? -1 : places.length + index,
   }));
-  return [...placed, ...behind];
+  const isHidden = (id: number) => hidingDemos.has(server) && !!games.get(id)?.description.isDemo;
+  return [...placed, ...behind].map((one) => (isHidden(one.gameSubTypeId) ? { ...one, roomId: noRoom } : one));
 }
 
 /** The machines of the lobby's own room, in its order. */

@@ -4,6 +4,7 @@ import { slotGame } from '#standin/slots/slotGame';
 
 export default slotGame({
   id: 900,
+  isDemo: true,
   name: 'Lucky Stars',
   theme: theme('violet', 'slot machine, glowing star, bell, cherries, grapes, lemon'),
   icons: [3, 4, 5, 6, 7, 8, 9],

@@ -24,6 +24,7 @@ const averagedFreeSpins: Rule = {
 
 export default slotGame({
   id: 916,
+  isDemo: true,
   name: 'Magic Works',
   theme: theme('violet', 'mage, crystal ball, top hat, rabbit face, magic wand, dove', {
     10: 'wrapped gift: BONUS',

@@ -8,6 +8,7 @@ const pots = jackpots({ icon: 10 });
 
 export default slotGame({
   id: 917,
+  isDemo: true,
   name: 'Sweet Pots',
   theme: theme('teal', 'birthday cake, candy, doughnut, cupcake, strawberry, lollipop', {
     10: 'trophy: JACKPOT',

@@ -7,6 +7,7 @@ import { slotGame } from '#standin/slots/slotGame';
 
 export default slotGame({
   id: 918,
+  isDemo: true,
   name: 'Lucky Chips',
   theme: theme('pink', 'game die, slot machine, joker, crown, money bag, heart suit', {
     10: 'trophy: JACKPOT',

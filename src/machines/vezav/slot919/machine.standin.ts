@@ -6,6 +6,7 @@ import { slotGame } from '#standin/slots/slotGame';
 
 export default slotGame({
   id: 919,
+  isDemo: true,
   name: 'Puzzle Party',
   theme: theme('green', 'teddy bear, party popper, kite, violin, nesting dolls, balloon', {
     10: 'trophy: JACKPOT',

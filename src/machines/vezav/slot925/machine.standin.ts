@@ -26,6 +26,7 @@ const pigs: Rule = {
 
 export default slotGame({
   id: 925,
+  isDemo: true,
   name: 'Market Day',
   theme: theme('orange', 'tractor, sunflower, duck, goat, carrot, onion', {
     12: 'droplet',

@@ -46,6 +46,7 @@ const games = [
 
 export default slotGame({
   id: 990,
+  isDemo: true,
   name: 'Bonus Fair',
   theme: theme('red', 'circus tent, admission tickets, carousel horse, balloon, popcorn, lollipop'),
   icons: [3, 4, 5, 6, 7, 8, 9],

@@ -36,6 +36,7 @@ const games = [
 
 export default slotGame({
   id: 991,
+  isDemo: true,
   name: 'Bonus Palace',
   theme: theme('night', 'castle, ferris wheel, crown, gem stone, trophy, briefcase'),
   icons: [3, 4, 5, 6, 7, 8, 9],
