@@ -21,12 +21,14 @@ export const slot283Scene = scene({
     anim_icons1: overReels,
     icons2: overReels,
     anim_icons2: overReels,
-    zone_sign: states(['default', 'state_0', 'state_1'], {
-      board: picture('window', { size: [112, 150], at: [0, 0], shownIn: ['state_0', 'state_1'] }),
+    zone_sign: states(['default', 'state_0', 'state_1', 'state_2'], {
+      board: picture('window', { size: [112, 150], at: [0, 0], shownIn: ['state_0', 'state_1', 'state_2'] }),
       wildWoods: thing('deciduous tree', 84, { at: [14, 12], shownIn: ['state_0'], motion: 'springIn' }),
       wildWords: picture({ words: 'WILDS' }, { size: [96, 34], at: [8, 104], shownIn: ['state_0'] }),
       richMountain: thing('snow capped mountain', 84, { at: [14, 12], shownIn: ['state_1'], motion: 'springIn' }),
       richWords: picture({ words: 'RICHES' }, { size: [96, 34], at: [8, 104], shownIn: ['state_1'] }),
+      wheel: thing('ferris wheel', 84, { at: [14, 12], shownIn: ['state_2'], motion: 'springIn' }),
+      wheelWords: picture({ words: 'WHEEL' }, { size: [96, 34], at: [8, 104], shownIn: ['state_2'] }),
     }).with({ size: [112, 150], at: [960, 166] }),
   },
 });

@@ -27,6 +27,9 @@ export interface EngineWin {
 
 export type StartSpinValues = ConstructorParameters<typeof StartSpinAction>;
 const usualStart = (...values: StartSpinValues): AbstractAction => new StartSpinAction(...values);
+export type SlotStopValues = ConstructorParameters<typeof SequentialAnticipatedSlotStopActionWithLandingAnimation>;
+const usualStop = (...values: SlotStopValues): AbstractAction =>
+  new SequentialAnticipatedSlotStopActionWithLandingAnimation(...values);
 
 /** Builds actions over all active reel engines, for the spin components and for action providers. */
 export class EngineActions {
@@ -64,19 +67,23 @@ export class EngineActions {
     });
   }
 
-  stop(response: SpinResponse, sounds: IReelsSoundModel, landingAnimators = this.landingAnimators): AbstractAction {
-    return this.overEngines(
-      (engine, index) =>
-        new SequentialAnticipatedSlotStopActionWithLandingAnimation(
-          index,
-          engine,
-          engine.iconsOf(response),
-          this.spinConfigOf(index),
-          this.gameConfigOf(index).anticipationConfig,
-          sounds,
-          this.environment.anticipatorActivator[index],
-          landingAnimators,
-        ),
+  stop(
+    response: SpinResponse,
+    sounds: IReelsSoundModel,
+    landingAnimators = this.landingAnimators,
+    create = usualStop,
+  ): AbstractAction {
+    return this.overEngines((engine, index) =>
+      create(
+        index,
+        engine,
+        engine.iconsOf(response),
+        this.spinConfigOf(index),
+        this.gameConfigOf(index).anticipationConfig,
+        sounds,
+        this.environment.anticipatorActivator[index],
+        landingAnimators,
+      ),
     );
   }
 

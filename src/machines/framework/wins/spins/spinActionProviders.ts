@@ -3,7 +3,8 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { IResponseProvider } from '../../core/answers/IResponseProvider';
 import { StartSpinAction } from '../../reels/actions/startActions';
 import { ISoundModelProvider } from '../../reels/sounds/ReelsSoundModel';
-import { EngineActions, type StartSpinValues } from './EngineActions';
+import { SequentialAnticipatedSlotStopActionWithLandingAnimation } from '../../reels/stop/SequentialAnticipatedSlotStopActionWithLandingAnimation';
+import { EngineActions, type SlotStopValues, type StartSpinValues } from './EngineActions';
 import type { ISlotActionProvider } from './ISlotActionProvider';
 
 /** Without the name of a sound model it plays the sounds that fit the spin. */
@@ -37,6 +38,10 @@ export class SlotStopActionProvider extends SpinActionProviderBase {
   private readonly responses = inject(IResponseProvider);
 
   getAction() {
-    return this.actions.stop(this.responses.current, this.sounds);
+    const create = (...values: SlotStopValues) => this.createAction(...values);
+    return this.actions.stop(this.responses.current, this.sounds, undefined, create);
+  }
+  protected createAction(...values: SlotStopValues): AbstractAction {
+    return new SequentialAnticipatedSlotStopActionWithLandingAnimation(...values);
   }
 }
