@@ -1,5 +1,5 @@
-import { type ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
-import { type IStage } from '#app/stages/IStage';
+import type { ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
+import type { IStage } from '#app/stages/IStage';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { listens, on } from '#core/bus/handles';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';

@@ -77,3 +77,11 @@ test('in the lobby the panel comes to tell of a finished mission, and goes again
   expect(scope.create(ScreenReader).isShown('CustomChallengeIndicatorScreen')).toHaveProperty('why');
   expect([player.coins, shownCoins()]).toEqual([before + 25_000, before + 25_000]);
 });
+
+test('a toaster counts on while the player reads it', async () => {
+  const { walk, see } = await featureClient('Missions', { modules });
+  await walk([...intoMachine, 'CustomChallengeIndicatorScreen.iconBtn']);
+  await see(CustomChallengeIndicatorScreen, ({ nodes }) => nodes.progressTxt.text === '0 / 30');
+  await walk([{ spins: 1 }]);
+  await see(CustomChallengeIndicatorScreen, ({ nodes }) => nodes.progressTxt.text === '1 / 30');
+});

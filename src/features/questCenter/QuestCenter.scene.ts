@@ -209,7 +209,12 @@ export const questCenterMilestonePopup = scene({
       { gap: 12 },
       {
         gift: shining('wrapped gift', 110),
-        reachStates: states(['Reached', 'Final'], {
+        reachStates: states(['Reached', 'Final', 'Backwards'], {
+          unlocked: label('Your Prime Pass also brings you this', {
+            size: [520, 32],
+            fontSize: 24,
+            shownIn: ['Backwards'],
+          }),
           reached: label('Your quests have brought you here', {
             size: [520, 32],
             fontSize: 24,

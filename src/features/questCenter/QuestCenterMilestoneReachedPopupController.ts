@@ -9,7 +9,7 @@ import { GameTimer } from '#engine/scene/timers/GameTimer';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
-import type { Challenges2MilestoneRewardsModel } from '../common/quests/questModels';
+import { type Challenges2MilestoneRewardsModel, MilestoneRewardSourceType } from '../common/quests/questModels';
 import { IRewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { IItemIconFactory, injectIconBuilder } from '../common/rewards/icons/iconKinds';
 import { questCenterMilestonePopup } from './QuestCenter.scene';
@@ -53,8 +53,9 @@ export class QuestCenterMilestoneReachedPopupController extends popup({
 
   protected override async onInitializeAsync() {
     const { view } = this;
-    const { skuRewards, primeSkuRewards, isFinal } = this.rewardsModel;
-    if (isFinal) view.reachStates_Final();
+    const { skuRewards, primeSkuRewards, isFinal, source } = this.rewardsModel;
+    if (source === MilestoneRewardSourceType.GamePassBackwards) view.reachStates_Backwards();
+    else if (isFinal) view.reachStates_Final();
     view.collectClicked.add(
       async () => {
         view.nodes.collectBtn.disabled = true;

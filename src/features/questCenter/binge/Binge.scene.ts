@@ -48,7 +48,7 @@ export const questCenterPrimePrize = scene({
       lock: thing('locked', 32, { shownIn: ['LOCKED'] }),
       open: thing('unlocked', 32, { shownIn: ['UNLOCKED'], motion: 'springIn' }),
       tick: thing('check mark button', 32, { shownIn: ['CHECKED'], motion: 'springIn' }),
-    }).with({ size: [34, 34], at: [39, 96], flow: 'stack' }),
+    }).with({ size: [34, 34], at: [39, 100], flow: 'stack' }),
   },
 });
 

@@ -27,6 +27,7 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
   private challenge!: ChallengeInfo;
   private isToasterDone = false;
   private canSkip = false;
+  private toasterMission: ChallengeMission | undefined;
 
   override initializeComponents() {
     const { iconBtn, pullBtn, skipBtn } = this.nodes;
@@ -50,6 +51,7 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
     const share = Math.min(1, progress / (target || 1));
     nodes.progressBar.numeric.setValues(0, share, 1);
     nodes.amountStates.postStateMachineEvent(writeAmounts(nodes, progress, target || 1, Math.floor(100 * share)));
+    if (this.toasterMission) this.showToasterProgress(this.toasterMission);
   }
   /** The toaster of an open mission then has a button that skips it. */
   offerSkip() {
@@ -87,15 +89,21 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
   protected initializeInProgressToasterState(mission: ChallengeMission) {
     const { description, name } = new ChallengeMissionViewModel(this.challenge, mission);
     this.nodes.titleTxt.text = description ?? mission.name ?? name ?? '';
-    this.nodes.progressTxt.text = `${amountText(mission.progress)} / ${amountText(mission.value || 1)}`;
+    this.toasterMission = mission;
+    this.showToasterProgress(mission);
     this.contentStates_content_MissionProgress();
     if (this.canSkip) this.skipStates_Show();
+  }
+  /** Spins go on below a toaster that the player reads. */
+  private showToasterProgress({ progress, value }: ChallengeMission) {
+    this.nodes.progressTxt.text = `${amountText(progress)} / ${amountText(value || 1)}`;
   }
   /** A press on the panel or on the toaster's button ends it early. */
   private async showToasterAsync(fill: () => void, token: CancellationToken, time = toasterTime) {
     const wasAside = this.isIndicatorSwipeHidden;
     if (wasAside) await this.onIndicatorSwipeAsync(SwipeDirection.Left);
     this.isToasterDone = false;
+    this.toasterMission = undefined;
     try {
       this.skipStates_Hide();
       fill();
