@@ -19,12 +19,16 @@ export class RorurOrizedoLauncher {
     on(LobbyStageOnRunEvent, this.openPaidAsync, 'Could not open the paid scratch'),
   );
 
+  /** A paid game that still waits comes first. */
   private async onPurchasedAsync({ paymentInfo }: PurchaseSuccesfulEvent) {
-    if (paymentInfo.rorurOrizedoEnabled) await this.openAsync(paymentInfo.transactionTicket, false);
+    if (!paymentInfo.rorurOrizedoEnabled || (await this.openPaidAsync())) return;
+    await this.openAsync(paymentInfo.transactionTicket, false);
   }
   private async openPaidAsync() {
     const { value: ticket } = this.paidTicket;
-    if (ticket && (await this.api.isPaidAsync(ticket))) await this.openAsync(ticket, true);
+    if (!ticket || !(await this.api.isPaidAsync(ticket))) return false;
+    await this.openAsync(ticket, true);
+    return true;
   }
   private async openAsync(ticket: number, isPaid: boolean) {
     const { RorurOrizedoPopupController } = await import('./RorurOrizedoPopupController');

@@ -15,7 +15,7 @@ import { PaymentFlow } from '../common/payments/pages/PaymentFlow';
 import { IRewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { IQpxaApi, type QpxaPlayDto } from './QpxaApi';
 import { RorurOrizedoPopup } from './RorurOrizedoPopup';
-import { PaidTicket, RorurOrizedoExceptionHandler } from './rorurOrizedoServices';
+import { PaidTicket, RorurOrizedoEventStream, RorurOrizedoExceptionHandler } from './rorurOrizedoServices';
 
 /** Sells one scratch, which multiplies the coins that the player has just bought. */
 export class RorurOrizedoPopupController extends popup({
@@ -24,6 +24,7 @@ export class RorurOrizedoPopupController extends popup({
 }) {
   private readonly api = inject(IQpxaApi);
   private readonly paidTicket = inject(PaidTicket);
+  private readonly analytics = inject(RorurOrizedoEventStream);
   private readonly paymentFlow = new PaymentFlow(RorurOrizedoCurrencyInfo);
   private readonly prices = inject(ICurrencyRenderingStrategy);
   private readonly benefits = inject(IBenefitIconsController);
@@ -55,12 +56,18 @@ export class RorurOrizedoPopupController extends popup({
     try {
       await super.onStartAsync();
     } finally {
-      // What may have been paid stays for the next lobby.
-      if (this.paidTicket.value !== this.originalTicket && !this.isPlayed)
-        await guardAsync(this, 'Could not give up the scratch', () =>
-          this.api.cancelPurchaseAsync(this.originalTicket),
-        );
+      await guardAsync(this, 'Could not give up the scratch', () => this.giveUpAsync());
     }
+  }
+  private get mayBePaid() {
+    return this.paidTicket.value === this.originalTicket;
+  }
+  /** What may have been paid stays for the next lobby. */
+  private async giveUpAsync() {
+    const { originalTicket: ticket } = this;
+    if (this.isPlayed || this.mayBePaid) return;
+    this.analytics.postUserAction('close', ticket);
+    await this.api.cancelPurchaseAsync(ticket);
   }
   /** Tells whether there is something to sell. */
   private async tryToInitializePaymentInfoAsync(token: CancellationToken) {
@@ -69,8 +76,9 @@ export class RorurOrizedoPopupController extends popup({
     const [option] = page?.options ?? [];
     if (!page || !option) return false;
     const { cost } = option.currencyInfo;
+    this.analytics.postUserAction('impression', this.originalTicket, cost);
     view.nodes.costText.text = this.prices.renderPrice(cost);
-    view.closeClicked.add(() => !this.paidTicket.value && view.dismiss(), this);
+    view.closeClicked.add(() => this.mayBePaid || view.dismiss(), this);
     this.servePresses(view.buyClicked, () => this.onBuyAsync(option.currencyInfo), 'Could not buy the scratch');
     this.benefits.initialize(view.nodes.benefitsHolder, page.qlmMultiplier);
     this.runAndForget(
@@ -82,6 +90,7 @@ export class RorurOrizedoPopupController extends popup({
   private async onBuyAsync(option: RorurOrizedoCurrencyInfo) {
     const { view, paidTicket, stopToken } = this;
     paidTicket.value = this.originalTicket;
+    this.analytics.postUserAction('buy', this.originalTicket, option.cost);
     const order = { view: this.screen, option, source: TransactionSource.RorurOrizedo };
     const { isSuccessful, error } = await this.paymentFlow.buyAsync(order, stopToken);
     if (isSuccessful) return view.startPlay();
@@ -102,6 +111,7 @@ export class RorurOrizedoPopupController extends popup({
       throw error;
     }
     this.isPlayed = true;
+    this.analytics.postUserAction('play', this.originalTicket, undefined, result);
     this.paidTicket.value = 0;
     await guardAsync(this, 'Could not show the scratch', async () => {
       view.setResult(result);

@@ -1,7 +1,11 @@
 import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
+import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
+import { Reporter } from '#framework/services/eventstream/reporters/reporter';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
+import type { QpxaPlayDto } from './QpxaApi';
 
 export class RorurOrizedoExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.RorurOrizedo,
@@ -20,5 +24,26 @@ export class PaidTicket {
   }
   set value(ticket: number) {
     this.settings.put(key, ticket);
+  }
+}
+
+/** Tells analytics each step of the game, with the ticket of the purchase that it multiplies. */
+export class RorurOrizedoEventStream extends Reporter {
+  private readonly funnelId = newGuid();
+
+  postUserAction(action: 'impression' | 'buy' | 'play' | 'close', ticket: number, cost?: number, result?: QpxaPlayDto) {
+    const { multiplier, coins, won } = result ?? {};
+    this.eventStream.write(
+      EventStreamEventFactory.qpxa2GameUserAction(
+        this.funnelId,
+        undefined,
+        action,
+        ticket,
+        multiplier,
+        coins,
+        won,
+        cost,
+      ),
+    );
   }
 }
