@@ -89,6 +89,27 @@ export class FreeSpinBgSoundStopWorker extends kit.workerOn(FreeSpinBackgroundSo
   sound.stopFSSoundBg(),
 ) {}
 
+/** The sound of reels that start by themselves. It lasts until they stand, however late the answer comes. */
+export class AutoSpinSoundController {
+  private readonly scenes = inject(kit.ISlotSceneProvider);
+
+  play() {
+    kit.switchSound(this.scenes.soundScene, 'reels_spin_1', true, true);
+  }
+  stopSound() {
+    kit.switchSound(this.scenes.soundScene, 'reels_spin_1', false);
+  }
+}
+export class AutoSpinSoundStartWorker implements kit.IWorker {
+  private readonly actions = inject(kit.EngineActions);
+  private readonly sound = inject(AutoSpinSoundController);
+
+  async doWorkAsync() {
+    if (this.actions.spinsByItself) this.sound.play();
+  }
+}
+export class AutoSpinSoundStopWorker extends kit.workerOn(AutoSpinSoundController, (sound) => sound.stopSound()) {}
+
 /** What is heard while a character's spins run. */
 export class Slot276CharacterSoundHolderController {
   private readonly scenes = inject(kit.ISlotSceneProvider);

@@ -59,7 +59,11 @@ export class Slot276BackgroundSwitchComponent extends kit.BackgroundSwitchCompon
   }
 }
 
-class BeforeSpinWorker extends kit.inSequence(features.TotalWinResetWorker, Slot276ResetWildReelsWorker) {}
+class BeforeSpinWorker extends kit.inSequence(
+  features.TotalWinResetWorker,
+  Slot276ResetWildReelsWorker,
+  features.AutoSpinSoundStartWorker,
+) {}
 
 /** Opens the machine as it was left, and clears the reels before each spin. */
 export class Slot276MonstersComponent extends kit.SlotComponentBase {
@@ -138,6 +142,7 @@ export class Slot276Module extends kit.StandardSlotModule {
     );
     kit.showInStates(builder, {
       [STOP]: [
+        features.AutoSpinSoundStopWorker,
         features.ScatterFlagWorker,
         kit.onCondition(Keys.IS_ANY_MULTIPLE_FEATURE_SPIN, features.Slot276MonsterSpinWorker),
         features.Slot276RegularSpinWinWorker,
