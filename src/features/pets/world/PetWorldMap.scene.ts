@@ -52,7 +52,7 @@ export const petWorldMap = scene({
       { size: [800, 400] },
       {
         land: picture({ of: 'pet garden' }, { size: [800, 400], at: [0, 0], opacity: 0.55 }),
-        backgroundHolder: holder(200, 200).with({ look: 'none', pin: 'center', overlaps: true }),
+        backgroundHolder: holder(120, 120).with({ look: 'none', at: [8, 268], overlaps: true }),
         dragonValleyBtn: area('DragonValley'),
         tigerSavannahBtn: area('TigerSavannah'),
         yetiIceWorldBtn: area('YetiIceWorld'),
