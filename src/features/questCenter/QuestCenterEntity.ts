@@ -4,7 +4,7 @@ import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import type { QuestCenterOpenParameters, QuestCenterTab } from '../common/quests/questCenterRecords';
+import { type QuestCenterOpenParameters, QuestCenterTab } from '../common/quests/questCenterRecords';
 import { QuestCenterEventStream } from '../common/quests/questCenterServices';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { QuestCenterExceptionHandler } from './QuestCenterExceptionHandler';
@@ -44,7 +44,7 @@ export abstract class QuestCenterEntity<V extends SceneUiControlBase = SceneUiCo
     if (isShown && !wasShown) this.resume();
   }
   resume() {
-    this.runAndForget(this.onTabResume(), `Error occurred while resuming ${this.constructor.name}`);
+    this.runAndForget(this.onTabResume(), `Error occurred while resuming ${QuestCenterTab[this.centerTabType]}Tab`);
   }
   protected async onTabResume() {}
 

@@ -7,11 +7,13 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
+import { BoosterIndicatorType } from '#framework/enums/BoosterIndicatorType';
 import { FeatureLoadingEventType } from '#framework/enums/FeatureLoadingEventType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { ILoadingProfiler } from '#framework/services/eventstream/FeatureLoadingProfiler';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import { BoosterExpiredEvent } from '../common/boost/IFeatureBoostersManager';
 import {
   type QuestCenterBingeOpenParameters,
   type QuestCenterOpenParameters,
@@ -103,6 +105,11 @@ export class QuestCenterMainScreenController
       told.StarsMultiplierReceivedEvent,
       this.reloadBundlesAndRedrawAsync,
       'Exception caught when reloading bundles after receiving goldies booster',
+    ),
+    on(
+      BoosterExpiredEvent,
+      ({ type }) => type === BoosterIndicatorType.PalaceStars && this.reloadBundlesAndRedrawAsync(),
+      'Exception caught when reloading bundles after goldies booster expired',
     ),
     ...[
       told.Challenges2QuestsUpdatedEvent,

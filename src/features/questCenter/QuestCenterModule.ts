@@ -3,6 +3,7 @@ import { IQuestCenterButtonSource } from '../common/bottomPanel/buttonSources';
 import { IQuestCenterDynamicAssetsProvider, IQuestCenterPopupsLauncher } from '../common/quests/questCenterServices';
 import { PrimePassExpiration } from './binge/PrimePassExpiration';
 import { QuestCenterDynamicAssetsProvider } from './QuestCenterDynamicAssetsProvider';
+import { QuestCenterAssetsChecker, QuestCenterGate } from './QuestCenterGate';
 import { QuestCenterLauncher } from './QuestCenterLauncher';
 import { QuestCenterPopupsLauncher } from './QuestCenterPopupsLauncher';
 
@@ -10,6 +11,8 @@ export class QuestCenterModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(QuestCenterDynamicAssetsProvider).asSelf().as(IQuestCenterDynamicAssetsProvider);
     builder.registerType(QuestCenterPopupsLauncher).asSelf().as(IQuestCenterPopupsLauncher).singleInstance();
+    builder.registerType(QuestCenterAssetsChecker);
+    builder.registerType(QuestCenterGate).singleInstance();
     builder.registerType(PrimePassExpiration).asSelf().singleInstance().autoActivate();
     builder.registerType(QuestCenterLauncher).as(IQuestCenterButtonSource).singleInstance().autoActivate();
   }

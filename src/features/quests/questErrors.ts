@@ -6,6 +6,7 @@ export class Challenges2ExceptionHandler extends exceptionHandler({
   feature: 'Daily Quest',
   title: 'Error',
   text: 'Daily Quest is currently unavailable. Try again later',
+  showsGivenTexts: true,
 }) {}
 
 export class PrimePassErrorHandler extends exceptionHandler({

@@ -1,0 +1,20 @@
+import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
+import { featureGate } from '#framework/assets/FeatureGate';
+import { DynamicAssetsContentLoaderType } from '#framework/enums/DynamicAssetsContentLoaderType';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+
+export class QuestCenterAssetsChecker extends AssetsCheckerBase {
+  readonly neededRemoteAssets = [
+    RemoteAssetsType.UnifiedBenefitIcons,
+    RemoteAssetsType.BenefitIcons,
+    RemoteAssetsType.QuestCenter,
+  ];
+  override readonly dynamicAssetsContentLoaderType = DynamicAssetsContentLoaderType.QuestCenter;
+}
+
+export class QuestCenterGate extends featureGate({
+  all: [FeatureType.QuestCenterMainFeature],
+  maintenance: [FeatureType.Challenges2Maintenance],
+  assets: QuestCenterAssetsChecker,
+}) {}
