@@ -154,6 +154,7 @@ export function magicGame(
     theme: { ...own.theme, symbols },
     icons: [3, 4, 5, 6, 7, 8, 9],
     wild,
+    trialSpins: 30_000,
     rules: [
       bonusRooms(games),
       { name: 'jackpotRoom', says: 'Three on these reels open the jackpot wheel', shows: jackpot },
