@@ -70,6 +70,8 @@ export class PickYourSpotsGameController extends ArcadeGameControllerBase<PickYo
     this.bottomController = await panel.withCanvas(view.nodes.footerHolder).withContext(this.screen).buildAsync(token);
     this.addController(this.bottomController);
     this.sceneFacadeController.select(preview.selectedSpots);
+    // The player goes on with the bet of the last visit, and the icons show what that pays.
+    this.bottomController.setBet(preview.lastBet);
     this.resetCashIcons();
     this.servePresses(this.bottomController.spinButtonClicked, this.onSpinButtonClicked, 'Could not spin');
     this.bottomController.increaseBetButtonClicked.add(this.onBetChanged, this);
@@ -107,10 +109,9 @@ export class PickYourSpotsGameController extends ArcadeGameControllerBase<PickYo
   // The bet.
 
   private resetCashIcons() {
-    const { paytable, lastBet } = this.startGameResponse;
     const { currentBet } = this.bottomController;
-    this.cashIcons.initializeCashIcons(this.slotConfig.cashIcons, paytable);
-    if (lastBet || currentBet) this.cashIcons.updateBet(lastBet || currentBet);
+    this.cashIcons.initializeCashIcons(this.slotConfig.cashIcons, this.startGameResponse.paytable);
+    if (currentBet) this.cashIcons.updateBet(currentBet);
   }
   /** A quick second change cuts off what the first has begun to show. */
   private async onBetChanged(bet: number) {

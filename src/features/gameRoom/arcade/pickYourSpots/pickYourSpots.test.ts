@@ -81,3 +81,10 @@ test('after a spin that the server refuses the player is told, and can spin agai
   await wait(3000);
   expect({ tokens: tokensOf(player), shown: shownCoins() }).toEqual({ tokens: 145, shown: player.coins });
 });
+
+test('the next visit begins with the last bet, for which the icons show their prizes', async () => {
+  const { walk, see, player } = await start();
+  Object.assign(player.state(pickYourSpotsState), { bet: 20 });
+  await walk([...toRoom, ...intoGame, 'ArcadeWelcomePopup.startBtn']);
+  await see(PickYourSpotsBottomPanelUiControl, ({ nodes }) => nodes.betText.text === '20');
+});
