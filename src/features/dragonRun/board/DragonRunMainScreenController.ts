@@ -209,8 +209,11 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
   /** The server has booked the rewards, so they arrive also when the board was closed meanwhile. */
   private async handOverAsync({ rewards, step, isBoardFinished }: DragonRunSpin) {
     const token = this.disposeToken;
-    if (isBoardFinished)
-      return await this.rewardsPresenter.showAsync(rewards, { title: 'Board done!', context: this.screen, token });
+    if (isBoardFinished) {
+      const isLast = this.currentGameInfo.boardId === this.progressData.milestones.length;
+      const title = isLast ? 'You outran the dragon!' : 'Board done!';
+      return await this.rewardsPresenter.showAsync(rewards, { title, context: this.screen, token });
+    }
     const prize = this.boards.path.prizeAt(step.newPositionId) ?? this.view.nodes.contentHolder;
     if (!rewards.isEmpty && !this.stopToken.isCancellationRequested)
       this.runAndForget(this.boards.path.cheerAsync(step.newPositionId, this.stopToken), 'Could not cheer');
