@@ -6,10 +6,13 @@ import { restartTutorial } from '#framework/services/tutorials/TutorialsApi.stan
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
+import { CraftPointsType } from '../common/crafting/craftPoints';
+import { earnCraftPoints } from '../common/crafting/CraftPointsApi.standin';
 import { craftingState, openBox, stockFor } from './crafting.standin';
 import { ActivateCraftingSubStageClickedEvent, craftingWalkthrough } from './craftingMessages';
 import { CraftingModule } from './CraftingModule';
 import { allDishes, stages } from './craftingSeason.standin';
+import { CraftingCraftPageResourceItemUiControl } from './craftPage/CraftingCraftPageResourceItemUiControl';
 import { CraftingApi, CraftingChallengeApi, CraftingJokerApi } from './data/CraftingApi';
 import { ICraftingDataProvider } from './data/CraftingDataProvider';
 import { CraftingPages } from './data/craftingEnums';
@@ -74,6 +77,22 @@ test('a dish whose answer was cut off is cooked and paid once, at the second try
     coins: 1_550_000,
     isStageDone: true,
   });
+});
+
+test('a dish that the server refuses shows the ingredients that the player really has', async () => {
+  const { walk, see, player } = await start();
+  await walk([...toKitchen, { press: 'CraftingMainPageItem.craftBtn', index: 0 }, { see: 'CraftingCraftPageScreen' }]);
+  player.state(craftingState).pantry = {}; // used up on another device
+  await walk(['CraftingCraftPageItem.craftBtn', 'GenericPopup.okBtn']);
+  await see(CraftingCraftPageResourceItemUiControl, ({ nodes }) => nodes.resourceGainedQuantity.text === '0');
+});
+
+test('what cooking points pay outside the kitchen joins the balance', async () => {
+  const { player, until, shownCoins, wait } = await start();
+  await wait(1000);
+  const before = player.coins;
+  earnCraftPoints(player, CraftPointsType.Crafting, 60);
+  await until(() => shownCoins() === before + 100_000);
 });
 
 test('cooking for customers finishes the food frenzy and fills the jar, and a new jar follows', async () => {

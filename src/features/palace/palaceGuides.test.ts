@@ -46,6 +46,17 @@ test('the character of a room says each thing once', async () => {
   expect(isShown('PalaceRoomChat')).toBe(false);
 });
 
+test('the character stops speaking when the player looks at another room, and begins anew later', async () => {
+  const { walk, open, see, wait, isShown } = await visitPalace('Palace time bonus');
+  await see(PalaceRoomChatUiControl);
+  await walk(['PalaceNavigationButtons.upBtn']);
+  await wait(SECOND);
+  expect(isShown('PalaceRoomChat')).toBe(false);
+  await walk(leave);
+  open();
+  await see(PalaceRoomChatUiControl);
+});
+
 test.each([
   [900, undefined],
   [1000, 1],

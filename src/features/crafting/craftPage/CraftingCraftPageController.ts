@@ -10,6 +10,7 @@ import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { CraftingRewardType, type TipJar } from '#framework/api/crafting/craftingRecords';
+import { errorCodeOf } from '#framework/api/pipeline/apiErrors';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
@@ -342,14 +343,18 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     if (!this.pageLock.currentCount) return;
     const completion = (this.craftCompletion = new TaskCompletionSource());
     let next: GoToCraftingPageEvent | undefined;
+    let wasRefused = false;
     try {
       using _ = this.pageLock.firstOnly();
       next = await this.craftAsync();
     } catch (error) {
       await this.tellFailureAsync('Error happened during preparation of dish in crafting', error);
+      // A server that refuses the dish knows other ingredients than the page shows.
+      wasRefused = errorCodeOf(error) > 0;
     } finally {
       completion.trySetResult();
     }
+    if (wasRefused) await this.refreshAsync();
     // It throws this page away, so it comes last.
     if (next) this.events.sendMessage(next);
   }
@@ -463,10 +468,10 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     await this.createControllerCommand.createAndAddControllerAsync(type, { parent: this }, ...values);
     this.disposeToken.throwIfCancellationRequested();
   }
-  /** Each prize is credited once. */
+  /** Each prize is credited once: after a lost answer the balance has brought the coins already. */
   private async collectAsync(rewards: SkuRewards | undefined) {
-    if (rewards)
-      await this.rewardsPresenter.collectAsync(rewards, this.view.nodes.scrollingAreaHolder, { context: this.screen });
+    const showing = { context: this.screen, isBooked: true };
+    if (rewards) await this.rewardsPresenter.collectAsync(rewards, this.view.nodes.scrollingAreaHolder, showing);
   }
 
   // Points and tips.

@@ -4,11 +4,13 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
+import { guardAsync } from '#core/tasks/tasks';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { GoalProgressedPackageId } from '#framework/enums/GoalProgressedPackageId';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
+import { CraftPointsRewardEvent, CraftPointsType } from '../../common/crafting/craftPoints';
 import {
   ActivateCraftingJokerEvent,
   ActivateCraftingSubStageClickedEvent,
@@ -44,6 +46,7 @@ export class CraftingFlowHandler {
     on(GoalProgressedEvent, this.onGoalProgressed),
     on(GoalAchievedEvent, this.onGoalAchieved),
     on(CraftingFoodFrenzyProgressEvent, ({ challenge }) => this.showFoodFrenzyProgressAsync(challenge)),
+    on(CraftPointsRewardEvent, this.onCraftPointsEarned),
   );
 
   // Opening.
@@ -101,6 +104,14 @@ export class CraftingFlowHandler {
       this.log.error('Error on GetReadyOrderedCrafts', error);
       return [];
     }
+  }
+
+  /** The kitchen shows what the milestones of its points pay. Elsewhere the coins just join the others. */
+  private async onCraftPointsEarned({ pointType, rewards }: CraftPointsRewardEvent) {
+    if (pointType !== CraftPointsType.Crafting || !rewards.length || this.craftingPageLauncher.isCraftingOpen) return;
+    await guardAsync(this.log, 'Could not read the balance', () =>
+      this.balanceController.synchronizeUserBalanceAsync(),
+    );
   }
 
   // The food frenzy.

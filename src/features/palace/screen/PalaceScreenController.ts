@@ -5,7 +5,7 @@ import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
@@ -456,11 +456,19 @@ export class PalaceScreenController
   }
   private async runRoomChatsAsync() {
     const { disposeToken: token, building } = this;
-    for (;;) {
+    // Nobody speaks of a room that the player has left.
+    using visit = CancellationTokenSource.createLinkedTokenSource(token);
+    using _ = building.onFocusedLevelChangeStarted.add(() => visit.cancel(), this);
+    while (!visit.token.isCancellationRequested) {
       const trigger = await this.roomChats.getNextTriggerAsync(building.currentFocusedLevel, token);
       if (!trigger) return;
       const chat = this.controllers.createEx(PalaceRoomChatController, trigger);
-      await chat.withCanvas(this.view.nodes.chatHolder).runAsync(token);
+      try {
+        await chat.withCanvas(this.view.nodes.chatHolder).runAsync(visit.token);
+      } catch (error) {
+        if (!isCanceled(error) || token.isCancellationRequested) throw error;
+        this.roomChats.postpone(trigger);
+      }
     }
   }
 

@@ -36,10 +36,21 @@ export class PalaceRoomChatService {
     focusedLevel: number,
     token: CancellationToken,
   ): Promise<PalaceRoomChatTrigger | undefined> {
-    const shown = this.settings.get(list.of(String), key, []);
+    const { shown } = this;
     const waiting = (await this.getTriggersAsync(focusedLevel, token)).find((one) => !shown.includes(nameOf(one)));
     if (waiting) this.settings.put(key, [...shown, nameOf(waiting)]);
     return waiting;
+  }
+  /** Its end was not heard, so it waits for the next time. */
+  postpone(trigger: PalaceRoomChatTrigger) {
+    const name = nameOf(trigger);
+    this.settings.put(
+      key,
+      this.shown.filter((one) => one !== name),
+    );
+  }
+  private get shown() {
+    return this.settings.get(list.of(String), key, []);
   }
 
   private async getTriggersAsync(level: number, token: CancellationToken): Promise<PalaceRoomChatTrigger[]> {
