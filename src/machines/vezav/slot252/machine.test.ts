@@ -36,6 +36,7 @@ test('pearls stay on the reels of their cells, and full zones multiply the pots'
   expect(sticky.jackpotMultipliers).toEqual([2, 1, 1, 1]);
   await client.rest();
   expect(sticky.allMappings.flatMap(({ stickedIcons }) => stickedIcons)).toEqual([]);
+  expect(sticky.jackpotMultipliers, 'the pots are what they were').toEqual([1, 1, 1, 1]);
   client.expectInOrder();
 }, 60_000);
 

@@ -98,6 +98,10 @@ export class Slot252StickyIconsController {
     for (const [index, id] of this.slotConfig.regular.jackpotProgressiveIds.entries())
       this.jackpotMultipliers[index] = this.tryGetJackpotMultiplier(id) ?? this.jackpotMultipliers[index]!;
   }
+  /** The full zones are gone, and with them what they have multiplied. */
+  resetJackpotMultipliers() {
+    this.jackpotMultipliers.fill(1);
+  }
   setInitialRespinReels(mappings: readonly Slot252ReelEngineMapping[], iconId: number) {
     for (const { reelEngine, subViewReelsGetter } of mappings)
       for (const [reel, icons] of subViewReelsGetter(this.response.viewReels).entries())

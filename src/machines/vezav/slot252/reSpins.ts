@@ -92,6 +92,7 @@ export class RespinAnimationController extends kit.EngineReSpinsController {
   private readonly component = inject(Slot252StickyIconsComponent);
   private readonly wonJackpots = inject(kit.WonJackpotsProvider);
   private readonly popups = inject(Slot252JackpotPopupController);
+  private readonly panel = inject(kit.IJackpotPanelDataProvider);
 
   override async preProcessAsync(token: CancellationToken) {
     this.activateBlackPearls(true);
@@ -119,6 +120,8 @@ export class RespinAnimationController extends kit.EngineReSpinsController {
     if (megaWin) await this.popups.showJackpotPopupAsync(Slot252JackpotPopup, megaWin, mega - 1);
     await super.endAsync(token);
     this.stickyIcons.unStickIcons(this.stickyIcons.allMappings);
+    this.stickyIcons.resetJackpotMultipliers();
+    this.panel.update();
     this.activateBlackPearls(false);
     this.setRandomBaseReels();
   }
