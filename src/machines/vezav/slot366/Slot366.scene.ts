@@ -48,17 +48,24 @@ const chest = (color: string, index: number, words: string): NodeContracts => ({
 });
 
 const tints: Record<string, Tint> = { red: 'stop', green: 'go', blue: { of: 'water' } };
-const half = [reelsBox.size[0] / 2, reelsBox.size[1]] as const;
-/** One half of the reels, in the colour that plays on it. */
-const field = (side: number) =>
+const [gap, fullHeight] = [8, reelsBox.size[1]];
+const fieldSize = [reelsBox.size[0], (fullHeight - gap) / 2] as const;
+/** The fields of the double game stand above each other, in place of the reels. */
+const fieldBox = (index: number) =>
+  ({ size: fieldSize, at: [reelsBox.at[0], reelsBox.at[1] + index * (fieldSize[1] + gap)] }) as const;
+/** The frame of a field, in the colour that plays on it. */
+const field = (box: { readonly size: readonly [number, number]; readonly at: readonly [number, number] }) =>
   timed(
     { default: 0, red: 300, green: 300, blue: 300 },
     {
       nodes: Object.fromEntries(
-        scatterColors.map((color) => [`rim ${color}`, outline(half, tints[color]!, { at: [0, 0], shownIn: [color] })]),
+        scatterColors.map((color) => [
+          `rim ${color}`,
+          outline(box.size, tints[color]!, { at: [0, 0], shownIn: [color] }),
+        ]),
       ),
     },
-  ).with({ size: half, at: [reelsBox.at[0] + side * half[0], reelsBox.at[1]] });
+  ).with(box);
 
 const overReels = holder(...reelsBox.size).with(reelsBox);
 export const slot366Scene = scene({
@@ -67,9 +74,15 @@ export const slot366Scene = scene({
     ...jackpotPanel(slot366PotNames),
     icons1: overReels,
     anim_icons1: overReels,
+    ...Object.fromEntries(
+      [0, 1].flatMap((index) => [
+        [`icons${index + 2}`, holder(...fieldSize).with(fieldBox(index))],
+        [`anim_icons${index + 2}`, holder(...fieldSize).with(fieldBox(index))],
+        [`field_${index}`, field(fieldBox(index))],
+      ]),
+    ),
+    field_whole: field(reelsBox),
     sticky_holder: overReels,
-    field_0: field(0),
-    field_1: field(1),
     indicator: timed(
       { default: 200, show: 400 },
       {

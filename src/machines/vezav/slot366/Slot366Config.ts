@@ -26,6 +26,8 @@ export class Slot366ParamsConfig {
   /** Free spins are played on the regular reels. */
   readonly freeSpinsEngineIndex = 0;
   readonly respinEngineIndex = 1;
+  /** The two fields of the double game, in the order of their colours. */
+  readonly doubleGameEngineIndexes = [2, 3];
 }
 export class Slot366JackpotIconsConfig {
   readonly jackpotIdToJackpotIcons: ReadonlyMap<number, readonly number[]> = new Map(

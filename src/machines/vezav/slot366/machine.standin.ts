@@ -8,7 +8,9 @@ import { slotGame } from '#standin/slots/slotGame';
 import type { Spin, Table } from '#standin/slots/Table';
 import { scatterColors, Slot366IconsConfig, Slot366JackpotIconsConfig, slot366PotNames } from './Slot366Config';
 
-const [reelCount, every, chestSize] = [6, 30, 20];
+const [reelCount, every, chestSize] = [6, 35, 20];
+/** The cells of one field. The double game has two of them. */
+const cellCount = 18;
 const { scatters, cashIcons, emptyIcon, emptyRespinIcon: empty, mysteryIcon } = new Slot366IconsConfig();
 const jackpotIcons = [...new Slot366JackpotIconsConfig().jackpotIdToJackpotIcons.values()].map(([icon]) => icon!);
 const worth = [0.2, 0.5, 1, 2];
@@ -20,13 +22,11 @@ const coins: Record<number, number> = Object.fromEntries(
 const wonChests = [['red'], ['green'], ['blue'], ['red', 'green'], ['red', 'blue'], ['green', 'blue']];
 const chestsOf = (table: Table) => table.state(chests, () => ({ colors: [] as string[], counts: [0, 0, 0] }));
 
-/** In the double game each colour has half of the reels. */
+const isDouble = (spin: Spin) => spin.kind === 'reSpin' && chestsOf(spin).colors.length > 1;
+/** In the double game each colour has a field of its own. */
 const cellsOfColor = (spin: Spin, color: string) => {
   const { colors } = chestsOf(spin);
-  if (!colors.includes(color)) return [];
-  return spin.result.stickyIndexes.filter(
-    (cell) => colors.length === 1 || colors[cell % reelCount < reelCount / 2 ? 0 : 1] === color,
-  );
+  return spin.result.stickyIndexes.filter((cell) => colors[Math.floor(cell / cellCount)] === color);
 };
 const modelsOf = (spin: Spin, cells: readonly number[], factor: number) => {
   const icons = spin.result.viewReels.flat();
@@ -37,14 +37,18 @@ const modelsOf = (spin: Spin, cells: readonly number[], factor: number) => {
   }));
 };
 
-const expectedWin = expectedAtEnd(6, 18, 3) * meanCashPrize(coins);
+const expectedWin = expectedAtEnd(6, cellCount, 3) * meanCashPrize(coins);
+/** That of both fields. */
+const expectedDoubleWin = expectedAtEnd(12, 2 * cellCount, 3) * meanCashPrize(coins);
 /** Fruits of three colours fill three baskets. The re-spins have the powers of those that are full. */
 const chests: Rule = {
   name: 'chests',
-  says: 'Red fruits stay, green ones grow, and blue ones pay twice. Two full baskets share the reels',
+  says: 'Red fruits stay, green ones grow, and blue ones pay twice. Two full baskets play on two fields',
   shows: scatters[1]![0],
-  // Blue has all of the reels once in six times, and half of them twice. Green adds to one fruit in each re-spin.
-  share: (expectedWin / 3 + 0.9) / every,
+  // Half of the games are double ones. Blue has the only field once in six times, and one of two fields twice. Green adds to
+  // one fruit in each re-spin.
+  share: ((expectedDoubleWin - expectedWin) / 2 + expectedWin / 6 + expectedDoubleWin / 6 + 0.9) / every,
+  fields: (spin) => (isDouble(spin) ? [spin.game.engines[2]!, spin.game.engines[3]!] : undefined),
   start(table, answer) {
     const { colors, counts } = chestsOf(table);
     const states = scatterColors.map((color, index) => [
@@ -55,6 +59,10 @@ const chests: Rule = {
     if (table.seat.last?.reSpinCount) answer.reSpinColors = colors;
   },
   land(spin) {
+    const { last } = spin;
+    // Both fields begin with the fruits that have won the game.
+    if (isDouble(spin) && last.viewReels.flat().length === cellCount)
+      for (const cell of last.stickyIndexes) spin.setIcon(cell + cellCount, last.viewReels.flat()[cell]!);
     if (spin.kind !== 'paid' || spin.cellsOf(...cashIcons).length >= 6 || spin.random.next(3)) return;
     // One of the fruits comes under a cover.
     const [cell] = spin.cellsOf(...cashIcons);
@@ -122,6 +130,7 @@ const gems: Rule = {
   },
 };
 
+const reSpinReels = { icons: [34, 48, 62, ...Array<number>(9).fill(empty)] };
 const fruits = ['red apple', 'green apple', 'blueberries'];
 
 export default slotGame({
@@ -137,6 +146,6 @@ export default slotGame({
   reelCount,
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
-  engines: [{}, { icons: [34, 48, 62, ...Array<number>(9).fill(empty)] }],
-  rules: [freeSpins(1), holdAndSpin(coins, { every, empty, isPercent: true, cellCount: 18 }), chests, gems, pots],
+  engines: [{}, reSpinReels, reSpinReels, reSpinReels],
+  rules: [freeSpins(1), holdAndSpin(coins, { every, empty, isPercent: true, cellCount }), chests, gems, pots],
 });

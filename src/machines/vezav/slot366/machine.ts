@@ -72,6 +72,12 @@ export class ZezaravEdovirivSlotConfigurationModule extends kit.StandardSlotModu
     builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
   }
   protected registerReelEngine(builder: ContainerBuilder) {
+    builder.register(kit.IMultiEngineSlotParams, (scope) => {
+      const params = scope.resolve(kit.ISlotParams);
+      // The second field of the double game stands below the first one in an answer.
+      const firstLines = [0, 0, 0, params.lineCount];
+      return { params: firstLines.map(() => params), reelMappings: firstLines.map((line) => ({ reel: 0, line })) };
+    });
     builder.registerType(kit.MultiEngineReelEngineComponent, true).as(kit.ReelEngineComponentBase);
     builder.registerType(Slot366FakeReelIconsComponent).asSelf().as(kit.RandomIconsComponent);
     kit.registerMysteryIcons(builder, [icons.mysteryIcon], icons.regularIcons[0]!);
