@@ -47,6 +47,7 @@ export const tournamentState = playerState('tournament', ({ now }) => ({
   joinedAt: 0,
   inBoard: false,
   score: 0,
+  /** Spins in a machine count. Before them the player has not left the first lobby. */
   hasSpun: false,
   endsSoon: false,
   /** What the player begins the next run with. */
@@ -119,9 +120,9 @@ const playersOf = (
 const enterBoardBefore = ({ since, joinedAt }: Tournament, now: number) =>
   Math.min(since + runTime, (joinedAt || now) + thresholdTime);
 
-function scoreSpin(player: Player, { win }: Spin) {
+function scoreSpin(player: Player, { win, machineId }: Spin) {
   const one = tournamentOf(player);
-  one.hasSpun = true;
+  one.hasSpun ||= machineId > 0;
   if (!one.joinedAt || (!one.inBoard && player.now > enterBoardBefore(one, player.now))) return;
   const prevScore = one.score;
   one.score += pointsForSpin + (win > 0 ? pointsForWin : 0);
