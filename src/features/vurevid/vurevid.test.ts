@@ -18,7 +18,7 @@ import {
   VurevidUserMissionEndsPopupUiControl,
 } from './popups/vurevidPopupControls';
 import { VurevidMilestoneUiControl } from './screens/vurevidBannerControls';
-import { Vurevid2MainScreenUiControl } from './screens/vurevidScreenControls';
+import { Vurevid2MainScreenUiControl, Vurevid2RaceMainScreenUiControl } from './screens/vurevidScreenControls';
 import { legionState } from './vurevid.standin';
 import { VurevidModule } from './VurevidModule';
 import { Vurevid2WidgetContentUiControl } from './widget/vurevidWidgetControls';
@@ -98,9 +98,15 @@ test('who has scored too little is told so once, when the run has ended', async 
 });
 
 test('a race that ends while its page is open shows its results there, and the page of the next run opens', async () => {
-  const { walk, server, player, balances, wait } = await start('Race of teams');
+  const { walk, server, player, balances, wait, see } = await start('Race of teams');
   const { way } = server.features.find('Race of teams')!;
   await walk(way.slice(0, way.indexOf('Vurevid2RaceMainScreen.closeBtn')));
+  await wait(1000);
+  // Two presses open the chests once, so that nothing covers the page when they are closed.
+  const { rewardsBtnClicked } = await see(Vurevid2RaceMainScreenUiControl);
+  rewardsBtnClicked.emit();
+  rewardsBtnClicked.emit();
+  await walk(['Vurevid2ChestsRankPopup.closeBtn', 'Vurevid2RaceMainScreen.myLegionBtn']);
   player.state(legionState).score = 100;
   const before = player.coins;
   player.advanceClock(DAY);

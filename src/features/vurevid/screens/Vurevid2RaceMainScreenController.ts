@@ -3,6 +3,7 @@ import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerC
 import { popup } from '#app/ui/popups/Popup';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { IVurevidDataService } from '../data/VurevidDataService';
 import { IVurevidDynamicResourceProvider } from '../data/VurevidDynamicAssets';
@@ -55,6 +56,7 @@ export class Vurevid2RaceMainScreenController extends popup({
   private readonly businessEventStream = inject(VurevidBusinessEventStream);
   private readonly resources = this.owns(inject(IVurevidDynamicResourceProvider));
   private readonly timer = this.owns(new Vurevid2RaceTimerProvider());
+  private readonly chestsLock = this.owns(new LockWithCancellation());
   private readonly turn = new TurnOfRuns();
   private leaderboard!: Vurevid2RaceLeaderboardController;
 
@@ -152,6 +154,7 @@ export class Vurevid2RaceMainScreenController extends popup({
   // The chests.
 
   private async onRewardsBtnClicked() {
+    using _ = this.chestsLock.firstOnly();
     this.businessEventStream.action(RewardsClick);
     await this.createControllerCommand.createAndAddControllerAsync(Vurevid2ChestsRankPopupController, {
       parent: this,

@@ -64,6 +64,7 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
   private milestones: readonly VurevidUserMilestone[] = [];
   private milestoneControls: VurevidMilestoneUiControl[] = [];
   private ship: VurevidShipController | undefined;
+  private tooltipCount = 0;
 
   constructor() {
     super({ view: VurevidBannerUiControl, errors: VurevidExceptionHandler });
@@ -191,11 +192,12 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
     const info = await this.getTooltipInfoAsync(milestone);
     for (const one of this.milestoneControls) if (one !== control) one.milestoneInfoTooltip_Hide();
     control.showRewardsTooltip(info?.targetScore ?? 0, info?.rewardIcons);
-    this.runAndForget(this.hideTooltipAsync(control), 'Could not hide the tooltip');
+    this.runAndForget(this.hideTooltipAsync(control, ++this.tooltipCount), 'Could not hide the tooltip');
   }
-  private async hideTooltipAsync(control: VurevidMilestoneUiControl) {
+  /** One that was shown again meanwhile stays for its whole time. */
+  private async hideTooltipAsync(control: VurevidMilestoneUiControl, count: number) {
     await delay(tooltipTime, this.disposeToken);
-    control.milestoneInfoTooltip_Hide();
+    if (count === this.tooltipCount) control.milestoneInfoTooltip_Hide();
   }
   private async claimAsync(index: number) {
     using _ = this.collectLock.firstOnly();
