@@ -33,6 +33,8 @@ export class DavaZiridDataProvider extends MessageListenerBase {
   }
   async initializeAsync(token?: CancellationToken) {
     this.subscribe();
+    // Whoever has stayed until the next season sees that one.
+    if (this.endDate.getTime() <= Date.now()) this.chips.outdate();
     await this.chips.getAsync(token);
   }
   async refreshAsync(token?: CancellationToken) {
