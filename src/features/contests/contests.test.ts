@@ -21,6 +21,7 @@ import { ContestService } from './data/ContestService';
 import { ContestsManager } from './data/ContestsManager';
 import { ContestInGameScene } from './panel/ContestInGamePanel';
 import { ContestWinItem } from './panel/contestRows';
+import { ContestWelcomePopupUiControl } from './panel/ContestWelcomePopupController';
 
 const name = 'Contests';
 
@@ -76,9 +77,10 @@ test('the first spin brings the welcome, enough spins a place, and a spin closes
 
 test('a contest that ends while the player is in the lobby is told and paid at the next machine, over a lost answer too', async () => {
   const client = await start(false);
-  const { walk, player, wait, server, shownCoins, takeErrors } = client;
+  const { walk, see, player, wait, server, shownCoins, takeErrors } = client;
   await walk([...intoMachine, { see: 'ContestInGameScene' }]);
   spin(client, 100, 10_000);
+  await see(ContestWelcomePopupUiControl, ({ nodes }) => nodes.welcomeText.text.includes('have a place already'));
   await walk(['ContestWelcomePopup.closeBtn', 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await wait(20 * MINUTE + 5 * SECOND);
   const before = player.coins;
