@@ -182,11 +182,14 @@ export class DozaZovavMapController extends popup({ view: DozaZovavMapUiControl,
 
   private async onMapOpenedAsync() {
     const { view, ship, userState, mapParams, stopToken: token } = this;
-    await ship.sailToAsync(view.progressMarginLeft + this.getLevelOffset(userState.currentUserLevel), token);
-    this.dozaZovavUserSettingProvider.saveLastOpenedMapLevel(userState);
-    if (mapParams.hasEnteredGroup) await this.showEnteredGroupAsync(token);
-    if (this.tutorials.isTutorialAvailable(mapTutorial)) await this.runWalkthroughAsync(token);
-    view.allowNavigateBack = true;
+    try {
+      await ship.sailToAsync(view.progressMarginLeft + this.getLevelOffset(userState.currentUserLevel), token);
+      this.dozaZovavUserSettingProvider.saveLastOpenedMapLevel(userState);
+      if (mapParams.hasEnteredGroup) await this.showEnteredGroupAsync(token);
+      if (this.tutorials.isTutorialAvailable(mapTutorial)) await this.runWalkthroughAsync(token);
+    } finally {
+      view.allowNavigateBack = true;
+    }
   }
   private async showEnteredGroupAsync(token: CancellationToken) {
     const { mapMilestonesGroupSize } = await this.settingsDynamicAssetsProvider.getDozaZovavSettingsAsync(token);
