@@ -86,7 +86,9 @@ export const palaceLevel = scene({
           glints: series(
             'glint_{0}',
             2,
-            container({ shine: sparks({ size: [glintSide, glintSide], shownIn: ['On'] }) }),
+            bare(glintSide, glintSide)
+              .with({ overlaps: true })
+              .containing({ shine: sparks({ size: [glintSide, glintSide], shownIn: ['On'] }) }),
           ),
         }).with({ size: [roomSize.width, roomSize.height], at: [0, 0], look: 'none', overlaps: true }),
       }),
