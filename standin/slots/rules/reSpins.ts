@@ -1,4 +1,5 @@
 import { averagePrize, type Rule } from '../Rule';
+import type { Table } from '../Table';
 
 export interface ReSpinsOptions {
   /** How many of the icon start a series. */
@@ -13,16 +14,22 @@ export interface ReSpinsOptions {
   readonly engine?: number;
 }
 
+export interface ReSpinsRule extends Rule {
+  /** What each icon that stays pays at the end, in coins. */
+  prizeOfIcon(table: Table): number;
+}
+
 const chanceOfIcon = 0.3;
 const inWords = (count: number) => ({ 1: 'One', 2: 'Two', 3: 'Three' })[count] ?? String(count);
 
 /** The icons that start the re-spins stay, more may join them, and the last answer pays for all of them. */
-export function reSpins(icon: number, options: ReSpinsOptions = {}): Rule {
+export function reSpins(icon: number, options: ReSpinsOptions = {}): ReSpinsRule {
   const { trigger = 3, count = 3, every = 25, resets = true, modeIds, engine } = options;
   const goesOn = 1 - (1 - chanceOfIcon) ** count;
   const meanIcons = trigger + (resets ? goesOn / (1 - goesOn) : count * chanceOfIcon);
-  const rule: Rule = {
+  const rule: ReSpinsRule = {
     name: 'reSpins',
+    prizeOfIcon: (table) => Math.round(averagePrize(rule, table) / meanIcons),
     says: `${inWords(trigger)} stay for ${count} re-spins${resets ? ', and each new one brings them all back' : ''}`,
     every,
     trigger: { icon, count: trigger },
@@ -46,7 +53,7 @@ export function reSpins(icon: number, options: ReSpinsOptions = {}): Rule {
       if (held.length === result.viewReels.flat().length) result.reSpinCount = 0;
       result.totalReSpins = isDue ? 0 : Number(last.totalReSpins ?? 0) + 1;
       if (result.reSpinCount) return;
-      spin.addWin((averagePrize(rule, spin) * held.length) / meanIcons, held);
+      spin.addWin(rule.prizeOfIcon(spin) * held.length, held);
       result.collapsingWinAmount = result.winAmount;
     },
   };

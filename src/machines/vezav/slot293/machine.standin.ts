@@ -1,5 +1,5 @@
 import { theme } from '#standin/art/themes';
-import { averagePrize, type Rule } from '#standin/slots/Rule';
+import type { Rule } from '#standin/slots/Rule';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { reSpins } from '#standin/slots/rules/reSpins';
@@ -20,8 +20,7 @@ const viperLines: Rule = {
   settle(spin) {
     const { kind, result, game } = spin;
     // What each is worth is told before the re-spins begin.
-    if (kind !== 'reSpin' && result.reSpinCount)
-      spin.addFeature('COUNT', { count: Math.round(averagePrize(vipers, spin) / 5) });
+    if (kind !== 'reSpin' && result.reSpinCount) spin.addFeature('COUNT', { count: vipers.prizeOfIcon(spin) });
     if (kind !== 'reSpin' || result.reSpinCount) return;
     const held = new Set(result.stickyIndexes);
     const lines = game.field.lines.filter((rows) =>
