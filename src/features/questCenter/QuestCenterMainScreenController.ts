@@ -145,7 +145,7 @@ export class QuestCenterMainScreenController
       guardAsync(this, 'Could not greet the player', () => this.initializeStickyStageAsync()),
     ]);
     const { questCenterTab: asked } = parameters;
-    await this.activateTabByTypeAsync(tabs.includes(asked) ? asked : tabs[0]!);
+    await this.activateTabByTypeAsync(tabs.includes(asked) ? asked : tabs[0]!, parameters);
     const open = (tab: QuestCenterTab) => () => this.activateTabByTypeAsync(tab);
     view.dailyTabClicked.add(open(Daily), this, 'Could not open the tab');
     view.bingeTabClicked.add(open(Binge), this, 'Could not open the tab');
@@ -162,8 +162,9 @@ export class QuestCenterMainScreenController
     this.view.dismiss();
   }
   /** The bar plays up to the milestone, and its popup opens. */
-  async showReachedMilestoneAsync({ milestonePosition, isFinalMilestone }: QuestCenterBingeOpenParameters) {
-    const entity = await this.activateBingeTabAsync();
+  async showReachedMilestoneAsync(parameters: QuestCenterBingeOpenParameters) {
+    const { milestonePosition, isFinalMilestone } = parameters;
+    const entity = await this.activateBingeTabAsync(parameters);
     await entity?.playBarAsync();
     if (isFinalMilestone) await this.popups.launchQuestCenterFinalMilestoneReachedRewardsAsync(milestonePosition);
     else await this.popups.launchQuestCenterMilestoneReachedRewardsAsync(milestonePosition);
@@ -187,17 +188,18 @@ export class QuestCenterMainScreenController
     const stage = this.controllers.createEx(QuestCenterStickyStageController);
     this.addController(await stage.withCanvas(this.view.nodes.stickyStageHolder).buildAsync(this.disposeToken));
   }
-  private async activateTabByTypeAsync(tab: QuestCenterTab) {
+  /** The parameters tell a page that is built now what it is opened for. */
+  private async activateTabByTypeAsync(tab: QuestCenterTab, parameters?: QuestCenterOpenParameters) {
     if (!this.tabs.includes(tab)) return;
     using _ = await this.switching.lockAsync(this.disposeToken);
-    const entity = this.pages.get(tab) ?? (await this.createEntityAsync(tab));
+    const entity = this.pages.get(tab) ?? (await this.createEntityAsync(tab, parameters));
     this.openTab = tab;
     for (const one of this.pages.values()) one.setShown(one === entity);
     this.view.showTabs(this.tabs, tab);
     this.startTabTimer();
   }
-  private async activateBingeTabAsync() {
-    await this.activateTabByTypeAsync(Binge);
+  private async activateBingeTabAsync(parameters?: QuestCenterOpenParameters) {
+    await this.activateTabByTypeAsync(Binge, parameters);
     const entity = this.pages.get(Binge);
     return entity instanceof BingeQuestCenterEntity ? entity : undefined;
   }
@@ -227,11 +229,9 @@ export class QuestCenterMainScreenController
     }
     await this.activateTabByTypeAsync(this.openTab);
   }
-  private async createEntityAsync(tab: QuestCenterTab) {
+  private async createEntityAsync(tab: QuestCenterTab, parameters?: QuestCenterOpenParameters) {
     const { type, loading } = tabSettings.get(tab)!;
     using _ = this.profiler.profile(loading);
-    // Only the first page is opened for what the player was brought here for.
-    const parameters = this.pages.size ? undefined : this.parameters;
     const entity = await this.controllers
       .createEx<void, [QuestCenterOpenParameters | undefined], QuestCenterEntity>(type, parameters)
       .withCanvas(this.view.nodes.pageHolder)

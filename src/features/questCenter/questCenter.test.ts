@@ -168,3 +168,14 @@ test('another player who signs in while the page opens for a prize finds nothing
   await walk(['QuestCenterTabButton.tabBtn', 'QuestCenterMainPopup.closeBtn']);
   expect([next.coins, shownCoins()]).toEqual([before, before]);
 }, 60_000);
+
+test.each([
+  ['before', ['QuestCenterTabButton.tabBtn', 'QuestCenterMainPopup.dailyTabBtn']],
+  ['only now', [...intoMachine, 'Challenges2Indicator.iconBtn', 'Challenges2Indicator.questBtn']],
+] as const)('the bar of a page that was built %s fills up while the player looks on', async (_when, way) => {
+  const { walk, see } = await featureClient('Quest Center', { modules });
+  await walk([...way, { spins: 5 }, 'QuestCenterMissionCard.collectBtn', 'RewardsPopup.collectBtn']);
+  const isGain = ({ nodes }: QuestCenterBingePageUiControl) => nodes.gainStates.isInState('Gained');
+  const { gainTxt } = (await see(QuestCenterBingePageUiControl, isGain)).nodes;
+  expect(gainTxt.text).toBe('+20');
+});

@@ -20,11 +20,11 @@ export const questCenterBingePage = scene({
     ).with({ size: [150, 40], at: [330, 4] }),
     paymentButtonHolder: bare(170, 46, { at: [602, 0] }),
     shelf: picture('tile', { size: [772, 152], at: [0, 200], tint: 'raised' }),
-    primeHead: row(
-      { at: [8, 248], gap: 0, padding: 0, flow: 'column' },
-      { crown: thing('crown', 42), words: label('Prime', { size: [60, 24], fontSize: 18, color: 'gold' }) },
-    ),
     barArea: scroll({ size: [772, 300], at: [0, 60], look: 'none' }).containing({
+      primeHead: row(
+        { at: [8, 188], gap: 0, padding: 0, flow: 'column' },
+        { crown: thing('crown', 42), words: label('Prime', { size: [60, 24], fontSize: 18, color: 'gold' }) },
+      ),
       barHolder: bare(700, 110, { at: [26, 10] }),
     }),
     hint: label('Quests bring points. Press a prize to see all of it.', {

@@ -91,7 +91,10 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
       .withCanvas(this.view.nodes.barHolder)
       .withContext(this.screen)
       .buildAsync(this.disposeToken));
-    bar.pointsShown.add(this.setProgressPoints, this);
+    bar.pointsShown.add(() => {
+      this.setProgressPoints();
+      this.view.scrollTo(bar.filledWidth);
+    }, this);
     bar.pointsGained.add((points) => this.view.showGainedPointsAsync(points), this, 'Could not show the points');
     bar.rewardsAsked.add(this.showRewardsTooltipWithScroll, this, 'Quest Center error scrolling to tooltip');
     this.addController(bar);
@@ -99,6 +102,7 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
     if (this.features.isEnabled(FeatureType.Challenges2GamePass)) await this.addPaymentButtonController();
   }
   protected override async onTabResume() {
+    this.view.scrollTo(this.bar.filledWidth);
     await this.expiredTooltip?.showIfNeededAsync(this.disposeToken);
     await this.playBarAsync();
   }

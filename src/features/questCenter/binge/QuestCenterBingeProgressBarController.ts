@@ -52,6 +52,10 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
     super(QuestCenterBingeMilestoneController, BingeBarProgressUiControl);
   }
 
+  /** How far the bar is filled, in pixels. */
+  get filledWidth() {
+    return this.currentProgress * this.width;
+  }
   /** In pixels. */
   get width() {
     return this.uiControl.checkPointHolder.boundingRect.width;
