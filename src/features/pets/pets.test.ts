@@ -192,6 +192,20 @@ test('a week without enough treats costs the pet a level', async () => {
   expect([nodes.levelText.text, pet.level, pet.progress]).toEqual(['Level 2', 2, 0]);
 });
 
+test('a week that ends while a prize shows waits until the player has it', async () => {
+  const { walk, see, wait } = await petPage((now) => ({
+    level: 3,
+    progress: 0,
+    treats: 20,
+    levelEnd: now + 6 * SECOND,
+  }));
+  await walk([feeds, { see: 'PetRewardPopup' }]);
+  await wait(8000);
+  await walk(['PetRewardPopup.collectBtn', 'PetLevelResetPopup.okBtn']);
+  await wait(1000);
+  expect((await see(PetTopPanelUiControl)).nodes.levelText.text).toBe('Level 2');
+});
+
 test('a pet whose time is over leaves, and another one comes', async () => {
   const { walk, see, until, page } = await petPage((now) => {
     const end = now + 8 * SECOND;

@@ -92,6 +92,8 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
   private readonly inApps = inject(IInAppDataProvider);
   private readonly errorsEventStream = inject(IFeaturesErrorsEventStream);
   private readonly _updateObserversLock = this.owns(new LockWithCancellation());
+  /** Held from the press until the pet has eaten and the player has all that this brings. */
+  private readonly feeding = this.owns(new LockWithCancellation());
   /** Held while prizes show. */
   protected readonly prizes = this.owns(new LockWithCancellation());
   private readonly shownPrizes = new Set<string>();
@@ -122,6 +124,7 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
   // Feeding.
 
   protected async feedAsync(): Promise<void> {
+    using _feeding = await this.feeding.lockAsync(this.disposeToken);
     // The prizes are booked at once, and shown one after the other.
     using _ = this.balance.holdBalance();
     try {
@@ -449,6 +452,8 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
   }
   /** The time has run out while the page is open. */
   protected async showRelegationTimerCompletedPopupAsync(): Promise<void> {
+    // What was fed in time counts, and its prizes come first.
+    for (const one of [this.feeding, this.prizes]) (await one.lockAsync(this.disposeToken)).dispose();
     const { isFinalRound } = this._progressModel;
     this.petDataProvider.outdate();
     const progress = await this.petDataProvider.getPetClubProgressAsync(this.disposeToken);
