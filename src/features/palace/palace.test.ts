@@ -156,11 +156,11 @@ async function visitAgain({ scope, see, wait }: Awaited<ReturnType<typeof openPa
   return nodes.progressText.text;
 }
 
-test('at the end of a season the lobby learns of the next one, whose palace is empty', async () => {
+test('at the end of a season the palace closes, and the lobby leads into an empty one', async () => {
   const client = await openPalace((player) => (player.state(palaceState).end = player.now + MINUTE));
-  const { wait, scope, walk } = client;
-  await walk(['PalaceMainScene.closeBtn']);
+  const { wait, scope, stages } = client;
   await wait(2 * MINUTE);
+  expect(stages.topStage.constructor.name).toBe('LobbyStage');
   const end = await scope.resolve(IPalaceButtonSource).getSeasonEndAsync(CancellationToken.NONE);
   expect(end.getTime()).toBeGreaterThan(Date.now());
   expect(await visitAgain(client)).toBe('0/8');

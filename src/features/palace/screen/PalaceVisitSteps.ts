@@ -1,6 +1,7 @@
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { Handle } from '#core/tasks/Handle';
 import type { PalaceAutoOpenData, PalaceSubStageParams } from '../data/palaceModels';
 import type { PalaceWalkthroughComponent } from '../data/palaceTypes';
 import type { PalaceTimeBonusWalkthroughHelper } from '../walkthrough/PalaceTimeBonusWalkthroughHelper';
@@ -22,6 +23,8 @@ export interface IPalaceScreen {
   /** Builds the cheapest item of the focused room as if the player had pressed it. */
   emulateBuildFirstAvailableItemFlowAsync(token: CancellationToken): Promise<void>;
   updateStarBalanceAndGetGoldiesComponents(): Promise<void>;
+  /** Until the handle is disposed, the player cannot leave, and sees that. */
+  holdOpen(): Handle;
   /** Shows what the character of the focused room has to say. */
   showRoomChatAsync(): Promise<void>;
   handleAutoOpenData(data: PalaceAutoOpenData): Promise<void>;
