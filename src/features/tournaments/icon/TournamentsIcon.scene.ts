@@ -156,7 +156,7 @@ export const tournamentsScoreTooltip = tooltip('score', 166, {
 });
 export const tournamentsThresholdTooltip = tooltip('threshold', 200, {
   icon: thing('trophy', 32),
-  goalText: text('+{0}! {1} more points to the leaderboard', { size: [146, 44], fontSize: 15, lines: 2 }),
+  goalText: text('+{0}! {1} more to reach the leaderboard', { size: [146, 44], fontSize: 15, lines: 2 }),
 });
 export const tournamentsTimeIsOverTooltip = tooltip('timeIsOver', 200, {
   icon: thing('hourglass done', 32),

@@ -28,7 +28,7 @@ export class TournamentToasterController extends ViewController<TournamentToaste
     const info = this.dataProvider.activeTournamentInfo;
     const missing = Math.max(0, (info?.scoreThreshold ?? 0) - (info?.score ?? 0));
     this.view.phaseStates_Threshold();
-    this.tell(info?.joined ? 'Tournament' : 'Join now!', `${missing} points lead to the leaderboard`);
+    this.tell(info?.joined ? 'Tournament' : 'Join now!', `${missing} more to reach the leaderboard`);
   }
   setActiveState() {
     const rank = this.dataProvider.activeTournamentInfo?.rank ?? 0;

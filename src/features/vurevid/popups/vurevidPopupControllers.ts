@@ -1,6 +1,5 @@
 import { popup } from '#app/ui/popups/Popup';
 import { inject } from '#core/di/inject';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { messagePopup } from '../../common/popups/MessagePopup';
 import { placeInRow } from '../../common/rewards/icons/placeInRow';
@@ -9,6 +8,7 @@ import { IVurevidDataService } from '../data/VurevidDataService';
 import { type VurevidMissionEndsParams, VurevidScoreTrigger, type VurevidUserMilestone } from '../data/vurevidModels';
 import { VurevidExceptionHandler } from '../data/vurevidReporting';
 import { IVurevidRewardsReader } from '../data/VurevidRewardsReader';
+import { VurevidUiConverter } from '../data/VurevidUiConverter';
 import {
   Vurevid2RaceBonusUiControl,
   Vurevid2RewardsInboxPopupUiControl,
@@ -24,7 +24,7 @@ import {
 import { rewardPopup } from './VurevidRewardPopup';
 
 const errors = VurevidExceptionHandler;
-const points = (count: number) => `${TypeExtensions.toCommaSeparatedString(count)} points`;
+const points = VurevidUiConverter.toPoints;
 
 /** Takes the player into a team. Its result tells whether the player has joined. */
 export class VurevidWelcomePopupController extends popup({ view: VurevidWelcomePopupUiControl, errors }) {

@@ -1,6 +1,5 @@
 import { ViewController, type ViewSettings } from '#app/ui/controllers/ViewController';
 import { inject } from '#core/di/inject';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { IUserAvatarProvider } from '../../common/bottomPanel/profile';
 import type { IWidgetEventStream } from '../../common/sidebar/WidgetEventStreamFactory';
@@ -47,10 +46,10 @@ export abstract class VurevidToasterController extends ViewController<VurevidJoi
 
   /** What the player sees who opens the toaster. */
   showInfo(pointsMissing: number, type: VurevidMilestoneType) {
-    const points = `${TypeExtensions.toCommaSeparatedString(pointsMissing)} points`;
     const what = type === VurevidMilestoneType.Final ? 'the final treasure' : 'the next treasure';
     if (this.dataService.isRaceRun) this.tell('Info', 'The race is on!', 'Every spin makes your ship faster');
-    else if (pointsMissing > 0) this.tell('Info', points, `to ${what}. Keep spinning!`);
+    else if (pointsMissing > 0)
+      this.tell('Info', VurevidUiConverter.toPoints(pointsMissing), `to ${what}. Keep spinning!`);
     else this.tell('Info', 'All treasures found!', 'A new mission begins soon');
   }
   showMissionStartedAnimation() {
