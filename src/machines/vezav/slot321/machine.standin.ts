@@ -68,7 +68,8 @@ const keptCoins: Rule = {
   shows: stickyConfig.icons[0],
   every,
   share:
-    (2.8 * meanCashPrize(coins) * meanFactor + pots.averageMultiplier / potRarity) / every + 0.1 * meanCashPrize(coins),
+    (2.35 * meanCashPrize(coins) * meanFactor + pots.averageMultiplier / potRarity) / every +
+    0.1 * meanCashPrize(coins),
   start(table, answer) {
     answer.features = [...((answer.features as unknown[]) ?? []), ...featuresOf(table)];
   },

@@ -108,6 +108,7 @@ function payOut(spin: Spin, slot: number) {
 }
 
 export default slotGame({
+  trialSpins: 15_000,
   id: 356,
   name: 'Shield Hall',
   theme: theme('blue', 'shield, castle, crossed swords, crown, horse, axe', {

@@ -46,8 +46,8 @@ const chests: Rule = {
   says: 'Red fruits stay, green ones grow, and blue ones pay twice. Two full baskets play on two fields',
   shows: scatters[1]![0],
   // Half of the games are double ones. Blue has the only field once in six times, and one of two fields twice. Green adds to
-  // one fruit in each re-spin.
-  share: ((expectedDoubleWin - expectedWin) / 2 + expectedWin / 6 + expectedDoubleWin / 6 + 0.9) / every,
+  // one fruit in each re-spin, and the second field brings one more of these.
+  share: ((expectedDoubleWin - expectedWin) / 2 + expectedWin / 6 + expectedDoubleWin / 6 + 4.3) / every,
   fields: (spin) => (isDouble(spin) ? [spin.game.engines[2]!, spin.game.engines[3]!] : undefined),
   start(table, answer) {
     const { colors, counts } = chestsOf(table);
