@@ -12,6 +12,7 @@ import {
   DragonRunPanelFactory,
   DragonRunWidgetFactory,
 } from './dragonRunServices';
+import { DragonRunTutorialVideoUrlProvider } from './DragonRunTutorialVideoUrlProvider';
 
 export class DragonRunModule extends Module {
   load(builder: ContainerBuilder) {
@@ -19,6 +20,7 @@ export class DragonRunModule extends Module {
     builder.registerType(DragonRunService).singleInstance();
     builder.registerType(DragonRunGate).singleInstance();
     builder.registerType(DragonRunDynamicResourceProvider).externallyOwned();
+    builder.registerType(DragonRunTutorialVideoUrlProvider);
     builder.registerType(DragonRunLauncher).keyed(IBoardGameLauncher, FeatureType.DragonRun);
     builder.registerType(DragonRunPanelFactory).as(ISidePanelGameFactory);
     builder.registerType(DragonRunWidgetFactory).as(IWidgetFactory);

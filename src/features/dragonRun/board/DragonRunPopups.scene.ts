@@ -7,6 +7,7 @@ const pageSize = [480, 250] as const;
 
 export const dragonRunTutorial = howToPlayScene('DragonRun/Tutorial/tutorial.object', {
   pageHolder: holder(...pageSize).with({ look: 'none' }),
+  videoBtn: button('Up', 'Dis').with({ label: 'Watch the film', size: [200, 44], fontSize: 20, tint: 'raised' }),
 });
 export const dragonRunTutorialRewardPage = scene({
   path: 'DragonRun/Tutorial/rewardPage.object',
@@ -45,7 +46,7 @@ export const dragonRunWalkthrough = scene({
   look: 'none',
   nodes: {
     bubble: row(
-      { look: 'window', size: [640, 96], pin: 'bottom', at: [0, 16], gap: 12, padding: 12 },
+      { look: 'window', size: [640, 88], pin: 'top', at: [0, 4], gap: 12, padding: 10 },
       {
         steps: states(['Tiles', 'Dragon', 'Spin'], {
           tilesWords: words('Run to the last tile! The tiles on which you land pay what lies on them.', 'Tiles'),

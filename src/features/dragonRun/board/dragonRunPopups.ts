@@ -13,7 +13,10 @@ import { SkuId } from '#framework/enums/SkuId';
 import { MessagePopup, messagePopup } from '../../common/popups/MessagePopup';
 import { IPlainIconFactory, injectIconBuilder } from '../../common/rewards/icons/iconKinds';
 import { howToPlay } from '../../common/tutorials/HowToPlayPopup';
+import { IVideoStreamingController } from '../../common/video/VideoStreamingController';
+import { VideoStreamingInfo, VideoStreamingPopupType } from '../../common/video/VideoStreamingInfo';
 import { DragonRunExceptionHandler as errors } from '../dragonRunServices';
+import { IDragonRunTutorialVideoUrlProvider } from '../DragonRunTutorialVideoUrlProvider';
 import type { DragonRunMainScreenUiControl } from './dragonRunControls';
 import {
   dragonRunOutOfWheels,
@@ -48,13 +51,26 @@ export class DragonRunTutorialPageProvider implements IPageProvider {
   }
 }
 
-class DragonRunTutorialUiControl extends ui(PopupV3Layout, dragonRunTutorial) {}
-export class DragonRunTutorialController extends howToPlay({ view: DragonRunTutorialUiControl, pages: 5 }) {
+class DragonRunTutorialUiControl extends ui(PopupV3Layout, dragonRunTutorial, { videoClicked: 'videoBtn' }) {}
+export class DragonRunTutorialController extends howToPlay({ view: DragonRunTutorialUiControl, errors, pages: 5 }) {
   private readonly pageProvider = inject.factory(DragonRunTutorialPageProvider)();
+  private readonly videoUrls = inject(IDragonRunTutorialVideoUrlProvider);
+  private readonly videos = inject(IVideoStreamingController);
 
   constructor(totalReward: number) {
     super();
     this.pageProvider.reward = totalReward;
+  }
+  protected override async onInitializeAsync() {
+    await super.onInitializeAsync();
+    this.servePresses(this.view.videoClicked, this.showVideoAsync, 'Could not show the film');
+  }
+  private async showVideoAsync() {
+    const url = await this.videoUrls.getVideoUrl();
+    await this.videos.showAsync(
+      new VideoStreamingInfo(this.view, url, VideoStreamingPopupType.Closing),
+      this.stopToken,
+    );
   }
   protected override createPageAsync(page: number) {
     return this.pageProvider.getPageAsync(DragonRunTutorialPageItemUiControl, page - 1);
@@ -73,7 +89,7 @@ export class DragonRunWalkthroughController extends walkthrough({ view: DragonRu
     super();
   }
   private async showTilesAsync(token: CancellationToken) {
-    await this.explainAsync(this.board.nodes.boardWindow, token);
+    await this.explainAsync(this.board.nodes.contentHolder, token);
   }
   private async showDragonAsync(token: CancellationToken) {
     this.view.steps_Dragon();

@@ -73,7 +73,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     this.game = game;
     this.addController(game);
     await this.showGuardianPrizeAsync(guardianRewards);
-    await this.chargeWheelAsync(extraPickBalance?.totalExtraPicksCount ?? 0);
+    this.chargeWheel(extraPickBalance?.totalExtraPicksCount ?? 0);
   }
   private async createBoardAsync() {
     const { disposeToken: token, controllerFactory, view } = this;
@@ -124,7 +124,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
   }
   private async handleStepFinishedAction({ stepFinishedType, availableWheelsCount }: BoardStepFinishedInfo) {
     if (stepFinishedType === BoardStepFinishedType.BoardFinished) return await this.transitionToNextGame();
-    await this.chargeWheelAsync(availableWheelsCount);
+    this.chargeWheel(availableWheelsCount);
     const { spinResult } = this.treasureHuntDataProvider;
     if (this.game instanceof JumpingBoardController && spinResult)
       await this.showGuardianPrizeAsync(spinResult.guardianRewards);
@@ -153,7 +153,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
   // Wheels
 
   /** One of the player's wheels is mounted, so the counter shows one less. The first one of a visit is seen to come. */
-  private async chargeWheelAsync(count: number) {
+  private chargeWheel(count: number) {
     this.setWheels(count);
     if (count === 0 || this.isChargeShown) return;
     this.isChargeShown = true;
