@@ -52,6 +52,7 @@ export default [
       'TopPanel.buyCoinsBtn',
       { press: 'BuyLine.buyBtn', index: 0 },
       'PurchaseSuccessfulPopup.collectBtn',
+      'StampCardScreen.collectBtn',
       'RorurOrizedoPopup.buyBtn',
       'RorurOrizedoPopup.itemBtns[4]',
       'RorurOrizedoPopup.collectBtn',

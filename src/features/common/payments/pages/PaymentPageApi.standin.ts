@@ -73,6 +73,14 @@ function servicePageOf(name: string, player: Player) {
 const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
 const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
 const xp = (multiplier: number): Unit => ({ skuId: SkuId.XpMultiplier, skuData: { multiplier, durationInMins: 60 } });
+const coinPackages: Rows = [
+  [1.99, coins(300_000)],
+  [4.99, coins(900_000), treats(10)],
+  [9.99, coins(2_400_000), chest(1), treats(25)],
+  [19.99, coins(6_000_000), chest(1), treats(60)],
+  [49.99, coins(18_000_000), chest(2), treats(150), xp(3)],
+  [99.99, coins(45_000_000), chest(3), treats(400), xp(4)],
+];
 
 export default [
   answers(
@@ -89,17 +97,13 @@ export default [
   }),
   paymentPage(
     { page: PaymentPageType.Coins },
-    (player) =>
-      withBoost(player, [
-        [1.99, coins(300_000)],
-        [4.99, coins(900_000), treats(10)],
-        [9.99, coins(2_400_000), chest(1), treats(25)],
-        [19.99, coins(6_000_000), chest(1), treats(60)],
-        [49.99, coins(18_000_000), chest(2), treats(150), xp(3)],
-        [99.99, coins(45_000_000), chest(3), treats(400), xp(4)],
-      ]),
+    (player) => withBoost(player, coinPackages),
     {},
-    (player) => [{ rorurOrizedoEnabled: player.plays('Lucky scratch') }],
+    // The cheapest package brings the lucky scratch, boosted or not.
+    (player) =>
+      [...coinPackages, ...coinPackages].map((one) => ({
+        rorurOrizedoEnabled: one === coinPackages[0] && player.plays('Lucky scratch'),
+      })),
   ),
   paymentPage({ sells: PaymentType.XpMultiplier }, [
     [0.99, xp(2)],
