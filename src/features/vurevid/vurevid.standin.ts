@@ -2,6 +2,7 @@ import { DAY, HOUR } from '#core/dates';
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { bundles, coins, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
+import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { VurevidApi } from '#framework/api/teamRace/VurevidApi';
 import {
   VurevidBoardMessageType,
@@ -13,6 +14,7 @@ import {
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
+import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
 import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
@@ -249,6 +251,7 @@ function cycleOf(player: Player) {
 }
 /** Joins the player, and leaves the team one spin before its next milestone. */
 function showMilestone(player: Player) {
+  putWidgetFirst(player, SidebarWidgetType.Vurevid);
   const legion = legionOf(player);
   const mates = totalOf(player, legion) - legion.score;
   const next = milestones.find(({ target }) => target > mates + threshold) ?? milestones.at(-1)!;
@@ -369,6 +372,7 @@ export default [
     rivals,
     isOff: true,
     show: (player) => {
+      putWidgetFirst(player, SidebarWidgetType.Vurevid);
       beginCycle(player, 'Race of teams');
       // The first race has just ended, and the second one is some hours old.
       const since = player.now - 2 * runTime - 6 * HOUR;
