@@ -410,6 +410,18 @@ test('a box of the cave whose answer was lost pays once, and only that box opens
   expect({ ...balances(), balls: cave.balls }).toEqual({ ...both(before + 50_000 + 75_000), balls: 0 });
 });
 
+test('the coins of a box whose answer was lost show when the player has left the page', async () => {
+  const { walk, server, player, wait, balances, takeErrors } = await petPage({ level: 2 });
+  Object.assign(player.state(petCaves), { isClosed: false, balls: 1, order: [1, 2, 0, 3, 4, 5, 6, 7] });
+  await walk(['PetMainPage.closeBtn', 'PetTabButton.tabBtn', 'PetPrizeNookOpening.okBtn', 'PetPrizeNook.caveBtn']);
+  const before = player.coins;
+  server.faults.add({ kind: 'cut', path: 'pick', times: 1 });
+  await walk(['PetPrizeCorgiGame.box_0', 'GenericPopup.okBtn', 'PetPrizeCorgiGame.closeBtn', 'PetMainPage.closeBtn']);
+  await wait(1000);
+  takeErrors();
+  expect(balances()).toEqual(both(before + 50_000));
+});
+
 test('who leaves the walkthrough goes on there, and the pet keeps the name that was given', async () => {
   const server = featureServer();
   const client = await featureClient('Pet walkthrough', { server, modules: [...lobby, ...modules] });

@@ -172,6 +172,7 @@ export const otherRewardBoxIcons: readonly SceneContract[] = Object.entries(boxe
 
 export const petMilestoneTooltip = scene({
   path: 'PetCommon/ProgressBar/milestoneTooltip.object',
+  max: 2,
   size: [250, 116],
   nodes: {
     tooltipStates: timed(

@@ -19,6 +19,7 @@ import { accessoryPictures } from '../character/PetCharacter.scene';
 
 export const petStoreIcon = scene({
   path: 'PetCommon/WashMeIndicator/PetStoreIcon.object',
+  max: 2,
   size: [84, 84],
   nodes: { hat: thing('top hat', 76) },
 });

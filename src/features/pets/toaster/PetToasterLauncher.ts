@@ -50,9 +50,10 @@ export class PetToasterLauncher implements IPetToasterLauncher {
     this.isLobbyToasterDue = true;
     try {
       await this.toasts.addActionAsync(async () => {
-        if (!this.isInLobby) return;
         const { PetLobbyToasterPopupController } = await import('./PetLobbyToasterPopupController');
-        const context = topStageOf(this.stages.currentStage!).screen;
+        // A lobby that is still being built has no place for it, nor has one that the player has left meanwhile.
+        const context = this.isInLobby && topStageOf(this.stages.currentStage!).screen;
+        if (!context) return;
         await this.controllerFactory.createEx(PetLobbyToasterPopupController).withContext(context).runAsync();
       }, undefined);
     } finally {
