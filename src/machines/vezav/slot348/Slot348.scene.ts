@@ -1,4 +1,4 @@
-import { holder, picture, scene, sparks } from '#engine/scene/contract';
+import { holder, label, picture, row, scene, sparks, text, timed } from '#engine/scene/contract';
 import { turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { WalkingIconsNameConvention } from '../../framework/components/featureItems/walkingIcons';
@@ -19,6 +19,16 @@ export const slot348Icons = featureIconsScene({
 export const walkingCashNames = new WalkingIconsNameConvention('cash');
 const overReels = holder(...reelsBox.size).with(reelsBox);
 
+const counterSize = [210, 30] as const;
+const counterOf = (words: string, textId: string, shownIn: readonly string[]) =>
+  row(
+    { look: 'pill', size: counterSize, pin: 'center', gap: 4, shownIn },
+    {
+      [`${textId} caption`]: label(words, { fontSize: 20, size: [124, 26] }),
+      [textId]: text('3', { fontSize: 24, color: 'gold', size: [56, 30], motion: 'springIn', movesIn: ['update_rs'] }),
+    },
+  );
+
 export const slot348Scene = scene({
   path: 'slot/scene.object',
   nodes: {
@@ -28,6 +38,15 @@ export const slot348Scene = scene({
     anim_icons1: overReels,
     ...walkingIcons(walkingCashNames, wildIconId),
     sticky_holder: overReels,
+    respin_panel: timed(
+      { default: 0, show_fs: 300, show_rs: 400, update_rs: 300 },
+      {
+        nodes: {
+          freeSpins: counterOf('Free spins', 'counter_txt', ['show_fs']),
+          reSpins: counterOf('Re-spins', 'counter_rs', ['show_rs', 'update_rs']),
+        },
+      },
+    ).with({ size: counterSize, at: [692, 518], inFront: true }),
     ...infoTooltip('In free spins wilds with coins walk over the reels, and pay with each step!', { about: 'turtle' }),
   },
 });

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
-import { machineClient } from '#test/playMachine';
+import { machineClient, playMachine } from '#test/playMachine';
 
 testMachine(348);
 
@@ -44,4 +45,11 @@ test('re-spins go on with their own icons after a reload', { timeout }, async ()
   expect(shown.filter((icon) => icon !== 11).every((icon) => icon >= 36 && icon <= 39)).toBe(true);
   await client.rest();
   client.expectInOrder();
+});
+
+test('one panel counts the free spins, and in their place the re-spins', { timeout }, async () => {
+  const series = { viewReels: [16, 16, 16].map((icon) => [icon, icon, 3, 4, 5]), stickyIndexes: [0, 1, 5, 6, 10, 11] };
+  const client = await playMachine(348, (game) => [scatterWin(game, 1, 2), { ...series, reSpinCount: 1 }, series, {}]);
+  const states = ['show_fs', 'show_rs', 'update_rs', 'show_rs', 'show_fs', 'default'];
+  expect(client.seen('node respin_panel')).toEqual(states.map((state) => `node respin_panel ${state}`));
 });

@@ -1,5 +1,6 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import * as kit from '../../kit';
+import { FreeSpinsReSpinsCounter, Slot348Footer } from './counter';
 import * as freeSpins from './freeSpins';
 import * as icons from './icons';
 import { Slot348ReSpinsModule } from './reSpins';
@@ -64,6 +65,8 @@ export class Slot348Module extends kit.StandardSlotModule {
   }
   protected registerFooter(builder: ContainerBuilder) {
     builder.registerType(freeSpins.Slot348WinMessageComponent).as(kit.WinMessageComponent);
+    builder.registerType(FreeSpinsReSpinsCounter).asSelf().as(kit.RespinCounterPanelComponent);
+    builder.registerType(kit.FooterComponent, Slot348Footer).as(kit.FreeSpinsFooterController);
   }
 }
 
