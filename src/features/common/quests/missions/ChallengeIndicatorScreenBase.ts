@@ -79,6 +79,7 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
   }
   showChallengeAvailableToasterAsync(token: CancellationToken) {
     return this.showToasterAsync(() => {
+      this.pictureStates_Group();
       this.nodes.titleTxt.text = `New: ${this.challenge.name ?? 'missions'}`;
       this.nodes.progressTxt.text = `${this.challenge.missionsToComplete} missions to a chest`;
       this.contentStates_content_MissionAvailable();
