@@ -105,12 +105,18 @@ test.each([
   expect(won()).toEqual({ booked: prize, shown: prize });
 });
 
-test('a prize arrives although the hunt was closed while the wheel turned', async () => {
-  const { walk, wait, won, screen } = await open({ position: 18 });
+test.each([
+  { name: 'a last jump', state: { position: 18 }, draw: 1, prize: 100_000 },
+  { name: 'a jump', state: { position: 2 }, draw: 1, prize: 7500 },
+  { name: 'a shot', state: { gameType: Boss, health: 20 }, draw: 1, prize: 10_000 },
+])('the prize of $name arrives although the hunt was closed meanwhile', async ({ state, draw, prize }) => {
+  const { walk, wait, won, screen, player } = await open(state);
+  vi.spyOn(player.random, 'nextInRange').mockReturnValue(draw);
+  vi.spyOn(player.random, 'next').mockReturnValue(0);
   await walk([spin]);
   screen.dismiss();
   await wait(5000);
-  expect(won()).toEqual({ booked: 100_000, shown: 100_000 });
+  expect(won()).toEqual({ booked: prize, shown: prize });
 });
 
 test('the next shot comes by itself, unless the player touches the screen', async () => {

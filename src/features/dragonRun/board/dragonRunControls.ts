@@ -5,12 +5,12 @@ import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { MINUTE } from '#core/dates';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { MathHelper } from '#engine/graphics/math/MathHelper';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
 import { DragonRunDragonState } from '#framework/enums/DragonRunDragonState';
 import { DragonRunWheelType } from '#framework/enums/DragonRunWheelType';
+import { flyBetweenAsync } from '../../common/barGames/board/flyBetween';
 import { StepWheel } from '../../common/barGames/board/StepWheel';
 import {
   dragonRunBoard,
@@ -60,17 +60,10 @@ export class DragonRunMainScreenUiControl extends ui(PopupV3Layout, dragonRunMai
   /** The time that a step has won flies from its tile to the dragon. */
   async runDragonAdditionalTimeAnimation(tile: AbstractNode, milliseconds: number, token: CancellationToken) {
     const { extraTime, extraTimeText, dragonHolder } = this.nodes;
-    const { width, height } = extraTime.boundingRect;
-    const middleOf = (node: AbstractNode) => this.rootNode.calculateWorldToLocal(node.getWorldCenterPosition());
-    const [from, to] = [middleOf(tile), middleOf(dragonHolder)];
-    const move = (done: number) =>
-      extraTime.transformModel.setPosition(
-        from.x + (to.x - from.x) * done - width / 2,
-        from.y + (to.y - from.y) * done - height / 2,
-      );
     extraTimeText.text = formatComposite(this.extraTimePattern, Math.round(milliseconds / MINUTE));
     this.extraTime_Show();
-    await this.animator.interpolateAsync(extraTimeFlight, 0, 1, move, MathHelper.linearInterpolation, token);
+    const flight = { from: tile, to: dragonHolder, duration: extraTimeFlight };
+    await flyBetweenAsync(this.animator, extraTime, flight, token);
     this.extraTime_Hide();
   }
 }

@@ -13,9 +13,23 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
+import type { Looks } from '#engine/scene/looks';
 import { thing } from '#engine/scene/pieces';
 
 const fill = { size: [540, 286], pin: 'center' } as const;
+
+export const roomNames = ['Hall', 'Garden', 'Cellar'] as const;
+/** A wall with things along its upper and lower edge, where the doors leave room. */
+const wall = (name: string, tint: Looks['tint'], floor: Looks['tint'], above: string, below: string) =>
+  box(
+    { ...fill, shownIn: [name] },
+    {
+      paper: picture('tile', { size: [540, 286], at: [0, 0], tint, opacity: 0.5 }),
+      ground: picture('tile', { size: [540, 64], at: [0, 222], tint: floor, opacity: 0.6 }),
+      ...Object.fromEntries([8, 250, 492].map((x) => [`above ${x}`, thing(above, 40, { at: [x, 4] })])),
+      ...Object.fromEntries([4, 496].map((x) => [`below ${x}`, thing(below, 40, { at: [x, 238] })])),
+    },
+  );
 
 export const mazeRoomScene = scene({
   path: '{ReadySetShowMaze}/MainScene/roomScene.object',
@@ -67,6 +81,11 @@ export const mazeRoomScene = scene({
               {
                 nodes: {
                   roomBtn: button().with({ ...fill, tint: 'dusk', label: '', padding: 0, overlaps: true }),
+                  walls: states(roomNames, {
+                    hall: wall('Hall', 'accent', 'gold', 'candle', 'potted plant'),
+                    garden: wall('Garden', 'go', 'go', 'hibiscus', 'herb'),
+                    cellar: wall('Cellar', 'dusk', 'line', 'spider web', 'rock'),
+                  }).with({ ...fill, overlaps: true }),
                   doorsHolder: holder(520, 200).with({ look: 'none', pin: 'center' }),
                   hint: states(['Hide', 'Pick', 'Search'], {
                     pickWords: label('Each key opens a door. Choose one!', {
@@ -91,6 +110,11 @@ export const mazeRoomScene = scene({
         ),
       },
     ),
+    star: states(['Hide', 'Fly'], { shining: thing('glowing star', 48, { at: [0, 0] }) }).with({
+      size: [48, 48],
+      at: [0, 0],
+      overlaps: true,
+    }),
     statesTooltipSoldOut: states(['HideTooltip', 'ShowTooltip'], {
       soldOut: row(
         { look: 'tile', size: [360, 60], gap: 8, pin: 'center', shownIn: ['ShowTooltip'] },

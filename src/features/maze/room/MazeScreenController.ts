@@ -105,6 +105,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     const { roomNumber, roomsCount } = state.gameProgress!;
     this.isLastRoom = roomNumber === roomsCount;
     this.view.setRoom(roomNumber, roomsCount);
+    this.view.setLook(roomNumber);
     this.setKeys(state.extraPickBalance?.totalExtraPicksCount ?? 0);
     await whenAll([this.topPanel.showGoalAsync(state), this.doors.showRoomAsync(state)]);
     const progress = (roomNumber - 1) / roomsCount;
@@ -184,7 +185,12 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     await this.topPanel.upgradeMilestoneAsync(milestone, milestone.isLastMilestone);
   }
   private async goToNextRoomAsync(pick: MazePickDoorModel) {
-    const { rewards } = pick;
+    const { rewards, mazeDoorStateVo } = pick;
+    const door = this.doors.doorAt(mazeDoorStateVo.position);
+    if (door)
+      await guardAsync(this, 'Could not show the way on', () =>
+        this.view.flyToProgressAsync(door.rootNode, this.stopToken),
+      );
     if (pick.isMilestoneCompleted()) {
       const parameters = new MazeCompleteMilestoneParams(rewards, this.isLastRoom);
       await this.handOverAsync(rewards, undefined, () =>

@@ -7,10 +7,12 @@ import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { delay } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
+import { flyBetweenAsync } from '../../common/barGames/board/flyBetween';
 import { MazeDoorState } from '../MazeApi';
-import { mazeDoors, mazeRoomScene, mazeUpgradedPrizeParticles } from './MazeRoom.scene';
+import { mazeDoors, mazeRoomScene, mazeUpgradedPrizeParticles, roomNames } from './MazeRoom.scene';
 
 const { Closed, Empty, Coins, Reward, Multiplier, NextRoom } = MazeDoorState;
 
@@ -39,6 +41,18 @@ export class MazeRoomSceneUiControl extends ui(PopupV3Layout, mazeRoomScene, {
   }
   setGoal(roomNumber: number) {
     this.nodes.goalText.text = formatComposite(this.patterns.goal, roomNumber);
+  }
+  /** Each room has another look than the one before. */
+  setLook(roomNumber: number) {
+    this.nodes.walls.postStateMachineEvent(roomNames[(roomNumber - 1) % roomNames.length]!);
+  }
+  /** The way on was found: a star flies from its door to the progress. */
+  async flyToProgressAsync(door: AbstractNode, token: CancellationToken) {
+    const { star, progressBar } = this.nodes;
+    this.star_Fly();
+    const flight = { from: door, to: progressBar, duration: SECOND / 2, height: 30 };
+    await flyBetweenAsync(this.animator, star, flight, token);
+    this.star_Hide();
   }
   /** The bar grows with a glow; it falls at once. */
   async updateProgressAsync(target: number, token: CancellationToken, duration = SECOND) {

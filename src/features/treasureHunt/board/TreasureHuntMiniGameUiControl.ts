@@ -4,11 +4,11 @@ import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
-import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
 import type { GuardianHealthDto } from '#framework/api/miniGames/monsterGames';
+import { flyBetweenAsync } from '../../common/barGames/board/flyBetween';
 import { treasureHuntMiniGame } from './TreasureHuntGuardian.scene';
 
 const heroHitTime = 300;
@@ -63,16 +63,9 @@ export class TreasureHuntMiniGameUiControl extends ui(SceneUiControlBase, treasu
   }
   private async flyAsync(token: CancellationToken) {
     const { hero, shot } = this.nodes;
-    const middleOf = (node: AbstractNode) => this.rootNode.calculateWorldToLocal(node.getWorldCenterPosition());
-    const [from, to] = [middleOf(hero), middleOf(this.monster)];
-    const { width, height } = shot.boundingRect;
-    const move = (done: number) =>
-      shot.transformModel.setPosition(
-        from.x + (to.x - from.x) * done - width / 2,
-        from.y + (to.y - from.y) * done - height / 2 - 160 * done * (1 - done),
-      );
     this.shot_Fly();
-    await this.animator.interpolateAsync(heroHitTime, 0, 1, move, MathHelper.linearInterpolation, token);
+    const flight = { from: hero, to: this.monster, duration: heroHitTime, height: 40 };
+    await flyBetweenAsync(this.animator, shot, flight, token);
     this.shot_Hide();
   }
   private decreaseHealthAsync(amount: number, token: CancellationToken) {
