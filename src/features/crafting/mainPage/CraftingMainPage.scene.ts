@@ -251,7 +251,8 @@ export const craftingMainPageScreen = scene({
           'stagePrizeText',
           text('1,000,000', { size: [92, 28], fontSize: 19, color: 'gold' }),
         ),
-        rewardHolder: bare(100, 58),
+        ofAll: label('All stages', { size: [54, 40], fontSize: 15, lines: 2, align: 'right' }),
+        rewardHolder: bare(50, 52),
       },
     ),
     topRight: row(

@@ -13,6 +13,7 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
+import type { Tint } from '#engine/scene/palette';
 import { thing } from '#engine/scene/pieces';
 
 /** The room that one item takes in a strip. */
@@ -67,6 +68,10 @@ export const palaceItemsBar = scene({
   nodes: itemsBarNodes(4 * itemSlot.width),
 });
 
+const cardSize = [122, 126] as const;
+/** Each kind of chapter has a colour of its own. */
+const card = (tint: Tint, kind: string) => picture('card', { tint, size: cardSize, at: [0, 0], shownIn: [kind] });
+
 export const palaceUpgradeItem = scene({
   path: 'Palace/UiComponents/upgradeItem.object',
   max: 12,
@@ -77,8 +82,13 @@ export const palaceUpgradeItem = scene({
       {
         nodes: {
           card: box(
-            { look: 'card', tint: 'accent', size: [122, 126], pin: 'center', shownIn: ['Show'] },
+            { size: cardSize, pin: 'center', shownIn: ['Show'] },
             {
+              chapterStates: states(['REGULAR', 'DESIGN', 'BONUS'], {
+                regular: card('accent', 'REGULAR'),
+                design: card('quiet', 'DESIGN'),
+                bonus: card('gold', 'BONUS'),
+              }).with({ size: cardSize, at: [0, 0], look: 'none' }),
               glow: picture('rays', { size: [110, 110], pin: 'top', at: [0, -4], opacity: 0.5 }),
               pictureHolder: holder(70, 70).with({ pin: 'top', at: [0, 6], look: 'none' }),
               leavesStates: states(['Show', 'Hide', 'Double'], {

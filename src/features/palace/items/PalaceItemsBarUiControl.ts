@@ -5,7 +5,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
 import type { PalaceItemForBuild } from '../data/palaceModels';
-import type { PalaceChapterType } from '../data/palaceTypes';
+import { type PalaceChapterType, PalaceChapterTypeTools } from '../data/palaceTypes';
 import { turnArrow } from '../screen/turnArrow';
 import { palaceItemsBar, palaceUpgradeItem } from './PalaceBars.scene';
 
@@ -117,9 +117,9 @@ export class PalaceItemsBarUiControl extends PalaceItemsBarUiControlBase {
 }
 
 export class PalaceUpgradeItemView extends ui(SceneUiControlBase, palaceUpgradeItem, { onStarClicked: 'starBtn' }) {
-  /** Each chapter type has a colour of its own. */
-  setItemData(picture: AbstractNode, { starsPrice, leavesAmount }: PalaceItemForBuild, _type: PalaceChapterType) {
-    const { pictureHolder, priceText } = this.nodes;
+  setItemData(picture: AbstractNode, { starsPrice, leavesAmount }: PalaceItemForBuild, type: PalaceChapterType) {
+    const { chapterStates, pictureHolder, priceText } = this.nodes;
+    chapterStates.postStateMachineEvent(PalaceChapterTypeTools.toString(type) as 'REGULAR');
     pictureHolder.setSingleChild(picture);
     const { width, height } = pictureHolder.boundingRect;
     const scale = Math.min(width / picture.boundingRect.width, height / picture.boundingRect.height);
