@@ -50,13 +50,13 @@ test('a bar that is full at the cap of wheels stays full, and the board opens af
 });
 
 test('a game that cannot be read when its screen has closed empties the panel and switches its buttons off', async () => {
-  const { panel, server, scope, walk, wait, until, boards, takeErrors } = await start();
+  const { panel, server, scope, until, takeErrors } = await start();
   server.faults.add({ kind: 'error', path: '/info', times: 9 });
   scope.resolve(IEventAggregator).sendMessage(new TreasureHuntSubStageClosedEvent());
   await until(() => panel.nodes.picksText.text === '');
-  await walk(['TreasureHuntProgressPanel.goPlayBtn']);
-  await wait(500);
-  expect({ boards, errors: takeErrors().length }).toEqual({ boards: [], errors: 1 });
+  const { goPlayBtn, infoBtn, extraPickBtn } = panel.nodes;
+  expect([goPlayBtn, infoBtn, extraPickBtn].map(({ disabled }) => disabled)).toEqual([true, true, true]);
+  expect(takeErrors()).toHaveLength(1);
 });
 
 const { Jumping, Boss } = TreasureHuntGameType;

@@ -36,6 +36,8 @@ export interface IProgressionPanelUiControl {
   setDisabledPanelMode(minBet: number): void;
   setEnabledPanelMode(): void;
   showInfoTooltip(): void;
+  /** Buttons that would do nothing look so. */
+  setButtonsEnabled(isEnabled: boolean): void;
   /** Shows all at once, without an animation. */
   updatePanel(picks: number, progress: number, status: BoardGameProgressStatus): void;
   animateProgressAsync(target: number, token: CancellationToken): Promise<void>;
@@ -129,6 +131,7 @@ export abstract class BarAccumulationPanelBase<
     this.updateBarWithoutAnim();
     this.unSubscribe();
     this.subscribe();
+    this.progressionPanel.setButtonsEnabled(true);
     return true;
   }
   /** Resolves to false, and keeps the picks, when the info has none. */
@@ -214,7 +217,9 @@ export abstract class BarAccumulationPanelBase<
   protected setBrokenPanelState() {
     this.isInitialized = false;
     this.unSubscribe();
-    if (this.panelUiControl) this.progressionPanel.updatePanel(0, 0, BoardGameProgressStatus.Unknown);
+    if (!this.panelUiControl) return;
+    this.progressionPanel.updatePanel(0, 0, BoardGameProgressStatus.Unknown);
+    this.progressionPanel.setButtonsEnabled(false);
   }
   protected subscribe() {
     const panel = this.progressionPanel;

@@ -41,6 +41,11 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     this.shared.picksText.text = String(picks);
     this.setProgress(progress, status);
   }
+  setButtonsEnabled(isEnabled: boolean) {
+    const { goPlayBtn, tapToPlayBtn, infoBtn, extraPickBtn } = this.shared;
+    for (const button of [goPlayBtn, tapToPlayBtn, infoBtn, extraPickBtn])
+      button.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
+  }
   hideExtraWheelsCount() {
     this.shared.picksText.text = '';
   }

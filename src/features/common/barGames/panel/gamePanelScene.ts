@@ -36,11 +36,18 @@ export const gamePanelScene = <const N extends NodeContracts>(
       logo: picture({ words: title }, { size: [108, 36], ...fromTop(4) }),
       gameProgress: states(['Active', 'LowBet', 'FullBar'], {
         rays: picture('rays', { size: [112, 112], motion: 'turn', shownIn: ['FullBar'], ...fromTop(12) }),
-        goPlayBtn: button().with({ ...play, label: 'Play', shownIn: ['Active', 'LowBet'] }),
-        tapToPlayBtn: button().with({ ...play, label: 'Play!', shownIn: ['FullBar'] }),
+        goPlayBtn: button('Up', 'Dis').with({ ...play, label: 'Play', shownIn: ['Active', 'LowBet'] }),
+        tapToPlayBtn: button('Up', 'Dis').with({ ...play, label: 'Play!', shownIn: ['FullBar'] }),
         lock: thing('locked', 28, { at: [6, 68], shownIn: ['LowBet'] }),
       }).with({ size: gamePanelSize, at: [0, 0] }),
-      infoBtn: button().with({ label: 'i', look: 'circle', size: [28, 28], fontSize: 16, padding: 0, at: [87, 40] }),
+      infoBtn: button('Up', 'Dis').with({
+        label: 'i',
+        look: 'circle',
+        size: [28, 28],
+        fontSize: 16,
+        padding: 0,
+        at: [87, 40],
+      }),
       progressBar: progress({ size: [104, 18], tint: 'gold', ...fromTop(101) }),
       tapHint: states(['Hide', 'Show'], { finger: thing('backhand index pointing up', 34, { motion: 'float' }) }).with({
         size: [34, 34],
@@ -52,7 +59,7 @@ export const gamePanelScene = <const N extends NodeContracts>(
         betText: text('Bet {0} or\nmore to fill', { ...hint('Bet'), color: 'gold' }),
         infoWords: label(`Spins fill the\nbar for ${picks}`, hint('Info')),
       }).with({ size: [112, 40], flow: 'stack', ...fromTop(121) }),
-      extraPickBtn: button()
+      extraPickBtn: button('Up', 'Dis')
         .with({ size: [108, 40], tint: 'raised', padding: 0, flow: 'row', gap: 2, ...fromTop(163) })
         .containing({
           pick: thing(pick, 28),
