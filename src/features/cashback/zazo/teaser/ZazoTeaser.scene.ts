@@ -1,4 +1,4 @@
-import { button, column, row, scene, text, timed } from '#engine/scene/contract';
+import { button, column, flyingCoins, row, scene, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 export const zazoTeaser = scene({
@@ -11,7 +11,15 @@ export const zazoTeaser = scene({
         face: row(
           { gap: 4, size: [116, 46] },
           {
-            zazo: thing('genie', 42, { motion: 'float' }),
+            zazo: timed(
+              { Here: 0, Leave: 900 },
+              {
+                nodes: {
+                  genie: thing('genie', 42, { pin: 'center', motion: 'float', shownIn: ['Here'] }),
+                  wind: thing('cyclone', 42, { pin: 'center', motion: 'turn', shownIn: ['Leave'] }),
+                },
+              },
+            ).with({ size: [42, 42] }),
             lines: column(
               { gap: 2 },
               {
@@ -29,6 +37,7 @@ export const zazoTeaser = scene({
       { Rest: 0, Show: 1600 },
       {
         nodes: {
+          coins: flyingCoins({ size: [190, 38], shownIn: ['Show'], overlaps: true }),
           win: row(
             {
               look: 'pill',

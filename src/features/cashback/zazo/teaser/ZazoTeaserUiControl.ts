@@ -37,6 +37,10 @@ export class ZazoTeaserUiControl extends ui(SceneUiControlBase, zazoTeaser, {
   showStaticSpin() {
     this.nodes.timerText.text = 'SPIN!';
   }
+  /** The wheel was spun, and its prize waits. */
+  hideSpinAndTimer() {
+    this.nodes.timerText.text = '';
+  }
   showBubble(words: string) {
     this.nodes.bubbleText.text = words;
     this.nodes.bubbleBtn.visible = true;
@@ -45,6 +49,10 @@ export class ZazoTeaserUiControl extends ui(SceneUiControlBase, zazoTeaser, {
   hideBubble() {
     this.bubbleTimer.dispose();
     this.nodes.bubbleBtn.visible = false;
+  }
+  hideZazoTeaserWithOutroAnimation(token: CancellationToken) {
+    this.hideBubble();
+    return this.zazo_Leave_Async(token);
   }
   /** The words say whether the win has added a wedge or raised one. */
   async showWinToastAsync(amount: number, wasFull: boolean, token: CancellationToken) {
