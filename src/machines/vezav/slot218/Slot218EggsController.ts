@@ -148,6 +148,13 @@ export class Slot218EggsController {
     kit.requiredNode(this.colorEggs, TextRendererNode, 'jackpot_txt').text =
       TypeExtensions.toCommaSeparatedString(amount);
   }
+  /** The reels have stood still below the eggs. Now they show what the last answer has. */
+  end({ viewReels }: kit.SpinResponse) {
+    this.clear();
+    this.showMeter(0);
+    this.showColors([]);
+    for (const index of respinsEngines) this.environment.reelEngines[index]!.setIcons(viewReels);
+  }
   clear() {
     for (const { control } of this.eggs) control.dispose();
     this.eggs = [];

@@ -101,7 +101,7 @@ export class Slot218ReSpinsController extends kit.ReSpinsControllerBase {
       await kit.sendAndWaitAsync(this.eventAggregator, new Slot218EventsReSpinsLose(consolationPrize), token);
       this.eventAggregator.sendMessage(new kit.RespinEventsEnd(current.winAmount));
     } else await super.endAsync(token);
-    this.eggs.clear();
+    this.eggs.end(current);
   }
 }
 export const { GOLDEN_EGG_IDS, COLOR_EGG_IDS } = Slot218Constants;

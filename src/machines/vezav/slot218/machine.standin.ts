@@ -28,8 +28,11 @@ const eggs: Rule = {
   share: 0.25,
   trigger: { icon: triggerEgg, count: eggsToStart },
   land(spin) {
-    if (spin.kind === 'reSpin' && keptOf(spin).field.length)
-      for (const cell of spin.result.viewReels.flat().keys()) spin.setIcon(cell, EMPTY_ICON);
+    const { kind, result, random, game } = spin;
+    // The regular icons come back with the last re-spin.
+    if (kind === 'reSpin' && keptOf(spin).field.length)
+      for (const cell of result.viewReels.flat().keys())
+        spin.setIcon(cell, result.reSpinCount ? EMPTY_ICON : random.pick(game.icons));
     else for (const cell of spin.cellsOf(triggerEgg)) spin.setIcon(cell, drawEgg(spin));
   },
   settle(spin, isDue) {

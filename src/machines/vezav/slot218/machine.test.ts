@@ -8,7 +8,7 @@ testMachine(218);
 test('the eggs fall line by line, and the lowest ones are collected: gold in the basket, colours for the jackpot', async () => {
   const egg = (column: number, line: number, iconId: number) => ({ column, line, iconId });
   const answer = (told: object) => ({ features: [{ triggerType: EGGS, values: [told] }] });
-  const { seen, expectInOrder } = await playMachine(218, [
+  const { seen, slot, rules, expectInOrder } = await playMachine(218, [
     { ...answer({ field: [egg(0, 2, 41), egg(3, 1, 35)] }), reSpinCount: 2 },
     answer({ collected: [egg(0, 2, 41)], grown: [egg(4, 0, 36)], field: [egg(3, 2, 35), egg(4, 0, 36)], prize: 200 }),
     {
@@ -24,5 +24,8 @@ test('the eggs fall line by line, and the lowest ones are collected: gold in the
     'node color_eggs default',
     'win 200',
   ]);
+  const { reelEngine } = slot().gameEnvironment;
+  expect(rules.icons, 'the regular icons are back').toContain(reelEngine.getStopedIconIndex(0, 0));
+  expect(seen('node color_2').slice(-2)).toEqual(['node color_2 found', 'node color_2 default']);
   expectInOrder();
 }, 60_000);
