@@ -60,14 +60,10 @@ export const jackpotTopBar = scene({
               ),
             },
           ),
-          showBtn: button().with({
-            label: 'Jackpots',
-            size: [104, 44],
-            fontSize: 16,
-            padding: 0,
-            at: [0, 0],
-            shownIn: ['Folded'],
-          }),
+          // At the side, where it leaves the machine's title free.
+          showBtn: button()
+            .with({ label: '', size: [56, 44], padding: 0, pin: 'left', shownIn: ['Folded'] })
+            .containing({ foldedCup: thing('trophy', 34) }),
         },
       },
     ).with({ size: barSize, at: [0, 0], look: 'none', flow: 'stack' }),

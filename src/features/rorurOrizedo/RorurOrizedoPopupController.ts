@@ -78,7 +78,10 @@ export class RorurOrizedoPopupController extends popup({
     const { cost } = option.currencyInfo;
     this.analytics.postUserAction('impression', this.originalTicket, cost);
     view.nodes.costText.text = this.prices.renderPrice(cost);
-    view.closeClicked.add(() => this.mayBePaid || view.dismiss(), this);
+    const leave = () => {
+      if (view.nodes.phases.isInState('Offer')) view.dismiss();
+    };
+    this.servePresses(view.closeClicked, leave, 'Could not close the scratch');
     this.servePresses(view.buyClicked, () => this.onBuyAsync(option.currencyInfo), 'Could not buy the scratch');
     this.benefits.initialize(view.nodes.benefitsHolder, page.qlmMultiplier);
     this.runAndForget(

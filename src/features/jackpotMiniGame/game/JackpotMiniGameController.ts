@@ -64,7 +64,12 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
     const { jackpotToken: token } = this;
     if (!token) return;
     using _ = this.playing.firstOnly();
-    using _hold = this.balance.holdBalance();
+    const order = { type: BlockingActionCommandType.MachineJackpotPopup, mutes: true, token: this.playing.token };
+    // It takes its turn before it asks the server, so that no automatic spin begins meanwhile.
+    await this.popups.runAsync(order, () => this.playInTurnAsync(token));
+  }
+  private async playInTurnAsync(token: string) {
+    using _ = this.balance.holdBalance();
     this.createMiniGameResponse = await this.jackpotMiniGameApi.createMinigame(token);
     await this.playMiniGameAsync();
     if (!this.playMiniGameResponse) return;
@@ -85,9 +90,8 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
   async runGameAsync() {
     const winInfo = getWinInfo(this.createMiniGameResponse!, this.playMiniGameResponse!);
     const prizes = this.enableShuffleSymbolsOnReel ? [] : getPrizeValues(this.createMiniGameResponse);
-    const order = { type: BlockingActionCommandType.MachineJackpotPopup, mutes: true, token: this.playing.token };
     await guardAsync(this, 'Could not show the jackpot game', () =>
-      this.popups.runAsync(order, (token) => this.showScreensAsync(prizes, winInfo, token)),
+      this.showScreensAsync(prizes, winInfo, this.playing.token),
     );
     runAndForget(this.updateUserInfo(Math.trunc(winInfo.winAmount)), this, 'Could not credit the jackpot');
     this.events.sendMessage(new JackpotTokenChangedEvent(false));

@@ -223,6 +223,7 @@ export class PachinkoGameController
       this.view.nodes.flyingText.visible = false;
       this.view.jackpotStates_Rest();
       this.hasDrop = false;
+      this.view.canBeClosedByBackButton = true;
       if (option) await this.showRedropOffer(option, reward);
       else await this.summary.initializeAsync(this.view.nodes.summaryHolder, this.screen, reward, dropResult, false);
     } catch (error) {
@@ -282,7 +283,11 @@ export class PachinkoGameController
       this.summary.setBusy(false);
       return this.hookReplay();
     }
-    await this.summary.collectAsync();
+    {
+      // Who presses "×" meanwhile does not leave the drop that was just bought.
+      using _ = this.leaving.firstOnly();
+      await this.summary.collectAsync();
+    }
     return await this.startNextDropAsync();
   }
   private async startNextDropAsync() {

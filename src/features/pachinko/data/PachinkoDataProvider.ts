@@ -49,7 +49,7 @@ export class PachinkoDropBallResult {
 
 export class PachinkoDataProvider {
   private readonly apiService = inject(IDropBallApiService);
-  // It is kept after a failure, so that the server pays a second try only once.
+  // It lasts as long as one drop, so that the server pays a second try only once.
   private rewardId = newGuid();
 
   /** The flag asks for the tubes of a drop that is bought. */
@@ -57,13 +57,12 @@ export class PachinkoDataProvider {
     return new PachinkoGameConfiguration(await this.apiService.getGameConfigurationAsync(isRedrop, token));
   }
   getDropBallResultAsync(token?: CancellationToken) {
+    this.rewardId = newGuid();
     return this.apiService.getDropBallResultAsync(token);
   }
   /** It takes no token, because what the server has paid must arrive. */
-  async rewardUserAsync() {
-    const reward = await this.apiService.rewardUserAsync(this.rewardId);
-    this.rewardId = newGuid();
-    return reward;
+  rewardUserAsync() {
+    return this.apiService.rewardUserAsync(this.rewardId);
   }
   getMaxPrizeInfoAsync(type: PlayType, token?: CancellationToken) {
     return this.apiService.getMaxPrizeInfoAsync(PlayTypeTools.toString(type), token);

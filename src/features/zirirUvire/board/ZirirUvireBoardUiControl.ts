@@ -17,6 +17,10 @@ export class ZirirUvireBoardUiControl extends ui(PopupV3Layout<ZirirUvireScreenR
   private readonly random = new Random(new Date().getMilliseconds());
   private isAttractStopped = false;
 
+  /** A bag that was taken is opened before the safe can be left. */
+  override onNavigateBack() {
+    if (!this.isAttractStopped) super.onNavigateBack();
+  }
   private get count() {
     return this.nodes.bags.length;
   }

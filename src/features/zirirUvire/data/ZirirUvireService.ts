@@ -29,8 +29,6 @@ export class ZirirUvireService extends MessageListenerBase {
     build: (state: ZirirUvireStateDto) => this.describeAsync(state),
   });
   protected readonly onSubscribe = pushes({ 'ZirirUvire.Progressed': [ZirirUvireStateDto, this.takeProgressAsync] });
-  // It is kept after a failure, so that the server books a second try only once.
-  private pickId = newGuid();
 
   /** The same object as long as nothing has changed. */
   async getProgressInfoAsync(token?: CancellationToken): Promise<ZirirUvireProgressInfo | undefined> {
@@ -60,10 +58,12 @@ export class ZirirUvireService extends MessageListenerBase {
   /** Asks twice, and gives nothing when both have failed. It takes no token, because what the server has paid must arrive. */
   async pickBagAsync(): Promise<ZirirUvirePickInfo | undefined> {
     return await guardAsync(this, 'Could not pick a bag', async () => {
-      const ask = () => this.api.pickAsync(this.pickId);
-      const { bagId, rewards, grandRewards } = await ask().catch(ask);
-      this.pickId = newGuid();
-      this.progress.outdate();
+      // The same id both times, so that the server books a second try only once.
+      const id = newGuid();
+      const ask = () => this.api.pickAsync(id);
+      const { bagId, rewards, grandRewards } = await ask()
+        .catch(ask)
+        .finally(() => this.progress.outdate());
       const [won, grand] = await whenAll([
         this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards),
         this.rewardsReader.getSkuRewardsFromBenefitsAsync(grandRewards),

@@ -99,6 +99,7 @@ export class ZirirUvireMapController extends popup({
   checkTimerAlertState() {
     const { timeToAlert } = this.progressInfo;
     const alert = () => this.view.timerStates_Alert();
+    this.view.timerStates_Calm();
     if (timeToAlert.getTime() > Date.now()) this.alertCountdown.initialize(undefined, timeToAlert, alert);
     else alert();
   }
@@ -137,6 +138,7 @@ export class ZirirUvireMapController extends popup({
   }
   private async refreshAsync() {
     this.progressInfo = (await this.service.refreshAsync(this.stopToken)) ?? this.progressInfo;
+    this.startTimers();
     this.showSafes();
     await this.initializeRewardsAsync();
   }
