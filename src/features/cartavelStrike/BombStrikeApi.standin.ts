@@ -66,10 +66,10 @@ const boostersOf = (player: Player) => {
   const { megaBombs, freezes, frozenUntil } = player.state(strikes);
   return { megaBombs, freezes, freezeDuration: Math.max(0, frozenUntil - player.now) };
 };
+const totalOf = (player: Player) => player.state(bombs).regularBombs + player.state(bombs).purchasedBombs;
 /** Earned bombs go first. */
 function takeBombs(player: Player, count: number) {
   const state = player.state(bombs);
-  if (state.regularBombs + state.purchasedBombs < count) refuse(ErrorCodes.CONFLICT, 'too few bombs');
   const regular = Math.min(count, state.regularBombs);
   state.regularBombs -= regular;
   state.purchasedBombs -= count - regular;
@@ -125,7 +125,11 @@ export default [
         const others = state.ships.flatMap(({ health }, other) => (health && other !== index ? other : []));
         while (struck.length < megaShips && others.length)
           struck.push(...others.splice(player.random.next(others.length), 1));
-      } else takeBombs(player, state.multiplier);
+      } else {
+        if (totalOf(player) < state.multiplier) refuse(ErrorCodes.CONFLICT, 'too few bombs');
+        // Bombs that the ship does not need stay with the player.
+        takeBombs(player, Math.min(state.multiplier, state.ships[index].health));
+      }
       const shots = struck.map((place) => {
         const ship = state.ships[place]!;
         ship.health = isMega ? 0 : Math.max(0, ship.health - state.multiplier);

@@ -89,8 +89,9 @@ async function onBoard(state: Partial<ReturnType<typeof strikes.create>>, regula
   return { ...game, won, nodes };
 }
 
-test('a shot drops as many bombs as were chosen, or as there are', async () => {
-  const { walk, until, nodes, player } = await onBoard({ multiplier: 5, megaBombs: 0 }, 7);
+test('a shot drops as many bombs as the player can, and the ship takes what it needs', async () => {
+  const { walk, until, nodes, player } = await onBoard({ multiplier: 1, megaBombs: 0 }, 5);
+  expect(player.state(strikes)).toMatchObject({ multiplier: 5 });
   await walk([shoot(2)]);
   await until(() => nodes.bombsText.text === '2/20' && nodes.sunkText.text === '1/3');
   await walk([shoot(0)]);
@@ -127,7 +128,7 @@ test('a prize arrives although the board was closed while the bomb fell', async 
 });
 
 test('a damaged ship is whole again after half an hour, and a freeze holds that up for an hour', async () => {
-  const { walk, see, until, player } = await onBoard({ multiplier: 1 });
+  const { walk, see, until, player } = await onBoard({}, 1);
   await walk([shoot(0)]);
   const ship = await see(CartavelStrikeShipUiControl, ({ nodes }) => nodes.healthText.text === '1/2');
   await walk(['CartavelStrikeTimerFreezeBooster.boosterBtn', 'CartavelStrikeTimerFreezeBooster.activateBtn']);
@@ -151,5 +152,5 @@ test('a spin brings bombs to panel and widget, and a held ship takes several of 
   await wait(700);
   game.platform.touchPanel.doUp(answer.value);
   await walk(['CartavelStrikeMultiStrikePanel.multiplierBtns[2]']);
-  await until(() => player.state(bombs).regularBombs === 14);
+  await until(() => player.state(bombs).regularBombs === 16);
 });
