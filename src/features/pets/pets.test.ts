@@ -108,9 +108,11 @@ test('a prize that the player has left behind waits at the next visit, and is no
   await walk([feeds]);
   await wait(200);
   page.dismiss();
-  await wait(35_000);
+  await wait(2000);
+  expect(balances()).toEqual(both(before + 25_000)); // also while the answer is still awaited
+  await wait(33_000);
   takeErrors();
-  await walk(['GenericPopup.okBtn', 'PetTabButton.tabBtn', 'PetRewardPopup.collectBtn']);
+  await walk(['PetTabButton.tabBtn', 'PetRewardPopup.collectBtn']);
   await wait(3000);
   expect(balances()).toEqual(both(before + 25_000));
 });

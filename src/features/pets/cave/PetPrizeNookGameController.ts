@@ -19,12 +19,13 @@ import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { IPlainIconFactory, injectIconBuilder } from '../../common/rewards/icons/iconKinds';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
+import { holdBalance } from '../data/holdBalance';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { IPetPromoNameReader } from '../data/petNames';
 import { CloseCorgiCaveGameEvent, HideCorgiGameEvent } from '../petMessages';
 import { petTime } from '../petTime';
 import { petPrizeCorgiGame } from './PetPrizeNookGame.scene';
-import { IPrizeGameApi } from './PrizeGameApi';
+import { IPrizeGameApi, type PrizeGamePickDto } from './PrizeGameApi';
 import { IPrizeGameDynamicAssetsProvider, PrizeGamePopupsException } from './PrizeGameDynamicAssetsProvider';
 import { IPrizeGameStateManager, type PetPrizeNookParams, PrizePickerGetSource } from './prizeGames';
 
@@ -164,12 +165,19 @@ export class PetPrizeNookGameController extends popup({
   private async pickAsync(position: number) {
     if (this.game.balance <= 0 || this.game.opened.has(position)) return;
     using _ = this._pickExecutionLocker.firstOnly();
-    using _hold = this.balance.holdBalance();
+    using _hold = holdBalance(this.balance, this.disposeToken);
     const name = this.petPromoNameReader.getPromoPrizeNookName();
     // The call takes no token, since the server books the prize whether or not the player waits.
     const pickId = this.pickIds.get(position) ?? newGuid();
     this.pickIds.set(position, pickId);
-    const pick = await this.api.pickAsync(name, position, pickId);
+    let pick: PrizeGamePickDto;
+    try {
+      pick = await this.api.pickAsync(name, position, pickId);
+    } catch (error) {
+      // The box shows at the next visit whether it has opened.
+      if (this.isDisposed) return this.log.warn('The player has left before the box opened', error);
+      throw error;
+    }
     this.pickIds.delete(position);
     if (this.isDisposed) return await this.balance.synchronizeUserBalanceAsync();
     const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(pick.prizePoolSkuRewards);

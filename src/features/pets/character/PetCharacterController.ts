@@ -14,6 +14,7 @@ import { IBalanceController } from '#framework/services/session/IBalanceControll
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { IPetDynamicAssetsProvider } from '../art/PetDynamicAssetsProvider';
 import { PetUiBuilder } from '../art/PetUiBuilder';
+import { holdBalance } from '../data/holdBalance';
 import { IPetDataProvider } from '../data/PetClubProgressProvider';
 import { BubbleChatTriggerType } from '../data/petEnums';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
@@ -245,10 +246,11 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
     }
   }
   private async collectBonusAsync() {
-    using _hold = this.balance.holdBalance();
+    using _hold = holdBalance(this.balance, this.disposeToken);
     // The call takes no token, since the server books the coins whether or not the player stays.
     const { coinsAmount } = await this.petDataProvider.collectBonusAsync();
-    if (!this.isDisposed) await this.readBonusAsync();
+    if (this.isDisposed) return await this.balance.synchronizeUserBalanceAsync();
+    await this.readBonusAsync();
     if (coinsAmount > 0)
       await this.presenter.collectCoinsAsync(coinsAmount, this.view.nodes.characterHolder, {
         token: this.disposeToken,

@@ -34,6 +34,7 @@ import { IMilestoneManager } from '../../common/milestones/MilestoneService';
 import { IWheelService } from '../../common/progress/wheel/WheelService';
 import type { DailyQuestsInnerIndicatorController } from '../../common/quests/DailyQuestsInnerIndicatorController';
 import type { PetCharacterController } from '../character/PetCharacterController';
+import { holdBalance } from '../data/holdBalance';
 import { IPetDataProvider } from '../data/PetClubProgressProvider';
 import { type BubbleChatTriggerType, ClubMilestoneStatus, ClubMilestoneType } from '../data/petEnums';
 import { IPetFeaturesChecker } from '../data/petFeatureCheckers';
@@ -126,15 +127,18 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
   protected async feedAsync(): Promise<void> {
     using _feeding = await this.feeding.lockAsync(this.disposeToken);
     // The prizes are booked at once, and shown one after the other.
-    using _ = this.balance.holdBalance();
+    using _ = holdBalance(this.balance, this.disposeToken);
     try {
       const model = await this.petDataProvider.feedPetAsync();
+      if (this.isDisposed) return await this.balance.synchronizeUserBalanceAsync();
       this.hasFeedingFailed = false;
       await this.events.sendMessageAsync(new PetProgressUpdateChangedEvent(model));
     } catch (error) {
+      // The next visit shows what has come of it.
+      if (this.isDisposed) return this.log.warn('The player has left before the pet was fed', error);
       this.hasFeedingFailed = true;
-      if (!this.isDisposed) await this.setCloseButtonState(this._progressModel);
-      if (!this.isDisposed && errorCodeOf(error) === noTreats) {
+      await this.setCloseButtonState(this._progressModel);
+      if (errorCodeOf(error) === noTreats) {
         // They were fed on another device, or by a press whose answer was lost.
         this.petDataProvider.outdate();
         await this.updateMilestonesStateAsync();
