@@ -24,6 +24,8 @@ import { gamesOf } from '#standin/slots/slotGame';
 import type { StandInServer } from '#standin/StandInServer';
 
 const runTime = DAY;
+/** A player's first run is so old, so that the mates have scored already. */
+const firstRunAge = HOUR;
 const mateCount = 9;
 /** What a player must score for any reward. */
 const threshold = 20;
@@ -70,7 +72,7 @@ export const legionState = playerState('vurevid', (player) => {
     for (const group of [0, 1]) held[raceBundle(index + 1, group)] = [coins(group ? prize : 2 * prize)];
   return {
     kind: kindOf(player),
-    since: player.now,
+    since: player.now - firstRunAge,
     run: 0,
     isJoined: false,
     score: 0,
@@ -101,7 +103,8 @@ function legionOf(player: Player): Legion {
   return legion;
 }
 function beginCycle(player: Player, kind: Kind) {
-  const fresh = { kind, since: player.now, run: 0, isJoined: false, score: 0, rewarded: [], previous: undefined };
+  const since = player.now - firstRunAge;
+  const fresh = { kind, since, run: 0, isJoined: false, score: 0, rewarded: [], previous: undefined };
   Object.assign(player.state(legionState), fresh);
 }
 function endRun(player: Player, legion: Legion) {

@@ -10,6 +10,7 @@ import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
 import { VurevidShowMainScreenEvent } from '../common/bottomPanel/buttonSources';
+import { IVurevidDataService } from './data/VurevidDataService';
 import { Vurevid2OpenRaceRewardPopupEvent } from './data/vurevidMessages';
 import { VurevidMilestoneState } from './data/vurevidTypes';
 import {
@@ -118,7 +119,7 @@ test('a race that ends while its page is open shows its results there, and the p
 });
 
 test('a new player joins beside the reels, and sees in the lobby what the spins have scored', async () => {
-  const { walk, see, player } = await start(undefined);
+  const { walk, see, player, scope } = await start(undefined);
   await walk([
     ...intoMachine,
     'VurevidWidget.widgetBtn',
@@ -129,7 +130,9 @@ test('a new player joins beside the reels, and sees in the lobby what the spins 
     { spins: 2 },
   ]);
   const { score } = player.state(legionState);
-  await see(Vurevid2WidgetContentUiControl, ({ nodes }) => nodes.progressText.text === `${score}/100`);
+  const total = () => scope.resolve(IVurevidDataService).boardInfo?.totalScore ?? 0;
+  await see(Vurevid2WidgetContentUiControl, ({ nodes }) => nodes.progressText.text === `${total()}/100`);
+  expect(total()).toBeGreaterThan(score);
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await see(VurevidScorePopupUiControl);
   await see(Vurevid2WidgetContentUiControl, ({ nodes }) => nodes.valueSKU.text === `+${score}`);

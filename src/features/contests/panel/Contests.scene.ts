@@ -79,7 +79,7 @@ export const contestInGame = scene({
         { size: [112, 124], gap: 2, shownIn: ['Ended'], ...fromTop(40) },
         {
           cup: thing('trophy', 62, { motion: 'springIn' }),
-          resultWords: label('It is over! You came in', { size: [108, 34], lines: 2, fontSize: 14 }),
+          resultWords: label('It is over!\nYou took', { size: [108, 34], lines: 2, fontSize: 14 }),
           resultText: text('2', { size: [108, 26], fontSize: 24, color: 'gold' }),
         },
       ),
