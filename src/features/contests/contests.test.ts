@@ -80,7 +80,7 @@ test('a contest that ends while the player is in the lobby is told and paid at t
   const { walk, see, player, wait, server, shownCoins, takeErrors } = client;
   await walk([...intoMachine, { see: 'ContestInGameScene' }]);
   spin(client, 100, 10_000);
-  await see(ContestWelcomePopupUiControl, ({ nodes }) => nodes.welcomeText.text.includes('have a place already'));
+  await see(ContestWelcomePopupUiControl, ({ nodes }) => nodes.welcomeText.text.includes('You have a place!'));
   await walk(['ContestWelcomePopup.closeBtn', 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await wait(20 * MINUTE + 5 * SECOND);
   const before = player.coins;
