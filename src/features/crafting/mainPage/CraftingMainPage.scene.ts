@@ -245,14 +245,14 @@ export const craftingMainPageScreen = scene({
       { pin: 'top', at: [-16, 0], gap: 8, size: [440, 58] },
       {
         stageText: text('Stage 1', { size: [84, 30], fontSize: 20, align: 'right' }),
-        stageBar: progress({ size: [96, 18], tint: 'go' }),
+        stageBar: progress({ size: [76, 18], tint: 'go' }),
         stagePrize: amount(
           'coin',
           'stagePrizeText',
           text('1,000,000', { size: [92, 28], fontSize: 19, color: 'gold' }),
         ),
-        ofAll: label('All stages', { size: [54, 40], fontSize: 15, lines: 2, align: 'right' }),
-        rewardHolder: bare(50, 52),
+        ofAll: label('All stages', { size: [50, 40], fontSize: 15, lines: 2, align: 'right' }),
+        rewardHolder: bare(72, 58),
       },
     ),
     topRight: row(
