@@ -1,6 +1,7 @@
 import { gradient, paint, sticker, toPng } from './svg';
 
-// The layers of a landscape by the sea, from the sky to what stands right before the eye. Each is stretched to its width.
+// The layers of a landscape by the sea, from the sky to what stands right before the eye, and a sky of stars by itself.
+// Each is stretched to its width.
 
 const [width, height] = [1200, 640];
 
@@ -29,6 +30,12 @@ const layers: Readonly<Record<string, () => string>> = {
     <path d="M-20 520C120 400 260 400 390 440S620 540 720 470S900 380 1010 440S1150 520 1230 460" fill="none"
       stroke="#f0d49a" stroke-width="34" stroke-dasharray="42 16"/>
     ${stickers(['sunflower', 'rock', 'tulip', 'blossom', 'mushroom', 'rock'], 590, 60, 90)}`,
+  space: () => `${gradient('#14103f', '#4a2382')}
+    <rect width="${width}" height="${height}" fill="${paint('#14103f', '#4a2382')}"/>
+    ${Array.from({ length: 150 }, (_none, star) => {
+      const [x, y] = [(star * 397) % width, (star * 211 + star * star * 7) % height];
+      return `<circle cx="${x}" cy="${y}" r="${1 + (star % 3)}" fill="#fff" opacity="${0.3 + (star % 4) * 0.15}"/>`;
+    }).join('')}`,
   front: () => stickers(['palm tree', 'hibiscus', 'cactus', 'hibiscus', 'palm tree'], 620, 120, 40),
 };
 

@@ -31,6 +31,7 @@ export const ttbBonus = scene({
   title: 'Time Travel',
   size: [840, 500],
   nodes: {
+    backgroundHolder: clear(816, 436).with({ at: [12, 46], overlaps: true }),
     benefits: column(
       { size: [214, 290], look: 'plate', at: [14, 50], gap: 2, padding: 8 },
       {

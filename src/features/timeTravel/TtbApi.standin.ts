@@ -108,7 +108,10 @@ const fillGift = 10_000;
 
 export default [
   answers(TtbApi, {
-    getSettings: () => ({ tutorialLink: 'TimeTravel/tutorial.mp4', backgroundSettings: { multiplier: 1 } }),
+    getSettings: () => ({
+      tutorialLink: 'TimeTravel/tutorial.mp4',
+      backgroundSettings: { multiplier: 1, backgroundUrl: 'TimeTravel/map-space.png' },
+    }),
     getImages: () => ({ eventImages: events }),
     getInfo: (_fields, player) => {
       const { days, fills, respins, collected } = player.state(travels);

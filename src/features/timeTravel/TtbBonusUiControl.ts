@@ -77,6 +77,12 @@ export class TtbBonusUiControl extends ui(PopupV3Layout, ttbBonus, {
     tvPlaceholder.transformModel.setPosition((width - side * scale) / 2, (height - side * scale) / 2);
     if (address) await this.images.loadImageAsync(tvPlaceholder, address);
   }
+  /** The server may give the bonus another look for some time. Without a picture the window stays as it is. */
+  async showBackgroundAsync(address: string | undefined) {
+    const { backgroundHolder } = this.nodes;
+    if (address) await this.images.loadImageAsync(backgroundHolder, address);
+    else backgroundHolder.removeAllChildren();
+  }
   setupLegacyBonusBadges({ multiplier }: { readonly multiplier: number }) {
     const factor = multiplier * this.externalMultiplier;
     this.nodes.multiplierText.text = `x${factor}`;

@@ -143,6 +143,9 @@ export class TtbController implements ITtbCarouselBonus {
     using images = this.createImageLoader();
     images.tag = 'TimeTravelBonus';
     const cached = await images.tryToCacheImageListAsync(addresses);
+    // The bonus opens without its background, too.
+    const background = this.settingsResponse?.backgroundSettings.backgroundUrl;
+    if (background) await images.tryCacheImages([background]);
     const isEnough = !addresses.length || cached.filter(Boolean).length / addresses.length > neededShare;
     if (!isEnough) this.caching = undefined;
     return isEnough;

@@ -23,6 +23,7 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
   /** Shows a picture in a holder; the screen gives it. */
   loadImageAsync: (holder: ContainerNode, address: string | undefined) => Promise<void> = async () => {};
   private lastSequenceType: TtbSequenceItemType | undefined;
+  private shownItems: readonly TtbHistoryItem[] = [];
 
   override initializeComponents() {
     for (const [day, button] of this.nodes.fillBtn.entries())
@@ -32,8 +33,13 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
       }, this);
   }
   /** A missed day without a price has no button. */
-  async initialState({ historyItems = [], sequenceType }: TtbHistory, prices: readonly (string | undefined)[]) {
+  async initialState(
+    { historyItems = [], sequenceType }: TtbHistory,
+    prices: readonly (string | undefined)[],
+    dayToKeep = -1,
+  ) {
     const { nodes } = this;
+    this.shownItems = historyItems;
     for (const day of nodes.days.keys()) {
       const price = historyItems[day]?.itemType === BLANK ? prices[day - 1] : undefined;
       nodes.fillText[day]!.text = price ? `Fill ${price}` : '';
@@ -41,9 +47,18 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
       nodes.dayText[day]!.visible = !price;
       nodes.dayText[day]!.text = day ? formatDate(new Date(Date.now() - day * DAY), '%dd %MMM') : 'Today';
     }
-    await this.initializeHistory(historyItems);
+    await this.initializeHistory(historyItems, dayToKeep);
     // The strip may not be on the screen yet, where nothing moves.
     runAndForget(this.runSequenceTooltipAnimation(sequenceType), this, 'Could not show the sequence');
+  }
+  /** Shows what a spin has brought, for today or for a missed day. A wild event reveals itself there. */
+  async showNewDayAsync(history: TtbHistory, prices: readonly (string | undefined)[]) {
+    const filled = this.shownItems.findIndex(
+      ({ itemType }, day) => itemType === BLANK && history.historyItems?.[day]?.itemType === NOT_BLANK,
+    );
+    const day = Math.max(0, filled);
+    await this.initialState(history, prices, day);
+    await this.fortuneFoo(!!history.historyItems?.[day]?.wild, day);
   }
   /** The day to keep shows its own group until its wild is revealed. */
   async initializeHistory(items: readonly TtbHistoryItem[], dayToKeep = -1) {

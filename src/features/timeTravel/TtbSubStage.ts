@@ -122,9 +122,7 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
       this.balance.addCoinsToUserBalance(total);
     }
     const { history } = result;
-    const today = history?.historyItems?.[0];
-    if (history) await screen.history.initialState(history, this.fillPrices);
-    await screen.history.fortuneFoo(!!today?.wild, 0);
+    if (history) await screen.history.showNewDayAsync(history, this.fillPrices);
     await screen.collectHideStateInternal(result.benefits);
     await this.refreshAsync();
   }
@@ -161,7 +159,8 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
     return Promise.all([this.controller.getInfo(token), this.controller.getHistory(token)]);
   }
   private async showAsync(info: TtbInfo, history: TtbHistory) {
-    const { multiplier } = this.controller.settingsResponse?.backgroundSettings ?? {};
+    const { multiplier, backgroundUrl } = this.controller.settingsResponse?.backgroundSettings ?? {};
+    await guardAsync(this, 'Could not show the background', () => this.screen.showBackgroundAsync(backgroundUrl));
     this.screen.setupLegacyBonusBadges({
       multiplier: (info.usesLegacyMultiplier && multiplier) || TtbBenefitTools.DEFAULT_MADNESS_MULTIPLIER,
     });
