@@ -361,6 +361,21 @@ test('the tub that fills while the player spins is paid beside the reels', async
   expect(balances()).toEqual(both(before + 4000));
 });
 
+test('the tub leaves the reels, and its coins show, although the answer that pays them is lost', async () => {
+  const { walk, see, page, player, server, until, wait, balances, takeErrors } = await petPage();
+  page.dismiss();
+  await until(() => page.isDisposed, 'the page stayed');
+  await walk([...intoMachine]);
+  startCashback(player, CashbackType.PetWashMe, { duration: 5 * SECOND, balance: 4000 });
+  const tub = await see(PetWashMeToasterUiControl);
+  server.faults.add({ kind: 'cut', path: 'collect-bonus' });
+  const before = player.coins;
+  await until(() => tub.isDisposed, 'the tub stayed');
+  await wait(2000);
+  takeErrors();
+  expect(balances()).toEqual(both(before + 4000));
+});
+
 test('the treats that come while the pet is in its tub show there, and beside the reels afterwards', async () => {
   const { walk, see, page, player, until, wait } = await petPage({ treats: 0 });
   page.dismiss();

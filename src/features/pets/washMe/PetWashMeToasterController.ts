@@ -195,12 +195,19 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
   private async onTimerCompleted() {
     using _ = this.ending.firstOnly();
     this.view.timerContainer_TimerExpired();
-    const status = await this.petWashMeDataProvider.getWashMeStatusAsync(this.disposeToken);
+    const status = await guardAsync(this, 'Could not ask for the bath', () =>
+      this.petWashMeDataProvider.getWashMeStatusAsync(this.disposeToken),
+    );
     if (status?.isActive) {
       this.startCountdown(status.expirationDate); // The server's clock is behind.
       return this.showVaultOrTime();
     }
-    await this.collectAsync();
+    // A clean pet leaves its tub in any case. Where the answer was lost, the balance tells whether the coins are there.
+    const isCollected = await guardAsync(this, 'Could not collect what the pet has saved', async () => {
+      await this.collectAsync();
+      return true;
+    });
+    if (!isCollected) await this.balanceController.synchronizeUserBalanceAsync();
     this.events.sendMessage(new PetToasterShowChangeVaultTimerAppearanceEvent());
     this.complete();
   }
