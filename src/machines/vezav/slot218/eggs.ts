@@ -60,6 +60,7 @@ export class Slot218EggsComponent extends kit.ListenerSlotComponent implements k
     const { collected, grown, prize, jackpot } = answer;
     if (this.eggs.isEmpty) await this.eggs.placeAsync(answer.field, token);
     else {
+      this.eggs.hardSetToEmptyIcon();
       for (const egg of collected) await this.eggs.collectAsync(egg, prize, jackpot > 0, token);
       await this.eggs.shiftFieldOneLineDownAsync(token);
       await this.eggs.growEggsAsync(grown, token);
