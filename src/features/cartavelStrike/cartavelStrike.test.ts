@@ -10,7 +10,11 @@ import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { panelClient } from '#test/features/panelClient';
-import { CartavelStrikeBoardCommonUiControl, CartavelStrikeShipUiControl } from './board/strikeControls';
+import {
+  CartavelStrikeBoardCommonUiControl,
+  CartavelStrikeMegaBombBoosterUiControl,
+  CartavelStrikeShipUiControl,
+} from './board/strikeControls';
 import { BombStrikeApi } from './BombStrikeApi';
 import { bombs, strikes } from './BombStrikeApi.standin';
 import {
@@ -134,6 +138,19 @@ test('a damaged ship is whole again after half an hour, and a freeze holds that 
   await walk(['CartavelStrikeTimerFreezeBooster.boosterBtn', 'CartavelStrikeTimerFreezeBooster.activateBtn']);
   await until(() => ship.nodes.timerText.text.startsWith('01:29'));
   expect(player.state(strikes).ships[0]!.repairedAt - player.now).toBeGreaterThan(HOUR);
+});
+
+test('a tap beside the hint of a booster closes it', async () => {
+  const { walk, until, see, game } = await onBoard({});
+  await walk(['CartavelStrikeMegaBombBooster.boosterBtn']);
+  const { nodes } = await see(CartavelStrikeMegaBombBoosterUiControl, ({ nodes: { toaster } }) =>
+    toaster.isInState('Show'),
+  );
+  const { x, y } = (await see(CartavelStrikeShipUiControl)).rootNode.getWorldCenterPosition();
+  const { touchPanel } = game.platform;
+  touchPanel.doDown({ x, y });
+  touchPanel.doUp({ x, y });
+  await until(() => nodes.toaster.isInState('Hide'));
 });
 
 test('a spin brings bombs to panel and widget, and a held ship takes several of them', async () => {

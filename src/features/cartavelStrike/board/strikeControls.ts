@@ -6,7 +6,7 @@ import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
-import { BeginTouchEvent, LongTouchEvent } from '#engine/nodes/events';
+import { BeginTouchEvent, LongTouchEvent, TouchEvent } from '#engine/nodes/events';
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
