@@ -69,26 +69,33 @@ export const ttbBonus = scene({
       multiplierText: text('x2', { size: [70, 40], fontSize: 28, pin: 'center' }),
     }).with({ size: [76, 50], at: [560, 40], overlaps: true }),
     capsule: states(['Loading', 'Spin', 'Respin', 'Wait'], {
-      machine: thing('flying saucer', 120, { pin: 'top', motion: 'float' }),
+      machine: thing('flying saucer', 100, { pin: 'top', motion: 'float' }),
       spinBtn: button('Up', 'Dis').with({
         size: [196, 72],
         fontSize: 34,
         label: 'SPIN',
         tint: 'go',
-        at: [5, 140],
+        at: [5, 118],
         shownIn: ['Spin'],
       }),
-      timerText: text('23:59:59', { size: [200, 36], fontSize: 28, at: [3, 132], shownIn: ['Respin', 'Wait'] }),
+      timerText: text('23:59:59', { size: [200, 36], fontSize: 28, at: [3, 106], shownIn: ['Respin', 'Wait'] }),
       again: label('until the next free spin', {
         size: [200, 24],
         fontSize: 16,
-        at: [3, 168],
+        at: [3, 142],
         shownIn: ['Respin', 'Wait'],
       }),
       respinBtn: button('Up', 'Dis')
-        .with({ size: [200, 60], label: '', tint: 'gold', at: [3, 202], shownIn: ['Respin'] })
+        .with({ size: [200, 60], label: '', tint: 'gold', at: [3, 174], shownIn: ['Respin'] })
         .containing({ respinText: text('Spin again $2.99', { size: [186, 34], fontSize: 20, pin: 'center' }) }),
-    }).with({ size: [206, 270], at: [620, 60] }),
+    }).with({ size: [206, 236], at: [620, 60] }),
+    benefitsTooltipHolder: column(
+      { size: [206, 48], at: [620, 300], gap: 0 },
+      {
+        fillGiftText: text('A filled day: +{0}', { size: [206, 23], fontSize: 16, color: 'gold' }),
+        respinGiftText: text('Another spin: +{0}', { size: [206, 23], fontSize: 16, color: 'gold' }),
+      },
+    ),
     historyHolder: clear(812, 132).with({ at: [14, 352] }),
     infoBtn: button().with({ label: '?', size: [44, 44], tint: 'raised', pin: 'topLeft', at: [14, 6] }),
     closeBtn: button(),

@@ -9,7 +9,7 @@ import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
-import { type TtbHistory, TtbBenefitType } from '#framework/api/bonus/timeTravelRecords';
+import { type TtbHistory, TtbBenefitType, TtbHistoryItemType } from '#framework/api/bonus/timeTravelRecords';
 import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { BuyActionSource } from '#framework/enums/BuyActionSource';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
@@ -90,6 +90,7 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
   async screen_NextDayAsync() {
     const [info, history] = await this.readAsync();
     this.screen.showCapsule(info, await this.getRespinPriceAsync(info));
+    this.updateBenefits(info, history);
     await this.screen.history.oneStepMove(history, this.fillPrices);
   }
   async screen_RespinClicked() {
@@ -165,7 +166,14 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
       multiplier: (info.usesLegacyMultiplier && multiplier) || TtbBenefitTools.DEFAULT_MADNESS_MULTIPLIER,
     });
     this.screen.showCapsule(info, await this.getRespinPriceAsync(info));
+    this.updateBenefits(info, history);
     await this.screen.history.initialState(history, this.fillPrices);
+  }
+  /** Tells of the gifts that come with what is for sale now: the latest missed day, and another spin. */
+  private updateBenefits({ available }: TtbInfo, { historyItems = [] }: TtbHistory) {
+    const missedDay = historyItems.findIndex(({ itemType }) => itemType === TtbHistoryItemType.BLANK);
+    const fill = this.fillFlow.currencyInfos[missedDay - 1];
+    this.screen.showGifts(fill?.quantity, available ? 0 : this.respinFlow.currencyInfo?.quantity);
   }
   /** What has been bought or won is safe with the server, so a failure does not close the bonus: it reads again. */
   private async refreshAsync() {

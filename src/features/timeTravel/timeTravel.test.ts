@@ -49,6 +49,7 @@ test('a missed day and another spin can be bought, and each is played', async ()
   const screen = await see(TtbBonusUiControl);
   const fill = () => screen.history.nodes.fillText.map(({ text }) => text);
   expect(fill()).toEqual(['', '', 'Fill $2.99', '', '']);
+  expect(screen.nodes.fillGiftText.text).toBe('A filled day: +20,000');
   await walk([spin, 'TtbGroupCompletedPopup.okBtn', 'TtbBonus.respinBtn', spin]);
   await paid();
   screen.history.nodes.fillBtn[2]!.clicked.emit();
