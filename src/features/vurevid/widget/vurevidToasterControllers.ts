@@ -61,7 +61,8 @@ export abstract class VurevidToasterController extends ViewController<VurevidJoi
     this.tell(state, isFinal ? 'Final treasure!' : 'Treasure reached!', 'Your share of it waits for you', 'Claim');
   }
   showThresholdPassed() {
-    this.tell('ThresholdPassed', 'You are in!', 'You have scored enough for a share of the treasures');
+    const prize = this.dataService.isRaceRun ? 'the prize of the race' : 'the treasures';
+    this.tell('ThresholdPassed', 'You are in!', `You have scored enough for a share of ${prize}`);
   }
   showRankUp(rank: number) {
     this.tell('RankUp', `Up to ${VurevidUiConverter.intToOrdinal(rank)}!`, 'Your team has overtaken another one');
