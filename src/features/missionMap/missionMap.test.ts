@@ -13,6 +13,7 @@ import { ZuviZezoravavMapUiControl } from './map/ZuviZezoravavMapUiControl';
 import { missionMap } from './missionMap.standin';
 import { MissionMapModule } from './MissionMapModule';
 import { ZuviZezoravavProgressionPanelUiControl, ZuviZezoravavTaskItemUiControl } from './panel/panelControls';
+import { ZuviZezoravavWidgetUiControl } from './panel/ZuviZezoravavWidgetController';
 
 const feature = 'zuvi-zezoravav';
 const timeout = 60_000;
@@ -105,6 +106,10 @@ test('beside a machine without goals the widget opens the panel as its toaster',
   await wait(2 * SECOND);
   const panel = await see(ZuviZezoravavProgressionPanelUiControl);
   expect(panel.nodes.counterText.text).toBe('1');
+  // The goals stay until their reward is collected, also when the machine is opened anew.
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await walk([{ press: 'LobbySlotIconBase.iconBtn', withText: 'Burning Wilds' }, { stage: 'SlotStage' }]);
+  expect((await see(ZuviZezoravavWidgetUiControl)).nodes.progressText.text).toBe('3/3');
 });
 
 test('shows times and progress in the form that fits', { timeout }, async () => {

@@ -20,6 +20,10 @@ export class ZuviZezoravavMissionExtensions {
   static activeMilestone(milestones: readonly MilestoneInfo[]): MilestoneInfo | undefined {
     return milestones.find(({ status }) => status === MilestoneStatuses.ACTIVE);
   }
+  /** The one whose goals the player sees. It stays until its reward is collected. */
+  static shownMilestone(milestones: readonly MilestoneInfo[]): MilestoneInfo | undefined {
+    return this.activeMilestone(milestones) ?? milestones.find(({ status }) => status === MilestoneStatuses.REWARDED);
+  }
   /** 0 without a task that names a machine. */
   static machineId(tasks: readonly TaskInfo[]): number {
     return tasks.map(({ goal }) => valueOf(goal, 'machineId')).find((id) => id > 0) ?? 0;

@@ -98,10 +98,7 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
 
   /** A station whose reward waits still shows that its goals are done. */
   private get milestoneInPlay(): MilestoneInfo | undefined {
-    const milestones = this.data.getMilestonesInfo();
-    return (
-      extensions.activeMilestone(milestones) ?? milestones.find(({ status }) => status === MilestoneStatuses.REWARDED)
-    );
+    return extensions.shownMilestone(this.data.getMilestonesInfo());
   }
   private hearButtons() {
     const { view, speedBooster } = this;

@@ -55,7 +55,7 @@ export class ZuviZezoravavWidgetController extends widgetController({ view: Zuvi
 
   private get hasSidePanel(): boolean {
     const { gameSubTypeId } = this.widgetParams.gameSubType;
-    const milestone = extensions.activeMilestone(this.data.mission?.milestones ?? []);
+    const milestone = extensions.shownMilestone(this.data.mission?.milestones ?? []);
     return (
       this.screens.isLandscapeOrientation &&
       this.featuresChecker.isEnabled(FeatureType.MachineDynamicContestPanel) &&
@@ -126,7 +126,7 @@ export class ZuviZezoravavWidgetController extends widgetController({ view: Zuvi
   }
   private updateProgress() {
     if (!this.widgetUiControl) return;
-    const milestone = extensions.activeMilestone(this.data.mission?.milestones ?? []);
+    const milestone = extensions.shownMilestone(this.data.mission?.milestones ?? []);
     if (!milestone) return;
     this.view.setProgress(milestone.tasks.filter(extensions.isAchieved).length, milestone.tasks.length);
     this.view.setBoosted(this.data.boosterEndsAt.getTime() > Date.now());
