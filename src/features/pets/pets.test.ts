@@ -26,6 +26,7 @@ import { PetsModule } from './PetsModule';
 import { PetProgressModule } from './progress/PetProgressModule';
 import { PetStoreModule } from './store/PetStoreModule';
 import { PetCommonToasterUiControl, PetWashMeToasterUiControl } from './toaster/petToasterControls';
+import { PetWorldMapPopupUiControl } from './world/PetWorldMapPopupUiControl';
 import { PetWorldModule } from './world/PetWorldModule';
 
 const modules = [new PetsModule(), new PetStoreModule(), new PetProgressModule(), new PetWorldModule()];
@@ -281,6 +282,15 @@ test('all that other switches add to the page opens with it, and ends with it', 
     'PetMainPage.closeBtn',
   ]);
   await until(() => page.isDisposed, 'the page stayed');
+});
+
+test('two quick presses on an area of the valley open it once', async () => {
+  const { walk, see } = await petPage();
+  await walk(['PetMainMenu.menuBtn', 'PetMainMenu.worldMapBtn']);
+  const { corgiCastleClicked } = await see(PetWorldMapPopupUiControl);
+  corgiCastleClicked.emit();
+  corgiCastleClicked.emit();
+  await walk(['PetWorldArea.closeBtn', 'PetWorldMapPopup.closeBtn', 'PetMainPage.closeBtn']);
 });
 
 test('the pass that is bought beside a prize pays what it would have paid, once', async () => {
