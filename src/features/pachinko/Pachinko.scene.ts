@@ -184,7 +184,7 @@ export const pachinkoTubes = scene({
   nodes: {
     ...forEachTube('tubeSkin', (left) =>
       states(['Default', 'Special', 'SpecialRedrop', 'SimpleAnim', 'RedropAnim'], {
-        plain: glass('raised', ['Default']),
+        plain: glass('night', ['Default']),
         best: glass('accent', ['Special']),
         bestRedrop: glass('go', ['SpecialRedrop']),
         won: glass('gold', ['SimpleAnim'], true),

@@ -34,8 +34,8 @@ const houses = [
   ['castle', 'Castle'],
 ] as const;
 const houseStep = 208;
-const townSize = [4 * houseStep, 430] as const;
-const houseTop = 104;
+const townSize = [4 * houseStep, 456] as const;
+const houseTop = 130;
 
 const house = ([of, name]: (typeof houses)[number], place: number) =>
   states(['Closed', 'Opened', 'Robbed', 'Hidden'], {
@@ -50,6 +50,8 @@ const house = ([of, name]: (typeof houses)[number], place: number) =>
   }).with({ size: [houseStep, 200], at: [houseStep * place, houseTop], look: 'none', flow: 'stack' });
 const bubbleText = (words: string, state: string) =>
   label(words, { fontSize: 18, size: [250, 44], lines: 2, pin: 'center', shownIn: [state] });
+
+const bagWords = () => label('A bag of up to', { fontSize: 15, size: [180, 20] });
 
 export const zirirUvireMap = scene({
   path: 'ZirirUvire/Map/scene.object',
@@ -66,7 +68,7 @@ export const zirirUvireMap = scene({
           {
             street: picture('pill', { size: [townSize[0], 18], tint: 'raised', at: [0, townSize[1] - 40] }),
             houseStates: box(
-              { size: [townSize[0], 310], at: [0, 0] },
+              { size: [townSize[0], houseTop + 206], at: [0, 0] },
               {
                 house1: house(houses[0], 0),
                 house2: house(houses[1], 1),
@@ -86,19 +88,28 @@ export const zirirUvireMap = scene({
               },
             ),
             prizes: box(
-              { size: [townSize[0], 96], at: [0, 0] },
+              { size: [townSize[0], 122], at: [0, 0] },
               {
                 plates: row(
-                  { gap: 16, size: [townSize[0], 96] },
+                  { gap: 16, size: [townSize[0], 122] },
                   {
-                    prize1: box({ look: 'field', size: [192, 90] }, { reward1: bare(180, 80) }),
-                    prize2: box({ look: 'field', size: [192, 90] }, { reward2: bare(180, 80) }),
-                    prize3: box({ look: 'field', size: [192, 90] }, { reward3: bare(180, 80) }),
+                    prize1: box(
+                      { look: 'field', size: [192, 118] },
+                      { words1: bagWords(), reward1: bare(180, 84).with({ overlaps: true }) },
+                    ),
+                    prize2: box(
+                      { look: 'field', size: [192, 118] },
+                      { words2: bagWords(), reward2: bare(180, 84).with({ overlaps: true }) },
+                    ),
+                    prize3: box(
+                      { look: 'field', size: [192, 118] },
+                      { words3: bagWords(), reward3: bare(180, 84).with({ overlaps: true }) },
+                    ),
                     grand: box(
-                      { look: 'tile', tint: 'gold', size: [192, 90] },
+                      { look: 'tile', tint: 'gold', size: [192, 118] },
                       {
                         grandWords: label('Rob all three', { fontSize: 15, size: [180, 20], color: 'night' }),
-                        reward4: bare(180, 60),
+                        reward4: bare(180, 84).with({ overlaps: true }),
                       },
                     ),
                   },
@@ -299,7 +310,7 @@ export const extraBoardBuy = scene({
       { gap: 12, size: [480, 'fit'] },
       {
         hero: thing('castle', 110),
-        words: label('Its six bags hold', { fontSize: 20, size: [440, 28] }),
+        words: label('Take one of its six bags, with up to', { fontSize: 20, size: [440, 28] }),
         rewardNode: bare(440, 100),
         extras: row(
           { gap: 8 },

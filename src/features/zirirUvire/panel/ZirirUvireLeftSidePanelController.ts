@@ -170,8 +170,13 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
   checkTimerAlertState() {
     if (this.isAlertSet) return;
     const { timeToAlert } = this.progressInfo;
-    const alert = () => this.view.alarm_Alert();
+    const alert = () => {
+      this.isAlertSet = false;
+      this.view.alarm_Alert();
+    };
     if (timeToAlert.getTime() <= Date.now()) return alert();
+    // A new map may have begun.
+    this.view.alarm_Calm();
     this.isAlertSet = true;
     this.alertCountdown.initialize(undefined, timeToAlert, alert);
   }
