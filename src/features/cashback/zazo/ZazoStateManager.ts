@@ -6,6 +6,7 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { newGuid } from '#core/guid';
+import { Logger } from '#core/logging/Logger';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import { CashbackCategoryTypes } from '#framework/enums/CashbackCategoryTypes';
 import { CashbackType } from '#framework/enums/CashbackType';
@@ -57,6 +58,7 @@ export class ZazoStateManager extends MessageListenerBase implements IZazoStateM
   );
   private readonly periodTimer = new CountdownWrapper();
   private readonly communicationTimer = new CountdownWrapper();
+  private readonly stateLog = new Logger('zazo-state-manager');
   private spinId: string | undefined;
 
   constructor() {
@@ -119,10 +121,14 @@ export class ZazoStateManager extends MessageListenerBase implements IZazoStateM
     this.tellStatus(state);
   }
   private async onResumed() {
-    if (this.wheel.current) await this.onPeriodEnded();
+    if (!this.wheel.current) return;
+    this.stateLog.info('GameResumedEvent handle started on Zazo');
+    await this.onPeriodEnded();
+    this.stateLog.info('GameResumedEvent handle finished on Zazo');
   }
-  private async onCashbackChanged({ type }: CashbackStatusChangedEvent) {
+  private async onCashbackChanged({ type, isActive: isOn }: CashbackStatusChangedEvent) {
     if (type !== CashbackType.Zazo) return;
+    this.stateLog.info(`Handling event CashbackStatusChangedEvent for Zazo. Status IsActive:  ${isOn}`);
     const { isActive } = await this.refreshAsync();
     this.events.sendMessage(isActive ? new ShowZazoTeaserEvent() : new HideZazoTeaserEvent());
   }
@@ -138,8 +144,10 @@ export class ZazoStateManager extends MessageListenerBase implements IZazoStateM
     this.events.sendMessage(new CashBackGoalProgressedEvent(goal, userState ?? { lastSpin: 0 }, categoryType));
   }
   private async onGoalProgressed({ categoryType, userState }: CashBackGoalProgressedEvent) {
+    if (categoryType !== CashbackCategoryTypes.Zazo) return;
     const amount = Number(userState.lastSpin);
-    if (categoryType !== CashbackCategoryTypes.Zazo || !(amount > 0)) return;
+    this.stateLog.info('CashBackGoalProgressedEvent received', amount);
+    if (!(amount > 0)) return this.stateLog.info('CashBackGoalProgressedEvent : lastSpin is not available.');
     // A wheel that is read only now has the win already.
     if (!this.wheel.current) {
       await this.refreshAsync();

@@ -29,7 +29,11 @@ export class ZazoTeaserController extends ViewController<ZazoTeaserUiControl> {
     on(WinAccumulatedEvent, this.queueWin),
     on(SlotEventsWin, this.showWinsAsync, 'An error occurred when trying to consume the win accumulated event'),
     on(ReelsEventsAccelerate, this.countSpin),
-    on(ZazoStatusChangedEvent, this.updateAsync, 'Could not show the state of the wheel'),
+    on(
+      ZazoStatusChangedEvent,
+      this.updateAsync,
+      'An exception occurred when cancelling animations on ZazoStatusChangedEvent.',
+    ),
     on(ZazoLeavesSoonEvent, () => this.view.showBubble("I'm leaving! Last chance to spin.")),
   );
   private readonly zazoStateManager = inject(IZazoStateManager);
