@@ -14,10 +14,6 @@ const iconsPerReel = 1;
 
 /** Gives a feature up as soon as the reels that are left cannot bring it. The last reel is awaited only if it does. */
 export class Slot283AnticipationStopCalculator extends kit.AnticipationStopCalculatorBase {
-  protected override incrementSuccessAttempts(counts: number[], reel: number) {
-    const found = this.countIcons(reel);
-    for (const group of counts.keys()) counts[group]! += found;
-  }
   protected override isLose(
     _isActive: boolean,
     _hasIcon: boolean,
@@ -26,13 +22,13 @@ export class Slot283AnticipationStopCalculator extends kit.AnticipationStopCalcu
     counts: readonly number[],
   ) {
     const reelsLeft = this.engine.reelConfig.reelCount - reel;
-    const possible = reelsLeft > 1 ? reelsLeft * this.maxWinIconsPerReel : this.countIcons(reel);
+    const possible = reelsLeft > 1 ? reelsLeft * this.maxWinIconsPerReel : this.countIcons(group, reel);
     return counts[group]! + possible < this.getMinIconsForWin(group);
   }
 
-  private countIcons(reel: number) {
-    const { anticipationIcons } = this.anticipationConfig;
-    return this.viewReels[reel]?.filter((icon) => anticipationIcons.includes(icon)).length ?? 0;
+  private countIcons(group: number, reel: number) {
+    const awaited = this.anticipationConfig.anticipationIcons[group];
+    return this.viewReels[reel]?.filter((icon) => icon === awaited).length ?? 0;
   }
 }
 export class Slot283StopActionProvider extends kit.SlotStopActionProvider {
