@@ -11,7 +11,7 @@ import { GamesWidgetUiControl, WidgetProgressBarUiControl } from '../common/side
 import { ChallengesModule } from '../missions/ChallengesModule';
 import { ProfileModule } from '../profile/ProfileModule';
 import { wayTo } from './board/BoardControllerBase';
-import { BoardGameBoardUiControl } from './board/boardControls';
+import { BoardGameBoardUiControl, InfinityChallengeBoardUiControl } from './board/boardControls';
 import { BoardGameTopPanelUiControl } from './board/topPanelControls';
 import { BoardGameApi, ProgressReducerApi } from './data/BoardGameApi';
 import { InfinityChallengeTimeIsOverEvent } from './data/infinityMessages';
@@ -120,9 +120,15 @@ test('a prize arrives although the player leaves while the dice roll', async () 
 });
 
 test('the player stops the wheel', async () => {
-  const { walk, wait, player } = await featureClient('Infinity wheel', { modules });
+  const { walk, wait, player, see } = await featureClient('Infinity wheel', { modules });
   const { state } = infinityGameOf(player, 'InfinityChallenge');
-  await walk([...open, 'InfinityChallengeTopPanel.spinBtn', 'InfinityChallengeTopPanel.stopBtn']);
+  await walk(open);
+  const { arrow } = (await see(InfinityChallengeBoardUiControl)).nodes;
+  expect(arrow.isInState('Show')).toBe(true);
+  await walk(['InfinityChallengeTopPanel.spinBtn', 'InfinityChallengeTopPanel.stopBtn', 'MissionPopup.closeBtn']);
+  await wait(1000);
+  expect(arrow.isInState('Hide')).toBe(true);
+  await walk(['InfinityChallengeBoard.missionCardBtn']);
   await walk(['MissionPopup.skipBtn', 'InfinityChallengeTopPanel.spinBtn', 'BoardCompletePopup.collectBtn']);
   await wait(1000);
   expect(state).toMatchObject({ board: 1, spotId: 0 });

@@ -321,6 +321,9 @@ export abstract class BoardControllerBase<
 
   // Buttons
 
+  protected get hasNotCompletedMission() {
+    return !!this.openMission;
+  }
   protected disableAllButtons() {
     if (!this.view.isDisposed) this.topPanel.disableAllButtons();
   }

@@ -79,7 +79,8 @@ export class InfinityChallengeBoardController extends BoardControllerBase<
 
   protected override setButtonStates() {
     super.setButtonStates();
-    this.board.showArrow(this.stepsToFinish);
+    // The sign calls for a spin, which a mission holds up.
+    this.board.showArrow(this.hasNotCompletedMission ? 0 : this.stepsToFinish);
   }
   /** To the next finish, or else to the end of the board. */
   private get stepsToFinish() {
