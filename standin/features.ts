@@ -26,6 +26,8 @@ export type Step =
   | { readonly press: `${string}.${string}`; readonly withText?: string; readonly index?: number }
   /** Waits until a control of that class is shown. */
   | { readonly see: string }
+  /** Turns the panels at the left of a machine until this one is in front. */
+  | { readonly sidePanel: string }
   /** Waits until a stage of that class is current. */
   | { readonly stage: string }
   /** Books so many spins, as if they had been played. */

@@ -77,6 +77,11 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
       game.platform.touchPanel.doUp(pixel);
     },
     see: (control: string) => answerOf(() => reader.isShown(control)),
+    sees: (control: string) =>
+      answerOf(() => reader.isShown(control), 3000).then(
+        () => true,
+        () => false,
+      ),
     stage: (name: string) => until(() => stages.currentStage.constructor.name === name, `no ${name} was reached`),
     /** Leaves popup after popup as a person would, until nothing covers the top panel and no popup waits. */
     async closeAll() {

@@ -10,6 +10,8 @@ import type { StandInServer } from '#standin/StandInServer';
 export interface Walker {
   press(control: string, node: string, choice?: ControlChoice): Promise<unknown>;
   see(control: string): Promise<unknown>;
+  /** Looks for a moment. */
+  sees(control: string): Promise<boolean>;
   stage(name: string): Promise<unknown>;
   readonly player: Player;
 }
@@ -17,6 +19,7 @@ export interface Walker {
 export async function takeStepAsync(step: Step, walker: Walker): Promise<void> {
   if (typeof step === 'string') return takeStepAsync({ press: step }, walker);
   if ('see' in step) await walker.see(step.see);
+  else if ('sidePanel' in step) await turnTo(step.sidePanel, walker);
   else if ('stage' in step) await walker.stage(step.stage);
   else if ('spins' in step) bookSpins(walker.player, step.spins);
   else {
@@ -24,6 +27,14 @@ export async function takeStepAsync(step: Step, walker: Walker): Promise<void> {
     const [control = '', node = ''] = press.split('.');
     await walker.press(control, node, choice);
   }
+}
+
+async function turnTo(panel: string, walker: Walker) {
+  for (let turns = 0; turns < 8; turns++) {
+    if (await walker.sees(panel)) return;
+    await walker.press('FeatureSwitchButtonWithGroups', 'contestBtn');
+  }
+  await walker.see(panel);
 }
 
 /** Presses "Show" for each new player before their first request, and spares them the welcome popup. Returns the feature. */

@@ -437,7 +437,7 @@ export default [
     where: 'The panel "Kitchen" at the left of any machine, after one spin',
     way: [
       ...intoMachine,
-      { see: 'CraftingSidePanel' },
+      { sidePanel: 'CraftingSidePanel' },
       { spins: 1 },
       { see: 'CraftingSidePanelResourceItem' },
       'CraftingSidePanel.goPrepareBtn',

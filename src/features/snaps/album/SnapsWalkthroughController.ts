@@ -8,6 +8,7 @@ import { ISnapsDynamicAssetsProvider } from '../data/SnapsDynamicAssetsProvider'
 import { SnapsExceptionHandler } from '../data/snapsExceptions';
 import { ISnapsService } from '../data/SnapsService';
 import { snapsWalkthroughName } from '../snapsServices';
+import { SnapsSidePanelTriggers } from '../trail/SnapsSidePanelTriggers';
 import { snapsWalkthrough } from './SnapsAlbum.scene';
 
 export class SnapsWalkthroughUiControl extends ui(PopupV3Layout<boolean>, snapsWalkthrough, {
@@ -32,10 +33,13 @@ export class SnapsWalkthroughController extends walkthrough({
   );
   private readonly service = inject(ISnapsService);
   private readonly assets = this.owns(inject(ISnapsDynamicAssetsProvider));
+  private readonly triggers = inject(SnapsSidePanelTriggers);
   private urls!: SnapsWalkthroughAssetsModel;
 
   protected override async onInitializeAsync() {
     this.urls = await this.service.getWalkthroughPhotosAssetsAsync(this.disposeToken);
+    // Another feature's panel may stand before the trail.
+    if (this.triggers.hasSidePanel) this.triggers.switchToSnapsSidePanel();
     this.highlight();
     this.view.closeClicked.add(this.skipWalkthrough, this);
   }
