@@ -16,5 +16,6 @@ test.each([
     Object.assign(viewReels[1]!, { 0: wheel, 1: wheel, 4: last });
     return [{ viewReels }];
   });
-  expect(client.seen('sound anticipator')).toEqual(expected.map((reel) => `sound anticipator_${reel}`));
+  const sounds = [2, 3, 4].map((reel) => `sound anticipator_${reel}` as const);
+  expect(client.seen(...sounds)).toEqual(expected.map((reel) => `sound anticipator_${reel}`));
 });
