@@ -4,10 +4,8 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { Handle } from '#core/tasks/Handle';
-import { guardAsync } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
-import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { RunZirirUvireClickedEvent, RunZirirUvireEvent, ZirirUvireMapWasClosedEvent } from './data/zirirUvireModels';
 import { IZirirUvireService } from './data/ZirirUvireService';
 import { ZirirUvireExceptionHandler, ZirirUvireGate } from './data/zirirUvireServices';
@@ -18,7 +16,6 @@ export class ZirirUvireLauncher {
   private readonly gate = inject(ZirirUvireGate);
   private readonly service = inject(IZirirUvireService);
   private readonly popups = inject(IPopupQueue);
-  private readonly balance = inject(IBalanceController);
   private readonly events = inject(IEventAggregator);
   private readonly listening = listens(
     this,
@@ -36,7 +33,5 @@ export class ZirirUvireLauncher {
     if (!progressInfo) return;
     const order = { type: BlockingActionCommandType.ZirirUvire_SubStage, source, overlay: true, mutes: true };
     await this.popups.openSubStageAsync(order, ZirirUvireSubStage, progressInfo);
-    // The answer that told of a prize may have been lost.
-    await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
   }
 }

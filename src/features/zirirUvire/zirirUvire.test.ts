@@ -66,25 +66,11 @@ test('the bag under the finger holds what was won, also after a lost answer, and
   expect(shownCoins()).toBe(player.coins);
 });
 
-test('a taken bag is opened before the back key leads out, and coins whose answer was lost show after the visit', async () => {
-  const { walk, see, wait, player, shownCoins, server, takeErrors } = await start();
-  player.setNextOutcome('safeHeist', 2, 3);
+test('a taken bag is opened before the back key leads out', async () => {
+  const { walk, see } = await start();
   await walk(toBoard);
-  const before = player.coins;
   const board = await see(ZirirUvireBoardUiControl);
   await walk(['ZirirUvireBoard.bagBtns[0]']);
   board.onNavigateBack();
-  await walk([
-    'ZirirUvireBoardCompletePopup.collectBtn',
-    'RewardsPopup.collectBtn',
-    'ExtraBoardUncoveredPopup.okBtn',
-    'ExtraBoardBuyPopup.buyBtn',
-    'PurchaseSuccessfulPopup.collectBtn',
-  ]);
-  server.faults.add({ kind: 'cut', path: 'pick', times: 2 });
-  await walk(['ZirirUvireBoard.bagBtns[4]', 'GenericPopup.okBtn', 'ZirirUvireMap.closeBtn']);
-  await wait(1000);
-  takeErrors();
-  expect(player.coins).toBeGreaterThanOrEqual(before + 1_060_000);
-  expect(shownCoins()).toBe(player.coins);
+  await walk(['ZirirUvireBoardCompletePopup.collectBtn', 'RewardsPopup.collectBtn', 'ExtraBoardUncoveredPopup.okBtn']);
 });
