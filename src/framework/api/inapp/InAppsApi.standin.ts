@@ -1,8 +1,8 @@
 import { DAY } from '#core/dates';
 import { answers, type Partly, playerState } from '#standin/answers';
-import { type Player } from '#standin/Player';
+import type { Player } from '#standin/Player';
 import { InAppEvents, InAppEventsTools } from '../../enums/InAppEvents';
-import { type MessageAction } from '../../enums/MessageAction';
+import type { MessageAction } from '../../enums/MessageAction';
 import { MessageType } from '../../enums/MessageType';
 import type { InAppMessage } from './InAppMessage';
 import type { UserMessageData } from './InAppMessageDataDto';
