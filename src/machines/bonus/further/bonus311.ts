@@ -42,7 +42,11 @@ export class Bonus311BonusGameController extends PickUntilCollectControllerBase 
 
   protected getPicks() {
     const wordsOf = ({ value, picksNumber, multiplier }: Slot311BonusPrize) =>
-      picksNumber ? `+${picksNumber} PICK${picksNumber > 1 ? 'S' : ''}` : multiplier ? `x${multiplier}` : shortened(value);
+      picksNumber
+        ? `+${picksNumber} PICK${picksNumber > 1 ? 'S' : ''}`
+        : multiplier
+          ? `x${multiplier}`
+          : shortened(value);
     return this.stateController.prizes.map((prize) => ['win', wordsOf(prize)] as const);
   }
   protected override getHint() {
