@@ -101,11 +101,11 @@ export class Player {
   spun(spin: Spin): object {
     return this.world.features.tell('spin', this, spin);
   }
-  /** For the many answers that hold a `UserStatus`. */
+  /** Serves the many answers that hold a `UserStatus`. */
   get userStatus() {
     return { balanceInCoins: this.coins, experience: this.experience };
   }
-  /** For those that hold a `UserLevel`. */
+  /** Serves those that hold a `UserLevel`. */
   get userLevel() {
     const { level } = this;
     return {

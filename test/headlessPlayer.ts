@@ -62,7 +62,7 @@ export function headlessPlayer(game: Game, controls: LivingControls) {
     await until(() => canPress(node), `"${node.id}" could not be pressed`);
     touch(node.getWorldCenterPosition());
   };
-  /** At a point of the scene, through the platform's touch panel. */
+  /** Touches a point of the scene, through the platform's touch panel. */
   const touch = (point: IPoint) => {
     const pixel = game.input.sceneToCanvas(point);
     game.platform.touchPanel.doDown(pixel);

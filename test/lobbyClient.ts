@@ -74,7 +74,7 @@ export async function lobbyClient({ features = [], register }: LobbyOptions = {}
       await client.play(stage().updateMachineInfoAsync());
       await settle();
     },
-    /** From the machine that is open. */
+    /** Leaves the machine that is open. */
     async comeBack() {
       await client.until(() => !(stage() instanceof LobbyStage), 'no machine opened');
       await settle();

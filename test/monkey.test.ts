@@ -247,7 +247,7 @@ class Monkey {
     const { width, height } = this.client.game.gameView.currentDisplayMode;
     return { x: this.random.next(width), y: this.random.next(height) };
   }
-  /** Mostly at a button, and at each kind as often as at the many icons. */
+  /** Aims mostly at a button, and at each kind as often as at the many icons. */
   private aim(): IPoint {
     const { root, input } = this.client.game;
     const buttons = root

@@ -66,7 +66,7 @@ export class DisposableStore extends Handle {
   }
 
   /**
-   * For an object that its user has disposed. It no longer stays in memory for the store's sake, but is still disposed
+   * Lets go of what its user has disposed. It no longer stays in memory for the store's sake, but is still disposed
    * with it if somebody has gone on using it.
    */
   loosen(one: Owned) {

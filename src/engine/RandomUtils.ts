@@ -7,7 +7,7 @@ export class RandomUtils {
   static get RANDOM(): Random {
     return (shared ??= new Random());
   }
-  /** For tests, which want a seeded one. */
+  /** Serves tests, which want a seeded one. */
   static set RANDOM(random: Random | undefined) {
     shared = random;
   }

@@ -12,7 +12,7 @@ import { fontFile } from './svg';
 /** With this parameter in the page's address, the art shows the ids of nodes and the names of their states. */
 const debugParameter = 'showIds';
 
-/** Answers what is asked for under /assets/: manifests, scene packages, pictures, sounds. Nothing for anything else. */
+/** Answers what is asked for under /assets/: manifests, scene packages, pictures, sounds. All else gets nothing. */
 export function answerAssetRequest(request: Request): Response | undefined {
   const { pathname } = new URL(request.url);
   if (!pathname.startsWith('/assets/')) return undefined;

@@ -75,7 +75,7 @@ export class Broker {
     for (const session of this.sessions.values()) session.cut();
   }
 
-  // For the sessions.
+  // The sessions call this.
   accept(player: Player, frame: StompFrame) {
     const receipt = frame.receipt && `${player.id} ${frame.receipt}`;
     if (receipt && this.receipts.contains(receipt)) return;

@@ -18,9 +18,9 @@ import type { Letter, Mailbox } from './Mailbox';
 /** The way to one client: a WebSocket, a polled channel, or a socket in memory. */
 export interface Link {
   send(message: string): void;
-  /** In good order, after what was sent. */
+  /** Ends in good order, after what was sent. */
   close(): void;
-  /** As a broken network would. */
+  /** Breaks off as a broken network would. */
   cut(): void;
 }
 

@@ -29,10 +29,10 @@ export interface Hardware {
   readonly gl: WebGLRenderingContext;
   readonly width: number;
   readonly height: number;
-  /** Also for the files of the application, whose addresses begin with "public/". */
+  /** Also fetches the files of the application, whose addresses begin with "public/". */
   fetchAsync(url: string, init?: RequestInit): Promise<Response>;
   decodeAsync(url: string, type: ResourceType, bytes: ArrayBuffer): Promise<Picture | undefined>;
-  /** In the script engine. */
+  /** Runs it in the script engine. */
   run(script: string, url: string): void;
   /** Makes bytes the script engine's own. */
   adopt(bytes: Uint8Array): Uint8Array;

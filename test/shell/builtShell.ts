@@ -4,7 +4,7 @@ const built = new Map<string, Promise<Rolldown.RolldownOutput['output']>>();
 const namePattern = /^public\/(?:client\/([\w-]+)\.js(?:\.map)?|([\w-]+)\.html)$/;
 let builder: ReturnType<typeof createBuilder> | undefined;
 
-/** A file as `npm run build:shell` makes it, but readable; built when it is first asked for. Nothing for other paths. */
+/** A file as `npm run build:shell` makes it, but readable, built on first request. Returns nothing for other paths. */
 export async function builtFileAsync(path: string): Promise<string | undefined> {
   const [, script, page] = namePattern.exec(path) ?? [];
   builder ??= createBuilder({

@@ -51,7 +51,7 @@ export class EventStreamController implements IEventStream {
   private state = NotInitialized;
   private running: { stream: EventStream; dispatcher: BufferingEventDispatcher; context: AmbientContext } | undefined;
 
-  /** With the built-in configuration, which then stays. */
+  /** Starts with the built-in configuration, which then stays. */
   async earlyInitializeAsync() {
     if (this.state !== NotInitialized) return;
     const configuration = await this.getEventsConfigurationAsync(EventStreamSource.IncludedInBuild);
@@ -60,7 +60,7 @@ export class EventStreamController implements IEventStream {
     this.completeInitialization();
   }
 
-  /** With the server's configuration, where the early start has not succeeded. */
+  /** Starts with the server's configuration, where the early start has not succeeded. */
   async initializeAsync() {
     if (this.state === FullInitialize) return;
     const configuration = await this.getEventsConfigurationAsync(EventStreamSource.Server);

@@ -5,7 +5,7 @@ export enum SlotClickSource {
   ZuviZezoravavRecovery,
 }
 
-/** From which place the last machine was opened. */
+/** Remembers from which place the last machine was opened. */
 export class SlotClickSourceService {
   slotClickSource = SlotClickSource.Default;
 

@@ -13,7 +13,7 @@ interface PageAnswer {
   readonly wpid?: unknown;
 }
 
-/** Through the sign-in page that the phone shell opens over the game. */
+/** Signs in through the page that the phone shell opens over the game. */
 export class WeavepassSignIn implements IAccountSignIn {
   private readonly host = inject(ExternalApi);
 

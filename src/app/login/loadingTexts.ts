@@ -27,7 +27,7 @@ export { LoadingTextModel as LoadingTextInfo };
 const defaultSeconds = 2.5;
 const builtInTexts = ['Opening the doors', 'Polishing the reels', 'Counting your coins'];
 
-/** Those of the configuration, the lowest priority number first; else the built-in ones. */
+/** Reads those of the configuration, the lowest priority number first; else the built-in ones. */
 export function readLoadingTexts(config: IDynamicConfig): LoadingTextModel[] {
   const entries = config.tryGet(list.of(PriorityTextEntry), ConfigConstants.LOADING_TEXTS);
   if (!entries) return builtInTexts.map((text, place) => new LoadingTextModel(place, defaultSeconds, text));

@@ -135,7 +135,7 @@ export class RequestFacade implements IRequestFacade {
     await (this.reloading ??= this.reloadApplicationAsync(errorCode).finally(() => (this.reloading = undefined)));
   }
 
-  /** None while the current stage has ended and no other has followed it: the player must be told all the same. */
+  /** There is none while one stage has ended and no other has followed: the player must be told all the same. */
   private get stageToken() {
     const token = this.stageManager.currentStage.stageCancellationToken;
     return token.isCancellationRequested ? undefined : token;

@@ -107,7 +107,7 @@ export class MachineAssetsDownloadScheduler {
     const isLineFree = this.areRemoteAssetsDownloaded || !this.remoteAssets;
     if (this.hasLobbyRun && isLineFree && this.bundles) this.startDownloadingAssets();
   }
-  /** Behind any machine that the player has asked for. */
+  /** Queues it behind any machine that the player has asked for. */
   private startDownloadMachine(id: number) {
     this.machines.downloadInBackground(id);
   }

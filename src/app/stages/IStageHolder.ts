@@ -1,7 +1,7 @@
 import { service } from '#core/di/service';
 import type { IStage } from './IStage';
 
-/** For those who only ask where the player is. */
+/** Serves those who only ask where the player is. */
 export interface IStageHolder {
   readonly currentStage: IStage;
 }

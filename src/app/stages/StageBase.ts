@@ -81,7 +81,7 @@ export abstract class StageBase<P = StageParams, R = StageResultBase> implements
     }
   }
 
-  /** Disposed with the stage, the latest first. */
+  /** The stage disposes these at its end, the latest first. */
   protected owns<T extends Owned>(one: T): T {
     return this.ownedObjects.add(one);
   }

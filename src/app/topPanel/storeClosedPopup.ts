@@ -2,7 +2,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { IStage } from '../stages/IStage';
 import type { IScreenFactory } from '../ui/popups/system/ScreenFactory';
 
-/** For a button that buys, in a client that has no store. */
+/** Serves a button that buys, in a client that has no store. */
 export async function showStoreClosedPopupAsync(screens: IScreenFactory, stage: IStage, token: CancellationToken) {
   using popup = await screens
     .getGenericPopup(token)

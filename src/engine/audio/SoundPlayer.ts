@@ -50,7 +50,7 @@ export class SoundPlayer extends PlayerBase implements ISoundPlayer {
     return this.voice !== undefined;
   }
 
-  /** From the beginning, also when it is playing. */
+  /** Starts from the beginning, also when it is playing. */
   play() {
     if (this.isDisposed) return;
     const voice = (this.voice ??= this.support.voiceManager.acquireVoice());

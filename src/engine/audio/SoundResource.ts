@@ -4,7 +4,7 @@ import { DisposableResource } from '../resources/DisposableResource';
 export interface IPlayback {
   setVolume(volume: number): void;
   setLoop(loop: boolean): void;
-  /** For a playback that does not stand still with its device by itself. */
+  /** Only a playback that does not stand still with its device needs it. */
   setPaused?(isPaused: boolean): void;
   /** Ends it without a word to `onEnded`. */
   stop(): void;

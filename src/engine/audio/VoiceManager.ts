@@ -19,7 +19,7 @@ export class VoiceManager extends Disposable {
   get usedVoicesCount() {
     return this.used.size;
   }
-  /** At the limit the oldest sound that is no loop gives way. Nothing where there is none. */
+  /** At the limit the oldest sound that is no loop gives way. Returns nothing where there is none. */
   acquireVoice(): SourceVoice | undefined {
     if (this.isFull) [...this.used].find((voice) => voice.isExpendable)?.finish();
     if (this.isFull || this.isDisposed) return undefined;

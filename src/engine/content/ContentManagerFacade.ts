@@ -42,7 +42,7 @@ export class ContentManagerFacade extends ContentManagerBase {
     this.manager.unLoad();
   }
 
-  /** Nothing when nobody holds the name. */
+  /** Returns nothing when nobody holds the name. */
   protected find(name: string): ContentLocation | undefined {
     return this.manager.contains(name) ? { manager: this.manager, name } : this.base?.find(name);
   }

@@ -10,7 +10,7 @@ export interface IContentManager {
   /** Finds only what has been downloaded. */
   load<T>(type: ClassOf<T>, name: string | undefined): T | undefined;
   loadByNameAsync<T>(type: ClassOf<T>, name: string | undefined): Promise<T | undefined>;
-  /** For a caller who says how the resource is to be made or kept. */
+  /** Serves a caller who says how the resource is to be made or kept. */
   contentLoad(info: ResourceInfo): unknown;
   contentLoadAsync(info: ResourceInfo): Promise<unknown>;
   openContentStream(name: string): Stream | undefined;

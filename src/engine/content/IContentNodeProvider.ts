@@ -5,7 +5,7 @@ import type { ContentNode } from './folders/ContentNode';
 export interface IContentNodeProvider {
   /** The folders that the asset server is known to have. */
   readonly assetsStorageStructure: AssetsStorageStructure;
-  /** Nothing for a folder that has not been loaded. */
+  /** Returns nothing for a folder that has not been loaded. */
   get(folder: string): ContentNode | undefined;
   /** Downloads the folder where needed; fails with a `ContentException` when its package is missing or damaged. */
   getAsync(folder: string): Promise<ContentNode>;

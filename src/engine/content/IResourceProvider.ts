@@ -3,7 +3,7 @@ import type { Stream } from './streams';
 
 /** Opens the files that no decoder is for. */
 export interface IResourceProvider {
-  /** Nothing for a file that holds no text. */
+  /** Returns nothing for a file that holds no text. */
   readText(stream: Stream): string | undefined;
 }
 export const IResourceProvider = service<IResourceProvider>('IResourceProvider');

@@ -42,7 +42,7 @@ export abstract class ContentLoadingNode extends GameComponent {
     this.isContentLoaded = true;
     this.onLoadContentAsync(context);
   }
-  /** After a failed load, so that the next request starts a new one. */
+  /** Call it after a failed load, so that the next request starts a new one. */
   unmarkContent() {
     this.isContentLoaded = false;
   }

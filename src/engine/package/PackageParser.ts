@@ -192,7 +192,7 @@ export class PackageParser {
     });
   }
 
-  /** UTF-8, up to a zero byte. A character counts when it starts within `length`. */
+  /** Reads UTF-8 up to a zero byte. A character counts when it starts within `length`. */
   static getString(bytes: Uint8Array, offset: number, length: number): string {
     let text = '';
     for (let at = offset; at < offset + length && bytes[at];) {
@@ -508,7 +508,7 @@ export class PackageParser {
       keyFrames: PackageParser.getKeyFrames(emitter),
     }));
   }
-  /** Nothing where the package lacks the section. */
+  /** Returns nothing where the package lacks the section. */
   private layers<R extends Omit<Stored<'particleLayerLegacy'>, 'spriteName' | 'imageName'>>(
     layout: Layout<R>,
     emitters: readonly EmitterRecord[],

@@ -36,7 +36,7 @@ export class SceneV3Builder {
     private readonly manager: IContentManager | undefined,
   ) {}
 
-  /** Nothing for a scene without nodes. When it fails, no node is left behind. */
+  /** Returns nothing for a scene without nodes. When it fails, no node is left behind. */
   buildScene(resource: SceneV3Resource): AbstractNode | undefined {
     const scene = new SceneBuild(this.game, this.manager, resource);
     try {

@@ -19,7 +19,7 @@ export function bindLayoutElements(scene: SceneBuild) {
     const { layoutGroupNodeIndex: groupIndex, layoutElementNodeIndex: elementIndex } = binding;
     const group = scene.node(groupIndex, LinearLayoutGroupNode);
     const element = scene.node<AbstractLayoutNode>(elementIndex, AbstractLayoutNode);
-    // Which also keeps groups from holding each other in a circle.
+    // This also keeps groups from holding each other in a circle.
     if (!standsIn(element, group)) scene.fail(`node ${elementIndex} is not in its layout group ${groupIndex}`);
     group.abstractLayoutGroup.addElement(element.layoutElement);
   }

@@ -5,7 +5,7 @@ import { MultiSizeTexturePool } from './dynamic/MultiSizeTexturePool';
 import type { IFontProvider } from './IFontProvider';
 import { fontFamilyOf, TtfResource } from './TtfGlyphMap';
 
-/** For fonts that the host has loaded and draws on its canvases. */
+/** Serves fonts that the host has loaded and draws on its canvases. */
 export class CanvasFontProvider implements IFontProvider {
   createResource(stream: Stream) {
     const family = fontFamilyOf(stream);

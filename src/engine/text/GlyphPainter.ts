@@ -18,7 +18,7 @@ export interface GlyphImage {
   readonly pixels: Uint8ClampedArray | HTMLCanvasElement;
 }
 
-/** Nothing where there is no page, as in tests. The canvas stays in main memory, since all it draws is read back. */
+/** Returns nothing without a page, as in tests. The canvas stays in main memory, since all it draws is read back. */
 export function createTextCanvas(): CanvasRenderingContext2D | undefined {
   const canvas = (globalThis.document as Document | undefined)?.createElement?.('canvas');
   return canvas?.getContext?.('2d', { willReadFrequently: true }) ?? undefined;
@@ -50,7 +50,7 @@ export class GlyphPainter {
     return this.pen.measureText(text).width / MEASURING_SIZE;
   }
 
-  /** Draws in white with a clear border, moved to the right by `shift`, a fraction of a pixel. Nothing for blanks. */
+  /** Draws in white with a clear border, moved right by `shift`, a fraction of a pixel. Returns nothing for blanks. */
   paint(text: string, pixelSize: number, shift: number): GlyphImage | undefined {
     const { pen } = this;
     if (!pen) return undefined;

@@ -6,7 +6,7 @@ import type { TtfResource } from './TtfGlyphMap';
 
 /** Makes of a font file what draws with it. */
 export interface IFontProvider {
-  /** Nothing for a file that holds no font. */
+  /** Returns nothing for a file that holds no font. */
   createResource(stream: Stream): TtfResource | undefined;
   createDynamicTextDrawer(stream: Stream, platform: IPlatform): BaseDynamicTextDrawer;
 }

@@ -25,7 +25,7 @@ export class PageFonts {
     return fontsByDevice.get(device)!;
   }
 
-  /** In the size and weight that the name tells. */
+  /** Returns the font in the size and weight that the name tells. */
   getGlyphMap(fontName: string): DynamicGlyphMap {
     const { size, bold } = parseFontName(fontName);
     const name = pageFontName(size, bold);

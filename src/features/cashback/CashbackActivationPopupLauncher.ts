@@ -97,7 +97,7 @@ export class CashbackActivationPopupLauncher {
     const { currentStage } = this.stages();
     return currentStage instanceof LobbyStage || currentStage instanceof SlotStageBase;
   }
-  /** Also when it has ended meanwhile. */
+  /** Also true when the cashback has ended meanwhile. */
   private isAnnounced(type: CashbackType) {
     const status = this.cashbackDataProvider.getStatus(type);
     const told = this.settings.get(Number, keyOf(type), 0);

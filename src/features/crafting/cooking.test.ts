@@ -21,7 +21,7 @@ const toDish = [
 const cook = 'CraftingCraftPageItem.craftBtn';
 const collect = 'CompletedCraftPopup.collectBtn';
 
-/** On the page of a dish that can be cooked twice. */
+/** Starts on the page of a dish that can be cooked twice. */
 async function startAtDish() {
   const client = await featureClient('Crafting', { modules: [new BottomPanelModule(), new CraftingModule()] });
   const { player, walk } = client;

@@ -35,7 +35,7 @@ export interface IInboxEntity {
   handleSendCoins(...values: Sending): Promise<void>;
   /** Gives the id of the friend who got a gift in return, or the empty text. */
   handleCollectAndGiftBack(...values: Collecting): Promise<string>;
-  /** For all gifts of the list. Gives the friends who got one in return. */
+  /** Collects all gifts of the list. Returns the friends who got one in return. */
   handleCollectAllAndGiftBack(tabContent: IInboxTabContent): Promise<GiftFriend[]>;
 
   equals(other: IInboxEntity | undefined): boolean;

@@ -162,7 +162,7 @@ export class LevelRushXpBarController extends XpBarControllerBase {
 
   // What it offers.
 
-  /** Once for each challenge. */
+  /** Shows it once for each challenge. */
   async showCommunicationTooltip() {
     const { id } = this.challenge.details;
     if (!this.isTooltipShowNeeded || this.tooltipChecker.wasTooltipShown(id)) return;

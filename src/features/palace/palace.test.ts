@@ -148,7 +148,7 @@ test.each([
   expect(`${view.daysText} ${view.hoursText} ${view.minutesText} ${view.layout}`).toBe(written);
 });
 
-/** As it shows after a new visit. */
+/** Reads the progress as it shows after a new visit. */
 async function visitAgain({ scope, see, wait }: Awaited<ReturnType<typeof openPalace>>) {
   scope.resolve(IEventAggregator).sendMessage(new ReloadPalaceSubStageClickedEvent());
   const { nodes } = await see(PalaceChapterProgressBarUiControl);

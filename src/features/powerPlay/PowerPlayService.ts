@@ -71,7 +71,7 @@ export class PowerPlayService {
   isPowerPlayActiveOnMachine(machineId: number): boolean {
     return this.activeMachines.includes(machineId);
   }
-  /** For a machine that has opened with a package, or has begun one. */
+  /** Call it for a machine that has opened with a package, or has begun one. */
   updateActiveMachines(machineId: number) {
     this.rewardedMachines = this.rewardedMachines.filter((one) => one !== machineId);
     if (!this.isPowerPlayActiveOnMachine(machineId)) this.activeMachines = [...this.activeMachines, machineId];

@@ -44,7 +44,7 @@ testClients([
   ),
 ]);
 
-/** With the first photos taken. */
+/** Leaves the player at the fork, with the first photos taken. */
 function leaveAtFork(player: Player, photosCount: number) {
   const trail = player.state(snapsTrail);
   trail.collected = allPhotos.slice(0, photosCount).map(({ id }) => id);

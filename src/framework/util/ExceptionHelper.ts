@@ -5,7 +5,7 @@ const ASYNC_FRAME = /at System\.Runtime\.CompilerServices\.[^\n\r]+[\n\r\s]*/g;
 const RETHROW_SEPARATOR = /--- End of stack trace from previous location where exception was thrown ---[\n\r]*/g;
 
 export class ExceptionHelper {
-  /** Nothing when the task fails with the expected kind of exception. A cancellation stays one. */
+  /** Returns nothing when the task fails with the expected kind of exception. A cancellation stays one. */
   static async returnNullOnException<T>(
     expected: abstract new (...values: never) => Error,
     task: Promise<T>,

@@ -1,4 +1,4 @@
-/** For a number that is shown counting on its own. Its times are milliseconds. */
+/** Says how a number is shown counting on its own. Its times are milliseconds. */
 export class FakeCountingSettings {
   readonly updateInterval = 100;
   readonly totalCountingTime = 90_000;

@@ -21,7 +21,7 @@ export class AuthorizationContextProvider {
     this.store();
     this.context.sessionToken = sessionToken;
   }
-  /** With that authenticator, or with any. */
+  /** Without an authenticator, a sign-in with any counts. */
   isLoggedIn(authenticator?: Authenticator): boolean {
     const { refreshToken, authenticatorHash } = this.context;
     return !!refreshToken && (!authenticator || authenticator.getPersistentHash() === authenticatorHash);

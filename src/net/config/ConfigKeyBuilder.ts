@@ -10,7 +10,7 @@ const rangeMark = /\(([\d.]*)-([\d.]*)\)$/;
 export class ConfigKeyBuilder {
   constructor(private readonly prefixes: PrefixBuilder) {}
 
-  /** Nothing for an entry with a prefix that is not in the table: it is meant for other clients. */
+  /** Returns nothing for an entry with a prefix that is not in the table: it is meant for other clients. */
   build(text: string): ConfigKey | undefined {
     const seeds = segmentMark.exec(text);
     const withoutSegment = text.slice(0, seeds?.index);

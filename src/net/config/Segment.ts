@@ -34,7 +34,7 @@ export class SegmentCheckerNullSegmentChecker implements ISegmentChecker {
   }
 }
 
-/** For a client that has no seed. */
+/** Serves a client that has no seed. */
 export class SegmentCheckerDefaultOnlySegmentChecker implements ISegmentChecker {
   check(segment: Segment) {
     return segment.isDefaultSegment;

@@ -24,7 +24,7 @@ export class EventStream {
     this.dispatcher.flush();
   }
 
-  /** By player and not by chance, so that whoever sends one step of a funnel also sends the others. */
+  /** Decides by player and not by chance, so that whoever sends one step of a funnel also sends the others. */
   private isInSample({ percent }: EventDefinition): boolean {
     const place = (getPersistentHash(String(this.ambientContext.userSeed)) >>> 0) % 10_000;
     return !this.settings.isSamplingEnabled || place < percent * 100;

@@ -19,7 +19,7 @@ export class EventsConfiguration {
     readonly ambientFieldDefinitions = new Map<string, IFieldDefinition>(),
   ) {}
 
-  /** Nothing for an event that is not to be sent. */
+  /** Returns nothing for an event that is not to be sent. */
   definitionOf(name: string): EventDefinition | undefined {
     return this.allEvents.get(name) ?? this.allEvents.get(EventsConfiguration.OTHER_EVENTS);
   }

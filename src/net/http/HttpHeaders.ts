@@ -8,7 +8,7 @@ export class HttpHeaders {
   get(name: string): string | undefined {
     return this.byName.get(name.toLowerCase())?.[1];
   }
-  /** One more value. */
+  /** Adds one more value. */
   add(name: string, value: string) {
     const earlier = this.get(name);
     this.set(name, earlier === undefined ? value : `${earlier}, ${value}`);

@@ -14,7 +14,7 @@ export class ObjectPool<T extends object> {
   takeOne(): T {
     return this.idle.shift() ?? this.factory();
   }
-  /** Once for each item, by whoever took it. */
+  /** Whoever took an item calls it once. */
   _return(item: T) {
     this.idle.push(item);
   }

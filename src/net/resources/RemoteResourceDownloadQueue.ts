@@ -69,7 +69,7 @@ export class RemoteResourceDownloadQueue<
   isDownloading(id: TBundleId) {
     return this.downloader.isActiveDownload(id);
   }
-  /** Also while it makes way for another one and is about to come back. */
+  /** Also true while it makes way for another one and is about to come back. */
   isInQueue(id: TBundleId) {
     return this.queued.some((item) => item.id === id) || (this.active?.id === id && !this.isDownloading(id));
   }
@@ -82,7 +82,7 @@ export class RemoteResourceDownloadQueue<
       : this.mode === DownloadMode.Unlimited;
   }
 
-  /** Before all others; the running download makes way. */
+  /** Puts it before all others; the running download makes way. */
   enqueue(id: TBundleId) {
     const item = new DownloadQueueItem(id, this.nextTopPriority++, true);
     this.note(item, 'enqueuing');
@@ -91,7 +91,7 @@ export class RemoteResourceDownloadQueue<
     if (!this.isDownloading(id)) this.downloader.cancel();
     this.start();
   }
-  /** After all others. The allowance list alone decides, in every mode. */
+  /** Puts it after all others. The allowance list alone decides, in every mode. */
   enqueueNonPriority(id: TBundleId) {
     const item = new DownloadQueueItem(id, this.nextBottomPriority--);
     this.note(item, 'enqueuing non priority');

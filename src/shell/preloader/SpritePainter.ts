@@ -38,7 +38,7 @@ export class SpritePainter {
     this.sampler = gl.getUniformLocation(this.program, 'u_texture');
   }
 
-  /** Nothing when the shell has no such picture, or when it comes too late. */
+  /** Returns nothing when the shell has no such picture, or when it comes too late. */
   async getImage(url: string): Promise<PreloaderImage | undefined> {
     await new Promise((done) => shell.__preloadResource(url, ResourceType.Image, done));
     const resource = this.isDisposed ? null : shell.__openResource(url, ResourceType.Image);

@@ -25,7 +25,7 @@ export class ExposedAPI {
   private readonly environmentsService = inject(EnvironmentsService);
   private readonly deviceInfo = inject(DeviceInfo);
 
-  /** From the resources server of the chosen stage. The time in its address leads past all caches. */
+  /** Loads it from the resources server of the chosen stage. The time in its address leads past all caches. */
   async uitest_load_library() {
     const base = this.settings.getItem('stage');
     if (!base) throw new InvalidOperationException('No stage is chosen');

@@ -21,7 +21,7 @@ export class NativeDynamicConfig {
     const values = path.reduce<unknown>((data, name) => FieldPathTools.getField(data, name), this.data);
     return FieldPathTools.hasField(values, key) ? (values as JsonObject)[key] : undefined;
   }
-  /** Nothing before `initialize` has ended. */
+  /** Returns nothing before `initialize` has ended. */
   getAll(): JsonObject | undefined {
     return this.data;
   }

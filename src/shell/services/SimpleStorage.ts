@@ -10,7 +10,7 @@ export abstract class SimpleStorage {
   protected readonly settings = inject(Settings);
   private readonly logger = inject(Logger);
 
-  /** Nothing when the file is missing or cannot be read. */
+  /** Returns nothing when the file is missing or cannot be read. */
   async readAsync(name: string): Promise<string | undefined> {
     try {
       const entry = await (await this.openFolderAsync()).getFile(encodeURIComponent(name));

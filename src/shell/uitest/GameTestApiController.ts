@@ -82,7 +82,7 @@ export class GameTestApiController {
     return LogExport.getLogsString(count);
   }
 
-  // For an automation server, and for debugging.
+  // These serve an automation server, and debugging.
   static getElementsTree(detailLevel = 'FULL') {
     return container().create(UiTestElementTools).getElementsTree(parseUiTestDetailLevel(detailLevel, true));
   }

@@ -23,7 +23,7 @@ export function classNamesOf(object: object): string[] {
   return prototype ? [prototype.constructor.name, ...classNamesOf(prototype)] : [];
 }
 
-/** Nothing for a node that is no text node. */
+/** Returns nothing for a node that is no text node. */
 export function ownTextOf(node: AbstractNode): string | undefined {
   return 'textRenderer' in node ? (node.getPropertyMap().getPropertyHolder('Text')?.get(node) as string) : undefined;
 }

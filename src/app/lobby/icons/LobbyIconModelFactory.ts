@@ -56,7 +56,7 @@ export class LobbyIconModelFactory {
   getMcaSlotModel(machineId: number, ...actions: Actions): SlotModel {
     return this.getCachedSlotModel(machineId, actions, this.mcaSlotModels);
   }
-  /** Without the copies for the last played and the recommended machine. */
+  /** Leaves out the copies for the last played and the recommended machine. */
   getSlotModels(gameId: number): SlotModel[] {
     return this.caches.flatMap((cache) => cache.get(gameId) ?? []);
   }

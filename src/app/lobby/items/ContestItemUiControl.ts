@@ -82,7 +82,7 @@ export class ContestItemUiControl extends ui(LobbyUiControl, contestItem) {
   }
 }
 
-/** With its slider open from the start. */
+/** Shows its slider open from the start. */
 export class ContestItemOpenUiControl extends ContestItemUiControl {
   override initializeComponents() {
     super.initializeComponents();

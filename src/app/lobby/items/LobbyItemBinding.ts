@@ -78,7 +78,7 @@ export class LobbyItemBinding implements IDataViewBinding<LobbyItem, LobbyCell> 
     cell.element?.transformModel.setPosition(iconWidth + (icon.gap - cell.element.boundingRect.width) / 2, 16);
   }
 
-  /** After the places have changed. */
+  /** Call it after the places have changed. */
   placeAll() {
     for (const [item, cell] of this.cells) this.setData(cell, item);
   }

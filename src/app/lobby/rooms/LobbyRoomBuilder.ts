@@ -209,7 +209,7 @@ export class LobbyRoomBuilder {
     if (this.roomType !== RoomType.Lobby || !lastPlayedId || !recommendedId) return [];
     return [this.modelFactory.getIconModelWithSpecialSlotModels(lastPlayedId, recommendedId)];
   }
-  /** By rank, and within a rank the longest time first. */
+  /** Sorts by rank, and within a rank puts the longest time first. */
   private insertContest(item: ContestItemModel) {
     const place = this.contests.findIndex(
       ({ rank, ttf }) => rank > item.rank || (rank === item.rank && ttf < item.ttf),

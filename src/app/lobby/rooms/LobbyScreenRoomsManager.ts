@@ -64,7 +64,7 @@ export class LobbyScreenRoomsManager {
     await loading;
     return true;
   }
-  /** After the catalogue has changed. */
+  /** Call it after the catalogue has changed. */
   updateRoomsInfo() {
     // The models know the entries of the former catalogue; their end has the rooms built anew.
     this.modelFactory.resetCache();

@@ -14,7 +14,7 @@ export abstract class SharedRoomElementBase {
   /** While it is off, the room does not show the element. */
   abstract readonly feature: FeatureType;
 
-  /** None until the room has been built. */
+  /** There is none until the room has been built. */
   abstract getModel(): SharedRoomValue | undefined;
   deinitialize() {}
 }

@@ -2,7 +2,7 @@ import { service } from '#core/di/service';
 
 /** Plays the sound of moving pages. Each lobby screen gets a new one. */
 export interface IScrollSoundInjector {
-  /** In every frame in which they move. */
+  /** The lobby calls it in every frame in which the pages move. */
   onScroll(): void;
   dispose(): void;
 }

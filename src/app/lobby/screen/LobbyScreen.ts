@@ -165,7 +165,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.approachedOffset = undefined;
     scrollView.scrollTo({ x: Math.max(0, roomBuilder.getPagePosition(page)), y: 0 });
   }
-  /** At once, to the nearest place at which the pages rest. */
+  /** Moves at once to the nearest place at which the pages rest. */
   jumpTo(offset: number) {
     this.lobbyOffset = this.roomBuilder.getRestingPosition(offset);
     this.resetPaginator();
@@ -309,7 +309,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.approachedOffset = undefined;
     this.hasScrolled = true;
   }
-  /** To the next or the previous page; one that is wider than the view takes several presses, so nothing is skipped. */
+  /** Turns to the next or previous page; one wider than the view takes several presses, so nothing is skipped. */
   private turnPage(direction: 1 | -1) {
     this.approach(this.roomBuilder.getNeighbourPosition(this.approachedOffset ?? this.lobbyOffset, direction));
   }

@@ -11,7 +11,7 @@ const levels = {
   critical: 'fatal',
 } as const;
 
-/** For libraries that log through an interface of their own. */
+/** Serves libraries that log through an interface of their own. */
 export class LogForwarder {
   constructor(private readonly logger: Logger) {}
 

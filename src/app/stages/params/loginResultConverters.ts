@@ -7,7 +7,7 @@ import { SecretStoreStageParams } from './SecretStoreStageParams';
 import { SlotStageParams } from './SlotStageParams';
 import type { PreLobbyLoginStageResult } from './stageResults';
 
-// From what the login stage has found out to the parameters of the next stage.
+// These turn what the login stage has found out into the parameters of the next stage.
 
 export function toLobbyStageParams(result: PreLobbyLoginStageResult) {
   const preloader = result.preloader as ILobbyPreloader;

@@ -42,7 +42,7 @@ export class OpenSlotStageResult extends StageResultBase {
   }
 }
 
-/** To the lobby, into the named room or else that of the machine. */
+/** Leads to the lobby, into the named room or else that of the machine. */
 export class BackToLobbySlotStageResult extends StageResultBase {
   constructor(
     public roomName = RoomName.None,

@@ -14,7 +14,7 @@ import { XpBarControllerBase } from './XpBarControllerBase';
 export interface ILevelRushXpBar {
   /** Asked in every frame. */
   readonly isChallengeRunning: boolean;
-  /** Initialised with the canvas, not started. */
+  /** Returns a controller that is initialised with the canvas but not started. */
   createControllerAsync(canvas: ContainerNode, stage: IStage): Promise<XpBarControllerBase>;
 }
 export const ILevelRushXpBar = service<ILevelRushXpBar>('ILevelRushXpBar');

@@ -2,7 +2,7 @@ import type { ILobbyCenterSupport, IObsoletePopupBehaviorSupport } from '../beha
 import { PopupLayoutBase } from './PopupLayoutBase';
 
 /**
- * For the older popups, whose scenes are drawn around their own origin.
+ * Serves the older popups, whose scenes are drawn around their own origin.
  * @deprecated Use PopupV3Layout instead
  */
 export abstract class ObsoletePopupLayout<T = void>

@@ -25,7 +25,7 @@ export class HtmlAudioDevice extends AudioDevice {
     this.pausedChanged.add(this.applyState, this);
   }
 
-  /** Opened for the first sound. Nothing where sounds are played by audio elements. */
+  /** It opens for the first sound. There is none where sounds are played by audio elements. */
   get context() {
     return this.hasWebAudio && !this.isDisposed ? (this.openContext ??= this.createContext()) : undefined;
   }

@@ -7,7 +7,7 @@ import type { IPathResolver } from '../paths';
 import { StreamWithAlphaPlane } from '../streams';
 import { LoaderStreamResolver, StreamResolver } from './StreamResolver';
 
-/** For a compressed texture whose format has no alpha, which therefore lies in a second file. */
+/** Serves a compressed texture whose format has no alpha, which therefore lies in a second file. */
 export class AlphaPlaneStreamResolver extends LoaderStreamResolver<readonly Loader[]> {
   private alphaUrl: string;
 

@@ -6,7 +6,7 @@ import type { Loader } from '../loaders/Loader';
 import { MemoryStream, ResourceStream } from '../streams';
 import { LoaderStreamResolver } from './StreamResolver';
 
-/** For files that the readers decode themselves. Of a failure the caller learns from the loader alone. */
+/** Serves files that the readers decode themselves. Of a failure the caller learns from the loader alone. */
 export class DataStreamResolver extends LoaderStreamResolver<Uint8Array | string> {
   constructor(
     asset: AssetInfo,

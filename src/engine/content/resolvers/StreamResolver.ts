@@ -5,7 +5,7 @@ import type { IPathResolver } from '../paths';
 import type { Stream } from '../streams';
 
 export interface IStreamResolverProvider {
-  /** Nothing for a type of asset that this host cannot use. */
+  /** Returns nothing for a type of asset that this host cannot use. */
   createStreamResolver(asset: AssetInfo): StreamResolver | undefined;
 }
 

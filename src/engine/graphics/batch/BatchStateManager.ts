@@ -196,7 +196,7 @@ export class BatchStateManager {
   }
 }
 
-/** Through the projection and the view port, to whole pixels. */
+/** Goes through the projection and the view port, to whole pixels. */
 function toPixels(
   { x, y, width, height }: IRectangle,
   { projectionState, rasterizerContext: { viewPort } }: BatchStates,

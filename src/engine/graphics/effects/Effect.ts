@@ -32,7 +32,7 @@ export abstract class Effect {
   end(_context: IDeviceContext) {}
   /** Whether the other one would draw the same way. */
   abstract equals(other: Effect): boolean;
-  /** For effects that read a second texture. Where it has a place in the world, the effect follows that transform. */
+  /** Serves effects with a second texture. Where it has a place in the world, the effect follows that transform. */
   setTexture(_texture: Texture2D | undefined, _worldTransform?: Transform2D) {}
   /** Each class of effects asks for one type of program. */
   getProgram(programType: number, defines: number, userDefines: number) {

@@ -10,7 +10,7 @@ export abstract class LitEffect extends Effect {
   abstract readonly parameters: LitMeshParameters;
   protected material: Material | undefined;
 
-  /** Before each mesh is drawn. Its diffuse texture is the texture of the draw. */
+  /** Call it before each mesh is drawn. Its diffuse texture is the texture of the draw. */
   setMesh(world: Readonly<Matrix4D>, material: Material) {
     this.material = material;
     this.parameters.world.copyFrom(world);

@@ -3,7 +3,7 @@ import { DefaultProgramEffect } from './DefaultProgramEffect';
 import type { Effect } from './Effect';
 import { effectKinds } from './EffectRegistrator';
 
-/** For a texture, not premultiplied, that holds its alpha as a grey picture to the right of its colours. */
+/** Serves a texture, not premultiplied, that holds its alpha as a grey picture to the right of its colours. */
 export class SupplementedAlphaMerge extends DefaultProgramEffect {
   static override readonly INT_TYPE = effectKinds.supplementedAlphaMergeIntType;
   static override readonly INTERFACE_MASK = effectKinds.supplementedAlphaMergeInterface;

@@ -35,7 +35,7 @@ export class Image extends Disposable {
   getHeight() {
     return this.mipmapArray.descriptions[0]!.height;
   }
-  /** For hit tests: the opacity, in the lowest byte. A picture whose bytes cannot be read counts as opaque. */
+  /** Tells hit tests the opacity, in the lowest byte. A picture whose bytes cannot be read counts as opaque. */
   getPixel(x: number, y: number): number {
     const data = this.getData();
     const isReadable = this.format === SurfaceFormat.Rgba8888 && data instanceof Uint8Array;

@@ -12,7 +12,7 @@ export class ColorTools {
   static new(red: number, green: number, blue: number, alpha = 255) {
     return (red & 255) | ((green & 255) << 8) | ((blue & 255) << 16) | (alpha << 24);
   }
-  /** From the order in which designers write colours: 0xRRGGBB. */
+  /** Takes the order in which designers write colours: 0xRRGGBB. */
   static fromRgb(rgb: number, alpha = 255) {
     return ColorTools.new(rgb >> 16, rgb >> 8, rgb, alpha);
   }

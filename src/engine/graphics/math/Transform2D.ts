@@ -27,12 +27,12 @@ export class Transform2D {
       this.position.equals(other.position) && this.origin.equals(other.origin) && this.transform.equals(other.transform)
     );
   }
-  /** From own coordinates to the world. */
+  /** Turns own coordinates into those of the world. */
   transformVector(point: IPoint, result = new Vector2D()) {
     Matrix2D.multiplyVector(this.transform, Vector2D.subtract(point, this.origin, scratch), scratch);
     return Vector2D.add(scratch, this.position, result);
   }
-  /** From the world to own coordinates; nothing when a scale is 0. */
+  /** Turns coordinates of the world into own ones; returns nothing when a scale is 0. */
   invertTransformVector(point: IPoint, result = new Vector2D()) {
     const { a, b, c, d, determinant } = this.transform;
     if (determinant === 0) return undefined;

@@ -76,7 +76,7 @@ function lengthOf(points: readonly IPolylinePoint[]) {
   return length;
 }
 
-/** From a point to the right edge of a line that is 2 wide. */
+/** Measures from a point to the right edge of a line that is 2 wide. */
 function sideAt(points: readonly IPolylinePoint[], index: number) {
   const { point } = points[index]!;
   Vector2D.normalize(Vector2D.subtract(point, points[index - 1]?.point ?? point, before), before);

@@ -34,7 +34,7 @@ export class RenderObject {
     );
   }
 
-  /** With the states and the effect that have been pushed. */
+  /** Draws with the states and the effect that have been pushed. */
   draw({ batchStateManager: states, deviceContext }: RenderContext, texture?: Texture2D) {
     states.beginRenderObject();
     if (!this.mesh.indicesCount || !states.beginEffect(texture, this.defines)) return;

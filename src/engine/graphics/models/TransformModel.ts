@@ -184,11 +184,11 @@ export class TransformModel extends WorldColorModel {
     this.worldDirty |= DirtyFlags.GENERAL;
     this.worldVersion = (this.worldVersion + 1) & VERSION_MASK;
   }
-  /** From the node's own coordinates to the world, as of the last calculation. */
+  /** Turns the node's own coordinates into those of the world, as of the last calculation. */
   transformVector(point: IPoint, result = new Vector2D()) {
     return this.worldTransform.transformVector(point, result);
   }
-  /** From the world to the node's own coordinates; nothing when a scale on the way is 0. */
+  /** Turns coordinates of the world into the node's own; returns nothing when a scale on the way is 0. */
   invertTransformVector(point: IPoint, result = new Vector2D()) {
     return this.worldTransform.invertTransformVector(point, result);
   }

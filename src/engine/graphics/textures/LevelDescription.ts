@@ -15,7 +15,7 @@ export class LevelDescription extends Description {
     super();
   }
 
-  /** With 0 levels asked for, all down to one pixel. */
+  /** With 0 levels asked for, it makes all down to one pixel. */
   static make(format: SurfaceFormat, width: number, height: number, levels = 0) {
     return Array.from({ length: levels || mipsLevel(Math.max(width, height)) }, (_, level) => {
       const levelWidth = Math.max(1, width >> level);

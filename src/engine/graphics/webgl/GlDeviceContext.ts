@@ -112,7 +112,7 @@ export class GlDeviceContext extends Disposable {
     return this.currentTargetView;
   }
 
-  /** Once for each context, when the device knows what it offers. */
+  /** Runs once for each context, when the device knows what it offers. */
   initialize(device: IGraphicsDevice) {
     this.vertexAttributeArray ??= device.deviceSpecific.inputLayoutFactory.createVertexAttributeArray(this);
     this.reset();
@@ -234,7 +234,7 @@ export class GlDeviceContext extends Disposable {
     this.applyStencilState2Gl();
     this.applyTextures2Gl(program.usedUnits);
   }
-  /** Also for a `clear` that is to obey the scissor of `rasterizerContext`. */
+  /** Also serves a `clear` that is to obey the scissor of `rasterizerContext`. */
   applyRasterizeState2Gl() {
     if (!this.device.hasContext) return;
     const { gl, currentTargetView: target } = this;
@@ -428,7 +428,7 @@ export class GlDeviceContext extends Disposable {
     gl.depthMask(state.depthEnable && state.depthWriteEnable);
     gl.depthFunc(state.depthEnable ? state.depthFunction : Gl.ALWAYS);
   }
-  /** Only the units that the program reads, one bit for each. */
+  /** Sets only the units that the program reads, one bit for each. */
   private applyTextures2Gl(usedUnits: number) {
     for (let unit = 0; usedUnits >> unit; unit++) {
       if (!((usedUnits >> unit) & 1)) continue;

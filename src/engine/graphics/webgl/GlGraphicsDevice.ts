@@ -136,7 +136,7 @@ export class GlGraphicsDevice extends Disposable {
     }
     return texture;
   }
-  /** From an image, a canvas or a video, at its size. Fails for one of a host that has not given its consent. */
+  /** Copies an image, a canvas or a video at its size. Fails for one of a host that has not given its consent. */
   createTextureFromSource(
     source: TexImageSource,
     { format = SurfaceFormat.Rgba8888, premultiplied = true, generateMips = false } = {},

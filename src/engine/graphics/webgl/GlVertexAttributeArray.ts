@@ -28,7 +28,7 @@ export class GlVertexAttribute {
     if (step !== this.step) instancedArrays?.vertexAttribDivisor(this.location, step);
     this.step = step;
   }
-  /** Where the context is new or someone else has used it. */
+  /** Call it where the context is new or someone else has used it. */
   forget() {
     this.element = undefined;
     this.step = -1;

@@ -16,7 +16,7 @@ export abstract class LayoutElementContentNode<
     this.addChild(content);
     this.setContent(content);
   }
-  /** For content that has its place in the scene already. */
+  /** Takes content that has its place in the scene already. */
   setContent(content: T) {
     this.content = content;
     this.setContentInternal(content);

@@ -38,7 +38,7 @@ export class NodeLayoutElement extends LayoutElement {
   }
 }
 
-/** For a node that is as large as its children, unless it has bounds of its own. */
+/** Serves a node that is as large as its children, unless it has bounds of its own. */
 export class BoundsLayoutElement extends NodeLayoutElement {
   override getPrefferedSize(result = new Size()) {
     this.node?.calculateBounds();

@@ -30,7 +30,7 @@ export class NativeStream extends ResourceStream {
     super(undefined);
   }
 
-  /** Nothing while the shell has nothing; the next read asks again. */
+  /** Returns nothing while the shell has nothing; the next read asks again. */
   override get resource(): unknown {
     this.opened ??= nativeShell().openResource(this.url, this.type) ?? undefined;
     return (this.converted ??= this.opened && this.convert(this.opened));

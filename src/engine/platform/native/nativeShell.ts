@@ -21,7 +21,7 @@ export interface INativeShell {
   readonly isWebpSupported: boolean;
   preloadResource(url: string, type: NativeResourceType, done: (httpStatus: number) => void): void;
   openResource(url: string, type: NativeResourceType, clone?: boolean): NativeResource | null | undefined;
-  /** Nothing where the shell cannot play it. */
+  /** Returns nothing where the shell cannot play it. */
   playSound(id: number, volume: number, loop: boolean, ended: () => void): IPlayback | undefined;
   showInput(inputType: number, onKeyboardHeightChanged: (height: number) => void): void;
   hideInput(): void;

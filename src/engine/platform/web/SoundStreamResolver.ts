@@ -8,7 +8,7 @@ import { ResourceStream } from '../../content/streams';
 
 const log = new Logger('SoundStreamResolver');
 
-/** For a sound that is played through a media element. */
+/** Serves a sound that is played through a media element. */
 export class SoundStreamResolver extends LoaderStreamResolver<HTMLAudioElement> {
   constructor(
     asset: AssetInfo,

@@ -44,7 +44,7 @@ export class SceneRenderPass extends AbstractRenderPass {
   }
 }
 
-/** Over the finished picture, so that no outline is covered. */
+/** Draws over the finished picture, so that no outline is covered. */
 function drawBounds(node: AbstractNode, context: RenderContext) {
   const { boundingRect, transformModel } = node;
   if (!boundingRect.isEmpty) context.drawOutline(boundingRect, transformModel.worldTransform, ColorTools.GREEN);

@@ -15,7 +15,7 @@ export abstract class CompositeState extends BaseState {
     this.children.push(state);
     return state;
   }
-  /** For a state that is not active and that no transition leads to. */
+  /** Takes out a state that is not active and that no transition leads to. */
   removeState(state: BaseState) {
     const place = this.children.indexOf(state);
     if (place >= 0) this.children.splice(place, 1)[0]!.parentState = undefined;

@@ -66,7 +66,7 @@ const wordsOf = (token: Token) => (token instanceof ColorToken ? '' : token.text
 const widthOf = (pen: CanvasRenderingContext2D, tokens: readonly Token[]) =>
   tokens.reduce((width, token) => width + pen.measureText(wordsOf(token)).width, 0);
 
-/** By the pen and not word by word, so that the page still orders the words of a line. */
+/** Stretches by the pen and not word by word, so that the page still orders the words of a line. */
 function stretchSpaces(pen: CanvasRenderingContext2D, tokens: readonly Token[], width: number) {
   const spaces = tokens
     .map(wordsOf)

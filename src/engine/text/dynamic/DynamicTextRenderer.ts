@@ -114,7 +114,7 @@ export class DynamicTextRenderer extends AbstractTextRenderer {
     super.onDisposing(disposing);
   }
 
-  /** As late as the drawing, so that a text that came before its font or its box is still wrapped by them. */
+  /** Runs as late as the drawing, so that a text that came before its font or its box is still wrapped by them. */
   private describeText() {
     const info = this._dynamicTextInfo;
     const { letterSpacing, lineSpacing, useKerning, horizontalJustify, verticalJustify } =

@@ -15,7 +15,7 @@ export class TextureTints {
     private readonly margin: number,
   ) {}
 
-  /** Below the former one, and in its last colour. */
+  /** Begins below the former line, in its last colour. */
   beginLine(bottom = this.texture.height) {
     [this.top, this.bottom] = [this.bottom, bottom];
     this.beginPart(0);

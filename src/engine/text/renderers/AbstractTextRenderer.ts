@@ -93,7 +93,7 @@ export abstract class AbstractTextRenderer extends Disposable {
     this.corner.copyFrom(position);
     this.invalidate();
   }
-  /** Of the box. Without one the text is aligned around `position`. */
+  /** The size of the box. Without one the text is aligned around `position`. */
   get size(): ISize {
     return this.layout.size;
   }

@@ -66,7 +66,7 @@ export class FeatureBoostersManager implements IFeatureBoostersManager {
   getPurchasedBoosterTypes({ rewards }: PurchaseOutcome): Booster[] {
     return boosterOfSku.filter(([skuId]) => rewards.containsReward(skuId)).map(([, booster]) => booster);
   }
-  /** After a booster was won or bought. */
+  /** Call it after a booster was won or bought. */
   outdate() {
     this.cache.outdate();
   }

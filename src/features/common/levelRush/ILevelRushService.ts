@@ -24,7 +24,7 @@ export class LevelRushInfo {
   }
 }
 
-/** For features that show the goal of the level rush. */
+/** Serves features that show the goal of the level rush. */
 export interface ILevelRushService {
   /** There is none while no challenge runs. */
   getLevelRushInfoAsync(token?: CancellationToken): Promise<LevelRushInfo | undefined>;

@@ -6,7 +6,7 @@ export class DozAdiUpdateTransactionRequest {
   signedRequest = '';
 }
 
-/** For the web store. */
+/** Serves the web store. */
 export class DozAdiUpdateTransactionRequestProvider implements IUpdateTransactionRequestProvider {
   getUpdateTransactionRequest(storeData: StoreData) {
     return readProof(DozAdiUpdateTransactionRequest, storeData);

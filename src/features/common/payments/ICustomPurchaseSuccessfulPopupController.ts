@@ -15,7 +15,7 @@ export const ICustomPurchaseSuccessfulPopupController = service<ICustomPurchaseS
   'ICustomPurchaseSuccessfulPopupController',
 );
 
-/** For pages that tell of a purchase in their own way. */
+/** Serves pages that tell of a purchase in their own way. */
 export class EmptyPurchaseSuccessfulPopupController implements ICustomPurchaseSuccessfulPopupController {
   async showPurchaseSuccessfulPopup() {}
 }

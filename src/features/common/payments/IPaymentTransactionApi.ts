@@ -5,7 +5,7 @@ import type { StoreData } from './IUpdateTransactionRequestProvider';
 
 /** The server's side of a purchase in a store. */
 export interface IPaymentTransactionApi {
-  /** Before the store is asked. A repeat with the same GUID gives the same ticket. */
+  /** Call it before the store is asked. A repeat with the same GUID gives the same ticket. */
   createTransactionAsync(
     paymentPageId: number,
     optionId: number,

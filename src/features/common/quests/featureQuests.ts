@@ -20,7 +20,7 @@ export interface IQuestIndicatorsContextSync {
 }
 export const IQuestIndicatorsContextSync = service<IQuestIndicatorsContextSync>('IQuestIndicatorsContextSync');
 
-/** For a screen that is never busy. */
+/** Serves a screen that is never busy. */
 export class IdleQuestIndicatorsContextSync implements IQuestIndicatorsContextSync {
   startSync() {}
 }

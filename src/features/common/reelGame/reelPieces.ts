@@ -33,7 +33,7 @@ abstract class RenderObjectControllerBase {
   protected abstract get holderName(): string;
 }
 
-/** For the icons that stand still. */
+/** Serves the icons that stand still. */
 export class IconRenderObjectController extends RenderObjectControllerBase {
   constructor() {
     super(false);
@@ -42,7 +42,7 @@ export class IconRenderObjectController extends RenderObjectControllerBase {
     return this.slotParams.resourceConvention.iconsHolderName;
   }
 }
-/** For those that play an animation. */
+/** Serves those that play an animation. */
 export class AnimIconRenderObjectController extends RenderObjectControllerBase {
   constructor() {
     super(true);

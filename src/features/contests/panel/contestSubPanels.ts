@@ -64,7 +64,7 @@ export class ContestNoRunningSubPanel extends ContestSubPanelBase {
   }
 }
 
-/** For a player who has to sign in to take part. */
+/** Lets a player sign in who has to do so to take part. */
 export class ContestLoginPanel {
   constructor(
     private readonly control: ContestLoginScene,

@@ -58,7 +58,7 @@ export class CraftingDynamicAssetsProvider extends featureArt(
   async getCraftingLogoImageUrlAsync(token?: CancellationToken) {
     return (await this.getBackgroundArtAsync(token)).logo;
   }
-  /** Nothing for a truck without a picture. */
+  /** Returns nothing for a truck without a picture. */
   async getTruckInsideImageUrlAsync(truck: number, token?: CancellationToken) {
     const { icons } = new CraftTruckInsideArtModel(await this.getTruckInsideArtAsync(token));
     return icons.get(truck ? `icon${truck}` : 'icon');

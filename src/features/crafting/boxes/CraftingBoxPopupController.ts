@@ -40,7 +40,7 @@ export class CraftingBoxPopupController implements ICraftingBoxPopupController {
   private readonly stageManager = inject.lazy(IStageManager);
   private readonly listening = listens(this, on(CraftingBoxReceivedEvent, this.takeBoxAsync, 'Could not show a box'));
 
-  /** For a box that another feature has paid. */
+  /** Shows a box that another feature has paid. */
   async showCraftingBoxPopupAsync(
     packageId: number,
     packageType: CraftingBoxTypes,

@@ -271,7 +271,7 @@ export class CraftPageScrollingAreaController extends ViewController<CraftingCra
     move(from);
     await this.animator.interpolateAsync(driveTime, from, to, move, MathHelper.linearInterpolation, token);
   }
-  /** For a drive that was ended before its time. */
+  /** Call it for a drive that was ended before its time. */
   standStill() {
     this.view.rootNode.transformModel.x = 0;
   }

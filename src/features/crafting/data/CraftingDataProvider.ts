@@ -222,7 +222,7 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
       ((await this.craftingService.getPackagesInfoAsync(packageIds)) ?? []).map((box) => toBenefit(box)),
     );
   }
-  /** By the ids of the page's attributes. A package that the server does not know is left out. */
+  /** Takes the packages by the ids of the page's attributes. A package that the server does not know is left out. */
   async getPaymentPageBoxTypeAsync(packages: ReadonlyMap<number, number>): Promise<BoxBenefitInfo[] | undefined> {
     try {
       const boxes = (await this.craftingService.getPackagesInfoAsync([...new Set(packages.values())])) ?? [];

@@ -48,7 +48,7 @@ export class CraftingBoosterService {
   isCraftingBoosterAvailable(): boolean {
     return !this.isExpired;
   }
-  /** None while no booster was read. */
+  /** There is none while no booster was read. */
   getCraftingBoosterExpirationDate(): Date | undefined {
     return this.indicator.current?.find(({ featureId }) => featureId === BoosterIndicatorType.CraftingPoints)?.endDate;
   }

@@ -95,7 +95,7 @@ export class CraftingFlowHandler {
       this.craftingDataProvider.getCraftKeyInFirstIncompleteTruck(),
     );
   }
-  /** Those of the dishes that customers wait for. */
+  /** Returns the ready dishes that customers wait for. */
   async getReadyOrderedCrafts({ readyCrafts }: CraftingCraftsReadyToPrepareEvent) {
     try {
       const ordered = await this.craftingDataProvider.getOrderedCraftItemFromCacheAsync();

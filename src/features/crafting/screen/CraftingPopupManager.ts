@@ -46,7 +46,7 @@ export class CraftingPopupManager {
       values,
     );
   }
-  /** For news, which stay open while the page below them changes. They come in the order of the calls. */
+  /** Shows news, which stay open while the page below them changes. They come in the order of the calls. */
   async announceAsync<T, A extends unknown[]>(load: () => Promise<PopupClass<T, A>>, ...values: A) {
     await this.presentation;
     return this.inTurnAsync(() => this.screen, load, values);

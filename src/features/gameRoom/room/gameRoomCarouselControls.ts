@@ -132,7 +132,7 @@ export class GameRoomCarouselIconUiControl extends ui(SceneUiControlBase, gameRo
     picture.transformModel.setPosition((this.ribbonCount++ * ribbonHeight * width) / Math.max(1, height), 0);
     this.nodes.ribbonsHolder.addChild(picture);
   }
-  /** For a place without a game. */
+  /** Shows a place without a game. */
   showEmpty() {
     this.backStates_Empty();
     this.gameBtn_Dis();

@@ -57,7 +57,7 @@ export class GiftsTab {
     this.timeToSending = time;
     this.gameTime.add(this.tick, this, 'Could not set up the gifts');
   }
-  /** For the friends who got a gift in return for theirs. */
+  /** Marks the friends who got a gift in return for theirs. */
   async markGiftedAsync(ids: readonly string[]) {
     this.markGifted(new Set(ids));
     await this.checkFriendsListAsync(0);

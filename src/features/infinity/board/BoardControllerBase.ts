@@ -209,7 +209,7 @@ export abstract class BoardControllerBase<
 
   // Moving
 
-  /** From the press to the end of what the spot brings. */
+  /** Runs from the press to the end of what the spot brings. */
   protected async onRollButtonClicked() {
     if (this.openMission || this.isDisposed) return;
     this.disableAllButtons();

@@ -21,7 +21,7 @@ export class BoardGameDataProvider {
   private progress: InfinityChallengeGamesProgressResponse | undefined;
   private endsAt = new Date(0);
 
-  /** None while both games are off. */
+  /** There is none while both games are off. */
   get featuredGameConfig() {
     return infinityGames.find(({ featureType }) => this.features.isEnabled(featureType));
   }

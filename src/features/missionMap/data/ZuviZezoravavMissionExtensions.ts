@@ -31,7 +31,7 @@ export class ZuviZezoravavMissionExtensions {
   static getTargetValue(goal: TaskGoalInfo | undefined): number {
     return valueOf(goal, 'target');
   }
-  /** As the map shows them, from the first to the last. */
+  /** Sorts them as the map shows them, from the first to the last. */
   static inOrder(milestones: readonly MilestoneInfo[]): MilestoneInfo[] {
     return milestones.toSorted((one, other) => Number(one.configurationId) - Number(other.configurationId));
   }

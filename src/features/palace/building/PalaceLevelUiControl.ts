@@ -42,7 +42,7 @@ export class PalaceLevelUiControl extends ui(SceneUiControlBase, palaceLevel) {
     const { itemsGrid } = this.nodes;
     if (width > 0) itemsGrid.transformModel.setScale(itemsGrid.boundingRect.width / width);
   }
-  /** From the sheet's measures to those of the room. */
+  /** Turns the sheet's measures into those of the room. */
   toRoom({ x, y }: IPoint): Vector2D {
     const { scaleX, scaleY } = this.nodes.itemsGrid.transformModel;
     return new Vector2D(x * scaleX, y * scaleY);

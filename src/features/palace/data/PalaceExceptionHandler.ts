@@ -8,13 +8,13 @@ import { PalaceClosedAfterErrorEvent } from './palaceMessages';
 export class PalaceExceptionHandler extends exceptionHandler({ type: GameErrorsEventType.Palace, feature: 'Palace' }) {
   private readonly events = inject(IEventAggregator);
 
-  /** For what the palace cannot go on after: the player is told, and the palace closes. */
+  /** Handles what the palace cannot go on after: the player is told, and the palace closes. */
   async handleExceptionInFeature(error: unknown, text?: string) {
     if (isCanceled(error)) return;
     await this.handleExceptionWithErrorPopupAsync(error, text);
     this.events.sendMessage(new PalaceClosedAfterErrorEvent());
   }
-  /** For the palace's buttons and timers elsewhere, which go on without it. */
+  /** Serves the palace's buttons and timers elsewhere, which go on without it. */
   handleExceptionOutsideFeature(error: unknown, text?: string) {
     this.handleException(error, text);
   }

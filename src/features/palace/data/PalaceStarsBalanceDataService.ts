@@ -27,7 +27,7 @@ export class PalaceStarsBalanceDataService {
   async getStarsBalanceAsync(token?: CancellationToken): Promise<StarsBalanceInfo> {
     return (await this.state.getAsync(token)) ?? new StarsBalanceInfo();
   }
-  /** After something else has changed them. */
+  /** Call it after something else has changed them. */
   async refreshAsync(token?: CancellationToken): Promise<StarsBalanceInfo> {
     return (await this.state.refreshAsync(token)) ?? new StarsBalanceInfo();
   }

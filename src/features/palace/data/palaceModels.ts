@@ -228,7 +228,7 @@ export class PalaceAutoOpenData {
     readonly specialItemReceivedOpenData?: SpecialItemReceivedOpenData,
     readonly trophyItemReceivedOpenData?: SpecialItemReceivedOpenData,
   ) {}
-  /** For an item that the server tells of. */
+  /** Makes the data of an item that the server tells of. */
   static of({ isTrophy, roomId, boxType, leaves, claimBonusId, itemId }: PalaceItemReceivedDto) {
     const data = Object.assign(new SpecialItemReceivedOpenData(), {
       itemRoomId: roomId,

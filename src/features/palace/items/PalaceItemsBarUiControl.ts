@@ -59,7 +59,7 @@ export abstract class PalaceItemsBarUiControlBase extends ui(SceneUiControlBase,
     if (isEnabled) this.nextItemBtn_Up();
     else this.nextItemBtn_Dis();
   }
-  /** For a strip whose items make a fuss of being moved. */
+  /** Override it for a strip whose items make a fuss of being moved. */
   playAdditionalEffectOnItemsScoll() {}
 
   async showPanelAsync(token: CancellationToken) {

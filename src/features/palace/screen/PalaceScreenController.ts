@@ -463,7 +463,7 @@ export class PalaceScreenController
 
   // The chats of the room's character.
 
-  /** One after the other. A call during a chat joins it. */
+  /** Shows the chats one after the other. A call during a chat joins it. */
   showRoomChatAsync(): Promise<void> {
     return (this.chatting ??= this.runRoomChatsAsync().finally(() => (this.chatting = undefined)));
   }

@@ -14,7 +14,7 @@ export interface IPalaceScreen {
   readonly timeBonusWalkthroughHelper: PalaceTimeBonusWalkthroughHelper;
   /** The parts that can be dimmed, in this order: build button, top panel, leaves, menu, navigation, screen and the rest. */
   createDimHelpersList(): readonly IPalaceScreenPart[];
-  /** None when its feature is off. */
+  /** There is none when its feature is off. */
   partOf(component: PalaceWalkthroughComponent): IPalaceScreenPart | undefined;
   /** Brings the room that is being built into focus, with its strip of items. */
   showPanelWalkthroughAsync(token: CancellationToken): Promise<void>;

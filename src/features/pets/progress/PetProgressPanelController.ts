@@ -86,7 +86,7 @@ export class PetProgressPanelController
     this.show(progress);
     await this.milestones.updateMilestonesAsync(progress);
   }
-  /** For the walkthrough. */
+  /** Serves the walkthrough. */
   highlightMilestones(isOn: boolean) {
     return this.milestones.highlightAsync(isOn);
   }

@@ -25,7 +25,7 @@ export class PetMilestoneControllerParams {
   ) {}
 }
 
-/** For one row of icons. */
+/** Describes one row of icons. */
 export class PetMilestoneCheckpointParams {
   constructor(
     readonly holder: ContainerNode,

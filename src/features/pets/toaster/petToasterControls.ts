@@ -134,7 +134,7 @@ export class PetWashMeBubblesUiControl extends ui(PopupV3Layout<void>, petWashMe
 export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeToaster, { clicked: 'toasterBtn' }) {
   private _totalBalance = 0;
 
-  /** As the common toaster does. */
+  /** Opens as the common toaster does. */
   openUpwards() {
     this.nodes.expanded.transformModel.setPosition(0, -66);
     this.nodes.bubbleChatHolder.transformModel.setPosition(0, -146);

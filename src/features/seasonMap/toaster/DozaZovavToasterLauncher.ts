@@ -153,7 +153,7 @@ export class DozaZovavToasterLauncher implements IDozaZovavToasterLauncher {
   async tryShowDozaZovavWalkthroughToasterAsync(token: CancellationToken) {
     await this.showAsync('DozaZovavWalkthroughToasterController', false, token);
   }
-  /** After a press on the level bar, at once. A second press meanwhile does nothing. */
+  /** Shows it at once after a press on the level bar. A second press meanwhile does nothing. */
   async showLevelUpToasterAsync() {
     if (!this.dozaZovavFeatureReadyController.isToasterReady || !this.holder) return;
     using _ = this.pressedToaster.firstOnly();

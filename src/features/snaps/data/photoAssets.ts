@@ -62,7 +62,7 @@ export class SnapsTutorialAssetsDto {
   getPageText(page: number) {
     return this.items.get(`text${page}`) ?? '';
   }
-  /** None when the release has no video. */
+  /** There is none when the release has no video. */
   get videoUrl() {
     return this.items.get('video');
   }

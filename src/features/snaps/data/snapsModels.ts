@@ -153,7 +153,7 @@ export class SnapsPickInfo {
     readonly milestoneReward: SnapsMilestoneReward | undefined,
   ) {}
 }
-/** With the position to which the chosen way leads. */
+/** Adds the position to which the chosen way leads. */
 export class SnapsPickProgressInfo extends SnapsPickInfo {
   constructor(
     { trailInfo, milestoneReward }: SnapsPickInfo,

@@ -129,7 +129,7 @@ export class SpotTheDiffLobbyScreenUiControl extends ui(PopupV3Layout, spotTheDi
       if (!isCanceled(error)) this.log.error('An error occurred on lobby screen navigation', error);
     }
   }
-  /** After a finished stage. It answers whether there is a next one. */
+  /** Goes on after a finished stage. It answers whether there is a next one. */
   async tryAdvanceToNextStageAsync(): Promise<boolean> {
     if (this.currentIndex >= this.costs.length - 1) {
       this.showCompleted();

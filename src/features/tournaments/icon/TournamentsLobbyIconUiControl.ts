@@ -76,7 +76,7 @@ export function showPhase(icon: TournamentsLobbyIconUiControl, provider: ITourna
   if (state === TournamentStateTypes.Active) icon.setTimerState();
   else if (state !== TournamentStateTypes.Default) icon.setThresholdState();
 }
-/** When the phase ends. Who has not joined sees the end of the run. */
+/** Tells when the phase ends. Who has not joined sees the end of the run. */
 export function endOfPhase({ activeTournamentInfo: info, currentTournamentState: state }: ITournamentsDataProvider) {
   return state === TournamentStateTypes.ThresholdInProgress ? info?.thresholdTimeLeft : info?.boardTimeLeft;
 }

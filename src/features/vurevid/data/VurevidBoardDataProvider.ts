@@ -101,7 +101,7 @@ export class VurevidBoardDataProvider {
     const isOld = board.runId === this.board.current?.runId && board.totalScore < this.commandScore;
     if (!isOld || !board.members?.length) await this.board.receiveAsync(board);
   }
-  /** For when the player has seen the gains. */
+  /** Call it when the player has seen the gains. */
   clearAccumulatedScore() {
     this.vurevidScoreUpdateInfo = undefined;
   }

@@ -161,7 +161,7 @@ export class VurevidDataService {
   async getMilestonesForRunToCollectAsync(): Promise<VurevidUserMilestone[]> {
     return (await this.getUserMilestonesAsync()).filter(({ state }) => state === VurevidMilestoneState.Reached);
   }
-  /** For when a reward turned out to be gone, or was just collected. */
+  /** Call it when a reward turned out to be gone, or was just collected. */
   async refreshMilestonesAsync() {
     this.bonusService.resetBonusCache();
     await this.milestones.updateMilestoneInfoAsync();

@@ -28,7 +28,7 @@ export class VurevidBusinessEventStream {
 
 export class VurevidErrorsEventStream extends errorsEventStream(GameErrorsEventType.Vurevid) {}
 
-/** For the services: `readonly handleError = reportErrors()`. The player is not bothered with these failures. */
+/** The services use it: `readonly handleError = reportErrors()`. The player is not bothered with these failures. */
 export function reportErrors() {
   const errors = inject(VurevidErrorsEventStream);
   return (text: string, error: unknown) => {

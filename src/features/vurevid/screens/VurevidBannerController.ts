@@ -80,7 +80,7 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
     await this.buildSceneAsync();
     if (isUsual) this.ship?.clicked.add(this.showNextMilestoneRewardsAsync, this, 'Could not show the next treasure');
   }
-  /** For when a reward was collected, or the team has come on. */
+  /** Call it when a reward was collected, or the team has come on. */
   async refreshAsync() {
     if (!(await this.updateDataAsync())) return;
     this.showMilestones();

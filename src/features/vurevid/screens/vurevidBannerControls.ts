@@ -22,7 +22,7 @@ export class VurevidBannerUiControl extends ui(SceneUiControlBase, vurevidBanner
     this.nodes.nextMissionText.text = `${caption} ${hours}:${minutes}:${seconds}`;
     this.missionStates_Inactive();
   }
-  /** Out of the ship's way. */
+  /** Puts the notice out of the ship's way. */
   placeNotice(isAtLeft: boolean) {
     const { missionStates, milestonesHolder } = this.nodes;
     const room = milestonesHolder.boundingRect.width - missionStates.boundingRect.width;

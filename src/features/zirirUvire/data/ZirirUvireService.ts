@@ -39,7 +39,7 @@ export class ZirirUvireService extends MessageListenerBase {
     this.progress.outdate();
     return await this.getProgressInfoAsync(token);
   }
-  /** Nothing when the safe cannot be robbed now. */
+  /** Returns nothing when the safe cannot be robbed now. */
   async getSafeInfoAsync(safeId: number, token?: CancellationToken): Promise<ZirirUvireSafeInfo | undefined> {
     return await guardAsync(this, 'Could not read the bags of the safe', async () => {
       const { safeId: id, bags, rewards } = await this.api.getBoardAsync(safeId, token);

@@ -30,7 +30,7 @@ class ZirirUvireDialog {
 export class ZirirUvireDialogs {
   tooltipMessages = list(ZirirUvireDialog, []);
 
-  /** Nothing where the safe has no such text. */
+  /** Returns nothing where the safe has no such text. */
   textOf(safeId: number, digitsCount: number): string | undefined {
     return this.tooltipMessages.find(({ boardId }) => boardId === safeId)?.texts[digitsCount];
   }

@@ -12,7 +12,7 @@ export class AssetsApi {
   private readonly http = inject(IHttpService);
   private readonly uriResolver = inject(IUriResolver);
 
-  /** At most 100 keys. */
+  /** Takes at most 100 keys. */
   getAssets(keys: readonly string[], height: number, ratio: string, type: number, version: string) {
     return this.getListAsync(RawDynamicAssetPack, [keys.join(','), height, ratio, type, version]);
   }

@@ -51,7 +51,7 @@ export class UserBonusMessage {
   createdTs = 0;
   skuUnits = list(SkuUnit);
 
-  /** As the list of bonuses would hold it. */
+  /** Returns it as the list of bonuses would hold it. */
   toBonus(): BonusWithSkuDataResponse {
     const { bonusId: id, bonusTypeId, additionalData, createdTs, skuUnits } = this;
     return Object.assign(new BonusWithSkuDataResponse(), { id, bonusTypeId, additionalData, createdTs, skuUnits });

@@ -82,7 +82,7 @@ export class ChallengesList {
   constructor(public challenges = list(nullable.of(Challenge), [])) {}
 }
 
-/** Of a completed challenge, for the profile. */
+/** The badge of a completed challenge, for the profile. */
 export class ChallengeBadge {
   type = enumOf(ChallengeTypeTools, ChallengeType.None);
   id = 0;

@@ -5,7 +5,7 @@ import type { ChallengesGroup } from './ChallengesGroup';
 import { ICustomChallengesApi } from './CustomChallengesApi';
 import type { IAvailableChallengesService } from './IAvailableChallengesService';
 
-/** Over a server that offers one challenge at a time, whichever group is asked for. */
+/** Works over a server that offers one challenge at a time, whichever group is asked for. */
 abstract class SingleChallengeService implements IAvailableChallengesService {
   async getAllAvailableChallengesAsync() {
     return new ChallengesList([await this.askAsync()]);

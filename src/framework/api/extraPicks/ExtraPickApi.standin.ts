@@ -19,7 +19,7 @@ export function spendPick(player: Player, game: string) {
   left[left.free > 0 ? 'free' : 'paid']--;
 }
 
-/** For the answers that hold an `ExtraPickBalance`. */
+/** Serves the answers that hold an `ExtraPickBalance`. */
 export function pickBalanceOf(player: Player, game: string) {
   const { free, paid } = picksOf(player, game);
   return {

@@ -6,7 +6,7 @@ export enum UserNameValidationResult {
 
 const allowed = /^[a-zA-Z\d .,:;'"(!?)+\-*/=]+$/;
 
-/** For the names of players and of their pets. */
+/** Checks the names of players and of their pets. */
 export class UserNameValidator {
   /** Trimming is left to the caller. */
   validate(text: string | undefined): UserNameValidationResult {

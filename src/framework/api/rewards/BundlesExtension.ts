@@ -22,7 +22,7 @@ const sentTypes: Readonly<Partial<Record<SkuId, RecordClass>>> = {
 };
 
 export class BundlesExtension {
-  /** None for a SKU without a record of its own, and for data that does not fit. */
+  /** There is none for a SKU without a record of its own, and for data that does not fit. */
   static tryParseSkuData(skuId: SkuId, data: unknown): object | undefined {
     if (!SkuTypeMap.containsRewardTypeBinding(skuId)) return undefined;
     return readAs(sentTypes[skuId] ?? SkuTypeMap.getRewardType(skuId), data);

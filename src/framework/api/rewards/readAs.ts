@@ -3,7 +3,7 @@ import { isJsonObject } from '#core/records/FieldPathTools';
 import type { Type, ValueOf } from '#core/records/fields';
 import { mapper } from '#core/records/mapper';
 
-/** The data of a reward, raw or typed already, as that type. None when it is missing, does not fit or has another. */
+/** Reads a reward's data, raw or typed already, as that type. Returns nothing where it is missing or does not fit. */
 export function readAs<T extends Type>(type: T, data: unknown): ValueOf<T> | undefined {
   if (data === undefined || data === null) return undefined;
   if (isJsonObject(data) && Object.getPrototypeOf(data) !== Object.prototype) {

@@ -13,7 +13,7 @@ export class DynamicAssetsCachedStorage {
   get(keys: readonly string[]): DynamicAssetPackDto[] {
     return keys.flatMap((key) => this.packs.get(key) ?? []);
   }
-  /** From the first of the packs that has it. */
+  /** Takes the item from the first of the packs that has it. */
   getByName(keys: readonly string[], name: string) {
     return this.get(keys).flatMap((pack) => pack.find(name) ?? [])[0];
   }

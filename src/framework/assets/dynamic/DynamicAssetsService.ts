@@ -224,7 +224,7 @@ export class DynamicAssetsService {
     return [this.deviceScreen.resourcesSize.height, this.deviceScreen.resourcesRatio.toString()];
   }
 
-  /** No task where no provider accepts the item. */
+  /** Returns no task where no provider accepts the item. */
   private provide<E extends Type>(type: E, item: DynamicAssetItemDto, token?: CancellationToken) {
     const provider = this.providers.find((one) => one.canProvide(type, item.type));
     const task = provider?.provide(type, item, token).catch((error: unknown) => {

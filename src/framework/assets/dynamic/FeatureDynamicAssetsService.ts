@@ -17,7 +17,7 @@ export abstract class FeatureDynamicAssetsService<Assets extends object, Texts e
     private readonly textsItem: Item<Texts>,
   ) {}
 
-  /** Nothing when one of them is missing or cannot be used. */
+  /** Returns nothing when one of them is missing or cannot be used. */
   async getAssetsAsync(
     key: AssetKey,
     token?: CancellationToken,

@@ -88,7 +88,7 @@ export class DynamicAssetImageListProcessor<TUiControl> extends DynamicAssetProc
   }
 }
 
-/** For a field as it stands. */
+/** Takes a field as it stands. */
 export class DynamicAssetTextProcessor<TUiControl> extends DynamicAssetProcessorBase<TUiControl> {
   private text: string | undefined;
 

@@ -62,7 +62,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return !!this.running || this.waiting.some((one) => this.mayRun(one) && !this.isObsolete(one));
   }
 
-  /** For a machine, which does not go on or show its own popups before. */
+  /** Serves a machine, which does not go on or show its own popups before. */
   async waitUntilUncoveredAsync(token?: CancellationToken) {
     while (this.isCovered) await waitForAsync(this.released, token);
   }

@@ -57,7 +57,7 @@ export class BonusService {
     runAndForget(sending, this, 'Could not announce the bonuses');
     return bonuses;
   }
-  /** For after the hourly bonus was collected, which may have earned a further bonus. Gives the next hourly one. */
+  /** Call it after the hourly bonus was collected, which may have earned a further bonus. Gives the next hourly one. */
   checkForHourlyBonusAsync() {
     this.resetBonusCache();
     return this.tryAsync(() => this.bonusApi.getTimeBonusInfoAsync());
@@ -86,11 +86,11 @@ export class BonusService {
   async collectBonusWithAmountAsync(bonusId: number): Promise<number> {
     return (await this.collectFirstUnitAsync(bonusId))?.skuData?.amount ?? 0;
   }
-  /** With the results as the server sent them. */
+  /** Returns the results as the server sent them. */
   async collectBonusWithFullRewardsAsync(bonusId: number): Promise<SkuUnitResult[]> {
     return (await this.tryAsync(() => this.collectAsync(json.any, bonusId))) ?? [];
   }
-  /** With each result as the record of its SKU, where it has one. */
+  /** Returns each result as the record of its SKU, where it has one. */
   async collectBonusAsync(bonusId: number): Promise<SkuUnitResult[] | undefined> {
     const results = await this.collectBonusWithFullRewardsAsync(bonusId);
     for (const { skuUnit, rewardResult } of results) {

@@ -14,7 +14,7 @@ export class SessionValidationController {
     return session !== undefined && session !== this.refusedSession;
   }
 
-  /** Also for whoever learns of a refusal in another way than by a request. */
+  /** Also serves whoever learns of a refusal in another way than by a request. */
   invalidateSession() {
     this.refusedSession = this.gameSession.sessionInfo;
   }

@@ -22,7 +22,7 @@ export class ResponseWithCache<T> {
   reset() {
     this.held = undefined;
   }
-  /** For a value that came by other means, as a push. */
+  /** Takes a value that came by other means, as a push. */
   setValue(value: T) {
     this.held = { task: Promise.resolve(value), expiresAt: this.nextExpiry() };
   }
@@ -43,7 +43,7 @@ export class ResponseWithCacheKeySupport<T, K = string> {
     this.caches.set(key, cache);
     return cache.getValue(factory);
   }
-  /** Without a key, all. */
+  /** Without a key it forgets all answers. */
   reset(key?: K) {
     if (key === undefined) this.caches.clear();
     else this.caches.delete(key);

@@ -10,7 +10,7 @@ export interface IBalanceController {
   holdBalance(): BalanceHold;
   /** Brings the shown balance in line with the server's. During a hold, the screen follows when that has ended. */
   synchronizeUserBalanceAsync(): Promise<void>;
-  /** For the end of a reward's animation. */
+  /** Call it at the end of a reward's animation. */
   addCoinsToUserBalance(amount: number): void;
 }
 export const IBalanceController = service<IBalanceController>('IBalanceController');

@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { date, fieldsOf, json, list, record, string, TypeOf } from '#core/records/fields';
 import { IVarnicaKeyValueStorage } from './VarnicaKeyValueStorage';
 
-/** What is remembered of an account that the player has signed in with. Never a token. */
+/** What is remembered of an account that the player has signed in with. It never holds a token. */
 export class StoredUserInfo {
   id = string();
   name = string();

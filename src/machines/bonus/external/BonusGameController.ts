@@ -66,7 +66,7 @@ export class BonusGameController implements IBonusGameController {
     }
   }
 
-  /** For a machine that shows in its own scene what the game has won. */
+  /** Override it for a machine that shows in its own scene what the game has won. */
   protected async showResultAsync(_data: BonusGameData, _token: CancellationToken) {}
 
   /** The server has added them to the spin that it keeps, and the machine goes on from its own copy of that spin. */

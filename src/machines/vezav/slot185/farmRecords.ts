@@ -56,7 +56,7 @@ export class Slot185CollectResponse {
   userStatus = record(UserStatus);
 }
 
-// As the client keeps them.
+// These are the records as the client keeps them.
 
 export class FarmCurrencyInfo {
   constructor(

@@ -113,7 +113,7 @@ export class Slot287RespinsAnimator {
     const { framePulse } = this.environment.game;
     await ActionExtensions.startActionAsync(framePulse, this.frameGlowEffect.getEffectAction(), token);
   }
-  /** Also when the machine opens in the middle of a series. */
+  /** Also runs when the machine opens in the middle of a series. */
   async showIconsAsync(token: CancellationToken) {
     const { viewReels } = this.responses.current;
     this.rowIcons.showCountingIcons(this.responses.current);

@@ -97,7 +97,7 @@ export class Slot367PotsController {
     [RightLion, [this.right]],
   ]);
 
-  /** As the former visit has left them. */
+  /** Shows the pots as the former visit has left them. */
   initializeStates() {
     const start = this.startGameResponseProvider.current;
     if (!start?.progress.state.size) return;

@@ -89,7 +89,7 @@ export class SlotJLinesFlameComponent extends kit.SlotComponentBase implements k
     return Math.trunc(y / height);
   }
 
-  /** To the win box, which counts the win up. */
+  /** Flies to the win box, which counts the win up. */
   private flyHome() {
     const target = this.nodes.final_flying_position.getWorldCenterPosition();
     return new SequenceInterval([

@@ -67,7 +67,7 @@ export class WrapperFacebook {
     if (this.loginInfo.authResponse) await this.sdk.logoutAsync();
   }
 
-  /** By what the session holds, without asking Facebook. */
+  /** Judges by what the session holds, without asking Facebook. */
   checkSessionAndPermission(permission?: string) {
     const { accessToken, permissions } = this.session;
     const isAllowed = isAlive(accessToken) && (!permission || permissions.includes(permission));

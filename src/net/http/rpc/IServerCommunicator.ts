@@ -10,8 +10,8 @@ export type BodyReader = <T extends Type>(type: T) => ValueOf<T> | undefined;
 /** Knows how one server words its answers. */
 export interface IServerCommunicator {
   readonly serverType: string;
-  /** For an answer with a success status. */
+  /** Reads an answer with a success status. */
   processResponse<T extends Type>(type: T, body: string, serializer: IResponseSerializer): UniformResponse<ValueOf<T>>;
-  /** For an answer with an error status. Throws `InvalidResponseException` when no error code can be found. */
+  /** Reads an answer with an error status. Throws `InvalidResponseException` when no error code can be found. */
   processErrorResponse<T extends Type>(type: T, readBody: BodyReader, statusCode?: number): UniformResponse<ValueOf<T>>;
 }

@@ -267,7 +267,7 @@ export class MessagingClient {
     this.scheduleRestart();
   }
 
-  /** At a moment of its own for each client, since a server that closes sends all of them away at once. */
+  /** Picks a moment of its own for each client, since a server that closes sends all of them away at once. */
   private scheduleRestart(failures = 0) {
     if (this.isStopped) return;
     this.onReconnecting();

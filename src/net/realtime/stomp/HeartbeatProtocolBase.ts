@@ -100,7 +100,7 @@ export abstract class HeartbeatProtocolBase<Raw, M> {
 
   protected abstract encode(message: M): Raw;
   protected abstract write(raw: Raw): void;
-  /** Nothing where the raw message holds none. */
+  /** Returns nothing where the raw message holds none. */
   protected abstract decode(raw: Raw): M | undefined;
   protected afterSend(_message: M) {}
   protected validate(_message: M): boolean {

@@ -19,7 +19,7 @@ export class BinaryFrameReader {
     this.view = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
   }
 
-  /** Nothing where no whole frame is left; the close frame is the last. */
+  /** Returns nothing where no whole frame is left; the close frame is the last. */
   read(): BinaryFrame | undefined {
     const { offset, view, bytes } = this;
     const left = bytes.length - offset;

@@ -9,7 +9,7 @@ export class WebSocketMessage {
   static textMessage(text: string): WebSocketMessage {
     return new WebSocketMessage(text);
   }
-  /** Over a copy of the bytes. */
+  /** Makes a message over a copy of the bytes. */
   static binaryMessage(bytes: Uint8Array): WebSocketMessage {
     return new WebSocketMessage('', new Uint8Array(bytes));
   }

@@ -37,7 +37,7 @@ export class CompressionSettings {
   }
 }
 
-/** For hosts that may choose their proxy; a page may not. */
+/** Serves hosts that may choose their proxy; a page may not. */
 export class ProxySettings {
   readonly host: string;
   readonly port: number;

@@ -14,7 +14,7 @@ export class ImageConversionTable {
   targetOf(format: SurfaceFormat) {
     return this.targets[format] ?? format;
   }
-  /** In place. */
+  /** Converts the pixels in place. */
   convert(format: SurfaceFormat, pixels: Uint16Array) {
     const bits = this.targets[format] && alphaBits[format];
     if (bits) pixels.forEach((pixel, index) => (pixels[index] = (pixel << bits) | (pixel >>> (16 - bits))));

@@ -18,7 +18,7 @@ const decoderOf = ({ bytes }: MemoryStream) => (bytes.length < 4 ? undefined : d
 
 export const isContainer = (stream: MemoryStream) => decoderOf(stream) !== undefined;
 
-/** Nothing for a file of another kind, whatever its name says. */
+/** Returns nothing for a file of another kind, whatever its name says. */
 export function decodeContainer(stream: MemoryStream): Image | undefined {
   stream.rewind();
   return decoderOf(stream)?.(stream);

@@ -44,7 +44,7 @@ export class ScrollBehaviour extends OffsetSource {
     const target = this.restingPlace(offset, Vector2D.scale(velocity, flingReach));
     this.glide.start(offset, target, this.glideTime(Vector2D.distance(offset, target), velocity.length));
   }
-  /** For the wheel. Steps that come before the last has ended add up. */
+  /** Serves the wheel. Steps that come before the last has ended add up. */
   scrollBy(offset: IPoint, step: IPoint) {
     const from = this.glide.isRunning ? this.glide.target : offset;
     this.glide.start(offset, this.clamp(from.x + step.x, from.y + step.y), shortGlide);
@@ -60,7 +60,7 @@ export class ScrollBehaviour extends OffsetSource {
   protected restingPlace(offset: IPoint, fling: IPoint): Vector2D {
     return this.clamp(offset.x + fling.x, offset.y + fling.y);
   }
-  /** So long that the glide begins at the speed of the finger. */
+  /** The glide takes so long that it begins at the speed of the finger. */
   protected glideTime(distance: number, speed: number) {
     return MathHelper.clamp((3 * distance) / speed || 0, shortGlide, 3 * flingReach);
   }
@@ -68,7 +68,7 @@ export class ScrollBehaviour extends OffsetSource {
     return result.set(MathHelper.clamp(x, 0, this.maxOffset.x), MathHelper.clamp(y, 0, this.maxOffset.y));
   }
 
-  /** Of the offset, per millisecond. A finger that has paused before it lifts flings nothing. */
+  /** Tells how fast the offset changes, per millisecond. A finger that has paused before it lifts flings nothing. */
   private velocityAt(time: number): Vector2D {
     const [first, last] = [this.trail[0], this.trail.at(-1)];
     if (!first || !last || time - last.time > speedWindow || time <= first.time) return new Vector2D();

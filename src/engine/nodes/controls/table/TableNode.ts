@@ -114,7 +114,7 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
   columnWidth(column: number) {
     return this.columns.sizeOf(column);
   }
-  /** For the column and the row of a cell, where they follow their content. */
+  /** Sizes the column and the row of a cell, where they follow their content. */
   setContentSize(size: ISize, index: TableIndex) {
     this.columns.setContentSize(index.column, size.width);
     this.rows.setContentSize(index.row, size.height);

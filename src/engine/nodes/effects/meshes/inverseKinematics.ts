@@ -36,7 +36,7 @@ export class InverseKinematic2Constraint {
   private parentVersion = -1;
   private targetVersion = -1;
 
-  /** Before the world values of the bones are calculated. */
+  /** Runs before the world values of the bones are calculated. */
   calculate(parent: TransformModel) {
     const { bone1, bone2, target } = this;
     if (!bone1 || !bone2 || !target) return;
@@ -64,7 +64,7 @@ export class InverseKinematic2Constraint {
     result.angle1 = angleOf(target) - angleOf(Vector2D.multiply(tip, result.scale, tip));
     return true;
   }
-  /** By which the bones reach the distance, as far as they may stretch or compress. */
+  /** The factor by which the bones reach the distance, as far as they may stretch or compress. */
   protected factorFor(distance: number, shortest: number, longest: number) {
     if (this.stretch && distance > longest && longest > 0) return distance / longest;
     return this.compress && distance < shortest ? distance / shortest : 1;
@@ -101,7 +101,7 @@ export class InverseKinematic3Constraint extends InverseKinematic2Constraint {
   }
 }
 
-/** From the pivot of a bone to its child, in the bone's own coordinates. */
+/** Measures from the pivot of a bone to its child, in the bone's own coordinates. */
 function reach(bone: TransformModel, child: TransformModel, result: Vector2D) {
   return result.set(child.x - bone.originX, child.y - bone.originY);
 }

@@ -67,7 +67,7 @@ export class ParticleLayerInstance {
     return layer;
   }
 
-  /** Nothing when as many are running as the layer can hold particles. */
+  /** Returns nothing when as many are running as the layer can hold particles. */
   startEmitter(): EmitterContext | undefined {
     if (this.emittersCount >= this.capacity) return undefined;
     const context = (this.emitterContexts[this.emittersCount++] ??= new EmitterContext());

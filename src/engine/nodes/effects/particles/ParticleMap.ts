@@ -15,7 +15,7 @@ export class ParticleMap {
     private readonly height: number,
   ) {}
 
-  /** Nothing for a texture that is compressed or has no contents. */
+  /** Returns nothing for a texture that is compressed or has no contents. */
   static read(texture: Texture2D | undefined) {
     const bytes = texture && bytesOf(texture);
     return bytes && new ParticleMap(bytes, texture.width, texture.height);

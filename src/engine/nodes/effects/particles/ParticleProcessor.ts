@@ -32,7 +32,7 @@ export class ParticleProcessor {
   /** The flags are carried along: every rule runs for every particle. */
   constructor(readonly processingFlags: number) {}
 
-  /** Once for each step of a layer, before its particles. */
+  /** Runs once for each step of a layer, before its particles. */
   prepare(layer: ParticleLayerInstance, space: ParticleSpace) {
     const { physicsEnvironment: environment, resource } = layer;
     this.transformPhysicsParameters(environment, space.scale, this.physics);

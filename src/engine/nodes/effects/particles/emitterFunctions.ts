@@ -4,7 +4,7 @@ import type { EmitterFunctionParameters } from './particleParameters';
 
 /** The shape on which particles are born. */
 export interface IEmitterFunction {
-  /** After each change of the parameters. */
+  /** Runs after each change of the parameters. */
   prepare?(parameters: EmitterFunctionParameters): void;
   /** The position counts from the emitter. */
   emit(random: Random, parameters: EmitterFunctionParameters, position: Vector2D): void;

@@ -31,6 +31,6 @@ export abstract class ApplicationErrorsEventStreamBase {
   }
 }
 
-/** For those who report under a type of their own. */
+/** Serves those who report under a type of their own. */
 export class ApplicationErrorsEventStream extends ApplicationErrorsEventStreamBase {}
 export { ApplicationErrorsEventStream as IApplicationErrorsEventStream };

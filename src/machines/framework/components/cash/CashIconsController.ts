@@ -73,7 +73,7 @@ export class DefaultCashIconsController extends CashIconsController {
   }
 }
 
-/** For machines that have each cash icon under two ids, a fixed interval apart. */
+/** Serves machines that have each cash icon under two ids, a fixed interval apart. */
 export abstract class DuplicatingCashIconsController<
   TItem extends CashIconItem = CashIconItem,
 > extends CashIconsController<TItem> {

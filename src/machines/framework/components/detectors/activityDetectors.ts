@@ -51,14 +51,14 @@ export class FreeSpinsActivityEngineDetector implements IFreeSpinsActivityDetect
   }
 }
 
-/** Also active for the spin that wins them. */
+/** It is also active for the spin that wins them. */
 export class Slot134FreeSpinsActivityEngineDetector extends FreeSpinsActivityEngineDetector {
   override isActive(...[, current, previous]: Spin) {
     return hasFreeSpins(current) || hasFreeSpins(previous);
   }
 }
 
-/** Not active for the last one. */
+/** It is not active for the last one. */
 export class MidSeriesFreeSpinsActivityDetector extends FreeSpinsActivityEngineDetector {
   override isActive(...[, current, previous]: Spin) {
     return hasFreeSpins(current) && hasFreeSpins(previous ?? current);
@@ -85,7 +85,7 @@ export class ReSpinsActivityEngineDetector implements IReSpinsActivityDetector {
   }
 }
 
-/** Also active for the spin that wins them. */
+/** It is also active for the spin that wins them. */
 export class InclusiveReSpinsActivityDetector extends ReSpinsActivityEngineDetector {
   override isActive(...[, current, previous]: Spin) {
     return hasReSpins(current) || hasReSpins(previous);

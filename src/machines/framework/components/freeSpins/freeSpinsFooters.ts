@@ -34,7 +34,7 @@ export abstract class GameComponentView {
   }
 }
 
-/** For a machine that counts its free spins in its own scene. */
+/** Serves a machine that counts its free spins in its own scene. */
 export class FreeSpinCounterFooter extends SlotFooterController {
   override get isFreeSpinCounterEnabled() {
     return false;

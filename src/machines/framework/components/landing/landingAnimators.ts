@@ -126,7 +126,7 @@ export class ParametricLandingAnimator extends ConditionalLandingAnimator {
   }
 }
 
-/** For scatters that stand only on the three middle reels. */
+/** Animates scatters that stand only on the three middle reels. */
 export class Slot137ScatterLandingAnimator extends ConditionalLandingAnimator {
   override createMaxIconsOnReels(_reelCount: number) {
     return [0, 1, 1, 1, 0];

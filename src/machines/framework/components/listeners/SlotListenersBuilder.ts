@@ -93,7 +93,7 @@ export class ViewSlotListenersBuilder extends SlotListenersBuilder {
   }
 }
 
-/** For a machine that shows the popups of its features itself. */
+/** Serves a machine that shows the popups of its features itself. */
 export class PaytableListenersBuilder extends SlotListenersBuilder {
   override buildStartSlotListener() {}
   override buildStartFreeSpinListener() {}

@@ -16,7 +16,7 @@ export class FreeSpinsStartPopupComponent extends SlotComponentBase {
     this.showIn(GameStateMachineStates.END_OF_FREE_SPINS, (token) => this.showEndAsync(token));
   }
 
-  /** For a machine that plays something of its own before the popup. */
+  /** Call it in a machine that plays something of its own before the popup. */
   async showStartAsync(token: CancellationToken) {
     await withCancellation(this.scatterOnParamedEntered(this.currentResponse, this.previousResponse), token);
   }

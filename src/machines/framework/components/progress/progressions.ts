@@ -62,12 +62,12 @@ export class ProgressionService {
     ([id, name]) => new ProgressionStateBuilder(id, name),
   );
 
-  /** From the answer that opens the machine. */
+  /** Reads the answer that opens the machine. */
   createProgressions(progress: ProgressDto) {
     const states = this.stateProvider.convertObject(progress);
     return this.builders.map((builder) => builder.createState(states));
   }
-  /** From the answer of a spin. */
+  /** Reads the answer of a spin. */
   updateProgressions(progress: ProgressDto) {
     const updates = this.updateProvider.convertObject(progress);
     return this.builders.map((builder) => builder.updateState(updates));

@@ -48,7 +48,7 @@ export class RandomFeatureComponent<Item extends IRandomFeatureItem = IRandomFea
     this.shift(1);
   }
 
-  /** At most one for each reel, since one item waits above it. */
+  /** Finds at most one for each reel, since one item waits above it. */
   protected detect({ viewReels }: SpinResponse): RandomFeatureItemHolder<Item>[] {
     return viewReels.flatMap((icons, reel) => {
       const line = icons.findIndex((icon) => this.iconFeatures.has(icon));

@@ -223,7 +223,7 @@ export class RandomFeaturePanel<Item extends IRandomFeatureItem = IRandomFeature
     return new SequenceInterval([fall, new FuncIntervalAction(() => this.particle.postStateMachineEvent('default'))]);
   }
 
-  /** From cell to cell, one at a time. */
+  /** Rolls from cell to cell, one at a time. */
   private getRollAction(source: number, target: number, holder: RandomFeatureHolder<Item>): AbstractAction {
     const step = (cell: number) =>
       new ParallelInterval([

@@ -4,7 +4,7 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { GameButtonView } from '../../screen/footer/buttons/GameButtonView';
 import { GameControls } from '../../screen/footer/buttons/GameControls';
 
-/** For machines that have a spin button in a scene of their own. */
+/** Serves machines that have a spin button in a scene of their own. */
 export class SpinButtonViewFactory {
   static createSpinButtonView(container: ContainerNode, gameControls = new GameControls()) {
     return new GameButtonView(this.findSpinButton(container), gameControls);

@@ -18,7 +18,7 @@ export class StickyWildPlacement {
   }
 }
 
-/** For reels whose first and last stand half an icon higher. */
+/** Serves reels whose first and last stand half an icon higher. */
 export class EdgeReelsStickyWildPlacement extends StickyWildPlacement {
   private reelCount = 0;
 

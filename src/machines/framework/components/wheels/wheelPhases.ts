@@ -104,7 +104,7 @@ export class WheelEasingPhase extends WheelRotationPhase {
 export class WheelStopDistancePhase extends WheelRotationPhase {
   private stopDistance = 0;
 
-  /** In turns. */
+  /** Takes the distance in turns. */
   withStopDistance(stopDistance: number) {
     this.stopDistance = stopDistance;
     return this;

@@ -31,7 +31,7 @@ export class FooterCollapsingWinWorker extends footerShows((footer, one) =>
 ) {}
 export class FooterWinAmountWorker extends footerShows((footer, { winAmount }) => footer.setTotalWin(winAmount)) {}
 
-/** For a machine that holds the win messages of its re-spins back. */
+/** Serves a machine that holds the win messages of its re-spins back. */
 export class CollapsingWinBalanceWorker implements IWorker {
   private readonly balanceUpdater = inject(SlotBalanceUpdater);
   private readonly responseProvider = inject(IResponseProvider);

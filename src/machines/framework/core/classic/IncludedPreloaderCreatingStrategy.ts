@@ -4,7 +4,7 @@ export enum PreloaderCreatingStrategyType {
   Included,
 }
 
-/** For a machine that brings its own preloader along. */
+/** Serves a machine that brings its own preloader along. */
 export class IncludedPreloaderCreatingStrategy<Preloader> {
   readonly creatingStrategyType = PreloaderCreatingStrategyType.Included;
 

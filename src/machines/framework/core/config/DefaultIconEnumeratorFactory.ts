@@ -1,7 +1,7 @@
 import { DefaultIconEnumerator } from '../../reels/enumerators/DefaultIconEnumerator';
 import type { ISlotParams } from './ISlotParams';
 
-/** For a set of reels that has a size but no parameters of its own. */
+/** Serves a set of reels that has a size but no parameters of its own. */
 export class DefaultIconEnumeratorFactory {
   constructor(private readonly slotParams: Pick<ISlotParams, 'reelCount' | 'lineCount'>) {}
 

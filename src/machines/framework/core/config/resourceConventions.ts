@@ -27,7 +27,7 @@ export class DefaultResourceNameConvention {
 }
 export { DefaultResourceNameConvention as IResourceNameConvention };
 
-/** For machines whose icons have a folder of their own. */
+/** Serves machines whose icons have a folder of their own. */
 export class SeparatedResourceNameConvention extends DefaultResourceNameConvention {
   override iconsSceneName = 'slot/icons/icons.object';
 }

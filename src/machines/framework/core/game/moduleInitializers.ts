@@ -38,7 +38,7 @@ export class MachineSingletonInitializer extends MachineModuleInitializerBase {
   }
 }
 
-/** For a service that the machine's scope does not dispose. */
+/** Registers a service that the machine's scope does not dispose. */
 export class MachineServiceInitializer extends MachineSingletonInitializer {
   override register(builder: ContainerBuilder) {
     builder.registerType(this.type).singleInstance().externallyOwned();

@@ -6,7 +6,7 @@ import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { formatComposite } from '#engine/text/numericPattern';
 import { SeparatedResourceNameConvention } from '../../core/config/resourceConventions';
 
-/** For machines whose icons and sounds each have a folder of their own. */
+/** Serves machines whose icons and sounds each have a folder of their own. */
 export class SlotScenesNameConvention extends SeparatedResourceNameConvention {
   soundsSceneName = 'slot/sounds/sounds.object';
 }

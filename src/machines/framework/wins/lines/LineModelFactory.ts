@@ -11,7 +11,7 @@ export class LineModelFactory {
 const topEdgePoints = [0, 3, 4];
 const correctedSheets = new WeakSet<PolylineSheet>();
 
-/** For machines whose third reel begins two rows lower than the others. */
+/** Serves machines whose third reel begins two rows lower than the others. */
 export class ShortThirdReelLineModelFactory extends LineModelFactory {
   constructor(private readonly symbolSize: IPoint) {
     super();

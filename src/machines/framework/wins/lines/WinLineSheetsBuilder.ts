@@ -59,7 +59,7 @@ export class WinLineSheetsBuilder {
     return new LineSheetsData(new PolylineSheet(lines), new PolylineSheet(cells), new PolylineSheet(reels));
   }
 
-  /** In the order of the definitions. The straightest lines keep the middle of their cells. */
+  /** Returns them in the order of the definitions. The straightest lines keep the middle of their cells. */
   buildLines(definitions: readonly LineDefinition[]): PolylinePoints[] {
     const sorted = definitions.map(({ cells }, place): LineData => ({ place, cells, track: 0 }));
     sorted.sort((a, b) => climbOf(a) - climbOf(b));

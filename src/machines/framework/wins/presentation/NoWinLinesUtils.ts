@@ -6,7 +6,7 @@ import { ColoringLine } from '../lines/ColoringLine';
 import type { LineModel } from '../lines/LineModel';
 import { holdsAnyIcon, iconAtPosition, winningPositions } from './winCells';
 
-/** For machines that outline the winning cells in place of drawing pay lines. */
+/** Serves machines that outline the winning cells in place of drawing pay lines. */
 export class NoWinLinesUtils {
   static getColoringLines(
     winLines: readonly WinLine[],

@@ -19,7 +19,7 @@ export interface IWinLineActionProvider {
 }
 export const IWinLineActionProvider = service<IWinLineActionProvider>('IWinLineActionProvider');
 
-/** For machines whose workers show the wins. Of several providers of one type, the first serves. */
+/** Serves machines whose workers show the wins. Of several providers of one type, the first counts. */
 export class WinLineActionFactory {
   private readonly providers = inject.all(IWinLineActionProvider);
 

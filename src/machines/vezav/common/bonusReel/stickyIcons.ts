@@ -52,7 +52,7 @@ export class Slot317StickyIconsRenderer {
   isCompatible(_point: IPoint) {
     return true;
   }
-  /** By which the marks know the cell. */
+  /** The marks know the cell by this point. */
   protected getCell(point: IPoint): IPoint {
     return point;
   }

@@ -30,7 +30,7 @@ export class FixedBonusGameTypeProvider implements ISlotBonusGameTypeProvider {
   }
 }
 
-/** For a machine whose bonus is always the same game. */
+/** Serves a machine whose bonus is always the same game. */
 export class ExternalBonusGameModule extends Module {
   constructor(public bonusGameType = ExternalBonusGameType.Undefined) {
     super();

@@ -29,7 +29,7 @@ export class FreeFallActionPlanBuilder extends FreeSpinsLinesActionPlanBuilder {
     const bang = engine instanceof FreeFallReelsEngine ? [engine.createBurstAction(icons)] : [];
     return new SequenceInterval([...bang, new TaskIntervalAction(talk, environment.cancellationTokenSource.token)]);
   }
-  /** For a machine that has something to say when at least `threshold` icons have burst. */
+  /** Override it for a machine that has something to say when at least `threshold` icons have burst. */
   async buildAfterBangAnimationAsync(_value: number, _threshold: number, _token?: CancellationToken) {}
 }
 

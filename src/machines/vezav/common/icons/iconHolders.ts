@@ -114,7 +114,7 @@ export class Slot290IconHolder<C extends UiControlClass>
     this.icons.clear();
   }
 
-  /** For a machine whose cells are not those of its main reels. */
+  /** Override it for a machine whose cells are not those of its main reels. */
   protected positionOf(cell: IPoint) {
     return StickyWildEntityManager.getIconPositionOnReels(this.environment.reelEngine, cell);
   }

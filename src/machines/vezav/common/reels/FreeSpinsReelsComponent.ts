@@ -1,6 +1,6 @@
 import { SlotComponentBase } from '../../../framework/core/components/SlotComponentBase';
 
-/** For a machine whose free spins are played on the reels of its second engine. */
+/** Serves a machine whose free spins are played on the reels of its second engine. */
 export class FreeSpinsReelsComponent extends SlotComponentBase {
   override initialize() {
     this.showEngine(0);

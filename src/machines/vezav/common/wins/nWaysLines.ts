@@ -12,7 +12,7 @@ import type { IReelsGeometry } from '../../../framework/wins/lines/WinLineSheets
 
 const colorSheet = 'slot/colorSheet.json';
 
-/** For a machine that pays in ways. It has no pay lines, so a win is drawn by its cells, in a colour for each symbol. */
+/** Serves a machine that pays in ways. Without pay lines a win is drawn by its cells, in a colour for each symbol. */
 export abstract class NWaysLineModel extends LineModel {
   constructor(
     symbolsData: PolylineSheet,

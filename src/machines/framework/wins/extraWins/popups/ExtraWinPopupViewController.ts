@@ -61,7 +61,7 @@ export class ExtraWinPopupViewController extends Popup<ExtraWinPopup> {
   }
 }
 
-/** For a view whose scene stands in the machine's own folder. */
+/** Serves a view whose scene stands in the machine's own folder. */
 export class CustomExtraWinPopupViewController extends ExtraWinPopupViewController {
   private readonly slotControls = inject(ISlotUiControlFactory);
 
