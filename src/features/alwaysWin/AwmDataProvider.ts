@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { BookedCall } from '#features/common/BookedCall';
 import { AwmMachineStatus } from '#features/common/lobbyRecords';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { AlwaysWinApi } from './AlwaysWinApi';
@@ -8,11 +8,10 @@ import { AlwaysWinApi } from './AlwaysWinApi';
 export class AwmDataProvider {
   private readonly api = inject(AlwaysWinApi);
   private readonly balance = inject(IBalanceController);
-  /** It is kept after a failure, so that the server books a second try only once. */
-  private spinId = newGuid();
+  private readonly spinning = new BookedCall();
 
   async getStatusAsync(token: CancellationToken) {
-    return new AwmMachineStatus(await this.api.getStatusAsync(token));
+    return new AwmMachineStatus(await this.spinning.readAsync(() => this.api.getStatusAsync(token)));
   }
   getConfigurationAsync(token: CancellationToken) {
     return this.api.getConfigurationAsync(token);
@@ -20,8 +19,6 @@ export class AwmDataProvider {
   /** It takes no token: whatever the server has booked must arrive, even if the player has left meanwhile. */
   async spinAsync() {
     using _ = this.balance.holdBalance();
-    const answer = await this.api.spinAsync(this.spinId);
-    this.spinId = newGuid();
-    return answer;
+    return await this.spinning.sendAsync((id) => this.api.spinAsync(id));
   }
 }

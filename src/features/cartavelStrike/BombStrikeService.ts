@@ -73,8 +73,9 @@ export class BombStrikeService extends MessageListenerBase {
     progress.boardProgressInfo = new CartavelStrikeBoardProgressInfo(board);
     this.takeInventory(board.inventory);
     progress.updateBoosters(board.boosters);
-    // This board already shows a shot whose answer was lost.
+    // This board already shows a shot or a freeze whose answer was lost.
     this.strikeId = newGuid();
+    this.freezeId = newGuid();
     return true;
   }
   /** Resolves to false when the server refuses. */

@@ -7,7 +7,6 @@ import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { ConfigConstants } from '#core/config/ConfigConstants';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
@@ -17,6 +16,7 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
 import { IEventStream } from '#net/eventstream/IEventStream';
+import { BookedCall } from '../common/BookedCall';
 import type { ITtbCarouselBonus } from '../common/bottomPanel/carouselBonuses';
 import { artWaiter } from '../common/popups/artWaiter';
 import { TtbApi, type TtbImages, type TtbSettings } from './TtbApi';
@@ -43,8 +43,7 @@ export class TtbController implements ITtbCarouselBonus {
   private readonly log = new Logger('TtbController');
   private isInitialized = false;
   private caching: Promise<boolean> | undefined;
-  /** It is kept after a failure, so that the server books a second try only once. */
-  private collectId = newGuid();
+  private readonly collecting = new BookedCall();
 
   get isFeatureEnabled() {
     return this.gate.isFeatureEnabled;
@@ -80,7 +79,7 @@ export class TtbController implements ITtbCarouselBonus {
     });
   }
   getInfo(token?: CancellationToken) {
-    return this.api.getInfo(token);
+    return this.collecting.readAsync(() => this.api.getInfo(token));
   }
   async getHistory(token?: CancellationToken) {
     const history = await this.api.getHistory(token);
@@ -91,8 +90,7 @@ export class TtbController implements ITtbCarouselBonus {
   async collect() {
     this.eventStream.write(EventStreamEventFactory.legacyBonusAction(1));
     try {
-      const result = await this.api.getCollect(this.collectId);
-      this.collectId = newGuid();
+      const result = await this.collecting.sendAsync((id) => this.api.getCollect(id));
       for (const item of result.history?.historyItems ?? [])
         item.imageUrl = this.imageUrlOf(item.eventId) ?? item.imageUrl;
       if (result.timeTravelEvent) result.timeTravelEvent.imageUrl = this.imageUrlOf(result.timeTravelEvent.id);

@@ -197,6 +197,7 @@ export class PetPrizeNookGameController extends popup({
       PrizePickerGetSource.Other,
       this.disposeToken,
     );
+    this.pickIds.clear(); // The new boxes stand where the old ones stood.
     await this.showBoxesAsync();
   }
 }

@@ -18,13 +18,13 @@ import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuTypeMap } from '#framework/api/rewards/SkuTypeMap';
 import { ResponseCacheTimeOut } from '#framework/enums/ResponseCacheTimeOut';
 import { SkuId } from '#framework/enums/SkuId';
+import { BookedCall } from '../../common/BookedCall';
 import { IBundlesService } from '../../common/bundles/BundlesService';
 import { SetShownStatusRequest } from '../../common/milestones/MilestoneApi';
 import { IMilestoneManager } from '../../common/milestones/MilestoneService';
 import { PlayerState } from '../../common/PlayerState';
 import { IPrizeGameStateManager } from '../cave/prizeGames';
 import { IPetService } from './PetApi';
-import { PetCall } from './PetCall';
 import { ClubMilestoneStatus } from './petEnums';
 import {
   PetClaimedMilestoneInfoModel,
@@ -53,8 +53,8 @@ export class PetClubProgressProvider {
   /** It is raised when treats have come, and after a feeding or a fall. */
   readonly changed = this.progress.changed;
   private _currentClubLevel = 0;
-  private readonly feeding = new PetCall();
-  private readonly collectingBonus = new PetCall();
+  private readonly feeding = new BookedCall();
+  private readonly collectingBonus = new BookedCall();
 
   /** A read that fails is logged and gives nothing, as for a player without a pet. */
   async getPetClubProgressAsync(token?: CancellationToken): Promise<PetClubProgressModel | undefined> {
