@@ -80,6 +80,23 @@ test('spins bring chips, which the widget counts; without any, a press says so a
   await see(PersonalOfferPopupUiControlBase);
 });
 
+test('chips that are bought after the last one has fallen without an answer can be dropped', async () => {
+  const { walk, see, wait, server, player, takeErrors } = await start();
+  player.state(chipsState).balance = 1;
+  await walk(toBoard);
+  const { nodes } = await see(DavaZiridScreenUiControl);
+  server.faults.add({ kind: 'cut', path: 'drop', times: 1 });
+  const buy = ['PersonalOfferBundlesPopup.buyCoinsButtonBundles', 'PurchaseSuccessfulPopup.collectBtn'];
+  await walk(['DavaZiridScreen.dropButton[3]', ...buy]);
+  await wait(8000);
+  takeErrors();
+  const { balance: bought } = player.state(chipsState);
+  await walk(['DavaZiridScreen.dropButton[3]']);
+  await wait(8000);
+  const { balance } = player.state(chipsState);
+  expect({ balance, shown: nodes.chipsText.text }).toEqual({ balance: bought - 1, shown: String(bought - 1) });
+});
+
 test('whoever stays until the next season finds it beside the reels', async () => {
   const { walk } = await start();
   await walk([...intoMachine, { see: 'DavaZiridWidget' }, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);

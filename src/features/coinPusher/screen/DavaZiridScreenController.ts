@@ -237,6 +237,8 @@ export class DavaZiridScreenController extends popup({
     } catch (error) {
       await this.dataProvider.refreshAsync(this.disposeToken);
       if (this.dataProvider.chipsBalance) throw error;
+      // The last chip may have fallen without an answer. The board shows it, so that a bought chip is a new drop.
+      await this.readBoardAsync();
       return await this.tellOutOfChipsAsync();
     }
     const { droppedChip, moves, addedPrizes } = response;
