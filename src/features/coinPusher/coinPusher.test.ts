@@ -86,7 +86,7 @@ test('chips that are bought after the last one has fallen without an answer can 
   await walk(toBoard);
   const { nodes } = await see(DavaZiridScreenUiControl);
   server.faults.add({ kind: 'cut', path: 'drop', times: 1 });
-  const buy = ['PersonalOfferBundlesPopup.buyCoinsButtonBundles', 'PurchaseSuccessfulPopup.collectBtn'];
+  const buy = ['PersonalOfferBundlesPopup.buyCoinsButtonBundles', 'PurchaseSuccessfulPopup.collectBtn'] as const;
   await walk(['DavaZiridScreen.dropButton[3]', ...buy]);
   await wait(8000);
   takeErrors();
