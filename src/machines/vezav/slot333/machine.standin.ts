@@ -23,8 +23,8 @@ const stripsOf = (chips: readonly number[]) =>
 
 export default slotGame({
   id: 333,
-  name: 'Polar Prizes',
-  theme: theme('blue', 'polar bear, snowflake, whale, sled, ice skate, gloves', {
+  name: 'Frozen Pond',
+  theme: theme('purple', 'ice skate, snowflake, whale, sled, polar bear, gloves', {
     [bonus]: 'wrapped gift: BONUS',
     [empty]: 'ice',
     [mysteryIcon]: 'white question mark',
