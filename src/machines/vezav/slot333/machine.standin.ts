@@ -24,7 +24,7 @@ const stripsOf = (chips: readonly number[]) =>
 export default slotGame({
   id: 333,
   name: 'Frozen Pond',
-  theme: theme('purple', 'ice skate, snowflake, whale, sled, polar bear, gloves', {
+  theme: theme('night', 'ice skate, snowflake, whale, sled, polar bear, gloves', {
     [bonus]: 'wrapped gift: BONUS',
     [empty]: 'ice',
     [mysteryIcon]: 'white question mark',
