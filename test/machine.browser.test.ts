@@ -57,6 +57,8 @@ test('a player opens a machine and plays it with the mouse', { timeout: 300_000 
   const seen: string[][] = [];
   await expectText(async () => (seen.push([await balance(), await footer('winText')]), seen.at(-1)![0]!), '1,000,300');
   expect(seen.filter(([coins, win]) => coins !== '999,900' && win !== '400')).toEqual([]);
+  // The first spin has joined the machine's contest.
+  await client.press('ContestWelcomePopup', 'closeBtn');
   await expectRest();
 
   // Stop ends a spin early, and takes no second bet.
