@@ -4,6 +4,7 @@ import { Signal } from '#core/signals/Signal';
 import { craftingScreen } from './CraftingScreen.scene';
 
 export class CraftingScreenUiControl extends ui(PopupV3Layout<void>, craftingScreen) {
+  override readonly coversScreen = true;
   /** The player has left by the back key. */
   readonly onNavigatedBack = new Signal();
 
