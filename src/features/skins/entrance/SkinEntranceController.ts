@@ -1,4 +1,5 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
+import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
@@ -19,6 +20,10 @@ import { SkinGalleryLauncher } from '../gallery/SkinGalleryLauncher';
 import { SkinSpinAssetsChecker, SkinSpinUnlockedService } from '../skinServices';
 import { SkinEntranceUiControl } from './skinControls';
 
+/** From this width on, the footer leaves room at its left edge, and the button does not need that above it. */
+const roomyWidth = 1000;
+const wayIntoFooter = 82;
+
 /** Keeps the button beside the footer current: it counts the skins that the player has won and not taken yet. */
 export class SkinEntranceController extends ViewController<SkinEntranceUiControl> {
   override readonly handle = handles(
@@ -34,6 +39,7 @@ export class SkinEntranceController extends ViewController<SkinEntranceUiControl
   private readonly assetsChecker = inject(SkinSpinAssetsChecker);
   private readonly unlockedService = inject(SkinSpinUnlockedService);
   private readonly priorityRaiser = inject(IResourcesPriorityRaiser);
+  private readonly screenManager = inject(IScreenManager);
   private readonly gallery = inject.factory(SkinGalleryLauncher)();
   private unlocked = false;
 
@@ -44,6 +50,8 @@ export class SkinEntranceController extends ViewController<SkinEntranceUiControl
   protected override async onInitializeAsync() {
     const { view } = this;
     view.setAvailable(false);
+    this.owns(this.screenManager.projectionChanged.add(this.placeButton, this));
+    this.placeButton();
     this.skinableUnits.updateSkinEntranceUi(view);
     if (this.skinableUnits.isPowerPlayShown) view.hideSkinSpinUi();
     this.servePresses(
@@ -60,6 +68,10 @@ export class SkinEntranceController extends ViewController<SkinEntranceUiControl
     this.runAndForget(this.updateSkinEntranceUiSafeAsync(), 'Could not show the skins');
   }
 
+  private placeButton() {
+    const { width } = this.screenManager.projection;
+    this.view.rootNode.transformModel.y = width < roomyWidth ? 0 : wayIntoFooter;
+  }
   private get isNotAvailable() {
     return (
       !this.unlocked || !this.featuresChecker.isEnabled(FeatureType.SpinSkin) || !this.assetsChecker.isAssetsReady()
