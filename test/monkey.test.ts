@@ -64,6 +64,8 @@ const sizes = [
 ] as const;
 
 test.for(seeds)('the client outlives monkey %i', { timeout: 120_000 }, async (seed, { onTestFailed }) => {
+  // What a seed does must not hang on the hour at which the test runs.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.UTC(2030, 0, 1 + seed, seed % 24) });
   using log = recordLog();
   const chance = new SeededRandom({ random: -seed });
   using _random = vi.spyOn(Math, 'random').mockImplementation(() => chance.nextDouble());
@@ -226,8 +228,10 @@ class Monkey {
   private confirmOrGoBack() {
     const { game, canPress, touch } = this.client;
     const buttons = game.root.findByType(AbstractButtonNode).filter((one) => !one.disabled && canPress(one));
-    const wayOut = waysOut.flatMap((words) => buttons.filter(({ id }) => words.test(id)))[0];
     const isCovered = !buttons.some(({ id }) => id === 'optionsBtn');
+    // In the free lobby, whatever can be collected opens the next page.
+    const ways = isCovered || !(this.client.stages.currentStage instanceof LobbyStage) ? waysOut : waysOut.slice(0, -1);
+    const wayOut = ways.flatMap((words) => buttons.filter(({ id }) => words.test(id)))[0];
     // A bonus game has no way out and takes no back key: it is played to its end.
     const button =
       wayOut ?? (isCovered && buttons.length && this.random.next(2) ? this.random.pick(buttons) : undefined);
