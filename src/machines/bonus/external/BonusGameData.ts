@@ -13,6 +13,8 @@ export const MIN_DATE = new Date(-62_135_596_800_000);
 export class BonusGameData {
   /** The coins that the game leaves to the reward popup, because it has no final popup of its own. */
   rewardCoins = 0;
+  /** All coins that the game has won, which its own popups have told. */
+  winAmount = 0;
   freeSpinsCount = 0;
   reSpinsCount = 0;
   /** A `NamedJackpot`, for a machine that shows its pots. */

@@ -117,7 +117,7 @@ const tile = { root: 'control', size: [tileSize, tileSize], flow: 'stack' } as c
 export const characterScene = scene({
   ...tile,
   path: 'slot/tilemap/character.object',
-  states: { default: 0, REVEAL_0: 350, REVEAL_1: 350, fall: 600, show_find: 0 },
+  states: { default: 0, REVEAL_0: 350, REVEAL_1: 350, fall: 900, show_find: 0 },
   nodes: {
     shadow: picture('glow', { size: [90, 90], pin: 'center', tint: 'white', opacity: 0.8 }),
     parrot: thing('parrot', 70, {
@@ -127,10 +127,13 @@ export const characterScene = scene({
       shownIn: ['default', 'REVEAL_0', 'REVEAL_1'],
     }),
     dust: sparks({ size: [tileSize, tileSize], pin: 'center', shownIn: ['REVEAL_0', 'REVEAL_1'] }),
-    splash: thing('water wave', 66, { pin: 'center', shownIn: ['fall'] }),
+    splash: thing('water wave', 66, { pin: 'center', at: [0, 14], shownIn: ['fall'] }),
+    mermaid: thing('mermaid', 84, { pin: 'center', at: [0, -14], shownIn: ['fall'], motion: 'float' }),
   },
 });
 
+/** What has sunk, where no treasure is seen. */
+const finds = { jackpot: 'trophy', spins: 'cyclone', wheel: 'ferris wheel', pick: 'wrapped gift' };
 /** What lies on a tile: a treasure, the track of the figure, or what it has found there. */
 export const overlayScene = scene({
   ...tile,
@@ -139,10 +142,13 @@ export const overlayScene = scene({
   max: 130,
   states: { default: 0, win: 700 },
   nodes: {
-    face: states(['coins', 'chest', 'visited', 'garbage_0', 'garbage_1', 'garbage_2'], {
+    face: states(['coins', 'chest', 'visited', ...Object.keys(finds), 'garbage_0', 'garbage_1', 'garbage_2'], {
       coins: thing('coin', 50, { pin: 'center', shownIn: ['coins'] }),
       chest: thing('treasure chest', 60, { pin: 'center', shownIn: ['chest'] }),
       track: picture('circle', { size: [30, 30], pin: 'center', tint: 'night', opacity: 0.6, shownIn: ['visited'] }),
+      ...Object.fromEntries(
+        Object.entries(finds).map(([name, of]) => [name, thing(of, 84, { pin: 'center', shownIn: [name] })]),
+      ),
       boot: thing('hiking boot', 50, { pin: 'center', shownIn: ['garbage_0'] }),
       bone: thing('bone', 50, { pin: 'center', shownIn: ['garbage_1'] }),
       can: thing('canned food', 50, { pin: 'center', shownIn: ['garbage_2'] }),

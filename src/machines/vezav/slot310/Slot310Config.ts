@@ -9,6 +9,7 @@ export const overTheEdge = 'OUT';
 export const treasures = { 1: 'coins', 2: 'chest' } as const;
 export const sunkenPrizes = { 3: 'jackpot', 4: 'spins', 5: 'wheel', 6: 'pick', 7: 'finish' } as const;
 export type TreasureName = (typeof treasures)[keyof typeof treasures];
+export type SunkenName = (typeof sunkenPrizes)[keyof typeof sunkenPrizes];
 
 /** Times are in milliseconds. */
 export class Slot310TileMapConfig {

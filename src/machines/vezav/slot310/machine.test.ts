@@ -67,9 +67,16 @@ test('over the edge the figure is pulled back, and each arrow lights its reel', 
   });
   await client.playSpins([
     {
-      viewReels: [[3, 10, 4, 10, 5]],
+      viewReels: [[3, 7, 4, 8, 5]],
       winAmount: 100,
       features: [
+        {
+          triggerType: 'DYNAMIC_ICON',
+          values: [
+            { id: 10, position: 1 },
+            { id: 10, position: 3 },
+          ],
+        },
         {
           triggerType: 'TILE_MAP_MOVEMENT',
           values: [move('LEFT', 5, 4), { ...move('OUT', 4, 4), prize: { id: 1, details: { coins: 100 } } }],

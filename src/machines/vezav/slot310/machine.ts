@@ -85,6 +85,7 @@ export class Slot310MapModule extends kit.StandardSlotModule {
   }
   protected override registerBonusResponseModifier(builder: ContainerBuilder) {
     builder.registerModule(new kit.ExternalBonusGameModule());
+    builder.registerType(data.Slot310DynamicIconsModifier).as(kit.ISpinMappingModifier);
     builder.registerType(Slot310BonusGameTypeProvider).as(kit.ISlotBonusGameTypeProvider);
   }
   protected override registerAnimationComponents(builder: ContainerBuilder) {

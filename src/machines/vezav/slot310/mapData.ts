@@ -113,6 +113,21 @@ export class Slot310TileMapConverter implements ITileMapConverter {
   }
 }
 
+/** A server may name the arrows apart from the icons that pay. The reels show the arrows then. */
+export class Slot310DynamicIconsModifier extends kit.ExternalBonusResponseModifier {
+  override modify(response: kit.SpinResponse) {
+    super.modify(response);
+    const { viewReels, features } = response;
+    for (const feature of features)
+      if (feature.triggerType === kit.SpinResultFeatureTypes.DYNAMIC_ICON_FEATURE_NAME)
+        feature.values = (feature.values as kit.DynamicIcon[]).map(({ id, position }) => {
+          const { reel, drawableIndex } = kit.iconAtPosition(viewReels, position);
+          kit.ReelsMatrixTools.replaceIcon(viewReels, position, id);
+          return { id: drawableIndex, position, value: reel };
+        });
+  }
+}
+
 export interface ITileMapRawDataProvider {
   getTileMap(): TileMap | undefined;
   getTileMapMovement(): readonly TileMove[];
