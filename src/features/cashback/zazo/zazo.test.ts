@@ -55,7 +55,7 @@ test('wins fill the wheel, and she leaves when nobody buys it', async () => {
   await walk([{ spins: 1 }]);
   const teaser = await see(ZazoTeaserUiControl);
   // A bubble opens nothing while the wheel has free places; only her own button does.
-  teaser.showBubble('Look!');
+  teaser.showBubble('DontMissOut');
   await walk(['ZazoTeaser.bubbleBtn', 'ZazoTeaser.zazoBtn', 'ZazoPeekAtWinsPopup.okBtn']);
   await wait(5 * MINUTE);
   await walk(['ZazoTeaser.zazoBtn', { see: 'ZazoPaymentPagePopup' }, 'ZazoPopupScreen.closeBtn']);

@@ -1,7 +1,8 @@
-import { box, button, column, holder, label, row, scene, states, text } from '#engine/scene/contract';
+import { box, button, column, holder, label, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import type { NodeContracts } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { shining, thing, turningRays } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../../common/popups/messageScene';
+import { twoRingWheelNodes } from '../../../common/progress/wheel/PrizeWheel.scene';
 import { howToPlayScene, lessonPages } from '../../../common/tutorials/howToPlayScene';
 
 const contentSize = [300, 290] as const;
@@ -18,7 +19,17 @@ export const zazoPopupScreen = scene({
         side: column(
           { gap: 12 },
           {
-            zazo: shining('genie', 150),
+            zazo: timed(
+              { Idle: 0, FlickWand: 900, Cheer: 1200 },
+              {
+                nodes: {
+                  rays: turningRays(300, { shownIn: ['Idle', 'Cheer'] }),
+                  genie: thing('genie', 150, { pin: 'center', motion: 'float' }),
+                  wand: thing('magic wand', 76, { at: [112, 12], motion: 'shake', movesIn: ['FlickWand'] }),
+                  magic: sparks({ size: [300, 170], pin: 'center', shownIn: ['FlickWand', 'Cheer'] }),
+                },
+              },
+            ).with({ size: [170, 150], briefly: ['FlickWand', 'Cheer'] }),
             contentHolder: holder(...contentSize).with({ look: 'none' }),
           },
         ),
@@ -26,6 +37,25 @@ export const zazoPopupScreen = scene({
     ),
     infoBtn: button().with({ label: 'i', size: [44, 44], pin: 'topLeft', at: [8, 8], tint: 'raised', padding: 0 }),
     closeBtn: button(),
+  },
+});
+
+/** The wheel glows behind its rings and glitters over them when it has won. */
+export const zazoWheel = scene({
+  path: 'CashbackZazo/Popup/wheel.object',
+  size: [460, 476],
+  nodes: {
+    halo: states(['Hide', 'Show'], { rays: turningRays(640) }).with({
+      size: [460, 460],
+      at: [0, 16],
+      overlaps: true,
+    }),
+    ...twoRingWheelNodes,
+    glitter: states(['Hide', 'Show'], { stars: sparks({ size: [460, 460], pin: 'center' }) }).with({
+      size: [460, 460],
+      at: [0, 16],
+      overlaps: true,
+    }),
   },
 });
 
@@ -65,7 +95,13 @@ const offer = (told: string) => ({
   words: label(told, { size: [290, 54], lines: 2, fontSize: 20 }),
   upTo: caption('Win up to'),
   rewardText: sum,
-  rewardIconsHolder: holder(200, 56).with({ look: 'none' }),
+  extras: row(
+    { gap: 8, size: [290, 50] },
+    {
+      coinsText: text('+{0} coins', { size: [160, 28], fontSize: 19 }),
+      rewardIconsHolder: holder(110, 50).with({ look: 'none' }),
+    },
+  ),
   buyBtn: button('Up', 'Dis')
     .with({ label: '', size: [220, 58], tint: 'go' })
     .containing({ priceText: text('$1.99', { size: [200, 36], fontSize: 26 }) }),
@@ -94,7 +130,7 @@ export const zazoSpin = content('spin', {
 });
 export const zazoCollect = content('collect', {
   won: caption('You won'),
-  rewardText: sum,
+  rewardHolder: holder(290, 50).with({ look: 'none' }).containing({ rewardText: sum }),
   formulaText: text('{0} x {1}', { size: [290, 30], fontSize: 22 }),
   collectBtn: goBtn('Collect'),
 });

@@ -1,38 +1,33 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
-import { whenAll } from '#core/tasks/tasks';
-import type { CashbackWheelSpinResult } from '../../../common/cashback/zazoRecords';
-import { TwoRingWheelUiControl } from '../../../common/progress/wheel/TwoRingWheelUiControl';
+import { Signal } from '#core/signals/Signal';
+import type { CashbackWheelSpinResult, ZazoPopupControllerParams } from '../../../common/cashback/zazoRecords';
 import { ZazoWheelStopAngles } from '../../../common/progress/wheel/ZazoWheel';
-import type { ZazoState } from '../ZazoState';
-import { ZazoWheelWedgeUiControl } from './zazoPopupControls';
+import { ZazoState } from '../ZazoState';
+import { ZazoWheelUiControl } from './ZazoWheelUiControl';
 
 const idleSpeed = 0.05;
+const multiplierPause = 90;
 
-/** The outer ring carries the wins, the inner one the multipliers. */
-export class ZazoWheelController extends ViewController<TwoRingWheelUiControl> {
-  private wedges: readonly ZazoWheelWedgeUiControl[] = [];
+/** Fills the wheel with what the player has won, and turns it. */
+export class ZazoWheelController extends ViewController<ZazoWheelUiControl> {
+  readonly wheelStopping = new Signal();
+  private readonly zazoState: ZazoState;
 
-  constructor(private readonly zazoState: ZazoState) {
-    super({ view: TwoRingWheelUiControl });
+  constructor(private readonly popupParams: ZazoPopupControllerParams<ZazoState>) {
+    super({ view: ZazoWheelUiControl });
+    this.zazoState = popupParams.zazoState ?? new ZazoState();
   }
 
   protected override async onInitializeAsync() {
     const { view, disposeToken: token } = this;
     const { wheel, multipliers, spinResult } = this.zazoState;
-    const places = Array.from({ length: view.wheel.sectorsCount }, (_none, index) => index);
-    this.wedges = await whenAll(
-      places.map(() => this.controls.createAndInitializeAsync(ZazoWheelWedgeUiControl, { token })),
-    );
-    for (const [index, wedge] of this.wedges.entries()) {
-      wedge.setAmount(wheel[index]?.amount);
-      view.setOuterIcon(index, wedge);
-      view.setInnerText(index, multipliers.length ? `x${multipliers[index % multipliers.length]}` : '');
-    }
-    if (!spinResult) return view.wheel.start(idleSpeed);
-    const angles = this.getStopAngles(spinResult);
-    view.wheel.outerWheelAngle = angles.outerWheelStopAngle;
-    view.wheel.innerWheelAngle = angles.innerWheelStopAngle;
-    this.highlight(spinResult);
+    view.wheelStopping.add(() => this.wheelStopping.emit(), this);
+    view.setWins(wheel);
+    const pause = this.popupParams.playMultipliersAddedOnWheelAnimation ? multiplierPause : 0;
+    const adding = view.showMultipliersAsync(multipliers, pause, token);
+    this.runAndForget(adding, 'Could not show the multipliers');
+    if (spinResult) view.standOnWedge(this.indexOf(spinResult), this.getStopAngles(spinResult));
+    else this.startIdleRotation();
   }
   startSpinning() {
     this.view.wheel.start();
@@ -40,20 +35,16 @@ export class ZazoWheelController extends ViewController<TwoRingWheelUiControl> {
   startIdleRotation() {
     this.view.wheel.start(idleSpeed);
   }
-  async stopSpinningAsync(result: CashbackWheelSpinResult) {
-    await this.view.wheel.stopAtAsync(this.getStopAngles(result), this.stopToken);
-    this.highlight(result);
+  stopSpinningAsync(result: CashbackWheelSpinResult) {
+    return this.view.stopSpinningOnWedge(this.indexOf(result), this.getStopAngles(result), this.stopToken);
   }
 
-  private getStopAngles({ winAmount, multiplier }: CashbackWheelSpinResult) {
-    const { multipliers } = this.zazoState;
-    const inner = Math.max(0, multipliers.indexOf(multiplier));
-    return new ZazoWheelStopAngles(Math.max(0, this.indexOf(winAmount)), inner, 360 / this.view.wheel.sectorsCount);
+  private getStopAngles(result: CashbackWheelSpinResult) {
+    const outer = Math.max(0, this.indexOf(result));
+    const inner = Math.max(0, this.zazoState.multipliers.indexOf(result.multiplier));
+    return new ZazoWheelStopAngles(outer, inner, 360 / this.view.wheel.sectorsCount);
   }
-  private highlight({ winAmount }: CashbackWheelSpinResult) {
-    this.wedges[this.indexOf(winAmount)]?.wedge_Won();
-  }
-  private indexOf(winAmount: number) {
+  private indexOf({ winAmount }: CashbackWheelSpinResult) {
     return this.zazoState.wheel.findIndex(({ amount }) => amount === winAmount);
   }
 }

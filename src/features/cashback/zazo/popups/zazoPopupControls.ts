@@ -1,12 +1,11 @@
-import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { Signal } from '#core/signals/Signal';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ZazoPopupScreenResult } from '../../../common/cashback/zazoRecords';
 import { MessagePopup, messagePopup } from '../../../common/popups/MessagePopup';
 import { howToPlay } from '../../../common/tutorials/HowToPlayPopup';
-import { zazoAreYouSure, zazoPopupScreen, zazoTutorial, zazoWheelWedge } from './ZazoPopups.scene';
+import { zazoAreYouSure, zazoPopupScreen, zazoTutorial } from './ZazoPopups.scene';
 
 export class ZazoPopupScreenUiControl extends ui(PopupV3Layout<ZazoPopupScreenResult | undefined>, zazoPopupScreen, {
   closeButtonClicked: 'closeBtn',
@@ -17,13 +16,10 @@ export class ZazoPopupScreenUiControl extends ui(PopupV3Layout<ZazoPopupScreenRe
   override onNavigateBack() {
     this.navigatedBack.emit();
   }
-}
-
-export class ZazoWheelWedgeUiControl extends ui(SceneUiControlBase, zazoWheelWedge) {
-  setAmount(amount: number | undefined) {
-    if (amount === undefined) return this.wedge_Empty();
-    this.nodes.amountText.text = TypeExtensions.toShortenedString(amount);
-    this.wedge_Filled();
+  /** She comes out of her lamp. */
+  async zazoFlickWand(token: CancellationToken) {
+    await this.zazo_FlickWand_Async(token);
+    this.zazo_Idle();
   }
 }
 
