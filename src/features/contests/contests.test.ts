@@ -75,6 +75,14 @@ test('the first spin brings the welcome, enough spins a place, and a spin closes
   expect(panel.nodes.prizesBtn.isInState('Up')).toBe(true);
 });
 
+test('a first spin that is faster than the first answer about the contest brings the welcome too', async () => {
+  const client = await start(false);
+  client.server.faults.add({ kind: 'late', delay: 3000, path: 'contests/contests/', times: 1 });
+  await client.walk(intoMachine);
+  spin(client, 1);
+  await client.walk(['ContestWelcomePopup.closeBtn']);
+});
+
 test('a contest that ends while the player is in the lobby is told and paid at the next machine, over a lost answer too', async () => {
   const client = await start(false);
   const { walk, see, player, wait, server, shownCoins, takeErrors } = client;

@@ -296,12 +296,14 @@ export class ContestPanelController extends UiController implements IHostedConte
   }
   private async takeScore({ contestId, score, rank }: ContestScoreProgressDto) {
     const { response, runningContest } = this;
-    if (!response || runningContest?.contestListEntity.subContestId !== contestId) return;
+    if (runningContest?.contestListEntity.subContestId !== contestId) return;
+    this.hasPlayed = true;
+    // The first spin may be faster than the first answer about the contest.
+    if (!response) return this.updateRunningContest();
     const userInfoDto = Object.assign(new ContestUserInfoDto(), response.userInfoDto, {
       value: score,
       rank: rank ?? 0,
     });
-    this.hasPlayed = true;
     const hadPlace = !!response.userInfoDto?.rank;
     this.update(Object.assign(new ContestInfoResponse(), response, { userInfoDto }));
     // The list of players has one more now.
