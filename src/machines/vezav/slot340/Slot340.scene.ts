@@ -10,10 +10,10 @@ import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { Slot340DynamicCashIconConfig, Slot340IconsConfig } from './Slot340Config';
 
 const icons = new Slot340IconsConfig();
-const { wildX2IconId, wildX3IconId, chipIcons, heartValues, diamondIcon, frenzyIcon } = icons;
+const { wildX2IconId, wildX3IconId, chipIcons, diamondIcon, frenzyIcon } = icons;
 export const slot340Icons = featureIconsScene({
-  cash: new Slot340DynamicCashIconConfig().dynamicIconIds,
-  ids: [...chipIcons, ...heartValues, wildX2IconId, wildX3IconId, diamondIcon, frenzyIcon],
+  cash: [...chipIcons, ...new Slot340DynamicCashIconConfig().dynamicIconIds],
+  ids: [wildX2IconId, wildX3IconId, diamondIcon, frenzyIcon],
 });
 
 const cell = [150, 132] as const;
@@ -43,8 +43,8 @@ export const frenzyWinScene = scene({
     prize: box(
       { look: 'pill', size: [420, 104], pin: 'center', motion: 'springIn' },
       {
-        words: label('FRENZY WIN', { size: [400, 30], pin: 'top', at: [0, 10], fontSize: 24, color: 'stop' }),
-        frenzy_win_txt: text('25,000', { size: [400, 56], pin: 'bottom', at: [0, -8], fontSize: 48, color: 'gold' }),
+        words: label('FRENZY WIN', { size: [400, 28], at: [10, 8], fontSize: 22, color: 'stop' }),
+        frenzy_win_txt: text('25,000', { size: [400, 54], at: [10, 38], fontSize: 46, color: 'gold' }),
       },
     ),
   },
@@ -91,7 +91,7 @@ export const slot340Scene = scene({
         },
       },
     ).with({ ...reelsBox, briefly: ['win'] }),
-    ...infoTooltip('Chips show what their line has won. In a frenzy, burning hearts pay at once for a minute!', {
+    ...infoTooltip('Three chips on a line pay what they show. In a frenzy, burning hearts pay at once for a minute!', {
       about: 'heart on fire',
     }),
   },

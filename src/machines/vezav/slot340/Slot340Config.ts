@@ -6,14 +6,12 @@ export class Slot340IconsConfig {
   readonly wildIconId = 2;
   readonly wildX2IconId = 37;
   readonly wildX3IconId = 38;
-  /** They pay on lines, and then show what their line has won. */
-  readonly chipIcons = [17];
+  /** Each has a worth of its own, from the cheapest on. They pay it on lines, and then show what their line has won. */
+  readonly chipIcons = idsFrom(17, 36);
   /** It brings a share of the jackpot that all players fill. */
   readonly diamondIcon = 39;
-  /** It lands while the frenzy lasts, and pays at once. */
+  /** It lands while the frenzy lasts, and pays the worth of a chip at once. */
   readonly frenzyIcon = 40;
-  /** The pay table tells the worth of each, which the hearts of a frenzy bring. */
-  readonly heartValues = idsFrom(18, 36);
 }
 export class Slot340LandingIconsConfig implements kit.ILandingIconsConfig {
   readonly landingIcons = { Scatter: [1, new Slot340IconsConfig().diamondIcon], Wild: [2] };

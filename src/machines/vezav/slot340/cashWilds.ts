@@ -36,8 +36,8 @@ class DynamicCashIconItem extends kit.CashIconItem {
   ) {
     super(...values);
   }
-  override getTotalPrice() {
-    return this.prices.getPrice(this.iconId);
+  override getTotalPrice(value: number) {
+    return this.prices.getPrice(this.iconId) || Math.round(value * this.price);
   }
 }
 export class Slot340DynamicCashIconsController extends kit.CashIconsController<DynamicCashIconItem> {
@@ -52,10 +52,15 @@ export class Slot340DynamicCashIconsController extends kit.CashIconsController<D
   }
 }
 
-/** Every icon that a chip may turn into shows the value that the provider has for it. */
+/** A chip shows its own worth, and every icon that it may turn into the value that the provider has for it. */
 export class Slot340CashIconsComponent extends kit.CashIconsValueComponent {
+  private readonly controller = inject(Slot340DynamicCashIconsController);
+
   constructor() {
-    super(inject(Slot340DynamicCashIconConfig).dynamicIconIds);
+    super([...inject(Slot340IconsConfig).chipIcons, ...inject(Slot340DynamicCashIconConfig).dynamicIconIds]);
+  }
+  override updateIcons() {
+    this.controller.updateIcons();
   }
 }
 

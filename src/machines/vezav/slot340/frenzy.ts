@@ -122,7 +122,7 @@ export class Slot340DynamicIconsProvider {
     const dynamicIcons = kit.SpinResponseFeatureExtensions.getAllDynamicIcons(this.responses.current);
     if (dynamicIcons.length)
       return dynamicIcons.toSorted((one, other) => one.position - other.position).map(({ id }) => id);
-    const left = [...this.icons.heartValues];
+    const left = [...this.icons.chipIcons];
     return Array.from({ length: 5 }, () => left.splice(this.random.next(left.length), 1)[0]!);
   }
 }
@@ -200,7 +200,7 @@ export class FrenzyIconsController {
     const inRows = hearts.toSorted((one, other) => one.line - other.line || one.reel - other.reel);
     this.hearts = await Promise.all(
       inRows.map(async (heart, index) => {
-        const worth = Math.round(this.chips.getChipValue(values[index]!, true));
+        const worth = Math.round(this.chips.getChipValue(values[index]!));
         const controller = await this.factory.createAsync(heart, this.holder, worth, token);
         controller.moveTo(kit.StickyWildEntityManager.getIconPositionOnReels(reelEngine, heart));
         return controller;

@@ -7,15 +7,46 @@ import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
-import { DefaultFrenzyConfig, Slot340DynamicCashIconConfig, Slot340IconsConfig } from './Slot340Config';
+import {
+  DefaultFrenzyConfig,
+  Slot340DynamicCashIconConfig,
+  Slot340IconsConfig,
+  Slot340MysteryConfig,
+} from './Slot340Config';
 
 const icons = new Slot340IconsConfig();
-const { chipIcons, wildIconId, wildX2IconId, wildX3IconId, diamondIcon, frenzyIcon, heartValues } = icons;
+const { chipIcons, wildIconId, wildX2IconId, wildX3IconId, diamondIcon, frenzyIcon } = icons;
+const [mysteryChip] = new Slot340MysteryConfig().mysteryIconReplacementsMapping.keys();
 const { slotModeId } = new DefaultFrenzyConfig();
 /** A frenzy ends after a minute, or after so many spins. */
 const [duration, mostSpins, every] = [60_000, 12, 40];
 /** In total bets. */
-const worths = Object.fromEntries(heartValues.map((id, index) => [id, Math.round(5 + index * index * 0.3) / 100]));
+const worths = Object.fromEntries(chipIcons.map((id, index) => [id, Math.round(5 + index * index * 0.3) / 100]));
+
+/** Chips of different worth make a line together. Any of them may be on the strips, where a mystery icon stands for it. */
+const chipLines: Rule = {
+  name: 'chipLines',
+  says: 'Three on a line from the left pay what they show together, times the wild among them',
+  shows: chipIcons[0],
+  stripIcons: Array<number>(7).fill(mysteryChip!),
+  // Found by playing, since free spins and wilds bring them too.
+  share: 0.075,
+  land(spin) {
+    for (const cell of spin.cellsOf(mysteryChip!)) spin.setIcon(cell, drawCashIcon(spin, worths));
+  },
+  settle(spin) {
+    const { game, result, seat, totalBet } = spin;
+    const shown = result.viewReels.flat();
+    const isWild = (cell: number) => game.isWild(shown[cell]);
+    for (const line of game.field.lines.slice(0, seat.lineCount)) {
+      const cells = line.map((row, reel) => row * line.length + reel);
+      const end = cells.findIndex((cell) => !isWild(cell) && !chipIcons.includes(shown[cell]!));
+      const run = end < 0 ? cells : cells.slice(0, end);
+      const worth = run.reduce((sum, cell) => sum + (worths[shown[cell]!] ?? 0), 0);
+      if (run.length >= 3 && worth) spin.addWin(worth * totalBet, run);
+    }
+  },
+};
 
 const frenzyOf = (table: Table) => table.state(frenzy, () => ({ endsAt: 0, spins: 0 }));
 const featureOf = (table: Table) => {
@@ -71,7 +102,7 @@ const tripleSpins: Rule = {
     if (kind === 'paid') state.isOn = false;
     if (kind === 'free' && state.isOn) {
       result.increasingFreeSpinMultiplier = 3;
-      for (const line of result.winLines.filter(({ lineIndex }) => lineIndex)) {
+      for (const line of result.winLines.filter(({ isScatter }) => !isScatter)) {
         spin.addWin(2 * line.winAmount);
         line.winAmount *= 3;
       }
@@ -87,21 +118,21 @@ export default slotGame({
     ...Object.fromEntries(
       [...chipIcons, ...new Slot340DynamicCashIconConfig().dynamicIconIds].map((id) => [id, 'coin']),
     ),
-    [wildX2IconId]: 'red heart: WILD x2',
-    [wildX3IconId]: 'red heart: WILD x3',
-    ...Object.fromEntries(heartValues.map((id) => [id, 'coin'])),
+    [wildX2IconId]: 'red heart: X2 WILD',
+    [wildX3IconId]: 'red heart: X3 WILD',
     [diamondIcon]: 'gem stone',
     [frenzyIcon]: 'heart on fire',
   }),
-  icons: [3, 4, 5, 6, 17, 7, 8, 9],
+  icons: [3, 4, 5, 6, 7, 8, 9],
   wild: wildIconId,
   wilds: [wildX2IconId, wildX3IconId],
   rules: [
+    chipLines,
     factorWilds({ [wildX2IconId]: 2, [wildX3IconId]: 3 }),
     freeSpins(1),
     tripleSpins,
     frenzy,
     diamond,
-    cashPrices(worths),
+    cashPrices(worths, { isPerLine: true }),
   ],
 });
