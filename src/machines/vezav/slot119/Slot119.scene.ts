@@ -45,7 +45,7 @@ export const slot119Scene = scene({
   },
 });
 
-export const slot119JackpotPopup = scene({ ...jackpotPopup, path: 'slot/popups/jackpot/scene.object' });
+export const slot119JackpotPopup = scene({ ...jackpotPopup, path: 'slot/popups/coin_jackpot/scene.object' });
 
 export const slot119Sounds = scene({
   path: 'slot/sounds.object',

@@ -53,7 +53,6 @@ const [minor, major, grand] = slot155Jackpots;
 
 export const slot155JackpotPopup = scene({
   ...jackpotPopup,
-  path: 'slot/popups/jackpot/scene.object',
   nodes: {
     ...jackpotPopup.nodes,
     page: states(['minor_txt', 'major_txt', 'grand_txt'], {
