@@ -23,9 +23,9 @@ export class Slot137StickyIconsComponent extends kit.StickyIconsComponent {
   onRegularReelStopped(reel: number) {
     this.frameReel(this.regularEngine, reel);
   }
-  /** Frames what has stuck before the engines of the re-spins came into sight. */
+  /** Frames what has stuck before these reels came into sight. */
   frameStuckIcons() {
-    for (const engine of this.otherEngines)
+    for (const engine of this.reelEngines.filter(({ active }) => active))
       for (let reel = 0; reel < engine.reelConfig.reelCount; reel++) this.frameIcons(engine, reel);
   }
   unStickIcons() {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { shownIcons } from '#test/machines/MachineWatcher';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import { StickyWildEntityManager } from '../../framework/reels/icons/StickyWildEntityManager';
@@ -30,7 +31,7 @@ test('coins stay in their frames while each other cell spins by itself, also aft
     { viewReels: coins, stickyIndexes, reSpinCount: 2 },
     { viewReels: coins, stickyIndexes, reSpinCount: 1 },
     {
-      viewReels: coins,
+      viewReels: coins.map((row) => row.map((icon) => (icon < 10 ? icons.empty : icon))),
       stickyIndexes,
       winAmount: 900,
       winLines: [{ lineIndex: 0, iconsIndexes: stickyIndexes, winAmount: 900 }],
@@ -47,6 +48,8 @@ test('coins stay in their frames while each other cell spins by itself, also aft
     expect(framed().sort((one, other) => one - other)).toEqual(stickyIndexes);
   }
   await client.rest();
+  await client.open();
+  expect(shownIcons(client.slot()).flat(2), 'the empty cells of the re-spins').not.toContain(icons.empty);
   await client.spin();
   expect(framed()).toEqual([]);
 });

@@ -31,6 +31,7 @@ export class Slot137RegularSpinComponent extends kit.MultiEngineRegularSpinAnima
 
 export class Slot137Module extends kit.StandardSlotModule {
   protected readonly respinsComponent: typeof Slot137RespinsComponent = Slot137RespinsComponent;
+  protected readonly stickyIconsComponent: typeof Slot137StickyIconsComponent = Slot137StickyIconsComponent;
 
   protected override registerConfiguration(builder: ContainerBuilder) {
     this.section(builder, Slot137SlotConfig, kit.PooledJackpotsConfig);
@@ -39,11 +40,11 @@ export class Slot137Module extends kit.StandardSlotModule {
   }
   protected override registerSticky(builder: ContainerBuilder) {
     builder
-      .registerType(Slot137StickyIconsComponent, slot137StickyIcons, icons.frame, REGULAR_ENGINE_INDEX, [
+      .registerType(this.stickyIconsComponent, slot137StickyIcons, icons.frame, REGULAR_ENGINE_INDEX, [
         REGULAR_ENGINE_INDEX,
         ...RESPIN_ENGINE_INDEXES,
       ])
-      .asSelf()
+      .as(Slot137StickyIconsComponent)
       .as(kit.IStickyIconsProcessor);
   }
   protected override registerJackpots(builder: ContainerBuilder) {

@@ -149,8 +149,9 @@ export class RowReelIcons {
     for (const engine of this.respinReelEngines)
       engine.setIcons(engine.iconsOf(response).map((reel) => reel.map(shown)));
   }
-  /** The regular reels have no empty cells. */
+  /** The regular reels have no empty cells, neither after the re-spins nor when the machine opens on their last answer. */
   resetViewReels(response: SpinResponse) {
+    if (response.reSpinCount || !response.viewReels.some((reel) => reel.includes(this.emptyIcon))) return;
     const { multiGameConfigs, reelEngines, slotParams } = this.environment;
     const special = [...slotParams.wildIcons, ...slotParams.scatterIcons, ...slotParams.bonusIcons];
     const left = [...this.countingIcons, ...special.map(({ iconIndex }) => iconIndex)];
@@ -175,6 +176,7 @@ export abstract class RowRespinsAnimationComponent extends MultiEngineRespinsAni
   override initialize() {
     super.initialize();
     this.rowIcons = new RowReelIcons(this.machineEnvironment, this.countingIcons, this.emptyIcon);
+    this.rowIcons.resetViewReels(this.currentResponse);
   }
   override async preProcessAsync(token: CancellationToken) {
     await super.preProcessAsync(token);
