@@ -32,7 +32,7 @@ const randomWilds: Rule = {
 /** One reel is wild, and multiplies the lines that run through it. */
 const multiplierReel: Rule = {
   name: 'multiplierReel',
-  says: 'In wild free spins the middle reel is wild, and pays 2, 3 or 5 times',
+  says: 'Wild free spins have a wild middle reel, which pays 2, 3 or 5 times',
   shows: 2,
   land(spin) {
     if (spin.kind !== 'free' || spin.result.freeSpinModeId !== MULTIPLIERS_FREE_SPINS_MODE) return;
