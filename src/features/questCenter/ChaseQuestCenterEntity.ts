@@ -14,6 +14,7 @@ import { Challenges2Formatter } from '../common/quests/Challenges2Formatter';
 import { QuestCenterTab } from '../common/quests/questCenterRecords';
 import { QuestCenterEventStreamActions } from '../common/quests/questCenterServices';
 import * as told from '../common/quests/questEvents';
+import { IQuestsIndicatorDynamicAssetsProvider } from '../common/quests/QuestIndicatorDynamicAssetsProvider';
 import { Challenges2QuestType, type QuestModel, QuestModelExtensions } from '../common/quests/questModels';
 import { IQuestPrizes } from '../common/quests/questServices';
 import { writeAmounts } from '../common/quests/writeAmounts';
@@ -24,7 +25,7 @@ import { QuestCenterEntity } from './QuestCenterEntity';
 import { sortingBehaviour } from './QuestCenterRewardsTooltipController';
 
 /** The others show in the popup of the prize. */
-const rewardsOnPage = 3;
+const rewardsOnPage = 2;
 const { isChase, isClaimable, isCollected } = QuestModelExtensions;
 
 export class QuestCenterChasePageUiControl extends ui(SceneUiControlBase, questCenterChasePage, {
@@ -72,6 +73,7 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
   private readonly prizes = inject(IQuestPrizes);
   private readonly inApps = inject(IInAppDataProvider);
   private readonly art = this.owns(inject(QuestCenterDynamicAssetsProvider));
+  private readonly icons = inject(IQuestsIndicatorDynamicAssetsProvider);
   private readonly rewardIcons = injectIconBuilder(IItemIconFactory);
   private readonly drawing = this.owns(new LockWithCancellation());
   private shownId: string | undefined;
@@ -113,7 +115,7 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
     view.showQuest(quest, all.indexOf(quest) + 1, all.length);
     if (this.shownId === quest.instanceId) return;
     this.shownId = quest.instanceId;
-    await guardAsync(this, `Could not load ribbon image with id: #${quest.assetName}`, () =>
+    await guardAsync(this, 'Exception caught while trying to load the chase ribbon.', () =>
       this.setupMissionRibbonAsync(quest),
     );
     await guardAsync(this, 'Exception caught while trying to load chase reward icons.', () =>
@@ -129,7 +131,8 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
   private async setupMissionRibbonAsync({ assetName }: QuestModel) {
     const { ribbonHolder } = this.view.nodes;
     ribbonHolder.removeAllChildren();
-    await this.art.loadChaseRibbonAsync(assetName, ribbonHolder, this.disposeToken);
+    if (!(await this.art.loadChaseRibbonAsync(assetName, ribbonHolder, this.disposeToken)))
+      this.log.info(`Could not load ribbon image with id: #${assetName}`);
   }
   private async setupRewardsUiAreaAsync({ rewards }: QuestModel) {
     const { rewardLineHolder } = this.view.nodes;
@@ -144,10 +147,13 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
       this.disposeToken,
     );
   }
-  private async setMissionIconAsync({ assetName }: QuestModel) {
+  /** It shows the machine that the quest is played on, or else its goal. */
+  private async setMissionIconAsync({ assetName, target: { machineId } }: QuestModel) {
     const { missionIconHolder } = this.view.nodes;
     missionIconHolder.removeAllChildren();
-    await this.art.loadMissionIconAsync(assetName, missionIconHolder, this.disposeToken);
+    if (machineId)
+      await this.icons.loadSpecialMachinesMissionIconAsync(missionIconHolder, assetName, machineId, this.disposeToken);
+    else await this.icons.loadSpecialFeatureMissionIconAsync(missionIconHolder, assetName, this.disposeToken);
   }
   private async findInAppsAsync({ inAppId }: QuestModel) {
     return (await this.inApps.getInnAppsAsync(InAppEvents.Chase)).filter(({ id }) => id === inAppId);

@@ -10,6 +10,7 @@ import {
   row,
   scene,
   series,
+  sprite,
   states,
   text,
   timed,
@@ -17,7 +18,7 @@ import {
 import type { Looks } from '#engine/scene/looks';
 import { shining, thing, turningRays } from '#engine/scene/pieces';
 import { amountTexts } from '../common/quests/Quests.scene';
-import { howToPlayScene, lessonPages } from '../common/tutorials/howToPlayScene';
+import { howToPlayScene } from '../common/tutorials/howToPlayScene';
 
 export const bare = (width: number, height: number, looks?: Looks) =>
   holder(width, height).with({ look: 'none', ...looks });
@@ -75,7 +76,7 @@ export const questCenterChasePage = scene({
       none: column(
         { gap: 12, pin: 'center', shownIn: ['Disabled'] },
         {
-          star: thing('glowing star', 120),
+          star: thing('glowing star', 120, { motion: 'springIn' }),
           noneWords: label('The next special quest comes soon', { size: [480, 34], fontSize: 26 }),
         },
       ),
@@ -189,16 +190,32 @@ export const questCenterStickyStage = scene({
 });
 
 export const questCenterTutorial = howToPlayScene(
-  'QuestCenter/Tutorial/page.object',
-  {
-    pages: lessonPages([
-      ['scroll', 'Play any machine to finish your quests. New ones come every day.'],
-      ['wrapped gift', 'Quests pay points. They fill the bar and bring more prizes.'],
-      ['crown', 'The Prime Pass adds a second row of prizes, also for what you have reached.'],
-    ]),
-  },
+  'QuestCenter/Tutorial/popup.object',
+  { pageHolder: bare(480, 250) },
   'Quest Center',
 );
+
+export const questCenterTutorialPage = scene({
+  path: 'QuestCenter/Tutorial/page.object',
+  max: 5,
+  size: [480, 250],
+  nodes: {
+    rays: turningRays(300, { at: [0, -36] }),
+    pictureStates: states(['Own', 'Loaded'], {
+      picture: sprite(
+        { of: ['scroll', 'wrapped gift', 'crown'] },
+        { size: [150, 150], at: [0, 0], motion: 'springIn', shownIn: ['Own'] },
+      ),
+      placeholderPage: bare(150, 150, { at: [0, 0] }),
+    }).with({ size: [150, 150], at: [165, 10] }),
+    pageTxt: text('Play any machine to finish your quests', {
+      size: [460, 64],
+      at: [10, 182],
+      lines: 2,
+      fontSize: 22,
+    }),
+  },
+});
 
 export const questCenterMilestonePopup = scene({
   path: 'QuestCenter/Milestone/popup.object',
@@ -209,12 +226,7 @@ export const questCenterMilestonePopup = scene({
       { gap: 12 },
       {
         gift: shining('wrapped gift', 110),
-        reachStates: states(['Reached', 'Final', 'Backwards'], {
-          unlocked: label('Your Prime Pass also brings you this', {
-            size: [520, 32],
-            fontSize: 24,
-            shownIn: ['Backwards'],
-          }),
+        reachStates: states(['Reached', 'Final'], {
           reached: label('Your quests have brought you here', {
             size: [520, 32],
             fontSize: 24,
@@ -267,6 +279,39 @@ export const questCenterMilestonePopup = scene({
           },
         ),
         collectBtn: button().with({ size: [220, 56], label: 'Collect', fontSize: 26, tint: 'go' }),
+      },
+    ),
+  },
+});
+
+/** What a new Prime Pass pays for the milestones that were reached before it. */
+export const questCenterLostRewardsPopup = scene({
+  path: 'QuestCenter/LostRewards/popup.object',
+  root: 'popup',
+  title: 'Prime prizes!',
+  nodes: {
+    content: column(
+      { gap: 12 },
+      {
+        crown: shining('crown', 110),
+        words: label('Your Prime Pass also pays for what you have reached', { size: [600, 32], fontSize: 24 }),
+        rewardsHolder: bare(640, 150),
+        collectBtn: button().with({ size: [220, 56], label: 'Collect', fontSize: 26, tint: 'go' }),
+      },
+    ),
+  },
+});
+
+export const questCenterLostReward = scene({
+  path: 'QuestCenter/LostRewards/reward.object',
+  max: 8,
+  size: [200, 150],
+  nodes: {
+    tile: box(
+      { look: 'panel', tint: 'gold', size: [200, 150], at: [0, 0], motion: 'springIn' },
+      {
+        pointsTxt: text('60 points', { size: [180, 26], at: [10, 6], fontSize: 18, color: 'gold' }),
+        rewardHolder: bare(184, 108, { at: [8, 34] }),
       },
     ),
   },

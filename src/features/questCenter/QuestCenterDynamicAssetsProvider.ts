@@ -11,6 +11,7 @@ export class QuestCenterDynamicAssetsProvider extends featureArt(
     readThemesAsync: optional(texts('THEMES')),
     readChasePageAsync: optional(texts('Art_ChasePage')),
     readRibbonsAsync: optional(texts('RIBBONS')),
+    readTutorialAsync: optional(texts('TUTORIAL')),
   },
 ) {
   cacheAssetsAsync() {
@@ -24,13 +25,17 @@ export class QuestCenterDynamicAssetsProvider extends featureArt(
     const url = (await this.readThemesAsync(token))?.get('theme');
     if (url) await this.loadImageAsync(url, holder, token);
   }
-  async loadMissionIconAsync(assetName: string, holder: ContainerNode, token: CancellationToken) {
-    const url = (await this.readChasePageAsync(token))?.get(assetName);
+  /** Tells whether there is a ribbon. */
+  async loadChaseRibbonAsync(ribbonAssetId: string, holder: ContainerNode, token: CancellationToken) {
+    const url = (await this.readRibbonsAsync(token))?.get(ribbonAssetId);
     if (url) await this.loadImageAsync(url, holder, token);
+    return !!url;
   }
-  async loadChaseRibbonAsync(assetName: string, holder: ContainerNode, token: CancellationToken) {
-    const url = (await this.readRibbonsAsync(token))?.get(assetName);
+  /** Tells whether there is a picture. The pages count from 1. */
+  async loadTutorialPageAsync(page: number, holder: ContainerNode, token: CancellationToken) {
+    const url = (await this.readTutorialAsync(token))?.get(`page${page}`);
     if (url) await this.loadImageAsync(url, holder, token);
+    return !!url;
   }
   /** Tells whether there is a character. */
   async loadChaseCharacterAsync(holder: ContainerNode, token: CancellationToken) {

@@ -17,8 +17,6 @@ export abstract class QuestCenterEntity<V extends SceneUiControlBase = SceneUiCo
   readonly closeWhenTimerExpires: boolean = false;
   /** The tab asks to close the whole Quest Center. */
   readonly closePropagated = new Signal();
-  /** The tab leads to a milestone on the page of the prizes, by its place from 1. */
-  readonly redirected = new Signal<[positionOfMilestoneRoutedTo: number]>();
   protected readonly provider = inject(IChallenges2DataProviderReader);
   protected readonly eventStream = new QuestCenterEventStream();
   private readonly tooltipMakers = inject(IControllerFactory);

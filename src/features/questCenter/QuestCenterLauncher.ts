@@ -2,6 +2,7 @@ import { errorPopup } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { InvalidOperationException } from '#core/errors';
 import { Signal } from '#core/signals/Signal';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -60,8 +61,8 @@ export class QuestCenterLauncher implements IQuestCenterButtonSource {
   async openAsync(source: QuestCenterOpenSourceInfo, parameters: QuestCenterOpenParameters) {
     if (!this.gate.isFeatureEnabled || this.gate.isFeatureUnderMaintenance || !(await this.isArtThereAsync())) return;
     this.eventStream.opened(source);
-    const { activeTabsOf, QuestCenterSubStage } = await import('./QuestCenterMainScreenController');
-    if (!activeTabsOf(this.checker).length) throw new Error('The Quest Center has no tab');
+    if (!this.checker.hasTab) throw new InvalidOperationException('The Quest Center has no tab');
+    const { QuestCenterSubStage } = await import('./QuestCenterMainScreenController');
     const order = {
       type: BlockingActionCommandType.LobbyStage_OnRun_Challenges2,
       source: BlockingActionSource.UserClick,

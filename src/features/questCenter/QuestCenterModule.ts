@@ -4,6 +4,7 @@ import { IQuestCenterDynamicAssetsProvider, IQuestCenterPopupsLauncher } from '.
 import { PrimePassExpiration } from './binge/PrimePassExpiration';
 import { QuestCenterDynamicAssetsProvider } from './QuestCenterDynamicAssetsProvider';
 import { QuestCenterAssetsChecker, QuestCenterGate } from './QuestCenterGate';
+import { QuestCenterInternalBus } from './QuestCenterInternalBus';
 import { QuestCenterLauncher } from './QuestCenterLauncher';
 import { QuestCenterPopupsLauncher } from './QuestCenterPopupsLauncher';
 
@@ -11,6 +12,7 @@ export class QuestCenterModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(QuestCenterDynamicAssetsProvider).asSelf().as(IQuestCenterDynamicAssetsProvider);
     builder.registerType(QuestCenterPopupsLauncher).asSelf().as(IQuestCenterPopupsLauncher).singleInstance();
+    builder.registerType(QuestCenterInternalBus).singleInstance();
     builder.registerType(QuestCenterAssetsChecker);
     builder.registerType(QuestCenterGate).singleInstance();
     builder.registerType(PrimePassExpiration).asSelf().singleInstance().autoActivate();

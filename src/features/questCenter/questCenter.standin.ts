@@ -12,10 +12,14 @@ export default [
     }),
     THEMES: artItems({ theme: '/assets/QuestCenter/castle.png' }),
     Art_ChasePage: artItems({
-      Special: '/assets/QuestCenter/trophy.png',
       CHASE_CHARACTER: '/assets/QuestCenter/mage.png',
     }),
     RIBBONS: artItems({ Special: '/assets/QuestCenter/ribbon.png' }),
+    TUTORIAL: artItems({
+      page1: '/assets/QuestCenter/scroll.png',
+      page2: '/assets/QuestCenter/wrapped-gift.png',
+      page3: '/assets/QuestCenter/crown.png',
+    }),
   }),
   playable({
     name: 'Quest Center',

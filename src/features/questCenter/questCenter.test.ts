@@ -57,7 +57,8 @@ test('the quests beside a machine open the day there, and a pass pays the second
   await walk(['QuestCenterMissionCard.collectBtn', 'RewardsPopup.collectBtn', collectMilestone]);
   const before = player.coins;
   await walk(['QuestCenterPaymentButton.buyBtn', 'PrimePassRegularDialog.buyBtn', 'PrimePassPaymentPage.buyBtn']);
-  await walk(['PurchaseSuccessfulPopup.collectBtn', collectMilestone, 'QuestCenterMainPopup.closeBtn']);
+  await walk(['PurchaseSuccessfulPopup.collectBtn', 'QuestCenterLostRewardsPopup.collectBtn']);
+  await walk(['QuestCenterMainPopup.closeBtn']);
   await wait(3000);
   expect([player.coins, shownCoins()]).toEqual([before + 100_000, before + 100_000]);
 }, 60_000);

@@ -180,7 +180,7 @@ export class QuestPopupsManager implements IQuestPrizes {
     }
   }
   private async showMilestoneRewardPopupListAsync(token: CancellationToken) {
-    const backwards: SkuRewards[] = [];
+    const backwards = await this.showLostRewardsAsync(token);
     for (let reward; (reward = this.waitingMilestones.shift());) {
       const isBackwards = reward.source === MilestoneRewardSourceType.GamePassBackwards;
       const shown = reward;
@@ -192,6 +192,19 @@ export class QuestPopupsManager implements IQuestPrizes {
     }
     await this.questCenterPopups?.closeOpenedPageAsync(token);
     if (backwards.length) this.events.sendMessage(new Challenges2AllMilestonePopupsClosedEvent(backwards));
+  }
+  /** The Quest Center shows together what a new pass has paid for former milestones. */
+  private async showLostRewardsAsync(token: CancellationToken): Promise<SkuRewards[]> {
+    const isLost = ({ source }: Challenges2MilestoneRewardsModel) =>
+      source === MilestoneRewardSourceType.GamePassBackwards;
+    const lost = this.questCenterPopups ? this.waitingMilestones.filter(isLost) : [];
+    if (!lost.length) return [];
+    const others = this.waitingMilestones.filter((one) => !isLost(one));
+    this.waitingMilestones.splice(0, Infinity, ...others);
+    await guardAsync(this, 'Could not show what the pass has paid', () =>
+      this.questCenterPopups?.openLostRewardsPopupAsync(lost, token),
+    );
+    return lost.map(({ primeSkuRewards }) => primeSkuRewards);
   }
   private async showMilestoneRewardPopupAsync(
     milestoneRewards: Challenges2MilestoneRewardsModel,

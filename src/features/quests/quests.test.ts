@@ -378,6 +378,7 @@ test('while the Quest Center shows the prizes, it gets each quest and each miles
       return autoClaimedRewards ?? provider.getChallenges2RewardInfo(questModel.instanceId);
     },
     showMilestoneAsync: async ({ milestonePosition }) => void shown.push(milestonePosition),
+    openLostRewardsPopupAsync: noBar,
     closeOpenedPageAsync: async () => {},
     launchQuestCenterMilestoneReachedRewardsAsync: noBar,
     launchQuestCenterFinalMilestoneReachedRewardsAsync: noBar,

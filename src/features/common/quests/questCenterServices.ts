@@ -27,6 +27,9 @@ export class QuestCenterFeatureChecker {
   get isFeatureEnabled() {
     return this.features.isEnabled(FeatureType.QuestCenterMainFeature);
   }
+  get hasTab() {
+    return this.features.isEnabledAny(Object.values(tabSwitches));
+  }
   isTabEnabled(tab: QuestCenterTab) {
     return this.features.isEnabled(tabSwitches[tab]);
   }
@@ -46,11 +49,9 @@ export class QuestCenterEventStream {
       EventStreamEventFactory.featureInformation('QuestCenter', source, 'Open', inAppId ? String(inAppId) : ''),
     );
   }
-  action(action: QuestCenterEventStreamActions, questInstanceId: string | undefined, label: string) {
+  action(action: QuestCenterEventStreamActions, questInstanceId = '', label = '') {
     const name = QuestCenterEventStreamActions[action];
-    this.eventStream.write(
-      EventStreamEventFactory.featureInformation('QuestCenter', label, name, questInstanceId ?? ''),
-    );
+    this.eventStream.write(EventStreamEventFactory.featureInformation('QuestCenter', label, name, questInstanceId));
   }
 }
 
@@ -62,10 +63,15 @@ export interface IQuestCenterPopupsLauncher {
   /** Claims the quest unless it has been paid, and resolves to its prize when the popup has closed. */
   launchQuestCenterMissionCompleteAsync(parameters: QuestCenterMissionCompleteParams): Promise<SkuRewards>;
   /**
-   * Takes a milestone that was reached or that a pass has unlocked: the binge bar plays up to it, and its popup shows
-   * these rewards. Resolves when that has closed.
+   * Takes a milestone that was reached: the binge bar plays up to it, and its popup shows these rewards. Resolves when
+   * that has closed.
    */
   showMilestoneAsync(milestone: Challenges2MilestoneRewardsModel, token: CancellationToken): Promise<void>;
+  /** Shows in one popup what a new pass has paid for milestones that were reached without it. */
+  openLostRewardsPopupAsync(
+    milestones: readonly Challenges2MilestoneRewardsModel[],
+    token: CancellationToken,
+  ): Promise<void>;
   /** The page that has opened for the milestones closes when the last of them was shown. */
   closeOpenedPageAsync(token: CancellationToken): Promise<void>;
   /** The bar has arrived at a milestone, by its place from 1. Resolves when the popup has closed. */

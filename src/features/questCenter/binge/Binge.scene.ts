@@ -1,4 +1,17 @@
-import { button, column, label, picture, row, scene, scroll, states, text, timed } from '#engine/scene/contract';
+import {
+  button,
+  column,
+  label,
+  picture,
+  row,
+  scene,
+  scroll,
+  scrollBar,
+  sprite,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
 import { shining, thing } from '#engine/scene/pieces';
 import { bare, pageSize } from '../QuestCenter.scene';
 
@@ -19,14 +32,23 @@ export const questCenterBingePage = scene({
       },
     ).with({ size: [150, 40], at: [330, 4] }),
     paymentButtonHolder: bare(170, 46, { at: [602, 0] }),
-    shelf: picture('tile', { size: [772, 152], at: [0, 200], tint: 'raised' }),
-    barArea: scroll({ size: [772, 300], at: [0, 60], look: 'none' }).containing({
-      primeHead: row(
-        { at: [8, 188], gap: 0, padding: 0, flow: 'column' },
-        { crown: thing('crown', 42), words: label('Prime', { size: [60, 24], fontSize: 18, color: 'gold' }) },
-      ),
+    shelfStates: states(['Regular', 'Prime'], {
+      shelf: picture('tile', { size: [772, 152], at: [0, 0], tint: 'raised', shownIn: ['Prime'] }),
+    }).with({ size: [772, 152], at: [0, 200] }),
+    barArea: scroll({ size: [772, 290], at: [0, 60], look: 'none' }).containing({
+      primeHeadStates: states(['Regular', 'Prime'], {
+        primeHead: row(
+          { at: [0, 0], gap: 0, padding: 0, flow: 'column', shownIn: ['Prime'] },
+          { crown: thing('crown', 42), words: label('Prime', { size: [60, 24], fontSize: 18, color: 'gold' }) },
+        ),
+      }).with({ size: [60, 70], at: [8, 188] }),
       barHolder: bare(700, 110, { at: [26, 10] }),
     }),
+    scrollStates: states(['Hide', 'Show'], {
+      scrollbar: scrollBar(740, 8)
+        .with({ at: [0, 0], shownIn: ['Show'] })
+        .containing({ thumb: sprite('dot', { tint: 'accent', size: [48, 8], at: [0, 0] }) }),
+    }).with({ size: [740, 8], at: [16, 358] }),
     hint: label('Quests bring points. Press a prize to see all of it.', {
       size: [760, 28],
       at: [6, 372],

@@ -31,10 +31,22 @@ export class QuestCenterBingePageUiControl extends ui(SceneUiControlBase, questC
   get barStart() {
     return this.nodes.barHolder.transformModel.x + 72;
   }
+  override initializeComponents() {
+    this.nodes.barArea.horizontalBar = this.nodes.scrollbar;
+  }
+  /** Without the Prime Pass there is only one row of prizes. */
+  updateBackgroundState(isGamePassOn: boolean) {
+    const state = isGamePassOn ? 'Prime' : 'Regular';
+    this.nodes.shelfStates.postStateMachineEvent(state);
+    this.nodes.primeHeadStates.postStateMachineEvent(state);
+  }
   setBarWidth(width: number) {
     const { barArea } = this.nodes;
     const { width: viewport, height } = barArea.viewportSize;
-    barArea.contentSize = { width: Math.max(viewport, this.barStart + width + 60), height };
+    const wanted = this.barStart + width + 60;
+    barArea.contentSize = { width: Math.max(viewport, wanted), height };
+    if (wanted > viewport) this.scrollStates_Show();
+    else this.scrollStates_Hide();
   }
   /** Returns where the point of the bar then stands on the page. */
   scrollTo(x: number) {
@@ -73,6 +85,10 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
     return this.provider.milestonesBarModel?.expirationDate;
   }
 
+  /** Ends when the bar rests. */
+  get barAnimationCompleteTask() {
+    return this.bar.barAnimationCompleteTask;
+  }
   /** Ends when the bar shows the player's points. */
   playBarAsync() {
     return this.bar.showCurrentPointsAsync();
@@ -99,7 +115,9 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
     bar.rewardsAsked.add(this.showRewardsTooltipWithScroll, this, 'Quest Center error scrolling to tooltip');
     this.addController(bar);
     this.setProgressPoints();
-    if (this.features.isEnabled(FeatureType.Challenges2GamePass)) await this.addPaymentButtonController();
+    const isGamePassOn = this.features.isEnabled(FeatureType.Challenges2GamePass);
+    this.view.updateBackgroundState(isGamePassOn);
+    if (isGamePassOn) await this.addPaymentButtonController();
   }
   protected override async onTabResume() {
     this.view.scrollTo(this.bar.filledWidth);

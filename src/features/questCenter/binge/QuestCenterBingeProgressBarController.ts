@@ -1,10 +1,12 @@
 import { GamePassUserStateExpiredEvent, GamePassUserStateUpdatedEvent } from '#app/services/gamePass/gamePassEvents';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { GamePassGameType } from '#framework/enums/GamePassGameType';
@@ -22,6 +24,8 @@ import { QuestCenterBingeMilestoneController } from './QuestCenterBingeMilestone
 /** So many milestones have room without scrolling. */
 const milestonesInSight = 5;
 const milestoneWidth = 130;
+/** The player sees the full bar with all its ticks once more. */
+const pauseBeforeReset = SECOND;
 
 /** The bar of points with its two rows of prizes. It moves when its tab asks, so that the player sees it. */
 export class QuestCenterBingeProgressBarController extends MilestoneProgressBarController<
@@ -30,8 +34,8 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
 > {
   readonly handle = handles(
     this,
-    on(Challenges2BarRegeneratedEvent, this.renewAsync, 'Could not renew the bar'),
-    on(Challenges2FinalMilestonePopupClosedEvent, this.renewAsync, 'Could not renew the bar'),
+    on(Challenges2BarRegeneratedEvent, () => this.renewAsync(), 'Could not renew the bar'),
+    on(Challenges2FinalMilestonePopupClosedEvent, () => this.renewAsync(pauseBeforeReset), 'Could not renew the bar'),
     on(GamePassUserStateUpdatedEvent, this.onPassChangedAsync, 'Could not show the pass'),
     on(GamePassUserStateExpiredEvent, this.onPassChangedAsync, 'Could not show the pass'),
   );
@@ -59,6 +63,10 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
   /** In pixels. */
   get width() {
     return this.uiControl.checkPointHolder.boundingRect.width;
+  }
+  /** Ends when all that the bar has begun to show has played. */
+  get barAnimationCompleteTask() {
+    return this.changing.lockAsync(this.disposeToken).then((turn) => turn.dispose());
   }
   /** A newer round fills the bar, which stays full until its last milestone has been shown. */
   async showCurrentPointsAsync() {
@@ -108,8 +116,9 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
     checkPointHolder.boundingRect = Rectangle.fromSize({ width: wanted, height: checkPointHolder.boundingRect.height });
     for (const node of [nodes.barStates, nodes.flareStates]) node.transformModel.scaleX = wanted / width;
   }
-  private async renewAsync() {
+  private async renewAsync(pause = 0) {
     using _ = await this.changing.lockAsync(this.disposeToken);
+    if (pause) await GameTimer.wait(pause, undefined, this.disposeToken);
     await this.uiControl.setProgressAnimated(0, this.disposeToken);
     await this.updateModelAsync();
     await this.initializeInternalAsync();

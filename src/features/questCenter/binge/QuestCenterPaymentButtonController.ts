@@ -28,8 +28,8 @@ export type QuestCenterPrimePassStates =
 /** A pass of the client type 0 was bought for a time; the others are subscriptions, which may have been given up. */
 function stateOf({ isActive, subscriptionData }: GamePassUserStateModel): QuestCenterPrimePassStates {
   if (!isActive) return 'Regular';
-  if (subscriptionData.isSubscribed) return 'SubscriptionActivated';
-  return subscriptionData.clientTypeId === 0 ? 'TimerWeekly' : 'SubscriptionCanceled';
+  if (subscriptionData.clientTypeId === 0) return 'TimerWeekly';
+  return subscriptionData.isSubscribed ? 'SubscriptionActivated' : 'SubscriptionCanceled';
 }
 
 export class QuestCenterPaymentButtonUiControl extends ui(SceneUiControlBase, questCenterPrimeButton, {

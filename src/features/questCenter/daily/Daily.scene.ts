@@ -22,18 +22,20 @@ export const questCenterDailyPage = scene({
   path: 'QuestCenter/DailyPage/scene.object',
   size: pageSize,
   nodes: {
-    miniBingeBarBtn: button()
-      .with({ size: [590, 46], at: [0, 0], padding: 0, label: '', look: 'pill' })
-      .containing({
-        miniBar: row(
-          { size: [580, 42], gap: 10, padding: 0 },
-          {
-            gift: thing('wrapped gift', 34),
-            miniProgress: progress({ size: [330, 22], tint: 'gold' }),
-            miniPointsTxt: text('20 / 60 points', { size: [170, 26], fontSize: 19 }),
-          },
-        ),
-      }),
+    miniBarStates: states(['Hide', 'Show'], {
+      miniBingeBarBtn: button()
+        .with({ size: [590, 46], at: [0, 0], padding: 0, label: '', look: 'pill' })
+        .containing({
+          miniBar: row(
+            { size: [580, 42], gap: 10, padding: 0 },
+            {
+              gift: thing('wrapped gift', 34),
+              miniProgress: progress({ size: [330, 22], tint: 'gold' }),
+              miniPointsTxt: text('20 / 60 points', { size: [170, 26], fontSize: 19 }),
+            },
+          ),
+        }),
+    }).with({ size: [590, 46], at: [0, 0] }),
     getPrimeBtnHolder: bare(170, 46, { at: [602, 0] }),
     cardsArea: scroll({ size: [772, 370], at: [0, 54], look: 'none' }).containing({
       cardsPlaceholder: bare(772, 370, { at: [0, 0] }),
@@ -123,6 +125,23 @@ export const questCenterMissionCard = scene({
         },
       },
     ).with({ size: [772, 80], at: [0, 0] }),
+    bonusStates: timed(
+      { Idle: 0, NewBonus: 900, NewBonusPrime: 900, ActivateGoPrime: 900, CollectPrimeBonus: 900 },
+      {
+        nodes: {
+          bonusCheer: sparks({
+            size: [772, 80],
+            at: [0, 0],
+            shownIn: ['NewBonus', 'NewBonusPrime', 'CollectPrimeBonus'],
+          }),
+          crown: thing('crown', 64, {
+            at: [354, 8],
+            motion: 'springIn',
+            shownIn: ['NewBonusPrime', 'ActivateGoPrime', 'CollectPrimeBonus'],
+          }),
+        },
+      },
+    ).with({ size: [772, 80], at: [0, 0] }),
     bingeStates: states(['Hide', 'Badge', 'Points'], {
       bingeBtn: button()
         .with({ size: [46, 44], padding: 0, label: '', shownIn: ['Badge'] })
@@ -131,7 +150,7 @@ export const questCenterMissionCard = scene({
         { size: [46, 44], gap: 0, padding: 0, flow: 'column', shownIn: ['Points'] },
         {
           pointsCrown: thing('crown', 22),
-          bingePointsReward: text('+10', { size: [46, 20], fontSize: 16, color: 'gold' }),
+          bingePointsReward: text('10', { size: [46, 20], fontSize: 16, color: 'gold' }),
         },
       ),
     }).with({ size: [46, 44], at: [384, 2], flow: 'stack' }),
