@@ -18,6 +18,8 @@ import { barSkin } from './barSkins';
 
 const space = picture('none', { size: ['fill', 1] });
 const under = (side: 'topLeft' | 'top' | 'topRight', x: number, y: number) => ({ pin: side, at: [x, y] }) as const;
+const boostWords = (told: string, state: string) =>
+  label(told, { size: [236, 40], fontSize: 14, lines: 2, shownIn: [state] });
 const leftSign = (words: string, ...shownIn: string[]) =>
   label(words, { fontSize: 15, size: [58, 40], pin: 'top', shownIn });
 const vaultSign = (words: string, ...shownIn: string[]) => label(words, { fontSize: 11, size: [42, 14], shownIn });
@@ -101,6 +103,23 @@ export const topPanel = scene({
               { flow: 'stack' },
               {
                 brindlexRewardsBtn: button('Hide', 'Up').with({ size: [70, 44], label: 'Rewards', fontSize: 13 }),
+                statusBoost: states(['None', 'LevelBoost', 'Points'], {
+                  statusBoostText: text('×2', { size: [46, 14], fontSize: 11, color: 'text' }),
+                }).with({ look: 'badge', tint: 'accent', size: [50, 16], pin: 'top', at: [0, -8], overlaps: true }),
+                statusBoostTooltip: states(['Hide', 'LevelBoost', 'Points'], {
+                  boostBubble: box(
+                    { look: 'field', size: [250, 52], flow: 'stack' },
+                    {
+                      aboutLevels: boostWords('Each level brings you closer to the next status now!', 'LevelBoost'),
+                      status_points_txt: text('All purchases and levels bring {0} times the status points!', {
+                        size: [236, 40],
+                        fontSize: 14,
+                        lines: 2,
+                        shownIn: ['Points'],
+                      }),
+                    },
+                  ),
+                }).with({ size: [250, 52], at: [-90, 56], overlaps: true }),
                 leftBtn: button('Hide', 'Up2', 'Up2_small', 'Up3', 'Up3_small')
                   .with({ size: [70, 44], padding: 0 })
                   .containing({
@@ -141,6 +160,19 @@ export const topPanel = scene({
     petToasterHolder: holder(300, 90).with(under('topRight', 12, 64)),
     coinsAnimationContainer: holder('fill', 'fill').with({ pin: 'topLeft' }),
     balanceSound: sound(),
+    communicationTooltip: states(['Hide', 'Show'], {
+      letterBubble: row(
+        { look: 'field', size: [250, 48], gap: 6 },
+        {
+          letter: picture({ of: 'love letter' }, { size: [34, 34] }),
+          aboutLetter: label('Your VIP manager has written. The menu leads to the chat.', {
+            size: [194, 40],
+            fontSize: 14,
+            lines: 2,
+          }),
+        },
+      ),
+    }).with({ size: [250, 48], ...under('topRight', 12, 64), overlaps: true }),
     menuOutside: touchArea(196, 16).with({ pin: 'topLeft' }),
     menu: container({
       menuBackground: sprite('field', { size: [196, 64], pin: 'topLeft' }),

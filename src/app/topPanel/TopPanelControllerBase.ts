@@ -7,10 +7,12 @@ import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { runAndForget, whenAll } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
+import type { ControlNode } from '#engine/nodes/ControlNode';
 import { RemoveMode } from '#engine/nodes/nodeEnums';
 import { Animator } from '#engine/scene/actions/Animator';
 import { IFramePulse } from '#engine/scene/IFramePulse';
@@ -20,6 +22,7 @@ import { BuyActionSource } from '#framework/enums/BuyActionSource';
 import { BuyShowingType } from '#framework/enums/BuyShowingType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
+import { PromotionTooltipType } from '#framework/enums/PromotionTooltipType';
 import { PromotionType } from '#framework/enums/PromotionType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { TriggerType } from '#framework/enums/TriggerType';
@@ -61,6 +64,7 @@ import {
   IVipBoxLauncher,
 } from './topPanelFeatures';
 import { TopPanelState, TopPanelUiControl } from './TopPanelUiControl';
+import { PromotionTooltipEvent, StatusBoostTooltipEvent } from './xpBar/xpBarEvents';
 import { XpBarManager } from './xpBar/XpBarManager';
 
 const countUpTime = 500;
@@ -81,7 +85,7 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
       runAndForget(this.showPurchaseRestorePopup(), this, 'Could not tell of a purchase'),
     ),
     on(DepositBoxUserMigratedEvent, this.handleDepositBoxUserMigratedEvent, 'Vault2Migration reinit failed!'),
-    on(VipBoxMessagesCountEvent, ({ unreadCount }) => this.view.setVipBoxV2MessagesCount(unreadCount)),
+    on(VipBoxMessagesCountEvent, ({ unreadCount }) => this.showVipMessages(unreadCount)),
   );
   /** There when `initializeAsync` has ended. */
   view!: TopPanelUiControl;
@@ -128,6 +132,7 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
   private lastCoins = 0;
   private saleActivated = false;
   private currentSaleAssetKey: string | undefined;
+  private unreadVipMessages = 0;
 
   get isDisposed() {
     return this.token.isCancellationRequested;
@@ -159,7 +164,7 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
     this.stage = stage;
     this.isLobby = state !== TopPanelState.Plugin;
     using _ = token.register(() => this.unload());
-    runAndForget(this.promotions.refreshAsync(), this, 'Could not read the promotions');
+    const promotionsRead = this.promotions.refreshAsync();
 
     this.view = this.ownedObjects.add(
       await this.controls.createAndInitializeAsync(TopPanelUiControl, { token: this.token }),
@@ -176,6 +181,11 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
     this.subscribeButtons();
     this.ownedObjects.add(this.events.addListener(this));
     this.initializeFeatures();
+    runAndForget(
+      promotionsRead.then(() => this.isDisposed || this.showStatusBoost()),
+      this,
+      'Could not show the boost of the status points',
+    );
   }
   /** It is called in every frame. */
   update() {
@@ -227,6 +237,15 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
   }
   showQlmButton() {
     this.view.allowRewardsButton(!!this.qlm?.isEnabled);
+    this.showStatusBoost();
+  }
+  /** The boost stands on the button of the loyalty programme, which only the lobby has. */
+  private showStatusBoost() {
+    const boost = this.isLobby && this.qlm?.isEnabled ? this.getStatusBoostInfo() : new StatusBoostInfo();
+    this.view.showStatusBoost(boost);
+    const { state, pointsMultiplier } = boost;
+    if (state !== StatustBoostState.None && this.tooltipController)
+      this.events.sendMessage(new StatusBoostTooltipEvent(StatustBoostState[state], pointsMultiplier));
   }
 
   // Balance
@@ -322,6 +341,15 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
       using popup = await this.screens.purchaseRestoredPopup(this.token);
       await this.stage.screen?.showModalPopupV3Async(popup, this.token);
     });
+  }
+  private showVipMessages(unreadCount: number) {
+    const isNew = unreadCount > this.unreadVipMessages;
+    this.unreadVipMessages = unreadCount;
+    this.view.setVipBoxV2MessagesCount(unreadCount);
+    // The lobby has a tab for the chat. Beside a machine, only the menu leads there.
+    if (this.isLobby || !this.tooltipController) return;
+    const type = PromotionTooltipType.CommunicationTooltip;
+    this.events.sendMessage(new PromotionTooltipEvent(type, isNew ? 'Show' : 'Hide'));
   }
   private async onVipBoxClickInternalAsync() {
     await this.vipBox?.openAsync(this.token);
@@ -421,9 +449,12 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
   }
   private initializeFeatures() {
     const { view, vipBox } = this;
+    this.keepTooltip(PromotionTooltipType.StatusBoost, view.nodes.statusBoostTooltip);
+    this.keepTooltip(PromotionTooltipType.CommunicationTooltip, view.nodes.communicationTooltip);
     this.showQlmButton();
     if (vipBox && this.features.isEnabled(FeatureType.VipBox)) {
       view.showVipBoxButton();
+      this.unreadVipMessages = vipBox.unreadMessageCount;
       view.setVipBoxV2MessagesCount(vipBox.unreadMessageCount);
     }
     runAndForget(this.initDepositBox(false, this.isLobby), this, 'Could not initialize the deposit box');
@@ -431,6 +462,10 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
     runAndForget(tournaments, this, 'Could not initialize the tournaments icon');
     const { orientation } = this.screenManager;
     this.events.sendMessage(new DozaZovavToasterHolderEvent(this.levelUpToasterHolder, orientation, this.xpBarManager));
+  }
+  private keepTooltip(type: PromotionTooltipType, tooltip: ControlNode) {
+    this.tooltipController?.add(type, tooltip);
+    this.ownedObjects.add(new Handle(() => this.tooltipController?.remove(type, tooltip)));
   }
 }
 export { TopPanelControllerBase as TopPanelController };

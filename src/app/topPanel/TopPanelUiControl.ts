@@ -20,6 +20,7 @@ import { ui } from '../ui/controls/ui';
 import { INavigationStackService } from '../ui/screen/INavigationStackService';
 import { NavigationSettings } from '../ui/screen/NavigationSettings';
 import type { BarSkin } from './barSkins';
+import { type StatusBoostInfo, StatustBoostState } from './StatusBoostInfo';
 import { topPanel } from './TopPanel.scene';
 import { TopPanelMenuLayout } from './TopPanelMenuLayout';
 
@@ -186,7 +187,7 @@ export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
 
   switchToState(state: TopPanelState) {
     this.panelState = state;
-    const { leftBtn, brindlexRewardsBtn } = this.nodes;
+    const { leftBtn, brindlexRewardsBtn, statusBoost } = this.nodes;
     const isLobby = state === TopPanelState.Lobby;
     const up = state === TopPanelState.Plugin ? TopPanelUiControl.UP_2 : TopPanelUiControl.UP_3;
     const isSmall = this.features.isEnabledAny([FeatureType.DepositBox, FeatureType.Vault2]);
@@ -194,12 +195,17 @@ export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
     brindlexRewardsBtn.postStateMachineEvent(isLobby ? 'Up' : 'Hide');
     // The two share their place, and a state alone leaves a button its touches.
     leftBtn.visible = !isLobby;
-    brindlexRewardsBtn.visible = isLobby && this.isRewardsButtonAllowed;
+    brindlexRewardsBtn.visible = statusBoost.visible = isLobby && this.isRewardsButtonAllowed;
   }
   /** Only players of the loyalty programme have rewards to look at. */
   allowRewardsButton(isAllowed: boolean) {
     this.isRewardsButtonAllowed = isAllowed;
     this.switchToState(this.panelState);
+  }
+
+  showStatusBoost({ state, pointsMultiplier }: StatusBoostInfo) {
+    this.nodes.statusBoostText.text = pointsMultiplier ? `×${pointsMultiplier}` : 'BOOST';
+    this.nodes.statusBoost.postStateMachineEvent(StatustBoostState[state] as keyof typeof StatustBoostState);
   }
 
   // VIP box

@@ -5,6 +5,7 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { DepositBoxPromotionState } from '#framework/enums/DepositBoxPromotionState';
 import { CoinBoxPromotionIndicator } from '../common/coinBox/CoinBoxPromotionIndicator';
+import { PromotionVaultMoreCoins } from '../common/coinBox/coinBoxPromotions';
 import { CoinBoxWidgetTimer } from '../common/coinBox/CoinBoxWidgetTimer';
 import { OnDepositBoxWidgetClickEvent } from './depositBoxMessages';
 import { DepositBoxPromotionUpdatedMessage } from './DepositBoxPromotionNotifier';
@@ -13,7 +14,7 @@ import { DepositBoxPromotionUpdatedMessage } from './DepositBoxPromotionNotifier
 export class DepositBoxWidgetManager {
   readonly handle = handles(this, on(DepositBoxPromotionUpdatedMessage, this.showPromotion));
   private readonly events = inject(IEventAggregator);
-  private readonly promotionIndicator = new CoinBoxPromotionIndicator();
+  private readonly promotionIndicator = new CoinBoxPromotionIndicator(PromotionVaultMoreCoins);
   private readonly timer = new CoinBoxWidgetTimer();
   private readonly subscriptions = new DisposableStore();
 

@@ -4,7 +4,13 @@ import { routes } from '#standin/answers';
 import { playable } from '#standin/features';
 import type { Player } from '#standin/Player';
 import type { Asked } from '#standin/Router';
-import { loyalty, loyaltyStatusOf, statusThresholds } from '../common/loyalty/loyalty.standin';
+import {
+  doubleStatusPoints,
+  loyalty,
+  loyaltyStatusOf,
+  pointsBoostOf,
+  statusThresholds,
+} from '../common/loyalty/loyalty.standin';
 
 const playerOf = ({ server }: Asked, id: unknown) => server.accounts.find(Number(id));
 const bodyOf = ({ json }: Asked) => (json ?? {}) as Record<string, unknown>;
@@ -15,6 +21,11 @@ const rates = [
 ];
 const exchange = { rates, bonusMultiplier: 1 };
 const exchangeRate = { statusPoints: exchange, rewardCredits: exchange, expiration: 0, currency: 'USD' };
+
+function promotionsOf(player: Player) {
+  const { data, endsAt } = pointsBoostOf(player) ?? {};
+  return data ? [{ type: 'SP_MULTIPLIER', startTime: 0, endTime: endsAt, statusPointsMultiplier: data }] : [];
+}
 
 const picture = (of: string) => `<img src="/assets/Loyalty/${of}.png" alt="">`;
 const pictures = ['sports-medal', 'military-medal', 'glowing-star', 'shield', 'gem-stone', 'crown', 'trophy'];
@@ -64,6 +75,7 @@ export default [
         status,
         exchangeRate,
         timestamp: player.now,
+        promotions: promotionsOf(player),
         isWelcomeDue: player.state(loyalty).isWelcomeDue,
       };
     },
@@ -85,6 +97,8 @@ export default [
     way: ['QlmWelcomePopup.laterBtn', 'TopPanel.brindlexRewardsBtn'],
     switches: [FeatureType.QLM, FeatureType.QlmRebranding],
     show(player) {
+      player.switchFeature(FeatureType.MultiplyStatusPointsPromotion);
+      doubleStatusPoints(player);
       Object.assign(player.state(loyalty), { points: statusThresholds[2]! - 5, isWelcomeDue: true });
     },
   }),

@@ -27,6 +27,7 @@ import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { CollectiblesTriggerEvent, DisableCollectiblesAggregationEvent } from '../common/album/albumMessages';
 import { CoinBoxPromotionIndicator } from '../common/coinBox/CoinBoxPromotionIndicator';
+import { Vault2MoreCoinsPromotion } from '../common/coinBox/coinBoxPromotions';
 import { CoinBoxTooltip } from '../common/coinBox/CoinBoxTooltip';
 import { CoinBoxWidgetTimer } from '../common/coinBox/CoinBoxWidgetTimer';
 import { OpenDepositBoxEvent } from '../common/inApp/inAppMessages';
@@ -76,7 +77,7 @@ export class Vault2Controller implements IVault2Controller {
   private readonly errors = new Vault2ExceptionHandler();
   private readonly paymentFlow = new PaymentFlow(Vault2CurrencyInfo);
   private readonly tooltip = new CoinBoxTooltip();
-  private readonly promotionIndicator = new CoinBoxPromotionIndicator();
+  private readonly promotionIndicator = new CoinBoxPromotionIndicator(Vault2MoreCoinsPromotion);
   private readonly resetTimer = new CoinBoxWidgetTimer();
   private readonly subscriptions = new DisposableStore();
   private readonly purchaseLock = new LockWithCancellation();

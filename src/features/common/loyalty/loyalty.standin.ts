@@ -1,3 +1,6 @@
+import { HOUR } from '#core/dates';
+import { runningPromotions } from '#framework/api/promotions/PromotionsApi.standin';
+import { PromotionType } from '#framework/enums/PromotionType';
 import { QlmStatusType } from '#framework/enums/QlmStatusType';
 import { playerState } from '#standin/answers';
 import { onLevelUp, onPurchase } from '#standin/features';
@@ -11,8 +14,20 @@ export const statusThresholds = [0, 150, 500, 1500, 4000, 10_000, 25_000];
 export const loyaltyStatusOf = (player: Player): QlmStatusType =>
   QlmStatusType.Bronze + statusThresholds.findLastIndex((least) => player.state(loyalty).points >= least);
 
+/** What a point is worth now, and until when. */
+export const pointsBoostOf = (player: Player) =>
+  player
+    .state(runningPromotions)
+    .find(({ type, endsAt }) => type === PromotionType.DoubleStatusPoints && endsAt > player.now);
+
+export function doubleStatusPoints(player: Player, duration = HOUR) {
+  const promotions = player.state(runningPromotions).filter(({ type }) => type !== PromotionType.DoubleStatusPoints);
+  const boost = { type: PromotionType.DoubleStatusPoints, data: 2, endsAt: player.now + duration };
+  player.state(runningPromotions).splice(0, Infinity, ...promotions, boost);
+}
+
 const earn = (points: number) => (player: Player) => {
-  player.state(loyalty).points += points;
+  player.state(loyalty).points += points * (pointsBoostOf(player)?.data ?? 1);
 };
 
 export default [onLevelUp(earn(5)), onPurchase(earn(25))];

@@ -1,10 +1,18 @@
 import { expect, test } from 'vitest';
 import { PromotionsGroupState } from '#app/topPanel/promotions/PromotionsGroupState';
+import { TopPanelUiControl } from '#app/topPanel/TopPanelUiControl';
 import { XpBarUiControl } from '#app/topPanel/xpBar/XpBarUiControl';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { SECOND } from '#core/dates';
+import { intoMachine } from '#standin/features';
+import { featureClient } from '#test/features/featureClient';
 import { headlessClient } from '#test/headlessClient';
+import { CoinBoxPromotionUiControl } from '../../common/coinBox/CoinBoxPromotionUiControl';
 import { FeatureKitModule } from '../../common/FeatureKitModule';
+import { LoyaltyModule } from '../../loyalty/LoyaltyModule';
+import { Vault2Module } from '../../vault/Vault2Module';
+import { writeAsManager } from '../../vipBox/VipBoxApiService.standin';
+import { VipBoxModule } from '../../vipBox/VipBoxModule';
 import { PromotionTooltipsModule } from './PromotionTooltipsModule';
 
 test('the button of the promotions explains one after the other, each for its full time', async () => {
@@ -30,4 +38,30 @@ test('the button of the promotions explains one after the other, each for its fu
   await wait(2 * SECOND);
   expect(shown()).toBe('Hide');
   bar.dispose();
+});
+
+test('a promotion that nobody asked about is explained once in a session', async () => {
+  const modules = [new Vault2Module(), new PromotionTooltipsModule()];
+  const { walk, see, wait } = await featureClient('Coin vault', { modules });
+  const explanation = async () => {
+    const { promotionTooltip, moreCoinsTxt } = (await see(CoinBoxPromotionUiControl)).nodes;
+    await wait(SECOND);
+    return promotionTooltip.isInState('MoreCoins') && moreCoinsTxt.text;
+  };
+  expect(await explanation()).toBe('50');
+  await walk(intoMachine);
+  expect(await explanation()).toBe(false);
+});
+
+test('the lobby tells what status points are worth, and a machine that the manager has written', async () => {
+  const modules = [new LoyaltyModule(), new VipBoxModule(), new PromotionTooltipsModule()];
+  const { walk, see, until, player } = await featureClient('Loyalty status', { modules });
+  const { statusBoostTooltip, status_points_txt: points } = (await see(TopPanelUiControl)).nodes;
+  await until(() => statusBoostTooltip.isInState('Points'));
+  expect(points.text).toContain(' 2 times');
+  await walk(['QlmWelcomePopup.laterBtn', ...intoMachine]);
+  const { communicationTooltip } = (await see(TopPanelUiControl)).nodes;
+  expect(communicationTooltip.isInState('Hide')).toBe(true);
+  writeAsManager(player, 'Good luck!');
+  await until(() => communicationTooltip.isInState('Show'));
 });

@@ -1,9 +1,11 @@
-import type { PromotionTooltipEvent } from '#app/topPanel/xpBar/xpBarEvents';
+import { type PromotionTooltipEvent, StatusBoostTooltipEvent } from '#app/topPanel/xpBar/xpBarEvents';
 import { TooltipControllerBase } from '#app/ui/tooltips/TooltipControllerBase';
 import { SECOND } from '#core/dates';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { formatComposite } from '#engine/text/numericPattern';
 import { FriendsGiftTooltipEvent } from '../../common/bottomPanel/userCenter';
+import { CoinBoxPromotionEvent } from '../../common/coinBox/coinBoxPromotions';
 
 /** The first state of every tooltip's node, in which nothing is seen. */
 export const EMPTY_STATE = 'Hide';
@@ -30,6 +32,11 @@ export class PromotionStateTooltipBase extends TooltipControllerBase<ControlNode
     if (this.promotionState !== EMPTY_STATE) super.show();
   }
 
+  /** Tooltips need not have all texts. */
+  protected write(id: string, words: string) {
+    const text = this.controlNode.findByIdAs(TextRendererNode, id);
+    if (text) text.text = words;
+  }
   protected override async createUiControlAsync() {
     return this.controlNode;
   }
@@ -43,11 +50,39 @@ export class PromotionStateTooltipBase extends TooltipControllerBase<ControlNode
 
 export class SpecialBonusPromotionTooltip extends PromotionStateTooltipBase {}
 export class PromotionsGroupTooltip extends PromotionStateTooltipBase {}
+export class CommunicationPromotionTooltip extends PromotionStateTooltipBase {}
 
 export class FriendsGiftTooltip extends PromotionStateTooltipBase {
   override update(state: string, message: PromotionTooltipEvent) {
     super.update(state, message);
-    const words = this.controlNode.findByIdAs(TextRendererNode, 'giftsMultiplierText');
-    if (words && message instanceof FriendsGiftTooltipEvent) words.text = `×${message.multiplier}`;
+    if (message instanceof FriendsGiftTooltipEvent) this.write('giftsMultiplierText', `×${message.multiplier}`);
+  }
+}
+
+export class DepositBoxIndicatorTooltip extends PromotionStateTooltipBase {
+  override update(state: string, message: PromotionTooltipEvent) {
+    if (message instanceof CoinBoxPromotionEvent) {
+      this.write('doubleSeedTxt', `${message.multiplier}`);
+      this.write('moreCoinsTxt', this.percentText(message.percent));
+    }
+    super.update(state, message);
+  }
+  protected percentText(percent: number) {
+    return `${percent}`;
+  }
+}
+export class Vault2IndicatorTooltip extends DepositBoxIndicatorTooltip {
+  protected override percentText(percent: number) {
+    return `${Math.round(percent)}`;
+  }
+}
+
+export class StatusBoostTooltip extends PromotionStateTooltipBase {
+  private readonly pattern = this.controlNode.findByIdAs(TextRendererNode, 'status_points_txt')?.text ?? '{0}';
+
+  override update(state: string, message: PromotionTooltipEvent) {
+    if (message instanceof StatusBoostTooltipEvent)
+      this.write('status_points_txt', formatComposite(this.pattern, message.pointsMultiplier));
+    super.update(state, message);
   }
 }
