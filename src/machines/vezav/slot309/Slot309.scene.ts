@@ -16,7 +16,7 @@ export const walkingWildNames = new WalkingIconsNameConvention('wild');
 export const slot309Scene = scene({
   path: 'slot/scene.object',
   nodes: {
-    ...walkingIcons(walkingWildNames, wildIcon, true),
+    ...walkingIcons(walkingWildNames, wildIcon, { isTall: true }),
     ...jackpotPanel(jackpotNames),
     ...progressPanel(progressIcon),
     default_fs_count: counterPanel('Free spins', 'count_txt'),

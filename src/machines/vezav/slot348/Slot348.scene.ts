@@ -36,7 +36,7 @@ export const slot348Scene = scene({
     background: switchedBackground('bg', ['bg_0'], ['bg_1']),
     icons1: overReels,
     anim_icons1: overReels,
-    ...walkingIcons(walkingCashNames, wildIconId),
+    ...walkingIcons(walkingCashNames, wildIconId, { hasPrice: true }),
     sticky_holder: overReels,
     respin_panel: timed(
       { default: 0, show_fs: 300, show_rs: 400, update_rs: 300 },

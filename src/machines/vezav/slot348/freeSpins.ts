@@ -1,7 +1,10 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import * as kit from '../../kit';
+import { Slot348IconValueProvider } from './icons';
 import { walkingCashNames } from './Slot348.scene';
 import { Slot348IconsConfig } from './Slot348Config';
 
@@ -23,11 +26,27 @@ export class Slot348WalkingIconDataProvider implements kit.IWalkingIconDataProvi
   }
 }
 
+/** Each shows on its way what it pays with every step. */
 export class Slot348WalkingIconsView extends kit.WalkingIconsViewBase {
   protected readonly leaveAnimationReelId = 0;
+  private readonly values = inject(Slot348IconValueProvider);
+  private readonly iconsConfig = inject(Slot348IconsConfig);
 
   constructor() {
     super(inject(kit.ISlotSceneProvider).slotScene, walkingCashNames);
+  }
+  override place(positions: readonly number[]) {
+    this.showPrices();
+    super.place(positions);
+  }
+  override getShowAction(positions: readonly number[]) {
+    this.showPrices();
+    return super.getShowAction(positions);
+  }
+
+  private showPrices() {
+    const price = TypeExtensions.toShortenedStringFloat(this.values.getIconValue(this.iconsConfig.wildIconId), 5);
+    for (const icon of this.icons) kit.requiredNode(icon, TextRendererNode, 'price_txt').text = price;
   }
 }
 

@@ -6,6 +6,17 @@ import { reSpinIconOffset, Slot348IconsConfig, slot348PotNames, toReSpinIcon } f
 
 export class Slot348CashIconsController extends kit.DefaultCashIconsController {}
 
+/** What an icon pays at the chosen bet, in coins. */
+export class Slot348IconValueProvider {
+  private readonly betManager = inject(kit.GameFeatureManager);
+  private readonly startGameResponseProvider = inject(kit.IStartGameResponseProvider);
+
+  getIconValue(iconId: number) {
+    const { paytableByIcon } = this.startGameResponseProvider.response;
+    return (paytableByIcon.get(iconId)?.prizes[0] ?? 0) * this.betManager.totalFeatureValue;
+  }
+}
+
 /** A cash icon has the same price on the reels of the re-spins. */
 export class Slot348CashIconsComponent extends kit.CashIconsValueComponent {
   constructor() {

@@ -43,6 +43,7 @@ export class Slot348Module extends kit.StandardSlotModule {
   }
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
+    builder.registerModule(new kit.AnticipationModule());
   }
   protected registerBeginFreeSpins(builder: ContainerBuilder) {
     const begin = kit.TransitionIndex.create(States.SCATTER, States.FREE_SPIN, kit.ScatterToFreeSpin);
@@ -77,6 +78,7 @@ export class Slot348Bootstrapper extends kit.StandardSlotBootstrapper {
       .addComponent(kit.DefaultReelEngineSelector, [0])
       .addComponents(
         kit.SwitcherInitComponent,
+        kit.AnticipationComponent,
         kit.InfoTooltipComponent,
         icons.Slot348CashIconsComponent,
         freeSpins.Slot348WalkingIconsComponent,

@@ -7,6 +7,7 @@ import { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import * as kit from '../../kit';
 import { Slot348SceneSwitcher } from './freeSpins';
+import { Slot348IconValueProvider } from './icons';
 import { winAnimScene } from './Slot348.scene';
 import { Slot348IconsConfig } from './Slot348Config';
 
@@ -25,17 +26,6 @@ export class Slot348SlotSwitcher extends kit.MultiModeSlotSwitcherBase {
 export class Slot348StickyIconWinAnimationView extends ui(SceneUiControlBase, winAnimScene) {
   async showAsync(token: CancellationToken) {
     await (this.rootNode as ControlNode).postStateMachineEventAsync('show', token);
-  }
-}
-
-/** What an icon pays at the chosen bet, in coins. */
-export class Slot348IconValueProvider {
-  private readonly betManager = inject(kit.GameFeatureManager);
-  private readonly startGameResponseProvider = inject(kit.IStartGameResponseProvider);
-
-  getIconValue(iconId: number) {
-    const { paytableByIcon } = this.startGameResponseProvider.response;
-    return (paytableByIcon.get(iconId)?.prizes[0] ?? 0) * this.betManager.totalFeatureValue;
   }
 }
 

@@ -2,9 +2,11 @@ import {
   container,
   type NodeContracts,
   picture,
+  row,
   series,
   sparks,
   type StateLengths,
+  text,
   timed,
 } from '#engine/scene/contract';
 import { reelsBox } from '../../screen/scene/Slot.scene';
@@ -12,9 +14,13 @@ import type { IWalkingIconsNameConvention } from './walkingIcons';
 
 /**
  * Adds this symbol over each cell of five reels with three rows to the machine's "slot/scene.object". A tall one covers a
- * whole reel.
+ * whole reel, and one with a price has it in "price_txt".
  */
-export function walkingIcons(names: IWalkingIconsNameConvention, symbol: number, isTall = false): NodeContracts {
+export function walkingIcons(
+  names: IWalkingIconsNameConvention,
+  symbol: number,
+  { isTall = false, hasPrice = false } = {},
+): NodeContracts {
   const [count, height] = isTall ? [5, 396] : [15, 132];
   const { inactiveIconStateId, showIconStateId, activeIconStateId, iconMoveAnimationId } = names;
   const lengths: StateLengths = {
@@ -41,6 +47,12 @@ export function walkingIcons(names: IWalkingIconsNameConvention, symbol: number,
           movesIn: [showIconStateId],
         },
       ),
+      ...(hasPrice && {
+        plate: row(
+          { look: 'pill', size: [128, 38], at: [11, 88], shownIn },
+          { price_txt: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
+        ),
+      }),
       stars: sparks({ size: [150, height], pin: 'center', shownIn: [showIconStateId, names.changeAnimationId] }),
     },
   }).with({ size: [150, height], flow: 'stack' });
