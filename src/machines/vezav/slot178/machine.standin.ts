@@ -1,6 +1,6 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
-import { endsHoldAndSpin, holdAndSpin } from '#standin/slots/rules/cashIcons';
+import { type CashPrizes, endsHoldAndSpin, holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { denominations, reachesDenomination } from '#standin/slots/rules/denominations';
 import { featureChoice } from '#standin/slots/rules/featureChoice';
 import { pooledJackpots } from '#standin/slots/rules/pooledJackpots';
@@ -11,13 +11,11 @@ const { MIGHTY_CASH_IDS, JACKPOT_ICON_IDS, EMPTY_ICON: empty, PASSING_ICON, CASH
 const cellCount = 20;
 const cashPrices = [0.2, 0.25, 0.3, 0.4, 0.5, 0.75, 1, 2];
 const multipliers = [5, 12, 30, 150];
-const prizes = Object.fromEntries([
-  ...MIGHTY_CASH_IDS.map((id, index) => [id, cashPrices[index]!]),
-  ...JACKPOT_ICON_IDS.map((id, index) => [id, multipliers[index]!]),
-]) as Record<number, number>;
+const coins = Object.fromEntries(MIGHTY_CASH_IDS.map((id, index) => [id, cashPrices[index]!])) as CashPrizes;
+const pots = Object.fromEntries(JACKPOT_ICON_IDS.map((id, index) => [id, multipliers[index]!])) as CashPrizes;
 /** The lower half of them brings the pots. */
 const denominationCount = 2 * multipliers.length;
-const hold = holdAndSpin(prizes, { every: 35, empty, cellCount });
+const hold = holdAndSpin({ ...coins, ...pots }, { every: 35, empty, cellCount });
 
 const fullScreen: Rule = {
   name: 'fullScreen',
@@ -56,7 +54,8 @@ export default slotGame({
     {},
   ],
   rules: [
-    featureChoice(1, hold, prizes, { every: 35 }),
+    // The bet may not play for a pot, so those that are chosen begin with coins only.
+    featureChoice(1, hold, coins, { every: 35 }),
     hold,
     fullScreen,
     pooledJackpots({

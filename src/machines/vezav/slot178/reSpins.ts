@@ -38,7 +38,7 @@ export class Slot178WinEffectComponent extends kit.ListenerSlotComponent {
   }
 }
 
-/** At the end the coins light up in turn, unless the player skips that. A full screen pays twice. */
+/** At the end the coins light up in turn, and a full screen pays twice. The player may skip either show. */
 export class Slot178FreeSpinsAnimationComponent extends kit.RowRespinsAnimationComponent {
   protected readonly countingIcons = [...MIGHTY_CASH_IDS, ...JACKPOT_ICON_IDS];
   protected readonly emptyIcon = EMPTY_ICON;
@@ -47,8 +47,8 @@ export class Slot178FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
   private readonly animReelEngine = inject(kit.RowAnimReelEngine);
   private readonly sounds = inject(kit.IRespinSoundsProvider);
   private readonly counterPanel = inject(kit.IRespinCounterPanel);
-  private readonly listening = listens(this, on(kit.SkipEventsTriggered, this.skipIcons));
-  private iconsAnimation: AbstractAction | undefined;
+  private readonly listening = listens(this, on(kit.SkipEventsTriggered, this.skip));
+  private skippable: AbstractAction | undefined;
 
   override initialize() {
     super.initialize();
@@ -62,12 +62,11 @@ export class Slot178FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
     this.stickyIcons.unStickIcons();
   }
   protected finalAnimateMightyCashIcons(response: kit.SpinResponse, previous: kit.SpinResponse | undefined) {
-    this.iconsAnimation = this.animReelEngine.getHeldIconsAction(pauseBetweenIcons);
     const collecting = new SequenceInterval([
       this.send(() => new kit.SkipEventsEnabled()),
-      this.iconsAnimation,
-      this.send(() => new kit.SkipEventsDisabled()),
+      ...this.unlessSkipped(this.animReelEngine.getHeldIconsAction(pauseBetweenIcons)),
       this.checkAndGetActionX2(response),
+      this.send(() => new kit.SkipEventsDisabled()),
     ]);
     if (!this.detector.isLastReSpin(response, previous)) return collecting;
     return new ParallelInterval([
@@ -80,14 +79,17 @@ export class Slot178FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
     if (!this.detector.isFullSlot(response)) return new EmptyIntervalAction();
     return new SequenceInterval([
       this.send(() => new Slot178WinEffectEvent(WinType.X2, response.winAmount)),
-      new DelayAction(winEffectDuration),
+      ...this.unlessSkipped(new DelayAction(winEffectDuration)),
     ]);
   }
 
   private send(create: () => object) {
     return new FuncIntervalAction(() => void this.machineEnvironment.eventAggregator.sendMessage(create()));
   }
-  private skipIcons() {
-    this.iconsAnimation?.end();
+  private unlessSkipped(action: AbstractAction) {
+    return [new FuncIntervalAction(() => void (this.skippable = action)), action];
+  }
+  private skip() {
+    this.skippable?.end();
   }
 }

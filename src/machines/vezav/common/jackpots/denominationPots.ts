@@ -14,11 +14,13 @@ import { requiredNode } from '../../../framework/components/requiredNode';
 import { ReSpinsWinMessageComponent } from '../../../framework/components/reSpins/ReSpinsWinMessageComponent';
 import type { SpinResponse } from '../../../framework/core/answers/SpinResponse';
 import { StartGameResponse } from '../../../framework/core/answers/StartGameResponse';
+import type { IRunnableSlotComponent } from '../../../framework/core/components/ISlotComponent';
 import { ListenerSlotComponent } from '../../../framework/core/components/SlotComponentBase';
 import { FreeSpinsRecoveryData } from '../../../framework/core/messages/freeSpinsMessages';
 import { StartGameResponseDto } from '../../../framework/net/api/gameRecords';
 import { DefaultProviderFactory } from '../../../framework/net/conversion/DefaultResponseProviderRegistrar';
 import { SpinResponseFeatureExtensions } from '../../../framework/net/features/SpinResponseFeatureExtensions';
+import type { WithFeatures } from '../../../framework/net/features/SpinResponseTools';
 import { IconWrapper } from '../../../framework/reels/icons/IconWrapper';
 import { BetEventsBetChanged } from '../../../framework/screen/bets/betMessages';
 import { isFeatureChoice } from '../bonuses/featureChoice';
@@ -111,7 +113,7 @@ export class Slot178DenominationIconItem {
 }
 
 /** The higher the denomination of the bet, the more pots it plays for. A series keeps the bet that has won it. */
-export class Slot178DenominationPanelComponent extends ListenerSlotComponent {
+export class Slot178DenominationPanelComponent extends ListenerSlotComponent implements IRunnableSlotComponent {
   readonly handle = handles(
     this,
     on(BetEventsBetChanged, this.showBet),
@@ -136,17 +138,16 @@ export class Slot178DenominationPanelComponent extends ListenerSlotComponent {
   }
 
   override initialize() {
-    const { slotScene, betManager } = this.machineEnvironment;
-    const ids = SpinResponseFeatureExtensions.getDenominationFeature(this.startGameResponse);
-    this.bets = ids.slice(0, this.names.length).map((id) => betManager.getBetValue(id));
+    const { slotScene } = this.machineEnvironment;
     this.items = this.names.map(
       (_, index) =>
         new Slot178DenominationIconItem(index, requiredNode(slotScene, ControlNode, `denomination_${index}`)),
     );
-    for (const [index, bet] of this.bets.entries())
-      requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
-        TypeExtensions.toCommaSeparatedString(bet * betManager.maxLinesCount);
-    this.showBet();
+    this.showDenominations(this.startGameResponse);
+  }
+  /** A new level offers further bets, and so moves the denominations. */
+  async run() {
+    this.showDenominations(this.currentResponse);
   }
   override deinitialize() {
     for (const one of [this.potsActivator, this.denominationActivator, this.tooltipActivator]) one.dispose();
@@ -190,6 +191,15 @@ export class Slot178DenominationPanelComponent extends ListenerSlotComponent {
     this.tooltipActivator.start();
   }
 
+  private showDenominations(response: WithFeatures) {
+    const { slotScene, betManager } = this.machineEnvironment;
+    const ids = SpinResponseFeatureExtensions.getDenominationFeature(response);
+    if (ids.length) this.bets = ids.slice(0, this.names.length).map((id) => betManager.getBetValue(id));
+    for (const [index, bet] of this.bets.entries())
+      requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
+        TypeExtensions.toCommaSeparatedString(bet * betManager.maxLinesCount);
+    this.showBet();
+  }
   private showBet() {
     const { betManager, slotScene } = this.machineEnvironment;
     const index = Math.max(
