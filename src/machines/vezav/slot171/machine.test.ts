@@ -7,17 +7,19 @@ testMachine(171);
 test('coins and the moon are heard as they land, and the re-spins as they begin', async () => {
   // prettier-ignore
   const viewReels = [[21, 21, 21, 11, 11], [21, 21, 11, 11, 11], [21, 11, 11, 11, 11], [11, 11, 11, 11, 11]];
-  const withMoon = { viewReels: viewReels.with(3, [11, 11, 11, 11, 24]), stickyIndexes: [0, 1, 2, 5, 6, 10, 19] };
+  const held = { viewReels, stickyIndexes: [0, 1, 2, 5, 6, 10] };
+  const withMoon = { viewReels: viewReels.with(3, [11, 11, 11, 11, 24]), stickyIndexes: [...held.stickyIndexes, 19] };
   const { seen, expectInOrder } = await playMachine(171, [
-    { viewReels, stickyIndexes: [0, 1, 2, 5, 6, 10], reSpinCount: 1 },
+    { ...held, reSpinCount: 2 },
+    { ...held, reSpinCount: 1 },
     { ...withMoon, collapsingWinAmount: 1950, winAmount: 1950 },
   ]);
-  const sounds = seen('sound').filter((one) => /respin_start|icon_/.test(one));
-  expect([...new Set(sounds)]).toEqual([
-    'sound icon_landing_21_sound',
+  expect(seen('sound').filter((one) => /respin_start|icon_/.test(one))).toEqual([
+    ...Array(3).fill('sound icon_landing_21_sound'),
     'sound respin_start_sound',
     'sound icon_special_moon_win',
     'sound icon_special_moon',
+    'sound icon_special_moon_win',
   ]);
   expectInOrder();
 }, 60_000);
