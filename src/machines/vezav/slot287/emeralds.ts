@@ -36,6 +36,16 @@ export class Slot287BankIconsProcessor extends kit.BankIconsStickyProcessorBase 
     ]);
   }
 
+  /** The icon of a pot is worth what its jackpot pays, with the pool. */
+  override setIconPrice(record: kit.StickyIconRecord) {
+    super.setIconPrice(record);
+    const jackpot = this.respinConfig.jackpotIcons.findIndex((icon) => icon === record.icon.drawableIndex);
+    const state = kit.ProgressiveStateExtensions.find(this.responses.current, jackpot + 1);
+    if (!state) return;
+    record.price += state.coinsPrizePool;
+    record.iconScene.setPrice(record.price);
+  }
+
   protected onRespinRetrigger() {
     this.counterPanel.manualUpdate(this.responses.current.reSpinCount);
   }

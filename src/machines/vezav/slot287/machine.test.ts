@@ -47,7 +47,7 @@ test('a basket brings the re-spins back, and a pot that stays is told apart from
   await client.open();
   const end = client.load([
     { ...held(24), reSpinCount: 2 },
-    { ...withBasket, reSpinCount: 2 },
+    { ...withBasket, reSpinCount: 2, progressiveStates: [{ ...pot, currentProgress: 0 }] },
     { ...withPot, reSpinCount: 1 },
     { ...withPot, winAmount: 12_800, collapsingWinAmount: 12_800, progressiveStates: [pot] },
   ]);
@@ -57,7 +57,7 @@ test('a basket brings the re-spins back, and a pot that stays is told apart from
     .slot()
     .scope.resolve(Slot287StickyIconsProcessor)
     .stickedIcons.map(({ price }) => price);
-  expect(prices).toEqual([40, 40, 40, 12_000]);
+  expect(prices).toEqual([40, 40, 40, 12_500]);
   expect(client.seen('sound bank_win')).toHaveLength(1);
   await client.playUntil(() => client.seen('popup Slot287JackpotPopup').length > 0, 'the pot was not told');
   expect(client.slot().scope.resolve(IEndReSpinPopupDataProvider).getPopupData().winAmount).toBe(12_800);
