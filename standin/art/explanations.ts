@@ -14,7 +14,8 @@ export function explained(scene: SceneContract, { explanations = [] }: ThemedGam
   if (reSpinsStart.test(scene.path))
     return withHope(
       scene,
-      explanations.find(({ says }) => /re-spin/.test(says)),
+      // Whoever has chosen them need not hear of the choice.
+      explanations.find(({ says }) => /re-spin/.test(says) && !/choose/.test(says)),
     );
   if (freeSpinsStart.test(scene.path))
     return withHope(scene, explanations.find(({ says }) => /^In .*free spins/.test(says)) ?? usualHope);
