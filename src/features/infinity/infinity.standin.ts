@@ -231,7 +231,7 @@ export default [
       // The prize of the mission that was skipped on the board.
       'RewardsPopup.collectBtn',
     ],
-    switches: [FeatureType.BorinBoardGame],
+    switches: [FeatureType.BorinBoardGame, FeatureType.BoardGameAutoopenIndicator],
     rivals: 'infinity boards',
     show: show(0),
   }),

@@ -85,7 +85,7 @@ export class ChallengesController implements IChallengesController {
             : one.getAvailableChallengeAsync(group),
         ),
       ),
-      guardAsync(this, 'Could not read the completed challenges', () => this.getChallengesStatusInternal()),
+      guardAsync(this, 'Get challenge type status', () => this.getChallengesStatusInternal()),
     ]);
     const challenges = lists.flatMap((one) => one.challenges ?? []).filter((one) => one !== undefined);
     const chests = await this.getChestInfoByChallengesAsync(challenges);

@@ -8,13 +8,13 @@ import { waitForAsync } from '#core/signals/waitFor';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ChallengeMission } from '#framework/api/challenges/Challenge';
 import type { ChallengesGroup } from '#framework/api/challenges/ChallengesGroup';
 import type { IMissionIndicatorLauncher } from '#machines/framework/screen/stage/slotFeatures';
 import type { ChallengeInfo } from '../common/quests/ChallengeInfo';
-import { type ChallengeMissionProgressEvent, UpdateIndicatorProgressEvent } from '../common/quests/missionEvents';
+import { ChallengeMissionProgressEvent, UpdateIndicatorProgressEvent } from '../common/quests/missionEvents';
 import {
   type ChallengeIndicatorController,
   IChallengeIndicatorController,
@@ -82,7 +82,12 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
       const info = this.provider.getChallengeForMachine(place.machineId);
       const isShown = !!info && this.isChallengeIndicatorAvailable(info.group);
       this.eventStream.onIndicatorShow(info, isShown);
-      if (isShown) await this.showIndicatorAsync(info, place);
+      if (!isShown) return;
+      const controller = await this.showIndicatorAsync(info, place);
+      const { currentMission } = info;
+      if (!controller?.autoopenTrigger || !currentMission) return;
+      const message = new ChallengeMissionProgressEvent(currentMission, info.group);
+      runAndForget(this.tryShowMissionProgressToaster(message), this, 'Could not tell of the mission');
     });
   }
   /** A press leads to the next challenge, and tells of its mission. */

@@ -44,6 +44,10 @@ export abstract class ChallengeIndicatorController {
   private readonly log = new Logger('ChallengeIndicatorController');
   private screen: ChallengeIndicatorScreenBase | undefined;
 
+  /** Whether the mission tells of itself when the player enters its machine. */
+  get autoopenTrigger() {
+    return false;
+  }
   get challengesIndicatorScreen() {
     return this.screen?.isDisposed ? undefined : this.screen;
   }

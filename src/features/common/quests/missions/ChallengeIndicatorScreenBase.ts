@@ -21,22 +21,23 @@ const amountText = TypeExtensions.toCommaSeparatedString;
 export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase, missionIndicator, {
   clickAction: 'iconBtn',
   skipNowClicked: 'skipBtn',
+  viewAvailableChallengeAction: 'viewBtn',
 }) {
   /** The player has put it aside. It comes back for the length of a toaster. */
   isIndicatorSwipeHidden = false;
   private challenge!: ChallengeInfo;
   private isToasterDone = false;
-  private canSkip = false;
+  private hasBoard = false;
   private toasterMission: ChallengeMission | undefined;
 
   override initializeComponents() {
-    const { iconBtn, pullBtn, skipBtn } = this.nodes;
+    const { iconBtn, pullBtn, skipBtn, viewBtn } = this.nodes;
     iconBtn.eventOccured.add(
       (event) => event instanceof SwipeEvent && this.onIndicatorSwipeAsync(event.direction),
       this,
       'A swipe failed',
     );
-    for (const button of [iconBtn, skipBtn]) button.clicked.add(() => (this.isToasterDone = true), this);
+    for (const button of [iconBtn, skipBtn, viewBtn]) button.clicked.add(() => (this.isToasterDone = true), this);
     pullBtn.clicked.add(() => this.onIndicatorSwipeAsync(SwipeDirection.Left), this, 'Could not bring the panel back');
   }
   initialize(challenge: ChallengeInfo) {
@@ -53,9 +54,9 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
     nodes.amountStates.postStateMachineEvent(writeAmounts(nodes, progress, target || 1, Math.floor(100 * share)));
     if (this.toasterMission) this.showToasterProgress(this.toasterMission);
   }
-  /** The toaster of an open mission then has a button that skips it. */
-  offerSkip() {
-    this.canSkip = true;
+  /** Its missions block the way on a board: their toasters then have a button that skips one, or leads to the board. */
+  offerBoard() {
+    this.hasBoard = true;
   }
   /** Only the rarest cards are worth stars. */
   setSpecialItemRarity(rareness: number) {
@@ -83,6 +84,7 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
       this.nodes.titleTxt.text = `New: ${this.challenge.name ?? 'missions'}`;
       this.nodes.progressTxt.text = `${this.challenge.missionsToComplete} missions to a chest`;
       this.contentStates_content_MissionAvailable();
+      if (this.hasBoard) this.actionStates_View();
     }, token);
   }
 
@@ -93,7 +95,7 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
     this.toasterMission = mission;
     this.showToasterProgress(mission);
     this.contentStates_content_MissionProgress();
-    if (this.canSkip) this.skipStates_Show();
+    if (this.hasBoard) this.actionStates_Skip();
   }
   /** Spins go on below a toaster that the player reads. */
   private showToasterProgress({ progress, value }: ChallengeMission) {
@@ -106,7 +108,7 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
     this.isToasterDone = false;
     this.toasterMission = undefined;
     try {
-      this.skipStates_Hide();
+      this.actionStates_Hide();
       fill();
       await this.toasterStates_TOASTER_Async(token);
       for (let left = time; left > 0 && !this.isToasterDone; left -= step)

@@ -80,8 +80,22 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
                 }),
               },
             ).with(over(290, 64)),
-            skipStates: states(['Hide', 'Show'], {
-              skipBtn: button().with({ size: [130, 44], label: 'Skip it', fontSize: 18 }),
+            actionStates: states(['Hide', 'Skip', 'View'], {
+              skipBtn: button().with({
+                size: [130, 44],
+                at: [0, 0],
+                label: 'Skip it',
+                fontSize: 18,
+                shownIn: ['Skip'],
+              }),
+              viewBtn: button().with({
+                size: [130, 44],
+                at: [0, 0],
+                label: 'To the board',
+                fontSize: 17,
+                tint: 'go',
+                shownIn: ['View'],
+              }),
             }).with({ size: [130, 44], at: [154, 68] }),
           },
         },
