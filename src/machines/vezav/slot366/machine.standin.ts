@@ -8,7 +8,7 @@ import { slotGame } from '#standin/slots/slotGame';
 import type { Spin, Table } from '#standin/slots/Table';
 import { scatterColors, Slot366IconsConfig, Slot366JackpotIconsConfig, slot366PotNames } from './Slot366Config';
 
-const [reelCount, every, chestSize] = [6, 35, 20];
+const [reelCount, every, basketSize] = [6, 35, 20];
 /** The cells of one field. The double game has two of them. */
 const cellCount = 18;
 const { scatters, cashIcons, emptyIcon, emptyRespinIcon: empty, mysteryIcon } = new Slot366IconsConfig();
@@ -18,14 +18,28 @@ const coins: Record<number, number> = Object.fromEntries(
   scatters.flatMap((ids) => ids.map((id, index) => [id, worth[index]!])),
 );
 
-/** Each set of full chests is as likely as any other. */
-const wonChests = [['red'], ['green'], ['blue'], ['red', 'green'], ['red', 'blue'], ['green', 'blue']];
-const chestsOf = (table: Table) => table.state(chests, () => ({ colors: [] as string[], counts: [0, 0, 0] }));
+/** Each set of full baskets is as likely as any other. */
+const wonBaskets = [['red'], ['green'], ['blue'], ['red', 'green'], ['red', 'blue'], ['green', 'blue']];
+interface Baskets {
+  /** The colours of the running game, and those of the next one. */
+  colors: string[];
+  next: string[];
+  counts: number[];
+  /** Since the last game. */
+  paidSpins: number;
+}
+const basketsOf = (table: Table) =>
+  table.state(baskets, (): Baskets => ({
+    colors: [],
+    next: table.random.pick(wonBaskets),
+    counts: [0, 0, 0],
+    paidSpins: 0,
+  }));
 
-const isDouble = (spin: Spin) => spin.kind === 'reSpin' && chestsOf(spin).colors.length > 1;
+const isDouble = (spin: Spin) => spin.kind === 'reSpin' && basketsOf(spin).colors.length > 1;
 /** In the double game each colour has a field of its own. */
 const cellsOfColor = (spin: Spin, color: string) => {
-  const { colors } = chestsOf(spin);
+  const { colors } = basketsOf(spin);
   return spin.result.stickyIndexes.filter((cell) => colors[Math.floor(cell / cellCount)] === color);
 };
 const modelsOf = (spin: Spin, cells: readonly number[], factor: number) => {
@@ -41,8 +55,8 @@ const expectedWin = expectedAtEnd(6, cellCount, 3) * meanCashPrize(coins);
 /** That of both fields. */
 const expectedDoubleWin = expectedAtEnd(12, 2 * cellCount, 3) * meanCashPrize(coins);
 /** Fruits of three colours fill three baskets. The re-spins have the powers of those that are full. */
-const chests: Rule = {
-  name: 'chests',
+const baskets: Rule = {
+  name: 'baskets',
   says: 'Red fruits stay, green ones grow, and blue ones pay twice. Two full baskets play on two fields',
   shows: scatters[1]![0],
   // Half of the games are double ones. Blue has the only field once in six times, and one of two fields twice. Green adds to
@@ -50,10 +64,10 @@ const chests: Rule = {
   share: ((expectedDoubleWin - expectedWin) / 2 + expectedWin / 6 + expectedDoubleWin / 6 + 4.3) / every,
   fields: (spin) => (isDouble(spin) ? [spin.game.engines[2]!, spin.game.engines[3]!] : undefined),
   start(table, answer) {
-    const { colors, counts } = chestsOf(table);
+    const { colors, counts } = basketsOf(table);
     const states = scatterColors.map((color, index) => [
       `${color}ScatProgression`,
-      { current: counts[index], target: chestSize },
+      { current: counts[index], target: basketSize },
     ]);
     answer.progress = { state: Object.fromEntries(states) as object };
     if (table.seat.last?.reSpinCount) answer.reSpinColors = colors;
@@ -73,15 +87,18 @@ const chests: Rule = {
   },
   settle(spin) {
     const { kind, result, random, beside } = spin;
-    const state = chestsOf(spin);
-    const begins = kind !== 'reSpin' && result.reSpinCount > 0;
-    if (kind !== 'reSpin')
-      for (const [index, ids] of scatters.entries())
-        state.counts[index] = Math.min(chestSize - 1, state.counts[index]! + spin.cellsOf(...ids).length);
-    if (begins) {
-      state.colors = random.pick(wonChests);
-      for (const [index, color] of scatterColors.entries()) if (state.colors.includes(color)) state.counts[index] = 0;
-    } else if (kind !== 'reSpin') state.colors = [];
+    const state = basketsOf(spin);
+    const has = (colors: readonly string[], index: number) => colors.includes(scatterColors[index]!);
+    const setFull = (count: number) =>
+      (state.counts = state.counts.map((one, index) => (has(state.colors, index) ? count : one)));
+    if (kind !== 'reSpin') {
+      state.colors = [];
+      if (kind === 'paid') state.paidSpins++;
+      if (result.reSpinCount) {
+        Object.assign(state, { colors: state.next, next: random.pick(wonBaskets), paidSpins: 0 });
+        setFull(basketSize);
+      } else fill(spin, (index) => has(state.next, index));
+    } else if (!result.reSpinCount) setFull(0);
 
     const updates = scatterColors.map((color, index) => [`${color}ScatProgression`, { total: state.counts[index] }]);
     beside.progress = { update: Object.fromEntries(updates) as object };
@@ -90,6 +107,16 @@ const chests: Rule = {
     if (endsHoldAndSpin(spin)) payTwice(spin);
   },
 };
+
+/** The fruits come at the pace that fills the baskets of the next game when it is due. */
+function fill(spin: Spin, isNext: (index: number) => boolean) {
+  const { counts, paidSpins } = basketsOf(spin);
+  const part = paidSpins / (paidSpins + Math.max(1, spin.seat.waits.holdAndSpin ?? every));
+  for (const [index, ids] of scatters.entries()) {
+    const most = Math.floor((basketSize - 1) * part * (isNext(index) ? 1 : 0.7));
+    counts[index] = Math.max(counts[index]!, Math.min(most, counts[index]! + spin.cellsOf(...ids).length));
+  }
+}
 
 /** One of the green fruits that are held turns into the next dearer one. */
 function grow(spin: Spin) {
@@ -147,5 +174,5 @@ export default slotGame({
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   engines: [{}, reSpinReels, reSpinReels, reSpinReels],
-  rules: [freeSpins(1), holdAndSpin(coins, { every, empty, isPercent: true, cellCount }), chests, gems, pots],
+  rules: [freeSpins(1), holdAndSpin(coins, { every, empty, isPercent: true, cellCount }), baskets, gems, pots],
 });

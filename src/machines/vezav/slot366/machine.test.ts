@@ -58,7 +58,7 @@ test('the fruits that are counted one after the other add up to the win of the r
     await client.rest();
     client.expectInOrder();
     const { viewReels, stickyIndexes, collapsingWinAmount } = client.seat.last!;
-    const { colors } = client.seat.states.chests as { colors: string[] };
+    const { colors } = client.seat.states.baskets as { colors: string[] };
     const worthOf = (cell: number) => [40, 100, 200, 400][(viewReels.flat()[cell]! - 34) % 14]!;
     const isBlue = (cell: number) => colors[cell < 18 ? 0 : 1] === 'blue';
     const expected = stickyIndexes.reduce((sum, cell) => sum + worthOf(cell) * (isBlue(cell) ? 2 : 1), 0);
