@@ -104,7 +104,7 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
       const bet = item.doNotCount ? betManager.featureValue : betManager.totalFeatureValue;
       item.curValue = (!keepCounting && item.isWin ? 0 : item.prizePool) + bet * item.multiplier;
       if (keepCounting && !item.isAfterWin) item.prevValue = Math.max(item.prevValue, item.curValue - delta);
-      else item.prevValue = item.curValue > delta ? item.curValue - delta : item.curValue / 2;
+      else item.prevValue = Math.max(item.curValue - delta, item.curValue / 2);
     }
   }
 

@@ -14,7 +14,11 @@ export default slotGame({
   engines: [{}, { icons: [scatter, ...icons, wild] }],
   rules: [
     { ...freeSpins(scatter, { count: 8, every: 25, engine: 1 }), says: 'Three win 8 free spins with far more wilds' },
-    progress(undefined, { size: 9 }),
+    {
+      ...progress(undefined, { size: 9 }),
+      says: 'Any spin may bring a piece of the puzzle. All nine win its prize',
+      shows: 12,
+    },
     enabledPeriod(),
   ],
 });

@@ -87,7 +87,7 @@ export class PooledJackpotPanelComponent<
         this.machineEnvironment.betManager.totalFeatureValue,
       );
       if (keepCounting) item.prevValue = Math.max(item.prevValue, item.curValue - delta);
-      else item.prevValue = item.curValue > delta ? item.curValue - delta : item.curValue / 2;
+      else item.prevValue = Math.max(item.curValue - delta, item.curValue / 2);
     }
   }
 
