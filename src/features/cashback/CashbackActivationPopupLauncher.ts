@@ -8,7 +8,8 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { MINUTE, SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
-import { runAndForget } from '#core/tasks/tasks';
+import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { CashbackType } from '#framework/enums/CashbackType';
@@ -30,6 +31,7 @@ const { LoseSpins, MaxWin, XLWins, Leprechaun } = CashbackType;
 const announced = [LoseSpins, MaxWin, XLWins, Leprechaun];
 /** The client's clock may end a variant a little before the server does. */
 const grace = SECOND;
+const retryDelay = 20 * SECOND;
 const keyOf = (type: CashbackType) => `CashbackActivation${CashbackType[type]}`;
 
 /** Tells the player once of each activation, and asks the server what has become of a variant whose time is over. */
@@ -47,6 +49,8 @@ export class CashbackActivationPopupLauncher {
   private readonly listening = listens(this, on(UserChangedEvent, this.forget));
   private readonly waiting = new Set<CashbackType>();
   private isWashMeTold = false;
+  /** It ends with the player. */
+  private life = new CancellationTokenSource();
 
   constructor() {
     const { statusesUpdated, activationPeriodChanged } = this.cashbackDataProvider;
@@ -54,7 +58,7 @@ export class CashbackActivationPopupLauncher {
     activationPeriodChanged.add(this.scheduleNotification, this, 'Could not schedule the notification of the cashback');
   }
   dispose() {
-    this.activationTimer.dispose();
+    this.forget();
   }
 
   private onStatusesUpdated(statuses: CashbackStatusesDto) {
@@ -73,9 +77,19 @@ export class CashbackActivationPopupLauncher {
     this.activationTimer.dispose();
     if (!running.length) return;
     const end = Math.min(...running.map(({ expirationDate }) => expirationDate.getTime()));
-    this.activationTimer.initialize(undefined, Math.max(0, end - Date.now()) + grace, () =>
-      runAndForget(this.messages.refreshStatusesAsync(), this, 'Could not read the end of the cashback'),
+    this.readAfter(Math.max(0, end - Date.now()) + grace);
+  }
+  private readAfter(time: number) {
+    this.activationTimer.initialize(undefined, time, () =>
+      runAndForget(this.readEndAsync(), this, 'Could not follow the end of the cashback'),
     );
+  }
+  /** Without an answer the teaser would stand at 00:00:00, so it asks again. */
+  private async readEndAsync() {
+    const { life } = this;
+    const text = 'Could not read the end of the cashback';
+    const statuses = await guardAsync(this, text, () => this.messages.refreshStatusesAsync(life.token));
+    if (!statuses && !life.isCancellationRequested) this.readAfter(retryDelay);
   }
   private async announceAsync(type: CashbackType) {
     if (this.waiting.has(type) || this.isAnnounced(type)) return;
@@ -120,6 +134,8 @@ export class CashbackActivationPopupLauncher {
     this.notifications.scheduleNotification(new ScheduledNotification(message, expirationDate));
   }
   private forget() {
+    this.life.cancel();
+    this.life = new CancellationTokenSource();
     this.activationTimer.dispose();
     this.isWashMeTold = false;
   }

@@ -73,8 +73,9 @@ export class CashbackDataProvider implements ICashbackDataProvider {
   }
 
   private async refreshStatusesAsync() {
-    if (!this.checker.isSpecificCashbackFeatureDisabled(CashbackType.LoseSpins))
-      await this.messages.refreshStatusesAsync();
+    const isOn = (type: CashbackType) => !this.checker.isSpecificCashbackFeatureDisabled(type);
+    // The bath of the pet has a switch of its own.
+    if ([CashbackType.LoseSpins, CashbackType.PetWashMe].some(isOn)) await this.messages.refreshStatusesAsync();
   }
   private async onStatusChanged(message: CashbackStatusChangedEvent) {
     const field = cashbackFields[message.type];

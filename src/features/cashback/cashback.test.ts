@@ -52,11 +52,13 @@ test('an activation is told once, however often its balance changes and the lobb
 });
 
 test('a variant that ends in a machine pays into the inbox, and its teaser says so', async () => {
-  const { walk, wait, see, until, scope, player } = await start();
+  const { walk, wait, see, until, scope, player, server, takeErrors } = await start();
   startCashback(player, CashbackType.LoseSpins, { duration: 60_000 });
   await walk(['CashbackActivationPopup.okBtn', ...intoMachine, { see: 'CashbackTeaser' }]);
   player.spun(spin);
-  await wait(60_000);
+  server.faults.add({ kind: 'cut', path: 'cashback-status', times: 1 });
+  await wait(90_000);
+  takeErrors();
   const data = scope.resolve(ICashbackDataProvider);
   await until(() => !data.getStatus(CashbackType.LoseSpins)?.isActive);
   const teaser = await see(CashbackTeaserUiControl);

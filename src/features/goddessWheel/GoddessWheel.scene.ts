@@ -37,6 +37,7 @@ export const goddessWheelPopup = scene({
 
 export const goddessWheelWedge = scene({
   path: 'GoddessWheel/wedge.object',
+  max: 12,
   size: [88, 72],
   nodes: {
     face: column(

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { MINUTE } from '#core/dates';
+import { SlotEventsWin } from '#machines/framework/core/messages/slotMessages';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
@@ -48,12 +50,20 @@ test.each([undefined, 'spin', 'collect'])('a bought spin pays once (lost answer:
 });
 
 test('wins fill the wheel, and she leaves when nobody buys it', async () => {
-  const { walk, see, wait, player, isSeen } = await start();
+  const { walk, see, wait, until, scope, player, isSeen } = await start();
   startZazo(player, [500], 5 * MINUTE);
   await walk(welcome);
-  player.spun(spin);
-  await walk([{ spins: 1 }]);
   const teaser = await see(ZazoTeaserUiControl);
+  const { wheel, coins } = teaser.nodes;
+  player.spun(spin);
+  player.spun(spin);
+  await wait(500);
+  // The wins are no news before the machine has told them.
+  expect(wheel.isInState('Wedges1')).toBe(true);
+  scope.resolve(IEventAggregator).sendMessage(new SlotEventsWin(spin.win));
+  await until(() => coins.some(({ visible }) => visible));
+  await until(() => wheel.isInState('Wedges2'));
+  await until(() => wheel.isInState('Wedges3'));
   // A bubble opens nothing while the wheel has free places; only her own button does.
   teaser.showBubble('DontMissOut');
   await walk(['ZazoTeaser.bubbleBtn', 'ZazoTeaser.zazoBtn', 'ZazoPeekAtWinsPopup.okBtn']);

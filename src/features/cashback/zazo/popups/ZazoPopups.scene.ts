@@ -61,6 +61,7 @@ export const zazoWheel = scene({
 
 export const zazoWheelWedge = scene({
   path: 'CashbackZazo/Popup/wedge.object',
+  max: 12,
   size: [88, 72],
   nodes: {
     wedge: states(['Empty', 'Filled', 'Won'], {
