@@ -3,10 +3,11 @@ import { outline, thing } from '#engine/scene/pieces';
 import { bigIconsNodes } from '../../framework/components/bigIcons/BigIcon.scene';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { countingJackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { spinsWonPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { Slot339Constants, slot339Icons } from './Slot339Config';
+import { Slot339Constants, slot339Icons, slot339PotNames } from './Slot339Config';
 
 const cash = [16, 17, 18, 19];
 export const slot339IconsScene = featureIconsScene({
@@ -55,13 +56,14 @@ const bagText = (top: number) => text('0', { size: [70, 26], at: [42, top], font
 export const slot339Scene = scene({
   path: 'slot/scene.object',
   nodes: {
-    ...bigIconsNodes,
+    ...countingJackpotPanel(slot339PotNames),
     ...Object.fromEntries(
       [1, 2, 3].flatMap((engine) => [
         [`icons${engine}`, overReels],
         [`anim_icons${engine}`, overReels],
       ]),
     ),
+    ...bigIconsNodes,
     sticky_holder: overReels,
     reels_bg: states(['default', 'bg_left', 'bg_right'], {
       leftShade: shade(3, 2, 'bg_left'),

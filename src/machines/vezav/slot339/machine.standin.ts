@@ -4,6 +4,7 @@ import type { Rule } from '#standin/slots/Rule';
 import { averageBet, averageBetOf, resetAverageBet } from '#standin/slots/rules/averageBet';
 import { cashPrices } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { jackpots } from '#standin/slots/rules/jackpots';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
@@ -165,5 +166,5 @@ export default slotGame({
   icons,
   wild,
   engines: [{}, { icons: [16, empty, empty, 17, empty, empty, plusOne] }, {}, {}],
-  rules: [averageBet, mysteries, bagSpins, giantIcons, frameReSpins],
+  rules: [averageBet, mysteries, bagSpins, giantIcons, frameReSpins, jackpots({ every: 60 })],
 });
