@@ -29,7 +29,10 @@ export async function measureVisitsAsync(
   await page.addInitScript(timeScripts);
   await page.reload();
   await client.pointOf(...way);
-  await page.waitForTimeout(8000); // The features' packages download in the background.
+  // The packages of features and machines download in the background first.
+  let lastRequest = performance.now();
+  page.on('request', () => (lastRequest = performance.now()));
+  while (performance.now() - lastRequest < 3000) await page.waitForTimeout(500);
   const first = await openAsync();
   await page.evaluate(timeFrames, 120);
   const [script, draws] = [await page.evaluate(timeFrames, 120), await page.evaluate(countDrawCalls)];
