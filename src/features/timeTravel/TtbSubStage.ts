@@ -146,7 +146,6 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
     ] as const;
     for (const [signal, state] of states) signal.add(() => this.nextState(state), this);
     screen.exit.add(() => this.completeStage(this.stageResult), this);
-    await this.readFillPageAsync();
     const [info, history] = await this.readAsync();
     await this.showAsync(info, history);
   }
@@ -160,6 +159,8 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
     return Promise.all([this.controller.getInfo(token), this.controller.getHistory(token)]);
   }
   private async showAsync(info: TtbInfo, history: TtbHistory) {
+    // One page has the prices of all days for the whole visit.
+    if (!this.fillFlow.paymentPage) await this.readFillPageAsync();
     const { multiplier, backgroundUrl } = this.controller.settingsResponse?.backgroundSettings ?? {};
     await guardAsync(this, 'Could not show the background', () => this.screen.showBackgroundAsync(backgroundUrl));
     this.screen.setupLegacyBonusBadges({
