@@ -119,7 +119,7 @@ export class QuestCenterMilestoneReachedPopupController extends QuestCenterMiles
   }
 }
 
-class QuestCenterLostRewardsPopup extends ui(PopupV3Layout<void>, questCenterLostRewardsPopup) {}
+export class QuestCenterLostRewardsPopup extends ui(PopupV3Layout<void>, questCenterLostRewardsPopup) {}
 class QuestCenterLostRewardUiControl extends ui(SceneUiControlBase, questCenterLostReward) {}
 
 /** A pass that was bought late pays the prime prizes of all milestones that were reached without it, in one popup. */

@@ -23,6 +23,7 @@ import { QuestCenterBingePageUiControl } from './binge/BingeQuestCenterEntity';
 import { countdownText } from './CountdownTextFormatter';
 import { QuestCenterMissionCardUiControl } from './daily/QuestCenterMissionCardController';
 import { QuestCenterMainPopupUiControl } from './QuestCenterMainScreenController';
+import { QuestCenterLostRewardsPopup } from './QuestCenterMilestonePopups';
 import { QuestCenterModule } from './QuestCenterModule';
 
 const collectMilestone = 'QuestCenterMilestoneReachedPopup.collectBtn';
@@ -47,20 +48,25 @@ test('its way leads to the prizes of a quest and its milestone, which are paid o
   const before = player.coins;
   await walk();
   await wait(1000);
-  const paid = 10_000 + 20_000 - 5 * 1000; // less the bets
+  const paid = 10_000 + 20_000 + 100_000 - 5 * 1000; // less the bets
   expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + paid, shown: before + paid });
 });
 
-test('the quests beside a machine open the day there, and a pass pays the second row for what was reached', async () => {
-  const { walk, player, wait, shownCoins } = await featureClient('Quest Center', { modules });
+test('the quests beside a machine open the day there, and a late pass pays for all that was reached, once', async () => {
+  const { walk, player, wait, shownCoins, see, scope } = await featureClient('Quest Center', { modules });
   await walk([...intoMachine, 'Challenges2Indicator.iconBtn', 'Challenges2Indicator.questBtn', { spins: 5 }]);
   await walk(['QuestCenterMissionCard.collectBtn', 'RewardsPopup.collectBtn', collectMilestone]);
+  grantReward(player, { skuId: SkuId.QuestBarPoints, skuData: { amount: 100 } });
+  await walk([collectMilestone, collectMilestone]);
   const before = player.coins;
   await walk(['QuestCenterPaymentButton.buyBtn', 'PrimePassRegularDialog.buyBtn', 'PrimePassPaymentPage.buyBtn']);
-  await walk(['PurchaseSuccessfulPopup.collectBtn', 'QuestCenterLostRewardsPopup.collectBtn']);
-  await walk(['QuestCenterMainPopup.closeBtn']);
+  await walk(['PurchaseSuccessfulPopup.collectBtn']);
+  const popup = await see(QuestCenterLostRewardsPopup);
+  popup.dismiss();
   await wait(3000);
-  expect([player.coins, shownCoins()]).toEqual([before + 100_000, before + 100_000]);
+  expect([player.coins, shownCoins()]).toEqual([before + 1_000_000, before + 1_000_000]);
+  expect(scope.create(ScreenReader).isShown('QuestCenterLostRewardsPopup')).toHaveProperty('why');
+  await walk(['QuestCenterMainPopup.closeBtn']);
 }, 60_000);
 
 test('a claim whose answer was cut off pays once, and its milestone is told although the page has closed', async () => {
