@@ -1,3 +1,4 @@
+import { HOUR } from '#core/dates';
 import { artItems, assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { barPositions, fillsBar, reopenBar } from '#framework/api/boardGames/BarAccumulationApi.standin';
 import { pickBalanceOf, picksOf, spendPick } from '#framework/api/extraPicks/ExtraPickApi.standin';
@@ -19,6 +20,13 @@ const boardNames = ['Island', 'Volcano', 'Jungle'];
 const lastSpot = 19;
 const totalHealth = 20;
 const guardianPrize = 250_000;
+/** After the last guardian of a hunt the next one begins so much later. */
+const restBetweenHunts = HOUR;
+/** The shots that the wedges of the guardian's wheel give; those with a prize also pay coins. */
+const segments = [1, 3, 2, 4, 1, 2, 3, 1, 4, 2, 3, 1].map((shotNumber, wedge) => ({
+  shotNumber,
+  prize: wedge % 3 === 0,
+}));
 
 export const hunt = playerState('treasureHunt', () => ({
   gameType: Jumping,
@@ -28,7 +36,9 @@ export const hunt = playerState('treasureHunt', () => ({
   health: totalHealth,
   /** The percent by which spots have raised the guardian's prize. */
   raised: 0,
+  nextHuntAt: 0,
 }));
+const timeToNextHunt = (player: Player) => Math.max(0, player.state(hunt).nextHuntAt - player.now);
 
 function goodsOn(spot: number): Unit[] {
   if (spot === lastSpot) return [coins(100_000)];
@@ -40,6 +50,7 @@ const guardianRewards = (player: Player) => [coins(Math.round(guardianPrize * (1
 /** Spends the wheel of a turn in one of the two games. */
 function takeTurn(player: Player, gameType: TreasureHuntGameType) {
   const state = player.state(hunt);
+  if (timeToNextHunt(player) > 0) refuse(ErrorCodes.CONFLICT, 'the next hunt has not begun');
   if (state.gameType !== gameType) refuse(ErrorCodes.CONFLICT, 'the other game is on');
   spendPick(player, game);
   reopenBar(player, game);
@@ -50,24 +61,36 @@ function takeTurn(player: Player, gameType: TreasureHuntGameType) {
 function show(player: Player) {
   player.state(barPositions)[game] = 99;
   picksOf(player, game).free = Math.min(picksOf(player, game).free, 10);
-  Object.assign(player.state(hunt), { gameType: Jumping, board: 0, position: lastSpot - 1, health: 1, raised: 20 });
+  Object.assign(player.state(hunt), {
+    gameType: Jumping,
+    board: 0,
+    position: lastSpot - 1,
+    health: 1,
+    raised: 20,
+    nextHuntAt: 0,
+  });
 }
 
 export default [
   answers(TreasureHuntApi, {
     getGameInfoAsync: (_fields, player) => {
       const { gameType, board, position, health } = player.state(hunt);
+      const rest = timeToNextHunt(player);
+      const { free, paid } = picksOf(player, game);
       return {
         boardName: boardNames[board % boardNames.length],
         extraPickBalance: pickBalanceOf(player, game),
-        gameType,
+        gameType: rest > 0 ? Boss : gameType,
         position,
         spots: Array.from({ length: lastSpot + 1 }, (_none, spotId) => ({
           spotId,
           rewards: spotId > position ? goodsOn(spotId) : [],
         })),
         guardian: { id: board % boardNames.length, health, totalHealth },
+        guardianState: { spinNumber: free + paid, gameCreated: true, gameFinished: rest > 0 },
+        guardianSegments: segments,
         guardianRewards: guardianRewards(player),
+        timeToNextHunt: rest,
       };
     },
     spinAsync: (_fields, player) => {
@@ -91,7 +114,8 @@ export default [
   answers(GuardianGameApi, {
     getShotInfoAsync: (_fields, player) => {
       const state = takeTurn(player, Boss);
-      const shotCount = player.random.nextInRange(1, 5);
+      const wedge = player.random.next(segments.length);
+      const { shotNumber: shotCount, prize } = segments[wedge]!;
       const shots = Array.from({ length: shotCount }, () => player.random.nextInRange(1, 4));
       const damage = Math.min(
         state.health,
@@ -99,9 +123,10 @@ export default [
       );
       state.health -= damage;
       const isDefeated = state.health === 0;
-      const goods = isDefeated ? guardianRewards(player) : player.random.next(3) === 0 ? [coins(10_000)] : [];
+      const goods = [...(isDefeated ? guardianRewards(player) : []), ...(prize ? [coins(10_000)] : [])];
       if (isDefeated)
         Object.assign(state, {
+          nextHuntAt: (state.board + 1) % boardNames.length ? 0 : player.now + restBetweenHunts,
           gameType: Jumping,
           board: state.board + 1,
           position: 0,
@@ -109,7 +134,7 @@ export default [
           raised: 0,
         });
       const rewards = goods.map((unit) => grantReward(player, unit));
-      return { shotCount, damage, isDefeated, rewards, extraPickBalance: pickBalanceOf(player, game) };
+      return { wedge, shotCount, damage, isDefeated, rewards, extraPickBalance: pickBalanceOf(player, game) };
     },
   }),
   keeps(SkuId.GuardianUpgradedPrize, (player, { percent = 0 }) => (player.state(hunt).raised += Number(percent))),

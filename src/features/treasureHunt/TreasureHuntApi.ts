@@ -1,7 +1,11 @@
 import { enumTools } from '#core/records/enumTools';
-import { enumOf, list, record } from '#core/records/fields';
+import { enumOf, int, list, record } from '#core/records/fields';
 import { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
-import { GuardianHealthDto } from '#framework/api/miniGames/monsterGames';
+import {
+  GuardianGameStateResponse,
+  GuardianHealthDto,
+  GuardianSegmentInfo,
+} from '#framework/api/miniGames/monsterGames';
 import { get, post, restApi } from '#framework/api/pipeline/restApi';
 import { SkuReward } from '#framework/api/rewards/SkuReward';
 
@@ -24,8 +28,14 @@ export class TreasureHuntGameInfo {
   position = 0;
   spots = list(TreasureHuntSpotDto, []);
   guardian = record(GuardianHealthDto);
+  /** Its `gameFinished` says that all guardians of the hunt are defeated. */
+  guardianState = record(GuardianGameStateResponse);
+  /** The wedges of the guardian's wheel. */
+  guardianSegments = list(GuardianSegmentInfo, []);
   /** What the guardian's defeat pays. */
   guardianRewards = list(SkuReward, []);
+  /** Milliseconds until a new hunt begins, once one is finished. */
+  timeToNextHunt = 0;
 }
 
 export class TreasureHuntSpinDto {
@@ -45,7 +55,8 @@ export class TreasureHuntApi extends restApi('TreasureHunt', {
 }) {}
 
 export class GuardianShotDto {
-  /** This is also the number on the wheel. */
+  /** The wedge on which the wheel stops, counted from 0. */
+  wedge = int();
   shotCount = 0;
   damage = 0;
   isDefeated = false;

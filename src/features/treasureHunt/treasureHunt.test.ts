@@ -60,6 +60,7 @@ test('a game that cannot be read when its screen has closed empties the panel an
 });
 
 const { Jumping, Boss } = TreasureHuntGameType;
+const wedgeWithoutPrize = 1;
 const spin = 'TreasureHuntMain.spinBtn';
 const play = 'TreasureHuntProgressPanel.goPlayBtn';
 
@@ -76,10 +77,26 @@ async function open(state: Partial<ReturnType<typeof hunt.create>>, wheels = 10)
 
 test('the last spot pays and leads to the guardian, whose defeat pays the raised treasure and leads on', async () => {
   const { walk, wait, won, player } = await open({});
+  vi.spyOn(player.random, 'next').mockReturnValue(wedgeWithoutPrize);
   await walk([spin, { see: 'TreasureHuntMiniGame' }, spin, 'RewardsPopup.collectBtn']);
   await wait(5000);
   expect(won()).toEqual({ booked: 400_000, shown: 400_000 });
-  expect(player.state(hunt)).toEqual({ gameType: Jumping, board: 1, position: 0, health: 20, raised: 0 });
+  expect(player.state(hunt)).toMatchObject({ gameType: Jumping, board: 1, position: 0, health: 20, raised: 0 });
+});
+
+test('after the last guardian his memorial stands, until the next hunt begins in front of it', async () => {
+  const { walk, wait, until, screen, player, picks, see } = await open({ gameType: Boss, board: 2, health: 1 });
+  vi.spyOn(player.random, 'next').mockReturnValue(wedgeWithoutPrize);
+  await walk([spin, 'RewardsPopup.collectBtn']);
+  const isMemorial = ({ nodes }: TreasureHuntMiniGameUiControl) => nodes.memorial.isInState('Show');
+  expect((await see(TreasureHuntMiniGameUiControl, isMemorial)).nodes.nextHuntText.text).toContain('59m');
+  await until(() => !screen.nodes.closeBtn.disabled);
+  expect([screen.nodes.spinBtn.disabled, picks.free]).toEqual([true, 9]);
+  player.state(hunt).nextHuntAt = player.now + 10_000;
+  await walk(['TreasureHuntMain.closeBtn', play, { see: 'TreasureHuntMain' }]);
+  await wait(10_000);
+  await walk([spin]);
+  await until(() => player.state(hunt).position > 0);
 });
 
 test('a spot raises the prize of the guardian', async () => {

@@ -34,7 +34,7 @@ export const treasureHuntMain = scene({
     goal: row(
       { size: [600, 92], gap: 12, pin: 'top', at: [0, 2] },
       {
-        way: states(['Board', 'Fight'], {
+        way: states(['Board', 'Fight', 'Over'], {
           steps: column(
             { size: [290, 80], gap: 4, pin: 'center', shownIn: ['Board'] },
             {
@@ -48,10 +48,19 @@ export const treasureHuntMain = scene({
             pin: 'center',
             shownIn: ['Fight'],
           }),
+          overWords: label('The treasure is yours!', {
+            fontSize: 26,
+            size: [290, 40],
+            pin: 'center',
+            at: [151, 0],
+            shownIn: ['Over'],
+          }),
         }).with({ size: [290, 80], flow: 'stack' }),
-        chest: thing('treasure chest', 64, { motion: 'float' }),
-        prizeWords: label('He keeps', { fontSize: 18, color: 'gold', size: [84, 26] }),
-        guardianPrizeHolder: bare(110, 84),
+        guardianPrize: states(['Show', 'Hide'], {
+          chest: thing('treasure chest', 64, { motion: 'float' }),
+          prizeWords: label('He keeps', { fontSize: 18, color: 'gold', size: [84, 26] }),
+          guardianPrizeHolder: bare(110, 84),
+        }).with({ size: [290, 84], flow: 'row', gap: 12 }),
       },
     ),
     body: row(
@@ -63,7 +72,8 @@ export const treasureHuntMain = scene({
             wheelPlace: box(
               { size: [200, 214] },
               {
-                ...stepWheelNodes,
+                boardWheel: states(['Show', 'Hide'], stepWheelNodes).with({ size: [200, 212], at: [0, 0] }),
+                guardianWheelHolder: bare(200, 212).with({ at: [0, 0] }),
                 chargeWheel: timed(
                   { Rest: 0, Charge: 700 },
                   {

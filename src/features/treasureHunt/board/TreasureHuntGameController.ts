@@ -6,7 +6,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import type { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
-import type { StepWheelWedge } from '../../common/barGames/board/StepWheel';
+import type { StepWheel, StepWheelWedge } from '../../common/barGames/board/StepWheel';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { ITreasureHuntDataProvider } from '../TreasureHuntDataProvider';
 import type { TreasureHuntMainUiControl } from './treasureHuntControls';
@@ -31,7 +31,10 @@ export const wedgesOf = (...values: number[]): StepWheelWedge[] => values.map((w
 
 /** One of the hunt's two games, shown in the main screen and played with its wheel. */
 export abstract class TreasureHuntGameController extends UiController {
+  abstract readonly wheel: StepWheel;
   abstract readonly wedges: readonly StepWheelWedge[];
+  /** Whether the player can do no more in this hunt. */
+  readonly isOver: boolean = false;
   /** Explains this game. */
   abstract readonly tutorial: new () => AnyUiController;
   protected readonly controlFactory = inject(IUiControlFactory);
@@ -47,15 +50,15 @@ export abstract class TreasureHuntGameController extends UiController {
   }
   /** Plays one wheel out. What the server has booked arrives also when the game is closed meanwhile. */
   abstract spinAsync(): Promise<BoardStepFinishedInfo>;
+  /** One of the player's wheels is mounted. */
+  updateSpinCount(count: number) {
+    this.wheel.mount(count > 0 ? this.wedges : undefined);
+  }
   /** The player may spin again. */
   waitForPlayer() {}
   /** The player does something else. */
   holdStill() {}
 
-  protected async stopWheelAsync(value: number) {
-    const wedge = this.wedges.findIndex(({ wedgeValue }) => wedgeValue === value);
-    await this.view.wheel.stopAtAsync(Math.max(0, wedge), this.stopToken);
-  }
   protected async showUnlessClosedAsync(text: string, showAsync: (token: CancellationToken) => Promise<void>) {
     await guardAsync(this, text, async () => {
       this.stopToken.throwIfCancellationRequested();

@@ -13,7 +13,8 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { shining, thing } from '#engine/scene/pieces';
+import { stepWheelOf } from '../../common/barGames/board/boardPieces';
 import { stageSize } from './TreasureHuntBoard.scene';
 
 const brief = ['Hit', 'OuterHit', 'Defeated'];
@@ -35,6 +36,20 @@ const monster = (of: string) =>
       },
     },
   ).with({ size: [230, 230], at: [0, 0], flow: 'stack', briefly: brief, overlaps: true });
+const nightScene = {
+  ground: picture('tile', { size: stageSize, tint: 'panel', at: [0, 0] }),
+  meadow: picture('tile', { size: [stageSize[0], 150], tint: 'go', at: [0, stageSize[1] - 150], opacity: 0.35 }),
+  moon: thing('full moon', 90, { at: [120, 50], opacity: 0.8 }),
+  ruins: thing('classical building', 240, { at: [180, 130], opacity: 0.45 }),
+};
+const grave = (of: string) =>
+  box(
+    { size: [130, 170] },
+    {
+      stone: thing('headstone', 130, { pin: 'bottom' }),
+      guardian: thing(of, 66, { pin: 'top' }),
+    },
+  );
 const page = (line: string, state: string) =>
   label(line, { size: [420, 56], fontSize: 20, lines: 2, pin: 'center', shownIn: [state] });
 
@@ -42,9 +57,7 @@ export const treasureHuntMiniGame = scene({
   path: 'TreasureHunt/MiniGame/sceneGame.object',
   size: stageSize,
   nodes: {
-    ground: picture('tile', { size: stageSize, tint: 'night', at: [0, 0] }),
-    moon: thing('full moon', 90, { at: [30, 60], opacity: 0.5 }),
-    ruins: thing('classical building', 240, { at: [180, 130], opacity: 0.2 }),
+    ...nightScene,
     screenBtn: button().with({ look: 'none', label: '', size: stageSize, padding: 0, at: [0, 0], overlaps: true }),
     hero: timed(
       { Stand: 0, Shoot: 300 },
@@ -55,6 +68,9 @@ export const treasureHuntMiniGame = scene({
         },
       },
     ).with({ size: [160, 160], at: [30, 210], flow: 'stack', briefly: ['Shoot'], overlaps: true }),
+    gryphon: states(['Show', 'Hide'], {
+      eagle: thing('eagle', 84, { at: [0, 0], motion: 'float' }),
+    }).with({ size: [84, 84], at: [24, 126], overlaps: true }),
     monsters: box(
       { size: [230, 230], at: [350, 130], overlaps: true },
       { octopus: monster('octopus'), ogre: monster('ogre'), gorilla: monster('gorilla') },
@@ -91,5 +107,27 @@ export const treasureHuntMiniGame = scene({
         pin: 'center',
       }),
     }).with({ size: [400, 30], pin: 'bottom', at: [0, 14], overlaps: true }),
+    memorial: states(['Hide', 'Show'], {
+      hill: box({ size: stageSize, at: [0, 0], overlaps: true }, nightScene),
+      cup: shining('trophy', 110, { pin: 'top', at: [0, 70] }),
+      graves: row(
+        { gap: 36, pin: 'center', at: [0, 70] },
+        Object.fromEntries(['octopus', 'ogre', 'gorilla'].map((of) => [of, grave(of)])),
+      ),
+      memorialWords: label('You have defeated all guardians!', {
+        fontSize: 26,
+        color: 'gold',
+        size: [560, 36],
+        pin: 'top',
+        at: [0, 14],
+      }),
+      nextHuntText: text('The next hunt begins in {0}', { fontSize: 22, size: [560, 32], pin: 'bottom', at: [0, 20] }),
+    }).with({ size: stageSize, at: [0, 0], overlaps: true }),
   },
+});
+
+export const treasureHuntWheel = scene({
+  path: 'TreasureHunt/MiniGame/sceneWheel12.object',
+  size: [200, 212],
+  nodes: stepWheelOf(12, 'coin'),
 });

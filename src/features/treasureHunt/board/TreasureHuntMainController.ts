@@ -56,6 +56,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     await whenAll([this.readGameAsync(), this.createScreenAsync()]);
     const { view } = this;
     await this.createGameAsync();
+    view.setBusy(false);
     view.onOpened.addOnce(this.introduceAsync, this, 'Could not introduce the treasure hunt');
     view.closeClicked.add(this.closeScreen, this);
     this.servePresses(view.spinClicked, this.spinAsync, 'Could not spin the wheel');
@@ -72,11 +73,13 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
       gameType === TreasureHuntGameType.Boss ? await this.createGuardianAsync() : await this.createBoardAsync();
     this.game = game;
     this.addController(game);
+    this.view.setGame(game.isOver);
     await this.showGuardianPrizeAsync(guardianRewards);
     this.chargeWheel(extraPickBalance?.totalExtraPicksCount ?? 0);
   }
   private async createBoardAsync() {
     const { disposeToken: token, controllerFactory, view } = this;
+    view.boardWheel_Show();
     const topPanel = await controllerFactory.createEx(TreasureHuntTopPanelController, view).buildAsync(token);
     const game = await controllerFactory
       .createEx(JumpingBoardController, view, this.gameId)
@@ -86,12 +89,15 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     return game;
   }
   private async createGuardianAsync() {
+    this.view.boardWheel_Hide();
     const game = await this.controllerFactory
       .createEx(GuardianGameController, this.view, this.gameId)
       .withContext(this.screen)
       .buildAsync(this.disposeToken);
     game.autoSpinDue.add(this.spinAsync, this, 'Could not spin the wheel');
-    this.view.way_Fight();
+    game.nextHuntBegun.add(this.transitionToNextGame, this, 'Could not begin the next hunt');
+    if (game.isOver) this.view.way_Over();
+    else this.view.way_Fight();
     return game;
   }
   private async introduceAsync() {
@@ -116,7 +122,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
       this.stopToken.throwIfCancellationRequested();
       await this.handleStepFinishedAction(info);
     } catch (error) {
-      this.view.wheel.dispose();
+      this.game?.wheel.dispose();
       await this.closeAfterFailureAsync('Could not spin the wheel', error);
     } finally {
       this.view.setBusy(false);
@@ -141,6 +147,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     } finally {
       this.view.closeBtn_Up();
       this.view.transition_Rest();
+      this.view.setBusy(false);
     }
   }
   private async showGuardianPrizeAsync(rewards: Parameters<IRewardsReader['getSkuRewardsFromBenefitsAsync']>[0]) {
@@ -163,7 +170,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
   private setWheels(count: number) {
     this.wheelsCount = count;
     this.view.setExtraWheelAmount(Math.max(0, count - 1));
-    this.view.wheel.mount(count > 0 ? this.game?.wedges : undefined);
+    this.game?.updateSpinCount(count);
   }
   private takeWheels({ update }: ExtraPickUpdateEvent) {
     if (this.game && update.gameType === BoardGameType.TreasureHunt) this.setWheels(update.currentAmount);

@@ -1,5 +1,6 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { shortTime } from '#app/ui/countdown/timeTexts';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
@@ -7,12 +8,18 @@ import { MathHelper } from '#engine/graphics/math/MathHelper';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
-import type { GuardianHealthDto } from '#framework/api/miniGames/monsterGames';
 import { flyBetweenAsync } from '../../common/barGames/board/flyBetween';
-import { treasureHuntMiniGame } from './TreasureHuntGuardian.scene';
+import { StepWheel } from '../../common/barGames/board/StepWheel';
+import { type ActiveGuardianData, type GuardianGameInfo, GuardianNameType } from '../GuardianGameInfo';
+import { treasureHuntMiniGame, treasureHuntWheel } from './TreasureHuntGuardian.scene';
 
 const heroHitTime = 300;
 const walkthroughPages = 3;
+
+/** The guardian's wheel: its wedges tell the shots, and some pay coins besides. */
+export class TreasureHuntWheelUiControl extends ui(SceneUiControlBase, treasureHuntWheel) {
+  readonly wheel = this.owns(new StepWheel(this.nodes, this.game));
+}
 
 /** The fight with a guardian. His bar shows the damage that he has taken. */
 export class TreasureHuntMiniGameUiControl extends ui(SceneUiControlBase, treasureHuntMiniGame) {
@@ -21,19 +28,25 @@ export class TreasureHuntMiniGameUiControl extends ui(SceneUiControlBase, treasu
   private readonly animator = this.owns(new Animator(this.framePulse));
   private readonly healthPattern = this.nodes.healthText.text;
   private readonly autoSpinPattern = this.nodes.autoSpinText.text;
+  private readonly nextHuntPattern = this.nodes.nextHuntText.text;
   private monster: ControlNode<'Stand' | 'Hit' | 'OuterHit' | 'Defeated'> = this.nodes.octopus;
   private damage = 0;
   private totalHealth = 0;
   private walkthroughStep = 0;
 
-  /** Each guardian has a look of his own. */
-  initializeMonstersState({ id, health, totalHealth }: GuardianHealthDto) {
-    const { octopus, ogre, gorilla } = this.nodes;
-    const monsters = [octopus, ogre, gorilla];
-    this.monster = monsters[id % monsters.length] ?? octopus;
-    this.monster.postStateMachineEvent('Stand');
-    this.totalHealth = totalHealth;
-    this.setDamage(totalHealth - health);
+  /** A finished game shows its memorial, and no guardian. */
+  postInitialize({ isGameFinished, spinCount, activeGuardianData }: GuardianGameInfo) {
+    if (isGameFinished) return this.memorial_Show();
+    if (activeGuardianData) this.initializeMonstersState(activeGuardianData);
+    return this.updateSpinCount(spinCount);
+  }
+  /** The hero's eagle brings the wheels, so it stays away while there are none. */
+  updateSpinCount(count: number) {
+    if (count > 0) this.gryphon_Show();
+    else this.gryphon_Hide();
+  }
+  setTimeToNextHunt(left: number) {
+    this.nodes.nextHuntText.text = formatComposite(this.nextHuntPattern, shortTime(left));
   }
   async doShotsAsync(shotCount: number, damage: number, isDefeated: boolean, token: CancellationToken) {
     for (let shot = 1; shot <= shotCount; shot++) {
@@ -55,6 +68,14 @@ export class TreasureHuntMiniGameUiControl extends ui(SceneUiControlBase, treasu
     this.autoSpin_On();
   }
 
+  private initializeMonstersState({ guardianNameType, totalHealth, totalDamage }: ActiveGuardianData) {
+    const { octopus, ogre, gorilla } = this.nodes;
+    const { Octopus, Ogre, Gorilla } = GuardianNameType;
+    this.monster = { [Octopus]: octopus, [Ogre]: ogre, [Gorilla]: gorilla }[guardianNameType];
+    this.monster.postStateMachineEvent('Stand');
+    this.totalHealth = totalHealth;
+    this.setDamage(totalDamage);
+  }
   private async hitAsync(damage: number, token: CancellationToken) {
     await whenAll([this.hero_Shoot_Async(token), this.flyAsync(token)]);
     this.hero_Stand();

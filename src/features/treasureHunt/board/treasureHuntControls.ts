@@ -27,12 +27,20 @@ export class TreasureHuntMainUiControl extends ui(PopupV3Layout, treasureHuntMai
   readonly wheel = this.owns(new StepWheel(this.nodes, this.game));
   private readonly animator = this.owns(new Animator(this.framePulse));
   private readonly wayPattern = this.nodes.wayText.text;
+  private canSpin = true;
 
+  /** After the last guardian of a hunt there is nothing to spin for. */
+  setGame(isOver: boolean) {
+    this.canSpin = !isOver;
+    if (isOver) this.guardianPrize_Hide();
+    else this.guardianPrize_Show();
+  }
   /** Presses are served one at a time, so during a turn the buttons rest. */
   setBusy(isBusy: boolean) {
     const state = isBusy ? 'Dis' : 'Up';
     for (const button of [this.nodes.spinBtn, this.nodes.extraKeyBtn, this.nodes.tutorialBtn])
       button.postStateMachineEvent(state);
+    if (!this.canSpin) this.spinBtn_Dis();
   }
   setExtraWheelAmount(count: number) {
     this.nodes.wheelsText.text = String(count);

@@ -1,6 +1,9 @@
+import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
+import { whenAll } from '#core/tasks/tasks';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { TreasureHuntExtraWheelsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { PaymentType } from '#framework/enums/PaymentType';
@@ -12,12 +15,19 @@ import { paymentPagePopup } from '../../common/payments/pages/PaymentPagePopupCo
 import type { PurchaseOutcome } from '../../common/payments/pages/PurchaseGoods';
 import { TreasureHuntPaymentPageReferrer } from '../treasureHuntServices';
 import { BuyTreasureHuntExtraWheelsResult } from './BuyTreasureHuntExtraWheelsResult';
-import { treasureHuntExtraWheels } from './TreasureHuntPayment.scene';
+import { paymentWheelIcon, treasureHuntExtraWheels } from './TreasureHuntPayment.scene';
 
 export class TreasureHuntExtraWheelsBuyPopup extends ui(
   PopupV3Layout<BuyTreasureHuntExtraWheelsResult>,
   treasureHuntExtraWheels,
 ) {}
+
+/** A wheel with the number of those that an offer brings. */
+export class TreasureHuntPaymentWheelIconUiControl extends ui(LayoutElementUiControl, paymentWheelIcon) {
+  setAmount(amount: number) {
+    this.nodes.amountTxt.text = String(amount);
+  }
+}
 
 /** Sells wheels for the treasure hunt. */
 export class TreasureHuntExtraWheelsBuyPopupController extends paymentPagePopup({
@@ -44,9 +54,18 @@ export class TreasureHuntExtraWheelsBuyPopupController extends paymentPagePopup(
       cost,
     }));
     showPickOffers(nodes, offers, this.prices);
+    await whenAll(offers.map(({ picks }, place) => this.showWheelAsync(nodes.wheelHolders[place], picks)));
     for (const [place, option] of this.options.entries())
       nodes.buyBtns[place]?.clicked.add(() => this.buyAsync(option), this, 'Could not buy the wheels');
     nodes.closeBtn.clicked.add(this.view.dismiss, this.view);
+  }
+  private async showWheelAsync(holder: ContainerNode | undefined, amount: number) {
+    if (!holder) return;
+    const icon = await this.controls.createAndInitializeAsync(TreasureHuntPaymentWheelIconUiControl, {
+      parent: holder,
+      token: this.disposeToken,
+    });
+    icon.setAmount(amount);
   }
   protected override coinsOf({ coins }: TreasureHuntExtraWheelsCurrencyInfo) {
     return coins;

@@ -1,3 +1,18 @@
-import { picksShelf } from '../../common/barGames/extraPicks/ExtraPicks.scene';
+import { holder, picture, scene, text } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
+import { shelfOf } from '../../common/barGames/extraPicks/ExtraPicks.scene';
 
-export const treasureHuntExtraWheels = picksShelf('TreasureHunt/3PP/screen.object', 'ferris wheel', 'wheels');
+export const treasureHuntExtraWheels = shelfOf('TreasureHunt/3PP/screen.object', 'wheels', {
+  wheelHolders: holder(100, 100).with({ look: 'none', pin: 'center' }),
+});
+export const paymentWheelIcon = scene({
+  path: 'TreasureHunt/3PP/wheel.object',
+  root: 'layoutElement',
+  max: 3,
+  size: [100, 100],
+  nodes: {
+    wheel: thing('ferris wheel', 88, { pin: 'center' }),
+    hub: picture('circle', { size: [46, 46], tint: 'night', pin: 'center' }),
+    amountTxt: text('5', { fontSize: 26, size: [60, 34], pin: 'center', overlaps: true }),
+  },
+});

@@ -10,13 +10,15 @@ import { finishAngleOf, placeAround, turnAboutMiddle } from '../../progress/whee
 interface StepWheelNodes {
   readonly wheelTransform: AbstractNode;
   readonly wedgeTexts: readonly TextRendererNode[];
-  readonly wedgeShields: readonly AbstractNode[];
+  readonly wedgeMarks: readonly AbstractNode[];
   readonly wheelStock: ControlNode<any>;
   readonly tickSound: { extractSound(): { play(): unknown } | undefined };
 }
 export interface StepWheelWedge {
   readonly wedgeValue: number;
+  /** Either shows as a mark on the wedge. */
   readonly hasShield?: boolean;
+  readonly withBenefit?: boolean;
 }
 
 /** The wheel beside a board, which tells how far the figure goes. Its scene has the `stepWheelNodes`. */
@@ -35,14 +37,14 @@ export class StepWheel {
   }
   /** Without wedges the wheel says that none are left. */
   mount(wedges: readonly StepWheelWedge[] | undefined) {
-    const { wheelTransform, wedgeTexts, wedgeShields, wheelStock } = this.nodes;
+    const { wheelTransform, wedgeTexts, wedgeMarks, wheelStock } = this.nodes;
     wheelStock.postStateMachineEvent(wedges ? 'Mounted' : 'None');
     if (!wedges) return;
     placeAround(wheelTransform, wedgeTexts, wedges.length, 16);
-    placeAround(wheelTransform, wedgeShields, wedges.length, 52);
-    for (const [index, { wedgeValue, hasShield }] of wedges.entries()) {
+    placeAround(wheelTransform, wedgeMarks, wedges.length, 52);
+    for (const [index, { wedgeValue, hasShield, withBenefit }] of wedges.entries()) {
       wedgeTexts[index]!.text = String(wedgeValue);
-      wedgeShields[index]!.visible = !!hasShield;
+      wedgeMarks[index]!.visible = !!(hasShield || withBenefit);
     }
   }
   start() {
