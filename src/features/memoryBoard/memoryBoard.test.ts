@@ -103,12 +103,15 @@ test('the game explains itself, and a match pays', async () => {
 });
 
 test.each(['cut', 'away'] as const)('a match whose answer was %s is paid once, at the second try', async (kind) => {
-  const { walk, wait, server, won, picks, takeErrors } = await startBoard();
+  const { walk, wait, see, server, won, picks, takeErrors } = await startBoard();
   server.faults.add({ kind, path: '/pick', times: 1 });
-  await walk([card(2), 'GenericPopup.okBtn', card(2), { see: 'MemoryBoardGamePrizePopup' }]);
+  await walk([card(2), 'GenericPopup.okBtn', 'MemoryBoardGameScreen.extraPickBtn', 'ExtraPicksPopup.buyBtns']);
+  await walk(['PurchaseSuccessfulPopup.collectBtn', card(2), { see: 'MemoryBoardGamePrizePopup' }]);
   await wait(5000);
   takeErrors();
-  expect({ ...won(), picks: picks.free }).toEqual({ booked: 10_000, shown: 10_000, picks: 14 });
+  // The picks came with 100,000 coins.
+  expect({ ...won(), picks }).toEqual({ booked: 110_000, shown: 110_000, picks: { free: 14, paid: 5 } });
+  expect((await see(MemoryBoardGameScreen)).nodes.picksText.text).toBe('Picks: 19');
 });
 
 test('its button in the lobby opens the board too', async () => {

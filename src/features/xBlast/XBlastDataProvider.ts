@@ -14,6 +14,8 @@ export class XBlastDataProvider {
   private readonly rewardsReader = inject(IRewardsReader);
   /** It is kept after a failure, so that the server books a second try only once. */
   private pickId = newGuid();
+  private isSecondTry = false;
+  private gameId = 0;
 
   async getBoardAsync(gameId: number, token: CancellationToken) {
     const { board, assetId, lastBoard, itemsCount, items, extraPickBalance } = await this.api.getBoardAsync(
@@ -27,6 +29,8 @@ export class XBlastDataProvider {
     ]);
     // This board already shows a pick whose answer was lost.
     this.pickId = newGuid();
+    this.isSecondTry = false;
+    this.gameId = gameId;
     const info = new XBlastBoardInfo(board.id, board.cycleId, finalRewards);
     return new XBlastBoardModel(
       info,
@@ -42,10 +46,16 @@ export class XBlastDataProvider {
   }
   /** Takes no token, because a prize that the server has booked must arrive. A second try may tell of the first one's item. */
   async pickAsync(position: number) {
-    const { item, extraPickUsed, extraPickBalance } = await this.api.pickAsync(position, this.pickId);
+    const { isSecondTry } = this;
+    this.isSecondTry = true;
+    const answer = await this.api.pickAsync(position, this.pickId);
+    const { item, extraPickUsed } = answer;
     if (!item) throw new FormatException('The pick has no item');
     const picked = await this.toItemAsync(item);
     this.pickId = newGuid();
+    this.isSecondTry = false;
+    // The answer to the first try is as old as that try, and the player may have bought picks since.
+    const { extraPickBalance } = isSecondTry ? await this.api.getBoardAsync(this.gameId).catch(() => answer) : answer;
     return new XBlastPickItemModel(picked, extraPickUsed, extraPickBalance?.totalExtraPicksCount ?? 0);
   }
 

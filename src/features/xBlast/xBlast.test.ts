@@ -94,13 +94,17 @@ test('a second press spends no second pick, and a prize arrives although the boa
 });
 
 test('a pick whose answer was cut off is paid once, at the second try', async () => {
-  const { walk, wait, server, picks, won, takeErrors } = await start();
+  const { walk, wait, see, server, picks, won, shown, takeErrors } = await start();
   await walk([play, { see: 'XBlastGameSheet' }]);
   server.faults.add({ kind: 'cut', path: '/pick', times: 1 });
-  await walk(['XBlastGameSheet.item_0', 'GenericPopup.okBtn', 'XBlastGameSheet.item_1', collect]);
+  await walk(['XBlastGameSheet.item_0', 'GenericPopup.okBtn', 'XBlastGameSheet.extraPickBtn']);
+  await walk(['ExtraPicksPopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn', 'XBlastGameSheet.item_1', collect]);
+  const { nodes } = await see(XBlastGameSheetUiControl);
   await wait(3000);
   takeErrors();
-  expect({ ...won(), picks: picks.free }).toEqual({ booked: 10_000, shown: 10_000, picks: 9 });
+  expect(picks).toEqual({ free: 9, paid: 5 });
+  expect(nodes.picksText.text).toContain('14');
+  expect({ ...won(), picks: shown().picks }).toEqual({ booked: 110_000, shown: 110_000, picks: '14' });
 });
 
 test('a bet that fills nothing is pointed out, and a panel that has gone opens no board', async () => {
