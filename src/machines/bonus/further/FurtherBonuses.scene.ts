@@ -2,7 +2,11 @@ import { box, series } from '#engine/scene/contract';
 import { bonusBoard, wheelField } from '../common/Bonuses.scene';
 import { pickItem } from '../minigame/Bonus.scene';
 
-const item = pickItem({ size: [170, 124], cover: 'wrapped gift', won: { win: 'coin', collect: 'chequered flag' } });
+const item = pickItem({
+  size: [170, 124],
+  cover: 'wrapped gift',
+  won: { win: 'coin', picks: 'raised hand', factor: 'glowing star' },
+});
 
 export const bonus290Scene = bonusBoard(
   'SlotBonuses/Bonus{290}/bonusGame.object',

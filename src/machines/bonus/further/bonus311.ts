@@ -41,13 +41,10 @@ export class Bonus311BonusGameController extends PickUntilCollectControllerBase 
   protected readonly screenType = Bonus311BonusGameScreen;
 
   protected getPicks() {
-    const wordsOf = ({ value, picksNumber, multiplier }: Slot311BonusPrize) =>
-      picksNumber
-        ? `+${picksNumber} PICK${picksNumber > 1 ? 'S' : ''}`
-        : multiplier
-          ? `x${multiplier}`
-          : shortened(value);
-    return this.stateController.prizes.map((prize) => ['win', wordsOf(prize)] as const);
+    return this.stateController.prizes.map(({ value, picksNumber, multiplier }) => {
+      if (picksNumber) return ['picks', `+${picksNumber} PICK${picksNumber > 1 ? 'S' : ''}`] as const;
+      return multiplier ? (['factor', `x${multiplier}`] as const) : (['win', shortened(value)] as const);
+    });
   }
   protected override getHint() {
     return `Picks left: ${this.stateController.picksLeft}`;

@@ -80,12 +80,18 @@ export class Slot311ProgressiveProvider {
   }
   get previous() {
     const { previous } = this.responses;
-    const state = this.stateOf(previous);
-    if (!previous) return this.current;
-    return { currentProgress: kit.ProgressiveStateExtensions.isFilled(state) ? 0 : (state?.currentProgress ?? 0) };
+    return previous ? this.after(previous) : this.current;
+  }
+  /** The points to which the next spin adds. */
+  get coming() {
+    return this.after(this.responses.current);
   }
 
-  private stateOf(response: kit.SpinResponse | undefined) {
+  private after(response: kit.SpinResponse) {
+    const state = this.stateOf(response);
+    return { currentProgress: kit.ProgressiveStateExtensions.isFilled(state) ? 0 : (state?.currentProgress ?? 0) };
+  }
+  private stateOf(response: kit.SpinResponse) {
     return kit.ProgressiveStateExtensions.find(response, PROGRESSIVE_TYPE);
   }
 }
@@ -152,8 +158,7 @@ export class Slot311ProgressiveIndicator {
     if (isEnabled) this.indicator._default();
     else this.indicator.lock();
   }
-  updateText() {
-    const { currentProgress } = this.progressive.current;
+  updateText({ currentProgress } = this.progressive.current) {
     const progress = this.puzzle.getCurrentProgressive(currentProgress);
     this.nodes.points_txt.text = `${progress} / ${this.puzzle.getCurrentProgressiveSize(currentProgress)}`;
   }
@@ -168,15 +173,16 @@ export class Slot311ProgressiveIndicator {
 
 export class Slot311ProgressiveIndicatorComponent extends kit.SlotComponentBase {
   private readonly progressiveIndicator = inject(Slot311ProgressiveIndicator);
+  private readonly progressive = inject(Slot311ProgressiveProvider);
 
   override initialize() {
     const { slotState } = this.machineEnvironment;
     slotState.stopAutospins.add(() => this.progressiveIndicator.subscribe(), this);
     this.gameStateMachine.makeRequest.entering.add(() => this.progressiveIndicator.enable(false), this);
-    this.gameStateMachine.idle.entering.add(
-      () => slotState.isAutospins || this.progressiveIndicator.enable(true),
-      this,
-    );
+    this.gameStateMachine.idle.entering.add(() => {
+      this.progressiveIndicator.updateText(this.progressive.coming);
+      if (!slotState.isAutospins) this.progressiveIndicator.enable(true);
+    }, this);
   }
   override onGameSceneLoaded() {
     this.progressiveIndicator.subscribe();
@@ -360,7 +366,7 @@ export class Slot311ProgressPopupLauncher {
   async openPopupAsync() {
     const { token } = this.environment.cancellationTokenSource;
     await this.openAsync(
-      new MapVisit(this.dataOf(this.progressive.current.currentProgress)),
+      new MapVisit(this.dataOf(this.progressive.coming.currentProgress)),
       token,
       BlockingActionSource.UserClick,
     );

@@ -74,6 +74,12 @@ export abstract class UntypedPopupLayout extends PopupV3Layout implements IAutoC
     super.dispose();
   }
 
+  /** The scene has the unit in the plural. */
+  protected setCount(count: number) {
+    this.setNumber('countTxt', count);
+    const unit = this.rootNode.findByIdAs(TextRendererNode, 'unitTxt');
+    if (unit && count === 1) unit.text = unit.text.replace(/s\b/, '');
+  }
   protected setNumber(id: string, value: number) {
     const node = this.rootNode.findByIdAs(TextRendererNode, id);
     if (node) node.text = TypeExtensions.toCommaSeparatedString(value);

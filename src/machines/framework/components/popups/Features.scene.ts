@@ -19,7 +19,7 @@ const countPlate = (words: string, shownIn?: readonly string[]) =>
     400,
     {
       countTxt: text('10', { fontSize: 68, color: 'gold', size: [110, 84], pin: 'left', at: [84, 0] }),
-      unit: label(words, { fontSize: 34, size: [180, 44], pin: 'right', at: [24, 0] }),
+      unitTxt: text(words, { fontSize: 34, size: [180, 44], pin: 'right', at: [24, 0] }),
     },
     { shownIn },
   );

@@ -57,7 +57,10 @@ export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
   }
   showPrizes({ paytable, linesCount, reelCount, paysWays }: PaytableGameData, { lineBet }: PaytableBetData) {
     const coins = (factor: number) => TypeExtensions.toCommaSeparatedString(Math.round(factor * lineBet));
-    const paying = paytable.filter(({ id, prizes }) => id < paytableIconCount && prizes.some(Boolean));
+    // The entry of a cash icon has nothing but its price.
+    const paying = paytable.filter(
+      ({ id, prizes }) => id < paytableIconCount && prizes.length > 1 && prizes.some(Boolean),
+    );
     for (const [index, node] of this.nodes.entries.entries()) {
       const entry = paying[index];
       node.visible = !!entry;
