@@ -198,6 +198,14 @@ test('re-spins are announced, counted and paid', { timeout: 60_000 }, async () =
   expect(seen('node respin_panel').at(-1)).toBe('node respin_panel default');
 });
 
+test('a single re-spin is announced in the singular', { timeout: 60_000 }, async () => {
+  const units: unknown[] = [];
+  await playMachine(loading(new ReSpinsModule()), [{ reSpinCount: 1 }, {}], {
+    onPopup: ({ rootNode }) => void units.push(rootNode.findByIdAs(TextRendererNode, 'unitTxt')?.text),
+  });
+  expect(units[0]).toBe('re-spin');
+});
+
 test('a machine that only tells the footer of its re-spins shows their win once', { timeout: 60_000 }, async () => {
   const machine = machineWith(
     (builder) => builder.registerType(sets.ReSpinsEventsListenersBuilder).as(SlotListenersBuilder),

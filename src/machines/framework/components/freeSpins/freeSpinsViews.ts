@@ -15,7 +15,7 @@ import {
 /** What the popups at both ends of free spins can show. */
 export abstract class FreeSpinsPopupView extends UntypedPopupLayout {
   setFreeSpinCount(count: number) {
-    this.setNumber('countTxt', count);
+    this.setCount(count);
   }
   setWinAmount(amount: number) {
     this.setWin(amount);

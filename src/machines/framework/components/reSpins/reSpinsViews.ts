@@ -5,7 +5,7 @@ import { endRespinsScene, reSpinsEndScene, reSpinsStartScene } from '../popups/F
 
 export abstract class ReSpinsStartPopupViewBase extends UntypedPopupLayout {
   init(count: number, maxCount = count) {
-    this.setNumber('countTxt', count);
+    this.setCount(count);
     this.setNumber('maxCountTxt', maxCount);
   }
 }
