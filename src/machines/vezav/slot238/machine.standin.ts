@@ -11,7 +11,7 @@ const atNight = 2;
 /** Oysters stay until the free spins end, also where a wild has landed on one. */
 const oysters: Rule = {
   name: 'oysters',
-  says: 'Oysters land in free spins, are wild and stay. By night two are there from the start',
+  says: 'In free spins oysters land, are wild and stay. By night two are there from the start',
   shows: oyster,
   land(spin) {
     if (spin.kind !== 'free') return;
