@@ -1,10 +1,25 @@
 import { expect, test } from 'vitest';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
+import { FooterEventsBetIncreasePressed } from '../../framework/screen/footer/footerMessages';
 import { Slot343SizeSelectionPopup, SpinProgressBarComponent } from './honeyBar';
 
 testMachine(343);
+
+test('an empty bar has the length that was chosen last, also beside one that has begun', async () => {
+  const client = await machineClient(343);
+  await client.open();
+  const { featureValue } = client.slot().betManager;
+  client.seat.states.honeyBar = { sizeKey: 2, trails: { [featureValue]: { bees: 2, size: 4 } } };
+  await client.open();
+  const bar = client.slot().gameEnvironment.slotScene.findByIdAs(ControlNode, 'spin_progress')!;
+  expect(bar.isInState('size_0')).toBe(true);
+  client.scope.resolve(IEventAggregator).sendMessage(new FooterEventsBetIncreasePressed());
+  expect(bar.isInState('size_2')).toBe(true);
+  client.expectInOrder();
+}, 60_000);
 
 test('the length of the bar can be chosen while it is empty, and lasts over a reload', async () => {
   const client = await machineClient(343, {
