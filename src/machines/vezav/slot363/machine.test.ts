@@ -6,7 +6,11 @@ import { IConditionProvider } from '../../framework/components/conditions/Condit
 
 testMachine(363);
 
-test('the giants have the reels, and the chests rest, until the free spins end', async () => {
+test.each([
+  // Further free spins do not begin the series anew.
+  { what: 'until the free spins end', isReopened: false, chests: ['dim', 'default'] },
+  { what: 'also when the machine opens with further free spins', isReopened: true, chests: ['dim', 'dim', 'default'] },
+])('the giants have the reels, and the chests rest, $what', { timeout: 60_000 }, async ({ isReopened, chests }) => {
   const client = await machineClient(363);
   const isGiant = () =>
     client.slot().scope.resolve(IConditionProvider).getCondition('IS_ONE_OF_3X_3_TYPES').isSatisfied();
@@ -20,10 +24,11 @@ test('the giants have the reels, and the chests rest, until the free spins end',
   ]);
   await client.spin();
   await client.playUntil(() => client.answers() === end - 1, 'the free spins did not start');
+  if (isReopened) await client.start();
+  await client.playUntil(() => client.answers() === end, 'the free spins did not go on');
   expect(isGiant()).toBe(true);
   await client.rest();
   expect(isGiant()).toBe(false);
-  // Further free spins do not begin the series anew.
-  expect(client.seen('node chests')).toEqual(['node chests dim', 'node chests default']);
+  expect(client.seen('node chests')).toEqual(chests.map((state) => `node chests ${state}`));
   client.expectInOrder();
-}, 60_000);
+});

@@ -24,7 +24,11 @@ export class ModeConditionRegistrar implements kit.IConditionRegistrar {
   protected readonly responseProvider = inject(kit.IResponseProvider);
 
   registerConditions(registry: kit.IConditionRegistry) {
-    const isExtra = () => this.responseProvider.current.isScatter && this.responseProvider.current.currentFreeSpins > 0;
+    const isExtra = () => {
+      const { current, previous } = this.responseProvider;
+      // A machine that opens with such an answer has still to begin its free spins.
+      return current.isScatter && current.currentFreeSpins > 0 && previous !== undefined;
+    };
     registry.registerCondition(IS_MODE_EXTRA_SPINS, new kit.FuncCondition(isExtra));
   }
 
