@@ -15,6 +15,11 @@ const share = {
 test.each([
   { what: 'a pot of the machine after its win', answer: pot, seen: ['win 800', 'popup QueuedJackpotPopup'] },
   { what: 'a share of the social jackpot before its win', answer: share, seen: ['node social_jackpot win', 'win 900'] },
+  {
+    what: 'a share before the pot of the same spin',
+    answer: { ...pot, ...share, winAmount: 1700 },
+    seen: ['node social_jackpot win', 'win 1700', 'popup QueuedJackpotPopup'],
+  },
 ])('shows $what', { timeout: 60_000 }, async ({ answer, seen }) => {
   const client = await playMachine(364, [answer]);
   const lines = client.seen('win', 'popup', 'node social_jackpot win');

@@ -54,6 +54,7 @@ export class Slot364JackpotWinComponent extends kit.SocialJackpotWinComponent {
   private readonly wonJackpots = inject(kit.WonJackpotsProvider);
   private readonly panel = inject(kit.IJackpotItemsPanel);
   private readonly queue = inject(kit.JackpotPopupDataQueue);
+  private readonly popups = inject(kit.IJackpotPopupProcessor);
 
   override async run(token: CancellationToken) {
     const won = this.wonJackpots.getWonJackpots(this.currentResponse);
@@ -62,6 +63,8 @@ export class Slot364JackpotWinComponent extends kit.SocialJackpotWinComponent {
     await ActionExtensions.startActionAsync(this.machineEnvironment.game.framePulse, lighting, token);
     for (const jackpot of won) this.queue.put(jackpot);
     await this.worker.doWorkAsync(token);
+    // Pots that come with a share of the social jackpot have still to be shown.
+    await this.popups.processAllJackpotPopupsAsync(token);
     for (const pot of pots) pot.stopAnimation();
   }
 }
