@@ -45,17 +45,17 @@ test('a winning line bursts, the icons above it fall, and the falls add up to on
 });
 
 test.each([
-  [10, 12, 'popup FreeSpinsStartMessage 2'],
-  [10, 11, 'popup FreeSpinsStartMessage 0'],
+  [10, 12, ['popup FreeSpinsStartMessage 2']],
+  [10, 11, []],
 ])(
-  'from %i free spins to %i, the popup tells what has come',
-  async (before, after, line) => {
+  'from %i free spins to %i, a popup tells what has come, unless it is one spin',
+  async (before, after, lines) => {
     const { seen } = await playMachine(57, (game) => [
       scatterWin(game, before),
       scatterWin(game, after),
       ...Array.from({ length: after }, () => ({})),
     ]);
-    expect(seen('popup FreeSpinsStartMessage')).toEqual([`popup FreeSpinsStartMessage ${before}`, line]);
+    expect(seen('popup FreeSpinsStartMessage')).toEqual([`popup FreeSpinsStartMessage ${before}`, ...lines]);
   },
   timeout,
 );

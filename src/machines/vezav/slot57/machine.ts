@@ -4,7 +4,10 @@ import * as kit from '../../kit';
 export class Slot57IconModelFactory extends kit.FreeFallIconModelFactory {}
 
 export class Slot57FreeSpinsStartComponent extends kit.FreeSpinsStartPopupComponent {
-  /** A single spin more is not worth a number. */
+  protected override isStartFreeSpins(response: kit.SpinResponse, previous?: kit.SpinResponse) {
+    return this.calculateFreeSpinsQuantity(response, previous) > 0;
+  }
+  /** A single spin more is not worth a popup. */
   protected override calculateFreeSpinsQuantity(current: kit.SpinResponse, previous?: kit.SpinResponse) {
     const difference = current.freeSpins.count - (previous?.freeSpins.count ?? 0);
     return difference > 1 ? difference : 0;
