@@ -38,7 +38,7 @@ export const bombs = playerState('bombs', () => ({
   doubleBombsUntil: 0,
   spins: 0,
 }));
-const fleetOf = (board: number) => boards[board]!.ships.map((health) => ({ health, repairedAt: 0 }));
+export const fleetOf = (board: number) => boards[board]!.ships.map((health) => ({ health, repairedAt: 0 }));
 export const strikes = playerState('strikes', () => ({
   board: 0,
   ships: fleetOf(0),

@@ -13,6 +13,7 @@ import {
   CartavelStrikeWidgetFactory,
 } from './cartavelStrikeServices';
 import { CartavelStrikeWalkthroughController } from './CartavelStrikeWalkthroughController';
+import { BoostersPaymentPageTriggerProvider } from './shop/BoostersPaymentPageTrigger';
 import { CartavelStrikeShop } from './shop/CartavelStrikeShop';
 
 export class CartavelStrikeModule extends Module {
@@ -22,6 +23,7 @@ export class CartavelStrikeModule extends Module {
     builder.registerType(CartavelStrikeGate).singleInstance();
     builder.registerType(CartavelStrikeWalkthroughController).singleInstance();
     builder.registerType(CartavelStrikeShop).singleInstance();
+    builder.registerType(BoostersPaymentPageTriggerProvider).singleInstance();
     builder.registerType(CartavelStrikeArt).externallyOwned();
     builder
       .registerType(CartavelStrikeLauncher)

@@ -16,7 +16,7 @@ import {
   CartavelStrikeShipUiControl,
 } from './board/strikeControls';
 import { BombStrikeApi } from './BombStrikeApi';
-import { bombs, strikes } from './BombStrikeApi.standin';
+import { bombs, fleetOf, strikes } from './BombStrikeApi.standin';
 import {
   AmountOfBombsUpdatedEvent,
   CartavelStrikeSubStageCompletedEvent,
@@ -121,6 +121,19 @@ test('a shot whose answer was cut off sinks one ship and pays once', async () =>
     1,
     { booked: 100_000, shown: 100_000 },
   ]);
+});
+
+test('after his last mega bomb a player is offered more, once in a session', async () => {
+  const { walk, wait, until, player } = await onBoard({ board: 1, ships: fleetOf(1), megaBombs: 1 });
+  const drop = ['CartavelStrikeMegaBombBooster.boosterBtn', 'CartavelStrikeMegaBombBooster.activateBtn'] as const;
+  await walk([...drop, shoot(0), 'CartavelStrikeBoosterPurchasePopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn']);
+  await until(() => player.state(strikes).megaBombs === 1);
+  await wait(2000);
+  player.state(strikes).ships = fleetOf(1);
+  await walk([...drop, shoot(0)]);
+  await wait(6000);
+  await walk(['CartavelStrikeBoardCommon.closeBtn']);
+  expect(player.state(strikes).megaBombs).toBe(0);
 });
 
 test('a prize arrives although the board was closed while the bomb fell', async () => {

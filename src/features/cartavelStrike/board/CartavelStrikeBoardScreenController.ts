@@ -22,6 +22,7 @@ import { CloseBoardParams } from '../cartavelStrikeModels';
 import { CartavelStrikeExceptionHandler } from '../cartavelStrikeServices';
 import { ICartavelStrikeWalkthroughController, StrikeLesson } from '../CartavelStrikeWalkthroughController';
 import { StrikeOutOfBombsPopupController, StrikeTutorialController } from '../popups/strikePopups';
+import { BoostersPaymentPageTriggerProvider, BoostersPPTriggerType } from '../shop/BoostersPaymentPageTrigger';
 import { ICartavelStrikeShop } from '../shop/CartavelStrikeShop';
 import { CartavelStrikeBoardController } from './CartavelStrikeBoardController';
 import { CartavelStrikeBoosterController } from './CartavelStrikeBoosterController';
@@ -47,6 +48,7 @@ export class CartavelStrikeBoardScreenController extends ViewController<
   private readonly balanceController = inject(IBalanceController);
   private readonly rewardsPresenter = inject(IRewardsPresenter);
   private readonly shop = inject(ICartavelStrikeShop);
+  private readonly boosterOffers = inject(BoostersPaymentPageTriggerProvider);
   private readonly formulas = inject.factory(RewardFormulaBuilder);
   private readonly shooting = this.owns(new LockWithCancellation());
   private readonly counting = this.owns(new LockWithCancellation());
@@ -147,7 +149,7 @@ export class CartavelStrikeBoardScreenController extends ViewController<
     } finally {
       this.enableBoard();
     }
-    if (!this.view.isDisposed) await this.checkAmountOfBombs();
+    if (!this.view.isDisposed) await this.checkAmountOfBombs(isMega);
     return undefined;
   }
   private async shootAsync(shipId: number, isMega: boolean) {
@@ -219,9 +221,16 @@ export class CartavelStrikeBoardScreenController extends ViewController<
 
   // Bombs and boosters
 
-  private async checkAmountOfBombs() {
+  private async checkAmountOfBombs(wasMega: boolean) {
     const { totalBombs, megaBombsCount, boardProgressInfo } = this.progress;
-    if (totalBombs < 1 && megaBombsCount < 1 && !boardProgressInfo.isCompleted) await this.offerBombsAsync();
+    if (megaBombsCount > 0 || boardProgressInfo.isCompleted) return;
+    if (totalBombs < 1) await this.offerBombsAsync();
+    else if (wasMega && !this.walkthrough.isWalkthroughAvailable)
+      await this.boosterOffers.triggerOncePerSessionAsync(
+        BoostersPPTriggerType.OutOfMegaBombs,
+        this.view,
+        this.stopToken,
+      );
   }
   private async offerBombsAsync() {
     const { result } = await this.createControllerCommand.createAndAddControllerAsync(StrikeOutOfBombsPopupController, {
