@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { HOUR } from '#core/dates';
 import { barPositions } from '#framework/api/boardGames/BarAccumulationApi.standin';
 import { picksOf } from '#framework/api/extraPicks/ExtraPickApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -26,12 +27,15 @@ testClients([
   ),
 ]);
 
-const start = async () => {
+const start = async (timeToNextHunt = 0) => {
   const client = await panelClient({
     feature: FeatureType.TreasureHunt,
     bar: 'TreasureHunt',
     modules: [new TreasureHuntModule()],
-    show: (player) => void (player.state(barPositions).TreasureHunt = 99),
+    show: (player) => {
+      player.state(barPositions).TreasureHunt = 99;
+      player.state(hunt).nextHuntAt = player.now + timeToNextHunt;
+    },
   });
   return { ...client, panel: await client.see(TreasureHuntProgressPanelUiControl) };
 };
@@ -47,6 +51,14 @@ test('a bar that is full at the cap of wheels stays full, and the board opens af
     wheels: '20',
     bar: 1,
   });
+});
+
+test('between two hunts a full bar opens nothing', async () => {
+  const { panel, walk, until, wait, boards } = await start(HOUR);
+  await walk([{ spins: 1 }]);
+  await until(() => panel.nodes.barCompleted.isInState('Completed'));
+  await wait(5000);
+  expect(boards).toEqual([]);
 });
 
 test('a game that cannot be read when its screen has closed empties the panel and switches its buttons off', async () => {

@@ -27,12 +27,15 @@ export class TreasureHuntProgressPanelController extends barAccumulationPanel<
   gameClosed: TreasureHuntSubStageClosedEvent,
 }) {
   private readonly treasureHuntDataProvider = inject(ITreasureHuntDataProvider);
+  private nextHuntAt = 0;
 
   /** A failure counts as a game without wheels. */
   protected override getGameInfoAsync(gameId: number, token: CancellationToken) {
     return guardAsync(this, 'Could not read the treasure hunt', async () => {
       await this.treasureHuntDataProvider.updateGameInfoAsync(gameId, token);
-      return this.treasureHuntDataProvider.gameInfo;
+      const { gameInfo } = this.treasureHuntDataProvider;
+      this.nextHuntAt = Date.now() + gameInfo!.timeToNextHunt;
+      return gameInfo;
     });
   }
   protected override async onBarCompleted() {
@@ -51,6 +54,10 @@ export class TreasureHuntProgressPanelController extends barAccumulationPanel<
     this.log.info('TreasureHunt panel set to broken state.');
     super.setBrokenPanelState();
     this.view.hideExtraWheelsCount();
+  }
+  /** Between two hunts a full bar leads nowhere yet. */
+  protected override async autoOpenGame() {
+    if (Date.now() >= this.nextHuntAt) await super.autoOpenGame();
   }
   protected override async openPaymentPage() {
     const referrer = TreasureHuntPaymentPageReferrer.ProgressPanelInMachine;
