@@ -90,13 +90,14 @@ function subConfigOf({ rules, rowCount: gameRows }: SlotGame, { strips, reelCoun
   };
 }
 
-function sheetsOf({ reelCount, rowCount, lines }: Field) {
+function sheetsOf({ reelCount, rowCount, lines, reelHeights }: Field) {
   const builder = new WinLineSheetsBuilder({
     reelCount,
     lineCount: rowCount,
     symbolSize: { x: reelArea.width / reelCount, y: reelArea.height / rowCount },
     symbolOffset: { x: 0, y: 0 },
-    reelOffset: Array<number>(reelCount).fill(0),
+    // A short reel stands in the middle.
+    reelOffset: Array.from({ length: reelCount }, (_, reel) => (rowCount - (reelHeights?.[reel] ?? rowCount)) / 2),
   });
   return builder.build(
     lines.map((cells) => ({ cells })),
