@@ -1,5 +1,4 @@
 import { OpenMachineEvent } from '#app/stages/stageEvents';
-import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
@@ -17,9 +16,9 @@ import * as told from '../common/quests/questEvents';
 import { IQuestsIndicatorDynamicAssetsProvider } from '../common/quests/QuestIndicatorDynamicAssetsProvider';
 import { Challenges2QuestType, type QuestModel, QuestModelExtensions } from '../common/quests/questModels';
 import { IQuestPrizes } from '../common/quests/questServices';
-import { writeAmounts } from '../common/quests/writeAmounts';
 import { IItemIconFactory, injectIconBuilder } from '../common/rewards/icons/iconKinds';
 import { questCenterChasePage } from './QuestCenter.scene';
+import { QuestCenterCardUiControlBase } from './QuestCenterCardUiControlBase';
 import { QuestCenterDynamicAssetsProvider } from './QuestCenterDynamicAssetsProvider';
 import { QuestCenterEntity } from './QuestCenterEntity';
 import { sortingBehaviour } from './QuestCenterRewardsTooltipController';
@@ -28,19 +27,17 @@ import { sortingBehaviour } from './QuestCenterRewardsTooltipController';
 const rewardsOnPage = 2;
 const { isChase, isClaimable, isCollected } = QuestModelExtensions;
 
-export class QuestCenterChasePageUiControl extends ui(SceneUiControlBase, questCenterChasePage, {
+export class QuestCenterChasePageUiControl extends ui(QuestCenterCardUiControlBase, questCenterChasePage, {
   playBtnClickedEvent: 'playBtn',
   claimBtnClickedEvent: 'claimBtn',
   infoBtnClickedEvent: 'chaseInfoBtn',
 }) {
   showQuest(quest: QuestModel, place: number, count: number) {
     const { nodes } = this;
-    const { achieved, required, progress } = quest.target;
     this.chaseStates_Quest();
     nodes.headTxt.text = `Special quest ${place} of ${count}`;
     nodes.missionTxt.text = Challenges2Formatter.describe(quest);
-    nodes.quantityStates.postStateMachineEvent(writeAmounts(nodes, achieved, required, progress));
-    nodes.progressbar.numeric.setValues(0, progress / 100, 1);
+    this.setProgressBarText(quest.target);
     nodes.buttonStates.postStateMachineEvent(
       isClaimable(quest) ? 'Claim' : isCollected(quest) ? 'Collected' : 'Active',
     );

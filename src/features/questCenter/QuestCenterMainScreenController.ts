@@ -205,7 +205,7 @@ export class QuestCenterMainScreenController
     }, this.checker);
     const entities = await whenAll(
       units.map((unit) =>
-        guardAsync(this, `Could not build the tab ${QuestCenterTab[unit.tab]}`, () => unit.questCenterEntity),
+        guardAsync(this, `Error occurred while preparing ${QuestCenterTab[unit.tab]}Tab`, () => unit.questCenterEntity),
       ),
     );
     this.disposeToken.throwIfCancellationRequested();

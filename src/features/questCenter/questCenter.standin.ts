@@ -41,7 +41,7 @@ export default [
       'PurchaseSuccessfulPopup.collectBtn',
       'QuestCenterLostRewardsPopup.collectBtn',
       'QuestCenterMainPopup.dailyTabBtn',
-      'QuestCenterDailyPage.miniBingeBarBtn',
+      'QuestCenterMiniBingeBar.miniBingeBarBtn',
       'QuestCenterMainPopup.chaseTabBtn',
       'QuestCenterMainPopup.infoBtn',
       'QuestCenterTutorial.closeBtn',

@@ -1,7 +1,7 @@
 import type { NodeKinds } from '#engine/nodes/nodeKinds';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 
-type AmountNodes = Readonly<Record<'amountGained' | 'amountRequired' | 'amountPercent', NodeKinds['text']>>;
+export type AmountNodes = Readonly<Record<'amountGained' | 'amountRequired' | 'amountPercent', NodeKinds['text']>>;
 
 /** Small targets are counted, large ones shown in percent. Returns the state that the texts need. */
 export function writeAmounts(nodes: AmountNodes, achieved: number, required: number, percent: number) {

@@ -55,6 +55,9 @@ export class QuestCenterBingePageUiControl extends ui(SceneUiControlBase, questC
     barArea.scrollTo({ x: wanted, y: 0 });
     return this.barStart + x - wanted;
   }
+  resetBarPositionAtStart() {
+    this.nodes.barArea.contentOffset = { x: 0, y: 0 };
+  }
   async showGainedPointsAsync(points: number) {
     this.nodes.gainTxt.text = `+${points}`;
     await this.gainStates_Gained_Async();
@@ -93,8 +96,9 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
   playBarAsync() {
     return this.bar.showCurrentPointsAsync();
   }
-  /** The place counts from 1. */
+  /** The bar scrolls from its start to the milestone, whose place counts from 1, and its prizes show. */
   scrollIntroAndShowTooltip(position: number) {
+    this.view.resetBarPositionAtStart();
     this.bar.showMilestoneRewardsTooltip(position);
   }
 

@@ -78,7 +78,7 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
       await this.updateMilestonesAsync(points);
       this.pointsShown.emit();
     }
-    await this.setPrimePrizesAsync();
+    await this.refreshPrimeMilestonesState();
   }
   /** The place counts from 1. */
   showMilestoneRewardsTooltip(position: number) {
@@ -96,7 +96,7 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
     await super.onInitializeAsync();
     const end = this.provider.milestonesBarModel?.expirationDate;
     if (end) this.uiControl.setWeeklyCountdown(end.getTime() - Date.now());
-    await this.setPrimePrizesAsync();
+    await this.refreshPrimeMilestonesState();
   }
   protected override onRun() {
     this.owns(this.events.addListener(this));
@@ -122,15 +122,15 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
     await this.uiControl.setProgressAnimated(0, this.disposeToken);
     await this.updateModelAsync();
     await this.initializeInternalAsync();
-    await this.setPrimePrizesAsync();
+    await this.refreshPrimeMilestonesState();
     this.pointsShown.emit();
   }
   private async onPassChangedAsync({ gameType }: GamePassUserStateUpdatedEvent) {
     if (gameType !== GamePassGameType.Quest) return;
     using _ = await this.changing.lockAsync(this.disposeToken);
-    await this.setPrimePrizesAsync();
+    await this.refreshPrimeMilestonesState();
   }
-  private async setPrimePrizesAsync() {
+  private async refreshPrimeMilestonesState() {
     if (!this.features.isEnabled(FeatureType.Challenges2GamePass)) return;
     const isPassActive = await this.provider.isPrimePassActiveAsync();
     for (const [index, { primeRewards }] of this.provider.milestonesBarModel?.milestones.entries() ?? [])

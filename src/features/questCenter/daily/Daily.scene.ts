@@ -22,20 +22,7 @@ export const questCenterDailyPage = scene({
   path: 'QuestCenter/DailyPage/scene.object',
   size: pageSize,
   nodes: {
-    miniBarStates: states(['Hide', 'Show'], {
-      miniBingeBarBtn: button()
-        .with({ size: [590, 46], at: [0, 0], padding: 0, label: '', look: 'pill' })
-        .containing({
-          miniBar: row(
-            { size: [580, 42], gap: 10, padding: 0 },
-            {
-              gift: thing('wrapped gift', 34),
-              miniProgress: progress({ size: [330, 22], tint: 'gold' }),
-              miniPointsTxt: text('20 / 60 points', { size: [170, 26], fontSize: 19 }),
-            },
-          ),
-        }),
-    }).with({ size: [590, 46], at: [0, 0] }),
+    miniBingeBarHolder: bare(590, 46, { at: [0, 0] }),
     getPrimeBtnHolder: bare(170, 46, { at: [602, 0] }),
     cardsArea: scroll({ size: [772, 370], at: [0, 54], look: 'none' }).containing({
       cardsPlaceholder: bare(772, 370, { at: [0, 0] }),
@@ -57,6 +44,25 @@ export const questCenterDailyPage = scene({
         },
       },
     ).with({ size: [420, 90], at: [176, 170], overlaps: true }),
+  },
+});
+
+export const questCenterMiniBingeBar = scene({
+  path: 'QuestCenter/DailyPage/miniBingeBar.object',
+  size: [590, 46],
+  nodes: {
+    miniBingeBarBtn: button()
+      .with({ size: [590, 46], at: [0, 0], padding: 0, label: '', look: 'pill' })
+      .containing({
+        miniBar: row(
+          { size: [580, 42], gap: 10, padding: 0 },
+          {
+            gift: thing('wrapped gift', 34),
+            miniProgress: progress({ size: [330, 22], tint: 'gold' }),
+            miniPointsTxt: text('20 / 60 points', { size: [170, 26], fontSize: 19 }),
+          },
+        ),
+      }),
   },
 });
 

@@ -1,5 +1,4 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
-import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { Signal } from '#core/signals/Signal';
 import { guardAsync } from '#core/tasks/tasks';
@@ -7,7 +6,7 @@ import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { Challenges2Formatter } from '../../common/quests/Challenges2Formatter';
 import { type QuestModel, QuestModelExtensions, QuestStatusTypes } from '../../common/quests/questModels';
-import { writeAmounts } from '../../common/quests/writeAmounts';
+import { QuestCenterCardUiControlBase } from '../QuestCenterCardUiControlBase';
 import { QuestCenterExceptionHandler } from '../QuestCenterExceptionHandler';
 import { injectShortIcons, sortingBehaviour } from '../QuestCenterRewardsTooltipController';
 import { questCenterMissionCard } from './Daily.scene';
@@ -22,7 +21,7 @@ const looks = {
   [QuestStatusTypes.Collected]: 'Collected',
 } as const;
 
-export class QuestCenterMissionCardUiControl extends ui(SceneUiControlBase, questCenterMissionCard, {
+export class QuestCenterMissionCardUiControl extends ui(QuestCenterCardUiControlBase, questCenterMissionCard, {
   letsGoButtonClicked: 'letsGoBtn',
   collectButtonClicked: 'collectBtn',
   showMoreRewardsClicked: 'moreBtn',
@@ -30,14 +29,12 @@ export class QuestCenterMissionCardUiControl extends ui(SceneUiControlBase, ques
 }) {
   showQuest(quest: QuestModel) {
     const { nodes } = this;
-    const { achieved, required, progress } = quest.target;
     const spinsLeft = quest.spins - quest.spinsPerformed;
     nodes.goalIcon.spriteRenderer.frame = quest.goalType;
     nodes.missionTxt.text = Challenges2Formatter.describe(quest);
     nodes.spinsLeftTxt.text =
       isActive(quest) && spinsLeft > 0 ? Challenges2Formatter.formatRemainingSpins(spinsLeft) : '';
-    nodes.quantityStates.postStateMachineEvent(writeAmounts(nodes, achieved, required, progress));
-    nodes.progressbar.numeric.setValues(0, progress / 100, 1);
+    this.setProgressBarText(quest.target);
     nodes.cardStates.postStateMachineEvent(looks[quest.status]);
   }
 }
