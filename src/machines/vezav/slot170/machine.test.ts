@@ -68,5 +68,6 @@ test('a further flag raises the pot, which is paid at the end', { timeout }, asy
     'node jackpot_1 default',
     'win 800',
   ]);
+  expect(seen('sound quick_hit_landing')).toHaveLength(1);
   expectInOrder();
 });

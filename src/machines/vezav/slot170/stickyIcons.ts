@@ -1,6 +1,8 @@
 import { inject } from '#core/di/inject';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
+import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
+import { PlaySoundAction } from '#engine/scene/actions/soundActions';
 import * as kit from '../../kit';
 import { potOf } from './pots';
 
@@ -21,13 +23,17 @@ export class Slot170StickyJackpotDetector {
   }
 }
 
-/** The icons that stay in re-spins. */
+/** The icons that stay in re-spins. New ones are heard. */
 export class Slot170RespinStickyIconComponent extends kit.StickyIconsComponent {
   /** The re-spins play them. */
   override async run() {}
   animateAndStickyRespinIcons(): AbstractAction {
-    const { token } = this.machineEnvironment.cancellationTokenSource;
-    return new kit.TaskIntervalAction((stop) => this.stickIconsAsync(stop), token);
+    const { soundsScene, cancellationTokenSource } = this.machineEnvironment;
+    const sticking = new kit.TaskIntervalAction((stop) => this.stickIconsAsync(stop), cancellationTokenSource.token);
+    const held = this.previousResponse?.stickyIndexes.length ?? 0;
+    if (this.currentResponse.stickyIndexes.length <= held) return sticking;
+    const sound = soundsScene.findById('quick_hit_landing')?.extractSound();
+    return new ParallelInterval([new PlaySoundAction(sound), sticking]);
   }
   unStickIcons() {
     this.showAllEntities();

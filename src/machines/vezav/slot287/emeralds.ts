@@ -85,6 +85,7 @@ export class Slot287StickyIconsProcessor extends Slot287BankIconsProcessor {
 /** The emerald that fills the second reel. */
 export class Slot287GiantIconView {
   private readonly scene = inject(kit.ISlotSceneProvider);
+  private readonly environment = inject(kit.MachineEnvironment);
   private readonly startGame = inject(kit.IStartGameResponseProvider);
   private readonly bets = inject(kit.GameFeatureManager);
 
@@ -96,6 +97,7 @@ export class Slot287GiantIconView {
     this.post(isBlack ? 'black' : 'green');
   }
   showAnim(isBlack: boolean) {
+    this.environment.soundsScene.findById('giant_emerald')?.extractSound()?.play();
     this.post(isBlack ? 'win_3' : 'win_2');
   }
   hide() {

@@ -28,7 +28,7 @@ test.each([
     { ...held(giant), collapsingWinAmount: 300, winAmount: 300 },
   ]);
   expect(client.seen('node respin')).toEqual(states.map((state) => `node respin ${state}`));
-  expect(client.seen('win')).toEqual(['win 300']);
+  expect(client.seen('win', 'sound giant_emerald')).toEqual(['sound giant_emerald', 'win 300']);
   client.expectInOrder();
 });
 
