@@ -13,8 +13,8 @@ const cashPrices = [0.2, 0.25, 0.3, 0.4, 0.5, 0.75, 1, 2];
 const multipliers = [5, 12, 30, 150];
 const coins = Object.fromEntries(MIGHTY_CASH_IDS.map((id, index) => [id, cashPrices[index]!])) as CashPrizes;
 const pots = Object.fromEntries(JACKPOT_ICON_IDS.map((id, index) => [id, multipliers[index]!])) as CashPrizes;
-/** The lower half of them brings the pots. */
-const denominationCount = 2 * multipliers.length;
+/** The lower ones bring the pots. A new player has as many bets, so that each pot has a bet of its own. */
+const denominationCount = 7;
 const hold = holdAndSpin({ ...coins, ...pots }, { every: 35, empty, cellCount });
 
 const fullScreen: Rule = {
