@@ -41,12 +41,12 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     this,
     on(
       RefreshCurrentCraftItemEvent,
-      this.handleRefreshCurrentCraftItemEvent,
+      (message) => this.updateCraftingDishesOnAsync('RefreshCurrentCraftItemEvent', message),
       refreshFailed('RefreshCurrentCraftItemEvent'),
     ),
     on(
       ResourcePopupBuyFromSidePanelInsideMachine,
-      this.handleRefreshCurrentCraftItemEvent,
+      (message) => this.updateCraftingDishesOnAsync('ResourcePopupBuyFromSidePanelInsideMachine', message),
       refreshFailed('ResourcePopupBuyFromSidePanelInsideMachine'),
     ),
     on(CraftingSidePanelEvent, this.showBoxAsync, refreshFailed('CraftingSidePanelEvent')),
@@ -132,6 +132,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     this.widgetUiControl?.prepareButtonClicked.remove(this.openCrafting, this);
   }
   protected override onDispose() {
+    this.widgetEventStream.widgetInfo('Dispose crafting widget');
     this.boxTimer?.dispose();
     super.onDispose();
   }
@@ -248,8 +249,12 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
 
   // Messages.
 
-  private async handleRefreshCurrentCraftItemEvent() {
-    if (this.widgetUiControl) await this.updateCraftingDishesLockedAsync();
+  private async updateCraftingDishesOnAsync(name: string, message: object) {
+    if (!this.widgetUiControl) return;
+    const text = JSON.stringify(message);
+    this.widgetEventStream.widgetInfo(`Try update crafting widget dishes on ${name}, message = ${text}`);
+    await this.updateCraftingDishesLockedAsync();
+    this.widgetEventStream.widgetInfo(`Update ended for crafting widget on ${name}`);
   }
   private async handleTipJarFinishedEvent() {
     if (!this.widgetUiControl) return;
