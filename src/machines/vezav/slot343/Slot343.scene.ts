@@ -10,36 +10,33 @@ import {
   row,
   scene,
   series,
+  sparks,
   states,
   text,
   timed,
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
-import { thing } from '#engine/scene/pieces';
+import { outline, thing } from '#engine/scene/pieces';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { spinsWonPopup } from '../../framework/components/popups/Features.scene';
 import { socialJackpotNodes } from '../../framework/components/socialJackpot/SocialJackpot.scene';
 import { beeIcon, progressSizes, slot343Jackpots } from './Slot343Config';
 
 const plainIcons = featureIconsScene({ cash: [16, 17, 18], sticky: [beeIcon] });
 const iconNodes = plainIcons.nodes as Record<string, NodeContract>;
-const bee = iconNodes[`icon_${beeIcon}`]!;
-const whole = { size: [144, 128], pin: 'center' } as const;
+const { size, at, nodes: beeNodes } = iconNodes[`icon_${beeIcon}`]!;
 
 /** The bees shine while they collect. */
 export const slot343Icons = scene({
   ...plainIcons,
   nodes: {
     ...iconNodes,
-    [`icon_${beeIcon}`]: {
-      ...bee,
-      nodes: {
-        bee_light: states(['default', 'collect'], {
-          honey: picture('glow', { size: [200, 180], pin: 'center', tint: 'gold', shownIn: ['collect'] }),
-        }).with({ ...whole, flow: 'stack', inFront: false }),
-        ...bee.nodes,
-      },
-    },
+    [`icon_${beeIcon}`]: states(['default', 'collect'], {
+      ...beeNodes,
+      honey: outline([140, 126], 'gold', { pin: 'center', shownIn: ['collect'] }),
+      honey_drops: sparks({ size: [144, 128], pin: 'center', shownIn: ['collect'] }),
+    }).with({ size, at, flow: 'stack' }),
   } as NodeContracts,
 });
 
@@ -106,6 +103,22 @@ export const slot343Scene = scene({
     btn_size: button('Up', 'Dis').with({ label: 'Size', size: [92, 44], fontSize: 22, at: [968, 378] }),
     btn_info: button('Up', 'Dis').with({ label: 'i', size: [44, 44], fontSize: 26, at: [964, 503] }),
     fs_count: counterPanel('Free spins', 'count_txt'),
+  },
+});
+
+const superPopup = spinsWonPopup('slot/popups/super_free_spins/start.object', 'SUPER FREE SPINS');
+/** Announces the free spins of a full bar. */
+export const superFreeSpinsStartScene = scene({
+  ...superPopup,
+  nodes: {
+    ...superPopup.nodes,
+    hope: row(
+      { look: 'pill', size: [600, 60], pin: 'center', at: [0, 250], gap: 10, padding: 0 },
+      {
+        collector: thing('honeybee', 48),
+        promise: label('Each spin with a bee pays all coins in sight', { size: [500, 50], fontSize: 21 }),
+      },
+    ),
   },
 });
 

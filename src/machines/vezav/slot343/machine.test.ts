@@ -8,6 +8,19 @@ import { Slot343SizeSelectionPopup, SpinProgressBarComponent } from './honeyBar'
 
 testMachine(343);
 
+test('a full bar starts super free spins, in which the bees shine', async () => {
+  const client = await machineClient(343);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'honeyBar');
+  await client.playSpins(1);
+  expect(client.seen('popup Slot343SuperFreeSpinsStartPopup', 'node icon_12')).toEqual([
+    'popup Slot343SuperFreeSpinsStartPopup',
+    'node icon_12 collect',
+    'node icon_12 default',
+  ]);
+  client.expectInOrder();
+}, 60_000);
+
 test('an empty bar has the length that was chosen last, also beside one that has begun', async () => {
   const client = await machineClient(343);
   await client.open();

@@ -86,6 +86,7 @@ export class Slot343Module extends kit.StandardSlotModule {
 
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());
     builder.registerModule(new kit.SeparateFreeSpinPopupsModule());
+    builder.registerType(kit.FreeSpinsStartPopupController, freeSpins.Slot343StartFreeSpinsPopupController);
     builder.registerType(freeSpins.Slot343TotalWinDigitsController).as(freeSpins.ITotalWinDigitsController);
     builder
       .registerType(freeSpins.Slot343FreeSpinsCounterObjectProvider)
