@@ -100,7 +100,7 @@ export const topPanel = scene({
           { gap: 6 },
           {
             eitherButton: box(
-              { flow: 'stack' },
+              { flow: 'stack', size: [70, 44] },
               {
                 brindlexRewardsBtn: button('Hide', 'Up').with({ size: [70, 44], label: 'Rewards', fontSize: 13 }),
                 statusBoost: states(['None', 'LevelBoost', 'Points'], {
@@ -119,7 +119,7 @@ export const topPanel = scene({
                       }),
                     },
                   ),
-                }).with({ size: [250, 52], at: [-90, 56], overlaps: true }),
+                }).with({ size: [250, 52], at: [-70, 56], overlaps: true }),
                 leftBtn: button('Hide', 'Up2', 'Up2_small', 'Up3', 'Up3_small')
                   .with({ size: [70, 44], padding: 0 })
                   .containing({
@@ -164,7 +164,7 @@ export const topPanel = scene({
       letterBubble: row(
         { look: 'field', size: [250, 48], gap: 6 },
         {
-          letter: picture({ of: 'love letter' }, { size: [34, 34] }),
+          letter: picture({ of: 'speech balloon' }, { size: [34, 34] }),
           aboutLetter: label('Your VIP manager has written. The menu leads to the chat.', {
             size: [194, 40],
             fontSize: 14,

@@ -1,9 +1,9 @@
 import { box, label, row, scene, states, text } from '#engine/scene/contract';
 
 const words = (told: string, width: number) => label(told, { size: [width, 24], fontSize: 14, align: 'left' });
-const figure = text('50', { size: [36, 26], fontSize: 19, color: 'gold' });
+const figure = text('50', { size: [36, 26], fontSize: 19, color: 'gold', align: 'right' });
 
-/** The badge stands on the top edge of the vault's button, and the tooltip below that. */
+/** The badge stands on the top edge of the vault's button, and the tooltip below that, beside the one of the rewards. */
 export const coinBoxPromotion = scene({
   path: 'CoinBox/Promotion/promotion.object',
   size: [48, 16],
@@ -15,8 +15,8 @@ export const coinBoxPromotion = scene({
         {
           sale: label('All saved coins cost less now!', { size: [230, 24], fontSize: 14, shownIn: ['Sale'] }),
           more: row(
-            { gap: 4, shownIn: ['MoreCoins'] },
-            { moreCoinsTxt: figure, percent: words('% more coins in it now!', 180) },
+            { gap: 1, shownIn: ['MoreCoins'] },
+            { moreCoinsTxt: figure, percent: words('% more coins for opening it!', 190) },
           ),
           seed: row(
             { gap: 4, shownIn: ['DoubleSeed'] },
@@ -24,6 +24,6 @@ export const coinBoxPromotion = scene({
           ),
         },
       ),
-    }).with({ size: [250, 44], at: [-101, 72], overlaps: true }),
+    }).with({ size: [250, 44], at: [-190, 72], overlaps: true }),
   },
 });
