@@ -14,6 +14,7 @@ import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
 import { featureGate } from '#framework/assets/FeatureGate';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+import { IGameSession } from '#framework/services/session/IGameSession';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
@@ -51,6 +52,12 @@ export class JackpotController implements IJackpotController {
     on(FirstEntranceSkippedLobbyEvent, this.refreshAsync, 'Could not read the jackpots'),
     on(JackpotTokenChangedEvent, this.refreshAsync, 'Could not read the jackpots'),
     on(UserChangedEvent, () => this.stickers.reset()),
+  );
+  /** Players get their jackpots at a level, which they may also reach in the lobby. */
+  private readonly watchingLevel = inject(IGameSession).levelChanged.add(
+    () => (this.jackpotDataProvider.jackpots.length ? undefined : this.refreshAsync()),
+    this,
+    'Could not read the jackpots',
   );
   private reading: Promise<void> | undefined;
 
