@@ -210,7 +210,8 @@ export class Slot322KiteBonusProcessor implements kit.IInGameProcessor {
   }
   async endAsync() {
     const { state, token, environment } = this;
-    this.winBox.startDigitAnimation(state.response.bonusWinAmount);
+    // What the spin has won on its lines is there already.
+    this.winBox.startDigitAnimation(this.winBox.currentTotalWin + state.response.bonusWinAmount);
     await GameTimer.wait(timeToRead, environment.game.framePulse, token);
     this.popup.dispose();
     await this.stickyKites.stickIconsAsync(state.response, token);
