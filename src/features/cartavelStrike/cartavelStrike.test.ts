@@ -67,6 +67,12 @@ test('bought double bombs show their time', async () => {
   expect(panel.nodes.doubleBombTooltip.isInState('Show')).toBe(true);
 });
 
+test('two presses on the panel open one page with bombs', async () => {
+  const { panel, walk } = await start();
+  for (const _press of ['first', 'second']) panel.btnShowOfferClicked.emit();
+  await walk(['CartavelStrikeExtraBombsPopup.closeBtn', 'CartavelStrikeProgressionPanel.infoBtn']);
+});
+
 const modules = [new CartavelStrikeModule()];
 const shoot = (index: number) => ({ press: 'CartavelStrikeShip.shipBtn', index }) as const;
 const openBoard = [...intoMachine, 'CartavelStrikeProgressionPanel.goToBoardBtn'] as const;

@@ -13,6 +13,7 @@ import { maze } from './MazeApi.standin';
 import { IMazeCloneControlFactory, IMazeTutorialParams } from './mazeClones';
 import { MazeDoorStateVo, MazePickDoorModel } from './mazeModels';
 import { MazeModule } from './MazeModule';
+import { MazeProgressionPanelUiControl } from './panel/MazeProgressionPanelUiControl';
 import { MazeRoomSceneUiControl } from './room/mazeRoomControls';
 import { MazeWalkthroughNames } from './scoped/MazeWalkthroughNames';
 
@@ -100,11 +101,13 @@ test('after the last key the player buys more, and goes on', async () => {
 });
 
 test('while keys are not sold, the button says so', async () => {
-  const { walk, player, scope, play: run } = await start({ roomNumber: 1, doors: {} });
+  const { walk, see, player, scope, play: run } = await start({ roomNumber: 1, doors: {} });
   player.switchFeature(FeatureType.MazePaymentPage, false);
   const { IFeaturesChecker } = await import('#framework/services/session/IFeaturesChecker');
   await run(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync([FeatureType.MazePaymentPage]));
-  await walk(['MazeRoomScene.extraKeysBtn', 'MazeRoomScene.tooltipCloseBtn']);
+  await walk(['MazeRoomScene.extraKeysBtn', 'MazeRoomScene.tooltipCloseBtn', 'MazeRoomScene.closeBtn']);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }, ...intoMachine]);
+  expect((await see(MazeProgressionPanelUiControl)).nodes.extraPickBtn.disabled).toBe(true);
 });
 
 test.each([

@@ -169,11 +169,18 @@ test('after the last wheel the player buys more on a page of its own, and goes o
   expect([picks, screen.nodes.wheelsText.text]).toEqual([{ free: 0, paid: 5 }, '4']);
 });
 
-test('the panel sells wheels too', async () => {
-  const { player, walk, until } = await start();
-  await walk(['TreasureHuntProgressPanel.extraPickBtn', 'TreasureHuntExtraWheelsBuyPopup.buyBtns']);
-  await walk(['PurchaseSuccessfulPopup.collectBtn']);
+test('the panel explains itself until the next touch, and sells wheels too', async () => {
+  const { player, walk, until, panel, game } = await start();
+  await walk(['TreasureHuntProgressPanel.infoBtn']);
+  await until(() => panel.nodes.tooltips.isInState('Info'));
+  game.platform.touchPanel.doDown({ x: 500, y: 20 });
+  game.platform.touchPanel.doUp({ x: 500, y: 20 });
+  expect(panel.nodes.tooltips.isInState('Progress')).toBe(true);
+  // A second press opens no second page.
+  for (const _press of ['first', 'second']) panel.btnShowOfferClicked.emit();
+  await walk(['TreasureHuntExtraWheelsBuyPopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn']);
   await until(() => picksOf(player, 'TreasureHunt').paid === 5);
+  await walk(['TreasureHuntProgressPanel.infoBtn']);
 });
 
 const { Purchased, UserCanceled, Undefined, Error: Failed } = PurchasePopupResult;

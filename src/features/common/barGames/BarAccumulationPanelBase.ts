@@ -36,8 +36,9 @@ export interface IProgressionPanelUiControl {
   setDisabledPanelMode(minBet: number): void;
   setEnabledPanelMode(): void;
   showInfoTooltip(): void;
+  setCapReached(isReached: boolean): void;
   /** Buttons that would do nothing look so. */
-  setButtonsEnabled(isEnabled: boolean): void;
+  setButtonsEnabled(isEnabled: boolean, sellsPicks?: boolean): void;
   /** Shows all at once, without an animation. */
   updatePanel(picks: number, progress: number, status: BoardGameProgressStatus): void;
   animateProgressAsync(target: number, token: CancellationToken): Promise<void>;
@@ -131,7 +132,7 @@ export abstract class BarAccumulationPanelBase<
     this.updateBarWithoutAnim();
     this.unSubscribe();
     this.subscribe();
-    this.progressionPanel.setButtonsEnabled(true);
+    this.progressionPanel.setButtonsEnabled(true, this.sellsPicks);
     return true;
   }
   /** Resolves to false, and keeps the picks, when the info has none. */
@@ -219,6 +220,7 @@ export abstract class BarAccumulationPanelBase<
     this.unSubscribe();
     if (!this.panelUiControl) return;
     this.progressionPanel.updatePanel(0, 0, BoardGameProgressStatus.Unknown);
+    this.progressionPanel.setCapReached(false);
     this.progressionPanel.setButtonsEnabled(false);
   }
   protected subscribe() {
@@ -252,6 +254,7 @@ export abstract class BarAccumulationPanelBase<
   protected updateBarWithoutAnim() {
     const { relativeBarProgress, status } = this.progressData;
     this.progressionPanel.updatePanel(this.extraPickBalanceModel.totalExtraPicksCount, relativeBarProgress, status);
+    this.progressionPanel.setCapReached(this.isAccumulatedPickCapReached);
   }
   protected showTooltipEventInvoke() {
     this.progressionPanel.showInfoTooltip();

@@ -22,7 +22,7 @@ export const treasureHuntTutorial = howToPlayScene('TreasureHunt/Tutorial/scene.
 });
 export const guardianTutorial = howToPlayScene('TreasureHunt/Tutorial/guardian.object', {
   pages: lessonPages([
-    ['fire', 'Each wheel tells how many shots you have. Stop it when you like!'],
+    ['fire', 'Stop the wheel when you like. Its number is your shots, and a coin below it is yours too.'],
     ['treasure chest', 'Each shot fills the bar of the guardian. When it is full, the treasure is yours!'],
   ]),
 });

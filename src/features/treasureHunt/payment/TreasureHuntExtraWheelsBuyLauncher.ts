@@ -1,9 +1,12 @@
 import { IStageHolder } from '#app/stages/IStageHolder';
 import { getCurrentViewContext } from '#app/stages/topStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
+import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { ShowTreasureHuntPaymentPageEvent } from '../treasureHuntServices';
 
 /** Opens the page that sells wheels for the treasure hunt. */
@@ -21,12 +24,14 @@ export class TreasureHuntExtraWheelsBuyLauncher {
   }
 }
 
-/** Answers whoever asks for the page by a message. */
+/** Answers whoever asks for the page by a message. A second press opens no second one. */
 export class TreasureHuntPaymentPageOpener {
   private readonly launcher = inject(TreasureHuntExtraWheelsBuyLauncher);
+  private readonly popups = inject(IPopupQueue);
   readonly listening = listens(this, on(ShowTreasureHuntPaymentPageEvent, this.openAsync, 'Could not offer wheels'));
 
   private async openAsync(event: ShowTreasureHuntPaymentPageEvent) {
-    await this.launcher.showAsync(event);
+    const order = { type: BlockingActionCommandType.ExtraPicks_PP, source: BlockingActionSource.UserClick };
+    await this.popups.runAsync(order, () => this.launcher.showAsync(event));
   }
 }

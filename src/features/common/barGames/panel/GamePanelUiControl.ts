@@ -32,6 +32,7 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     for (const play of [this.shared.goPlayBtn, this.shared.tapToPlayBtn])
       play.clicked.add(() => this.btnGoToBoardClicked.emit(), this);
     this.tooltipTimer.elapsed.add(this.showStatus, this);
+    this.owns(this.game.platform.touchPanel.down.add(this.closeTooltip, this));
   }
   get progressBarMaxValue() {
     return this.bar.max;
@@ -41,10 +42,14 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     this.shared.picksText.text = String(picks);
     this.setProgress(progress, status);
   }
-  setButtonsEnabled(isEnabled: boolean) {
+  /** Play brings no more picks until some are spent. */
+  setCapReached(isReached: boolean) {
+    this.shared.picksCap.postStateMachineEvent(isReached ? 'Show' : 'Hide');
+  }
+  setButtonsEnabled(isEnabled: boolean, sellsPicks = isEnabled) {
     const { goPlayBtn, tapToPlayBtn, infoBtn, extraPickBtn } = this.shared;
-    for (const button of [goPlayBtn, tapToPlayBtn, infoBtn, extraPickBtn])
-      button.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
+    for (const button of [goPlayBtn, tapToPlayBtn, infoBtn]) button.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
+    extraPickBtn.postStateMachineEvent(sellsPicks ? 'Up' : 'Dis');
   }
   hideExtraWheelsCount() {
     this.shared.picksText.text = '';
@@ -75,6 +80,11 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     const { bar, animator } = this;
     const show = (value: number) => (bar.value = value);
     return animator.interpolateAsync(duration, bar.value, target, show, MathHelper.linearInterpolation, token);
+  }
+  private closeTooltip() {
+    if (!this.tooltipTimer.isRunning) return;
+    this.tooltipTimer.stop();
+    this.showStatus();
   }
   private showStatus() {
     const { gameProgress, tapHint, tooltips, progressText } = this.shared;

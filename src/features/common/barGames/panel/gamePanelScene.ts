@@ -1,4 +1,4 @@
-import { box, button, label, picture, progress, scene, states, text } from '#engine/scene/contract';
+import { box, button, label, picture, progress, row, scene, states, text } from '#engine/scene/contract';
 import type { NodeContracts } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { gamePanelSize } from '../../sidePanel/panelLayout';
@@ -66,6 +66,12 @@ export const gamePanelScene = <const N extends NodeContracts>(
           picksText: text('10', { fontSize: 22, color: 'gold', size: [42, 28] }),
           plus: label('+', { fontSize: 26, size: [20, 30] }),
         }),
+      picksCap: states(['Hide', 'Show'], {
+        capBadge: row(
+          { look: 'badge', tint: 'gold', size: [40, 18], padding: 0 },
+          { capWords: label('MAX', { fontSize: 13, size: [38, 16] }) },
+        ),
+      }).with({ size: [40, 18], at: [76, 155], overlaps: true }),
       game: box({ size: gamePanelSize, at: [0, 0] }, nodes),
     },
   });
