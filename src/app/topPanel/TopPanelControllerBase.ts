@@ -133,6 +133,7 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
   private saleActivated = false;
   private currentSaleAssetKey: string | undefined;
   private unreadVipMessages = 0;
+  private statusBoostEndsAt = Infinity;
 
   get isDisposed() {
     return this.token.isCancellationRequested;
@@ -197,6 +198,7 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
       this.offers?.checkActiveOffer();
     }
     this.xpBarManager.update();
+    if (this.statusBoostEndsAt <= Date.now()) this.showStatusBoost();
     this.updatePersonalOfferState();
   }
   unload() {
@@ -243,6 +245,9 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
   private showStatusBoost() {
     const boost = this.isLobby && this.qlm?.isEnabled ? this.getStatusBoostInfo() : new StatusBoostInfo();
     this.view.showStatusBoost(boost);
+    const { DoubleStatusPoints, TripleStatusPoints } = PromotionType;
+    const ends = [DoubleStatusPoints, TripleStatusPoints].map((type) => this.promotions.getEndTime(type));
+    this.statusBoostEndsAt = Math.min(...ends.filter((end) => end > Date.now()));
     const { state, pointsMultiplier } = boost;
     if (state !== StatustBoostState.None && this.tooltipController)
       this.events.sendMessage(new StatusBoostTooltipEvent(StatustBoostState[state], pointsMultiplier));
