@@ -23,7 +23,7 @@ export default [
   }),
   playable({
     name: 'Quest Center',
-    where: 'The scroll in the bottom panel, in place of the page of the quests',
+    where: 'The scroll in the bottom panel, and the indicator at the upper right of any machine',
     way: [
       'QuestCenterTabButton.tabBtn',
       'QuestCenterMainPopup.dailyTabBtn',
@@ -54,8 +54,6 @@ export default [
       FeatureType.QuestCenterChaseTab,
       FeatureType.QuestCenterRewardPopups,
     ],
-    isOff: true,
-    // The quests are the same, so their own page needs no second button.
-    show: (player) => player.switchFeature(FeatureType.Challenges2LobbyIcon, false),
+    rivals: 'pages of the quests',
   }),
 ];

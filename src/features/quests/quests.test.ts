@@ -13,6 +13,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine, playable, type Step } from '#standin/features';
+import type { Player } from '#standin/Player';
 import { featureClient, type FeatureOptions, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { BingeBarProgressUiControl } from '../common/progress/bar/bingeBarControls';
@@ -384,8 +385,12 @@ test('while the Quest Center shows the prizes, it gets each quest and each miles
     launchQuestCenterFinalMilestoneReachedRewardsAsync: noBar,
   };
   const switches = [FeatureType.QuestCenterRewardPopups, FeatureType.Challenges2LobbyIcon];
+  const show = (player: Player) => {
+    player.switchFeature(FeatureType.QuestCenterMainFeature, false);
+    leaveOneSpin(player);
+  };
   const { walk, wait, provider } = await start('Center', {
-    parts: [playable({ name: 'Center', where: '', way: [], switches, show: leaveOneSpin })],
+    parts: [playable({ name: 'Center', where: '', way: [], switches, show })],
     modules: [(builder) => builder.registerInstance(center).as(IQuestCenterPopupsLauncher)],
   });
   await walk([...toClaim, claim]);

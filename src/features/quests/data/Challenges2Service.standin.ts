@@ -11,7 +11,7 @@ import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
-import { intoMachine, keeps, onSpin, playable, type Spin } from '#standin/features';
+import { intoMachine, keeps, playable, type Spin } from '#standin/features';
 import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin';
 import { Challenges2Service } from './Challenges2Service';
 
@@ -225,6 +225,29 @@ function advance(list: Quest[], spin: Spin) {
   return quest;
 }
 
+/** Counts a spin for the quests that it moves. */
+export function moveQuests(player: Player, spin: Spin) {
+  const state = renew(player);
+  const [daily, special, bonus] = [state.daily, state.special, state.bonus].map((list) => advance(list, spin));
+  followSpecialRewards(player, state.special);
+  if (daily || special?.status === 'Claim') player.push('daily-state-received', dailyOf(player, 'PROGRESS'));
+  else if (special)
+    player.push('RuleEngine.GoalProgressed', {
+      ruleId: special.ruleId,
+      userState: { laneId: special.laneId, amount: special.achieved },
+    });
+  if (!bonus) return;
+  const hasFailed = ++bonus.spinsPerformed >= bonus.spins && bonus.status === 'Active';
+  if (hasFailed) Object.assign(bonus, { achieved: 0, spinsPerformed: 0 });
+  player.push('probability-state-received', bonusOf(player, hasFailed ? 'FAILED' : 'PROGRESS'));
+}
+
+/** The page of the quests and their own popups take the place of the Quest Center, which shows the same quests. */
+export function showOwnPage(player: Player) {
+  player.switchFeature(FeatureType.QuestCenterMainFeature, false);
+  player.switchFeature(FeatureType.QuestCenterRewardPopups, false);
+  player.switchFeature(FeatureType.Challenges2LobbyIcon);
+}
 function leaveOneSpin(player: Player) {
   const quest = renew(player).daily.find(({ status }) => status === 'Active');
   if (quest) quest.achieved = quest.required - 1;
@@ -266,23 +289,8 @@ export default [
           return { rewards: collect(player, list, list.find(isWanted)!), state: dailyOf(player, 'CLAIM') };
         }),
     },
-    { features: [FeatureType.Challenges2LobbyIcon] },
+    { features: switches },
   ),
-  onSpin((player, spin) => {
-    const state = renew(player);
-    const [daily, special, bonus] = [state.daily, state.special, state.bonus].map((list) => advance(list, spin));
-    followSpecialRewards(player, state.special);
-    if (daily || special?.status === 'Claim') player.push('daily-state-received', dailyOf(player, 'PROGRESS'));
-    else if (special)
-      player.push('RuleEngine.GoalProgressed', {
-        ruleId: special.ruleId,
-        userState: { laneId: special.laneId, amount: special.achieved },
-      });
-    if (!bonus) return;
-    const hasFailed = ++bonus.spinsPerformed >= bonus.spins && bonus.status === 'Active';
-    if (hasFailed) Object.assign(bonus, { achieved: 0, spinsPerformed: 0 });
-    player.push('probability-state-received', bonusOf(player, hasFailed ? 'FAILED' : 'PROGRESS'));
-  }),
   keeps(SkuId.QuestBarPoints, (player, { amount = 0 }) => {
     const { bar } = player.state(questState);
     const reached = reachedBy(bar.points);
@@ -326,12 +334,11 @@ export default [
       'Challenges2Indicator.questBtn',
       'DailyQuestsMainPageScreen.closeBtn',
     ],
-    switches,
+    switches: [FeatureType.Challenges2LobbyIcon],
+    isOff: true,
+    rivals: 'pages of the quests',
     show: (player) => {
-      // The Quest Center is the other page of the same quests, with a button of its own.
-      player.switchFeature(FeatureType.QuestCenterMainFeature, false);
-      player.switchFeature(FeatureType.QuestCenterRewardPopups, false);
-      player.switchFeature(FeatureType.Challenges2LobbyIcon);
+      showOwnPage(player);
       leaveOneSpin(player);
     },
   }),

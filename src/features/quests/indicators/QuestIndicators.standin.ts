@@ -1,6 +1,6 @@
 import { FeatureType } from '#framework/enums/FeatureType';
 import { intoMachine, playable } from '#standin/features';
-import { leaveOneSpin } from '../data/Challenges2Service.standin';
+import { leaveOneSpin, showOwnPage } from '../data/Challenges2Service.standin';
 
 export default playable({
   name: 'Quest side panels',
@@ -17,5 +17,8 @@ export default playable({
   ],
   switches: [FeatureType.QuestsIndicator],
   isOff: true,
-  show: leaveOneSpin,
+  show: (player) => {
+    showOwnPage(player);
+    leaveOneSpin(player);
+  },
 });

@@ -1,6 +1,6 @@
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { intoMachine, playable, type Step } from '#standin/features';
-import { leaveOneSpin } from '../data/Challenges2Service.standin';
+import { leaveOneSpin, showOwnPage } from '../data/Challenges2Service.standin';
 import { questsTutorialName } from './walkthroughRecords';
 
 export default playable({
@@ -22,6 +22,7 @@ export default playable({
   switches: [],
   isOff: true,
   show(player) {
+    showOwnPage(player);
     offerTutorial(player, questsTutorialName, [0, 0, 0]);
     leaveOneSpin(player);
   },
