@@ -44,10 +44,10 @@ export class Slot83CloningComponent extends kit.SlotComponentBase implements kit
     await this.twinkAsync(token);
     await this.playSourceAsync('drop_0', token);
     for (const [index, clone] of clones.entries())
-      await this.cloneAsync(source!, clone, this.nodes.fly_items[index], token);
+      await this.cloneAsync(source, clone, this.nodes.fly_items[index], token);
     await this.playSourceAsync('drop_2', token);
     await this.startCloningAnimation();
-    this.settle([source!]);
+    this.settle([source]);
     // A win that was held back is told now, before the next answer takes its place.
     if (response.winAmount)
       this.machineEnvironment.eventAggregator.sendMessage(
@@ -121,9 +121,13 @@ export class Slot83CloningComponent extends kit.SlotComponentBase implements kit
     return (this.nodes.fly_items as readonly ControlNode[]).indexOf(item);
   }
   /** The cloning icon comes first. */
-  private getCloningPositions({ viewReels, stickyIndexes }: kit.SpinResponse) {
+  private getCloningPositions({
+    viewReels,
+    stickyIndexes,
+  }: kit.SpinResponse): readonly [kit.IconIndex, ...kit.IconIndex[]] {
+    const source = new kit.IconIndex(2, viewReels[2]!.indexOf(CLONING_ICON), CLONING_ICON);
     const cells = stickyIndexes.map((position) => kit.iconAtPosition(viewReels, position));
-    return cells.sort((a, b) => Number(b.drawableIndex === CLONING_ICON) - Number(a.drawableIndex === CLONING_ICON));
+    return [source, ...cells.filter(({ reel, line }) => reel !== source.reel || line !== source.line)];
   }
   private settle(cells: readonly kit.IconIndex[]) {
     const icons = cells.map(({ reel, line }) => new kit.IconIndex(reel, line, clonedIcon));

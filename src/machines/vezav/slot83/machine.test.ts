@@ -37,11 +37,14 @@ test(
   },
 );
 
-test('an icon 15 on any other reel clones nothing, and its win is told at once', { timeout }, async () => {
+test.each([
+  { where: 'on any other reel', reels: [1, 3] },
+  { where: 'without cells that stay', reels: [2] },
+])('an icon 15 $where clones nothing, and its win is told', { timeout }, async ({ reels }) => {
   const client = await machineClient(83);
   await client.open();
   const viewReels = losingRows(client.rules);
-  viewReels[0]![1] = viewReels[0]![3] = 15;
+  for (const reel of reels) viewReels[0]![reel] = 15;
   await client.playSpins([{ viewReels, winAmount: 40 }]);
   expect(client.seen('node boom')).toEqual([]);
   expect(client.seen('win')).toEqual(['win 40']);
