@@ -29,7 +29,6 @@ export class RespinZonesComponent extends kit.MultiEngineRespinsAnimationCompone
   private readonly actions = inject(kit.EngineActions);
   /** The deeper zones, of which each has its sound. */
   private readonly depths = [1, 2].map((zone) => new Slot189ZoneReSpinsActivityDetector(zone));
-
   private readonly zoneIcons = new kit.RowReelIcons(this.machineEnvironment, icons.pearls, icons.empty);
 
   override initialize() {
@@ -38,6 +37,7 @@ export class RespinZonesComponent extends kit.MultiEngineRespinsAnimationCompone
   }
   override async preProcessAsync(token: CancellationToken) {
     await super.preProcessAsync(token);
+    this.zoneIcons.showCountingIcons(this.currentResponse);
     this.progressiveComponent.changeZone(nextZoneOf(this.currentResponse));
     this.progressiveComponent.restore(this.currentResponse);
   }
