@@ -86,6 +86,7 @@ function playAlone(
   game: SlotGame,
   paidSpins: number,
   check?: (result: SpinResult, table: Table, paid: number) => void,
+  choice?: number,
 ) {
   let player = richPlayer();
   const totalBet = lineBet * game.lineCount;
@@ -101,6 +102,9 @@ function playAlone(
     const before = player.coins;
     playThrough(game, player);
     won += player.coins - before;
+    if (choice === undefined || !last.scatter) continue;
+    for (const rule of game.rules) rule.claim?.(table, choice);
+    last = table.seat.last!;
   }
   expect(player.coins, 'every bet is taken and every win paid, once').toBe(1e9 - paid * totalBet + won);
   return won / paid / totalBet;
@@ -132,6 +136,14 @@ test.each([...gamesOf(server).values(), ...samples])('$name is a game worth play
     );
   expect(hits / 3000, 'spins that win').toBeGreaterThan(0.1);
 });
+
+test.each([...gamesOf(server).values()].filter(({ rules }) => rules.some(({ claim }) => claim)))(
+  'nobody gets rich by the same choice again and again in $name',
+  (game) => {
+    for (const choice of [0, 1]) expect(playAlone(game, 10_000, undefined, choice), `${choice}`).toBeLessThan(1.15);
+  },
+  30_000,
+);
 
 test.each([gamesOf(server).get(900), ...samples].filter((game) => !!game))(
   '$name pays back 95 % in the long run',

@@ -1,4 +1,5 @@
 import type { Rule } from '../Rule';
+import type { Spin } from '../Table';
 
 export interface FreeSpinsOptions {
   readonly count?: number;
@@ -11,6 +12,16 @@ export interface FreeSpinsOptions {
   readonly modeIds?: readonly number[];
   /** The reel engine on which the free spins are played. */
   readonly engine?: number;
+}
+
+/** Pays the line wins of free spins so many times. The answer that wins the spins tells the factor too. */
+export function multiplyFreeSpins(spin: Spin, isDue: boolean, multiplier: number) {
+  const { kind, result } = spin;
+  for (const line of kind === 'free' ? result.winLines : []) {
+    spin.addWin(line.winAmount * (multiplier - 1));
+    line.winAmount *= multiplier;
+  }
+  if (multiplier > 1 && (isDue || kind === 'free')) result.increasingFreeSpinMultiplier = multiplier;
 }
 
 /** Three scatters pay twice the bet and start free spins. */
@@ -28,11 +39,7 @@ export function freeSpins(scatter: number, options: FreeSpinsOptions = {}): Rule
     fields: ({ kind, game }) => (kind === 'free' && engine !== undefined ? [game.engines[engine]!] : undefined),
     settle(spin, isDue) {
       const { kind, result } = spin;
-      for (const line of kind === 'free' ? result.winLines : []) {
-        spin.addWin(line.winAmount * (multiplier - 1));
-        line.winAmount *= multiplier;
-      }
-      if (multiplier > 1 && (isDue || kind === 'free')) result.increasingFreeSpinMultiplier = multiplier;
+      multiplyFreeSpins(spin, isDue, multiplier);
       if (!isDue) return;
       if (kind === 'paid' && modeIds) result.freeSpinModeId = spin.random.pick(modeIds);
       spin.addWin(2 * spin.totalBet, spin.cellsOf(scatter), true);

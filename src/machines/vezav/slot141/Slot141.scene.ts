@@ -56,8 +56,8 @@ export const wildReelScene = scene({
 });
 
 export const slot141ChoiceScene = featureChoicePopup(
-  { of: 'wolf', name: 'Wolf walk', words: '8 free spins, in which a wild reel walks' },
-  { of: 'paw prints', name: 'Four trails', words: '5 free spins on four slots at once' },
+  { of: 'wolf', name: 'Wolf walk', words: '15 free spins, in which a wild reel walks' },
+  { of: 'paw prints', name: 'Four trails', words: '3 free spins on four slots at once' },
 );
 
 export const slot141FreeSpinsScene = freeSpinsScene(

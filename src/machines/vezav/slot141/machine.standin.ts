@@ -7,14 +7,15 @@ import { Slot141Constants } from './Slot141Constants';
 
 const { WALKING_WILD_FREE_SPINS, FOUR_SLOTS_FREE_SPINS, JACKPOT_ICON, WALKING_WILD_ICON } = Slot141Constants;
 const [wild, ...icons] = [2, 3, 4, 5, 6, 7, 8, 9];
+/** Both are worth about the same. The wild reel walks three times over all reels. */
 const offers = [
-  { freeSpins: 8, modeId: WALKING_WILD_FREE_SPINS },
-  { freeSpins: 5, modeId: FOUR_SLOTS_FREE_SPINS },
+  { freeSpins: 15, modeId: WALKING_WILD_FREE_SPINS },
+  { freeSpins: 3, modeId: FOUR_SLOTS_FREE_SPINS },
 ];
 
 const choice: Rule = {
   ...scatterGame(1, offers, { isOpen: true }),
-  says: 'Three let you choose: 8 free spins with a wild reel that walks, or 5 on four slots at once',
+  says: 'Three let you choose: 15 free spins with a wild reel that walks, or 3 on four slots at once',
 };
 
 /** It begins on the last reel and moves one to the left in each free spin. From the first it comes to the last again. */

@@ -7,8 +7,8 @@ import { Slot141ChoicePopup, Slot141WildReel } from './freeSpins';
 testMachine(141);
 
 test.each([
-  [0, 'title_walking_wild', [0], 8],
-  [1, 'title_four_slors', [1, 2, 3, 4], 5],
+  [0, 'title_walking_wild', [0], 15],
+  [1, 'title_four_slors', [1, 2, 3, 4], 3],
 ])(
   'choice %i has the title "%s", the slots %j and %i free spins',
   async (choice, title, slots, count) => {
@@ -50,5 +50,5 @@ test('the wild reel walks to where the reels stop on it', async () => {
   client.player.setNextOutcome('slotRule', 'freeSpins');
   await client.spin();
   await client.rest();
-  expect(places).toEqual([4, 3, 2, 1, 0, 4, 3, 2].map((reel) => [reel, reel]));
+  expect(places).toEqual([4, 3, 2, 1, 0, 4, 3, 2, 1, 0, 4, 3, 2, 1, 0].map((reel) => [reel, reel]));
 }, 60_000);

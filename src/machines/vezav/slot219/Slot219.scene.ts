@@ -64,6 +64,6 @@ export const slot219Scene = scene({
 export const slot219Sounds = scene({ path: 'slot/sounds.object', nodes: { bonus_reel_stop: sound() } });
 
 export const slot219FeatureSelectScene = featureChoicePopup(
-  { of: 'machine emblem', name: '8 free spins', words: 'Eight spins on the house' },
+  { of: 'machine emblem', name: '8 free spins', words: 'Eight spins, and all wins count 3 times' },
   { of: 'coin', name: 'Multiplied coins', words: 'Six coins stay, and the bonus reel spins' },
 );

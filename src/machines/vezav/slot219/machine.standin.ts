@@ -13,7 +13,7 @@ const prizes = Object.fromEntries(CASH_ICONS.map((id, index) => [id, prices[inde
 const hold = holdAndSpin(prizes, { every: 35, empty, cellCount: 20 });
 
 const [first, second, third] = MULTIPLIER_ICONS_IDS as [number, number, number];
-const stops = [NO_MULTIPLIER_ICON, NO_MULTIPLIER_ICON, first, first, second, third];
+const stops = [...Array<number>(3).fill(NO_MULTIPLIER_ICON), first, first, second, third];
 const meanFactor = stops.reduce((sum, icon) => sum + (MULTIPLIERS.get(icon) ?? 1), 0) / stops.length;
 
 /** The bonus reel stops when the re-spins are won, and each answer of the series tells on what. */
@@ -58,5 +58,5 @@ export default slotGame({
     ...Array(4).fill({ rowCount: 1, icons: [CASH_ICONS[2], empty, empty, CASH_ICONS[6], empty, empty] }),
     { reelCount: 1, rowCount: 1, icons: [third, NO_MULTIPLIER_ICON, first, second] },
   ],
-  rules: [featureChoice(1, hold, prizes, { every: 35 }), hold, multiplierReel],
+  rules: [featureChoice(1, hold, prizes, { every: 35, multiplier: 3 }), hold, multiplierReel],
 });
