@@ -21,7 +21,7 @@ export interface StepWheelWedge {
   readonly withBenefit?: boolean;
 }
 
-/** The wheel beside a board, which tells how far the figure goes. Its scene has the `stepWheelNodes`. */
+/** The wheel beside a board, which tells how far the figure goes. Its scene has the nodes of `stepWheelOf`. */
 export class StepWheel {
   private readonly wheel: WheelController;
 
