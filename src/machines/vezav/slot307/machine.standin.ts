@@ -49,9 +49,10 @@ export function payingCoins(series: readonly Series[]): Rule {
     (sum, { freeSpins, modeId, every }) => sum + (1.5 * freeSpins * slot307CashFactors[modeId]!) / every,
     0,
   );
+  const greatest = Math.max(...series.map(({ modeId }) => slot307CashFactors[modeId]!));
   return {
     name: 'payingCoins',
-    says: 'In free spins each coin pays what it shows, and is worth more than usual',
+    says: `In free spins each coin pays what it shows, up to ${greatest} times as much as usual`,
     shows: ids[3],
     share: meanCashPrize(coins) * coinsPerSpin,
     land(spin) {
