@@ -9,10 +9,41 @@ const [fade, margin] = [0.7, 6];
 
 /** Darkens the screen and blocks its touches, except over the given nodes. It is drawn below its siblings. */
 export class HighlightNode extends ContainerNode {
-  constructor(parent: ContainerNode, highlighted: readonly AbstractNode[]) {
-    super(parent.game);
+  private isOutdated = false;
+
+  constructor(
+    private readonly canvas: ContainerNode,
+    private readonly highlighted: readonly AbstractNode[],
+  ) {
+    super(canvas.game);
     this.drawOrder = Number.MIN_SAFE_INTEGER;
-    const holes = highlighted.map((node) => boundsIn(parent, node));
+    this.cover();
+    canvas.addChild(this);
+  }
+
+  protected override onInitialize() {
+    super.onInitialize();
+    this.game.renderSupport.projectionChanged.add(this.onScreenChanged, this);
+    this.game.endFramePulse.framePulsate.add(this.followScreen, this);
+  }
+  protected override onDeinitialize() {
+    this.game.renderSupport.projectionChanged.remove(this.onScreenChanged, this);
+    this.game.endFramePulse.framePulsate.remove(this.followScreen, this);
+    super.onDeinitialize();
+  }
+
+  private onScreenChanged() {
+    this.isOutdated = true;
+  }
+  /** By the end of the frame all nodes have taken their places on the new screen. */
+  private followScreen() {
+    if (!this.isOutdated) return;
+    this.isOutdated = false;
+    for (const piece of [...this.children]) piece.dispose();
+    this.cover();
+  }
+  private cover() {
+    const holes = this.highlighted.filter((node) => !node.isDisposed).map((node) => boundsIn(this.canvas, node));
     for (const piece of holes.reduce(
       (pieces, hole) => pieces.flatMap((one) => without(one, hole)),
       [WidgetNode.EVERYWHERE],
@@ -21,7 +52,6 @@ export class HighlightNode extends ContainerNode {
       widget.boundingRect = piece;
       this.addChild(widget);
     }
-    parent.addChild(this);
   }
 }
 

@@ -35,12 +35,17 @@ test.each([
   { ending: 'skipped', result: false, steps: [2], next: undefined },
   { ending: 'closed', result: false, steps: [2], next: 2 },
 ])('a walkthrough goes on where the server stands, and is $ending', async ({ ending, ...expected }) => {
-  const { scope, screen, player, play, see, press, canPress, until } = await headlessClient();
+  const { scope, screen, player, play, see, press, canPress, until, game, wait } = await headlessClient();
   const tutorials = scope.resolve(ITutorialController);
   offerTutorial(player, 'Tour', [0, 0, 0]);
   await play(tutorials.proceedTutorialStepAsync('Tour'));
   const running = scope.resolve(IControllerFactory).createEx(Tour, screen).withContext(screen).runAsync();
   const view = await see(TourView);
+  expect([canPress(screen.nodes.leftBtn), canPress(screen.nodes.rightBtn)]).toEqual([true, false]);
+  // On another screen the button has another place.
+  screen.nodes.leftBtn.transformModel.x += 300;
+  game.gameView.setSize(800, 600);
+  await wait(50);
   expect([canPress(screen.nodes.leftBtn), canPress(screen.nodes.rightBtn)]).toEqual([true, false]);
   if (ending === 'skipped') screen.nodes.rightBtn.doClick();
   else if (ending === 'closed') view.dismiss();
