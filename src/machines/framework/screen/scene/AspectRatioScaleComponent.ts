@@ -1,3 +1,4 @@
+import { leastSideRoom, panelReachOn, reelsFrameWidth } from '#app/stages/slot/besideReels';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
@@ -6,9 +7,6 @@ import { designScreen } from '#engine/scene/looks';
 import { AspectRatio, IDeviceScreen } from '#framework/services/device/DeviceScreen';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 
-/** The width of the frame around the reels, and the room that the side panel and the widgets need beside it. */
-const frameWidth = 776;
-const sideRoom = 92;
 const middle = designScreen.width / 2;
 
 /** Moves and scales the machine's scene on narrow screens, so that the panels beside the reels keep their room. */
@@ -37,7 +35,7 @@ export class AspectRatioScaleComponent extends SlotComponentBase {
     this.place(this.offset4X3, this.scale4X3);
   }
   protected set3x2AspectRatioScale() {
-    const scale = Math.min(1, (this.screenManager.projection.width - 2 * sideRoom) / frameWidth);
+    const scale = Math.min(1, (this.screenManager.projection.width - 2 * leastSideRoom) / reelsFrameWidth);
     this.place(Vector2D.ZERO, { x: scale, y: scale });
   }
 
@@ -51,9 +49,10 @@ export class AspectRatioScaleComponent extends SlotComponentBase {
   private makeRoomForCards(offset: IPoint, scale: IPoint) {
     const reach = this.getCardsReach();
     if (!reach) return { offset, scale };
-    const room = this.screenManager.projection.width - 2 * sideRoom;
-    const factor = Math.min(1, room / (frameWidth / 2 + reach) / scale.x);
-    const shift = Math.min(offset.x, room / 2 - reach * scale.x * factor);
+    const { width } = this.screenManager.projection;
+    const rightEnd = width - leastSideRoom;
+    const factor = Math.min(1, (rightEnd - panelReachOn(width)) / (reelsFrameWidth / 2 + reach) / scale.x);
+    const shift = Math.min(offset.x, rightEnd - width / 2 - reach * scale.x * factor);
     return { offset: { x: shift, y: offset.y }, scale: { x: scale.x * factor, y: scale.y * factor } };
   }
 
@@ -63,7 +62,7 @@ export class AspectRatioScaleComponent extends SlotComponentBase {
     const reaches = slotScene.children.map((node) => {
       const { x, y, width } = node.boundingRect;
       const left = gameScene.calculateWorldToLocal(node.calculateLocalToWorld({ x, y })).x - middle;
-      return left >= frameWidth / 2 ? left + width : 0;
+      return left >= reelsFrameWidth / 2 ? left + width : 0;
     });
     return Math.max(0, ...reaches);
   }
