@@ -8,7 +8,7 @@ import { miniGames } from '#standin/slots/rules/miniGames';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { addProgressiveState, enabledPeriod } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
-import type { Table } from '#standin/slots/Table';
+import { emptyResult, type Table } from '#standin/slots/Table';
 import { dropIcon } from './Slot185.scene';
 
 /** More drops than this do not fit into the tank. */
@@ -116,8 +116,8 @@ const farm: Rule = {
     spin.result.features.push(...featuresOf(spin));
   },
   start(table, answer) {
-    const { last } = table.seat;
-    if (!last) return;
+    // A new player sees the farm at once, with an empty tank.
+    const last = table.seat.last ?? emptyResult();
     const known = featuresOf(table);
     const others = last.features.filter(({ triggerType }) => !known.some((one) => one.triggerType === triggerType));
     answer.lastSpinResult = { ...last, features: [...others, ...known], progressiveStates: [tankOf(table)] };

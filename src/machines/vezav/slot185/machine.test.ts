@@ -46,6 +46,8 @@ const tap =
 
 test('drops buy a plant, which grows with the spins, is harvested once and buys a bonus game', async () => {
   const client = await farmClient();
+  const panel = client.slot().gameEnvironment.gameScene.findByIdAs(ControlNode, 'puzzle_panel')!;
+  expect(panel.isInState('active')).toBe(true);
   await client.playSpins(1);
   Object.assign(client.farm(), { drops: { count: 10, worth: 1000 } });
   await client.open();
