@@ -41,6 +41,8 @@ import type { WidgetUiControlBase } from './WidgetUiControlBase';
 
 /** The lowest place of a toaster at which it leaves the footer free. */
 const lowestToaster = 250;
+/** The quests and missions stand above it. */
+const highestToaster = 70;
 
 /**
  * The base of the sidebar's widgets. The panel starts one for each machine that opens, and `onInitializeInternalAsync`
@@ -228,7 +230,8 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     this.dispatchBubblingEvent(new RequestWidgetToasterStateEvent(this.supportedWidget, this.toasterState));
     const { overlayHolder } = this.widgetParams.sidePanel;
     const { y } = overlayHolder.calculateWorldToLocal(control.rootNode.calculateLocalToWorld(Vector2D.ZERO));
-    control.toasterContainer.transformModel.setPosition(-toasterSize.width - 4, MathHelper.clamp(y, 0, lowestToaster));
+    const top = MathHelper.clamp(y, highestToaster, lowestToaster);
+    control.toasterContainer.transformModel.setPosition(-toasterSize.width - 4, top);
     overlayHolder.addChild(control.toasterContainer);
     this.startToasterAutoCloseTimer(this.toasterMilliseconds);
     this.runAndForget(this.onToasterOpen(), 'Could not open the toaster');
