@@ -5,7 +5,8 @@ import { inject } from '#core/di/inject';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { WheelType } from '#framework/enums/WheelType';
-import { PurchaseSuccesfulEvent } from '../../common/payments/pages/PurchaseGoods';
+import { goodsOf, type PurchaseGoods, PurchaseSuccesfulEvent } from '../../common/payments/pages/PurchaseGoods';
+import { UntoldPurchases } from '../../common/payments/recovery/UntoldPurchases';
 import { IWheelService } from '../../common/progress/wheel/WheelService';
 import { type PaidWheel, PaidWheels } from './PaidWheels';
 
@@ -19,11 +20,20 @@ export class PromotionWheelLauncher {
     on(PurchaseSuccesfulEvent, this.onPurchased),
     on(LobbyStageOnRunEvent, this.openAllAsync),
   );
+  private readonly untold = inject(UntoldPurchases);
   private isOpening = false;
 
-  private async onPurchased({ paymentInfo: { wheelSkuData } }: PurchaseSuccesfulEvent) {
+  constructor() {
+    // A purchase that was completed after a restart sends no message.
+    this.untold.told.add((ticket, option) => this.addAsync(goodsOf(option), ticket), this, 'Could not open a wheel');
+  }
+
+  private onPurchased({ paymentInfo }: PurchaseSuccesfulEvent) {
+    return this.addAsync(paymentInfo, paymentInfo.transactionTicket);
+  }
+  private async addAsync({ wheelSkuData }: PurchaseGoods, transactionTicket: number) {
     if (wheelSkuData?.type !== WheelType.PromoWheel) return;
-    this.paidWheels.add(wheelSkuData.wheelConfigId);
+    this.paidWheels.add(wheelSkuData.wheelConfigId, transactionTicket);
     await this.openAllAsync();
   }
   private async openAllAsync() {

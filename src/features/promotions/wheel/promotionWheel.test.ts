@@ -7,6 +7,7 @@ import { WheelType } from '#framework/enums/WheelType';
 import { featureClient } from '#test/features/featureClient';
 import { PurchaseOutcome, PurchaseSuccesfulEvent } from '../../common/payments/pages/PurchaseGoods';
 import { prizeWheel, wheelSpin } from '../../common/progress/wheel/WheelService.standin';
+import { NewStoreModule } from '../../store/NewStoreModule';
 import { PaidWheels } from './PaidWheels';
 import { PromotionWheelModule } from './PromotionWheelModule';
 import { PromotionWheelUiControl } from './PromotionWheelUiControl';
@@ -64,4 +65,23 @@ test('a wheel that was left while it turned shows its prize in the next lobby, w
   await walk(['PromotionWheel.collectBtn']);
   await wait(3000);
   expect(result()).toEqual(paid);
+});
+
+test('a wheel whose purchase was completed after a restart opens then, once', async () => {
+  const modules = () => [new NewStoreModule(), new PromotionWheelModule()];
+  const first = await featureClient('Promotion wheel', { store: 'apple', modules: modules() });
+  const { server, storage } = first;
+  server.faults.add({ kind: 'away', path: 'transaction/update' });
+  await first.walk([
+    'TopPanel.buyCoinsBtn',
+    { press: 'NewStoreItem.buyBtn', withText: '$19.99' },
+    { see: 'GenericPopup' },
+  ]);
+  first.game.dispose();
+  server.faults.clear();
+  const second = await featureClient(undefined, { store: 'apple', modules: modules(), server, storage });
+  await second.walk(['PromotionWheel.spinBtn', 'PromotionWheel.collectBtn']);
+  await second.wait(3000);
+  expect(second.scope.resolve(PaidWheels).all).toEqual([]);
+  expect(second.shownCoins()).toBe(second.player.coins);
 });

@@ -1,5 +1,6 @@
 import { inject } from '#core/di/inject';
 import { list, record } from '#core/records/fields';
+import { Signal } from '#core/signals/Signal';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -21,6 +22,8 @@ const maxNotes = 10;
  * forgotten a purchase, nothing else would tell of it after a reload.
  */
 export class UntoldPurchases {
+  /** The player has been told of a purchase, if need be after a restart. */
+  readonly told = new Signal<[ticket: number, option: PaymentOptionDto]>();
   private readonly storage = inject(IConsistentKeyValueStorage);
   private readonly session = inject(IGameSession);
   private readonly payments = inject.optional(PaymentService);
@@ -42,7 +45,10 @@ export class UntoldPurchases {
   }
   forget(ticket: number | undefined) {
     const { notes } = this;
-    if (notes.some((one) => one.ticket === ticket)) this.save(notes.filter((one) => one.ticket !== ticket));
+    const note = notes.find((one) => one.ticket === ticket);
+    if (!note) return;
+    this.save(notes.filter((one) => one !== note));
+    if (note.isBooked) this.told.emit(note.ticket, note.option);
   }
 
   private get notes() {
