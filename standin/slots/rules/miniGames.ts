@@ -11,16 +11,19 @@ export interface MiniGamesOptions {
    * It should open one once in `every` spins, or the machine pays back too much or too little.
    */
   readonly opens?: (spin: Spin, isDue: boolean) => number | undefined;
+  /** Returns the total bet by which a game pays. Left out, that of the spin that has opened it. */
+  readonly betOf?: (spin: Spin) => number | undefined;
 }
 
 interface Kept {
   opened: number;
+  bet?: number;
   deal?: unknown;
   choices: number[];
 }
 
 /** Opens one of the games and plays it. The client registers their classes in the same order. */
-export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens }: MiniGamesOptions = {}): Rule {
+export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens, betOf }: MiniGamesOptions = {}): Rule {
   let share: number | undefined;
   const fresh = (): Kept => ({ opened: 0, choices: [] });
   const rule: Rule = {
@@ -37,13 +40,14 @@ export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens 
       const inTurn = () => spin.player.takeNextOutcome<number | string>('miniGame') ?? kept.opened++ % games.length;
       const index = opens ? opens(spin, isDue) : isDue ? Number(inTurn()) : undefined;
       if (index === undefined) return;
-      Object.assign(kept, { deal: undefined, choices: [] });
+      Object.assign(kept, { deal: undefined, choices: [], bet: betOf?.(spin) });
       spin.result.bonusNumber = index;
       spin.openBonus(rule);
     },
     pick(table, { isStart, choice }) {
       const game = games[Number(table.seat.last?.bonusNumber ?? 0)] ?? games[0]!;
       const kept = table.state(rule, fresh);
+      const { bet = table.totalBet } = kept;
       kept.deal ??= game.deal(table.random);
       const known = isStart || game.repeatsChoices ? -1 : kept.choices.indexOf(choice);
       const entersRoom = game.hasRooms && choice >= 0 && !kept.choices.length;
@@ -51,11 +55,11 @@ export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens 
       const choices = kept.choices.slice(0, known < 0 ? undefined : known + 1);
       const answer = {
         bonusState: isStart && choices.length ? 'RESTORED' : 'OPEN',
-        totalbet: table.totalBet,
-        averageBet: table.totalBet,
+        totalbet: bet,
+        averageBet: bet,
         userChoices: choices,
         userSelection: choices.at(-1),
-        ...game.answer(kept.deal, choices, table.totalBet, isStart),
+        ...game.answer(kept.deal, choices, bet, isStart),
       };
       if (answer.totalWin === undefined) return answer;
       Object.assign(kept, { deal: undefined, choices: [] });

@@ -13,11 +13,14 @@ export interface ProgressBonusOptions extends Pick<ProgressOptions, 'id' | 'size
 /** A meter that opens a mini-game when it is full. Both rules are spread into the machine's list. */
 export function progressBonus(icon: number, games: readonly MiniGame[], options: ProgressBonusOptions = {}): Rule[] {
   const { id = 0, every = 25, gameOf = () => 0 } = options;
-  const opens = (spin: Spin) => (progressiveStateOf(spin, id)?.checkpoints ? gameOf(spin) : undefined);
+  const checkpointOf = (spin: Spin) => progressiveStateOf(spin, id)?.checkpoints?.[0];
+  const opens = (spin: Spin) => (checkpointOf(spin) ? gameOf(spin) : undefined);
+  // The game pays by the bets with which the meter was filled, so a high last bet gains nothing.
+  const betOf = (spin: Spin) => checkpointOf(spin)?.averageBet;
   return [
     progress(icon, { ...options, every, onFull: () => CheckpointWinTypes.START_MINI_GAME }),
     // The games are never due by themselves, though they pay as often as the meter fills.
-    Object.assign(miniGames(games, { every, opens }), { every: undefined }),
+    Object.assign(miniGames(games, { every, opens, betOf }), { every: undefined }),
   ];
 }
 
