@@ -75,7 +75,7 @@ export const slot235Scene = scene({
     // It stands below the reels, in the place of the common frame.
     frame: container({
       darkness: states(['off', 'on'], {
-        night: picture('flat', { size: [1136, 640], at: [0, 0], tint: 'black', opacity: 0.6 }),
+        night: picture('flat', { size: [1800, 1000], at: [-332, -180], tint: 'black', opacity: 0.6 }),
       }).with({ size: [1136, 640], at: [0, 0], overlaps: true }),
       card: picture({ of: 'machine card' }, { size: [776, 428], at: [180, 110] }),
     }).with({ size: [1136, 640], at: [0, 0] }),

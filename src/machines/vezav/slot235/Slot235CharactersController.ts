@@ -9,12 +9,12 @@ export class Slot235CharactersController {
   private readonly nodes = kit.slotNodes(slot235Scene);
   private readonly coveredReels = new Set<number>();
 
-  /** Who is new joins with a show, unless the machine has just opened. */
-  showParty(hunters: readonly Slot235Hunter[], isOpening: boolean, token: CancellationToken) {
+  /** Who is new joins with a show, unless the party is shown at once. */
+  showParty(hunters: readonly Slot235Hunter[], isAtOnce: boolean, token: CancellationToken) {
     for (const hunter of hunters) {
       if (hunter.isActive === hunter.isInPary) continue;
       hunter.isInPary = hunter.isActive;
-      if (hunter.isActive && !isOpening)
+      if (hunter.isActive && !isAtOnce)
         runAndForget(this.playAsync(hunter.heroId, 'join', token), this, 'Could not show who joins the party');
       else this.nodes.hunters[hunter.heroId]!.postStateMachineEvent(hunter.isActive ? 'active' : 'default');
     }

@@ -18,7 +18,7 @@ export const slot238Scene = scene({
         night: box(
           { ...whole, shownIn: byNight },
           {
-            dark: picture('flat', { ...whole, tint: 'night', opacity: 0.75 }),
+            dark: picture('flat', { size: [1800, 1000], at: [-332, -180], tint: 'night', opacity: 0.75 }),
             moon: thing('full moon face', 150, { at: [16, 70], motion: 'float' }),
             stars: sparks(whole),
           },
