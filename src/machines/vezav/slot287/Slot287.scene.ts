@@ -14,8 +14,8 @@ const priced = [...greenEmeraldIcons, ...blackEmeraldIcons];
 export const slot287Jackpots = ['mini', 'mega'] as const;
 
 export const slot287Icons = featureIconsScene({
-  cash: priced,
-  sticky: [...slot287GiantIcons, ...jackpotIcons, bank],
+  cash: [...priced, ...slot287GiantIcons],
+  sticky: [...jackpotIcons, bank],
   empty: [emptyIcon],
 });
 

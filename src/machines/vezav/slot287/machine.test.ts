@@ -27,6 +27,8 @@ test.each([
     { ...held(giant), reSpinCount: 1 },
     { ...held(giant), collapsingWinAmount: 300, winAmount: 300 },
   ]);
+  const shown = client.slot().gameEnvironment.iconModel.icon(giant, false)!.findById('price_txt');
+  expect((shown as { text?: string }).text, 'what a third of it is worth').toBe(giant === 24 ? '60' : '200');
   expect(client.seen('node respin')).toEqual(states.map((state) => `node respin ${state}`));
   expect(client.seen('win', 'sound giant_emerald')).toEqual(['sound giant_emerald', 'win 300']);
   client.expectInOrder();

@@ -2,7 +2,12 @@ import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import * as kit from '../../kit';
 import { Slot287StickyIconsProcessor } from './emeralds';
 import { slot287Jackpots } from './Slot287.scene';
-import { IRespinConfig, Slot287JackpotAnimationConfig, Slot287JackpotIconsConfig } from './Slot287Config';
+import {
+  IRespinConfig,
+  slot287GiantIcons,
+  Slot287JackpotAnimationConfig,
+  Slot287JackpotIconsConfig,
+} from './Slot287Config';
 import {
   Slot287BeginRespinsWorker,
   Slot287EndReSpinPopupDataProvider,
@@ -75,7 +80,7 @@ export class Slot287Module extends kit.StandardSlotModule {
     builder.registerType(Slot287ScatterComponent).as(kit.ScatterComponent);
   }
   protected override registerCashIcons(builder: ContainerBuilder) {
-    kit.registerCashIconValues(builder, [...greenEmeraldIcons, ...blackEmeraldIcons]);
+    kit.registerCashIconValues(builder, [...greenEmeraldIcons, ...blackEmeraldIcons, ...slot287GiantIcons]);
   }
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     const icons = [...greenEmeraldIcons, ...blackEmeraldIcons, ...jackpotIcons];
