@@ -14,6 +14,8 @@ export interface ILobbyTopPanel {
   readonly leftClicked: Signal;
   /** Takes the quest indicators. */
   readonly indicatorsContainer: ContainerNode;
+  /** The tournament's icon, for which the panel has no room beside the machines. It is hidden between tournaments. */
+  readonly tournamentsHolder: ContainerNode;
   /** While the former stage is still shown; the stage has its screen. */
   initializeAsync(stage: IStage<any, any>, token: CancellationToken): Promise<void>;
   /** Chooses between the looks for the lobby and for a room in it. */

@@ -356,7 +356,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     const { screen, cancellationToken: token } = this;
     const addButtons = async () => {
       const buttons = await this.buildSpecialBannersListAsync();
-      if (buttons.length) screen.dock.addButtons(buttons);
+      screen.dock.addButtons(this.topPanel ? [...buttons, this.topPanel.tournamentsHolder] : buttons);
     };
     const addSidePanel = async () => {
       try {

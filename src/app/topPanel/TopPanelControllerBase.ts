@@ -150,6 +150,9 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
   get indicatorsContainer() {
     return this.view.nodes.indicatorsContainer;
   }
+  get tournamentsHolder() {
+    return this.view.nodes.tournamentsHolder;
+  }
   get petToasterHolder() {
     return this.view.nodes.petToasterHolder;
   }

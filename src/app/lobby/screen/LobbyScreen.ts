@@ -229,6 +229,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     if (this.isDisposed) return;
     if (this.lobbyScreenRoomsManager.lobbyBuilder.hasEndedContests) this.dropEndedContests();
     if (this.hasScrolled && !this.isPaginatorTurning) this.followView();
+    this.dock.update();
   }
   async updateContests(
     contests: readonly ContestEntry[] | undefined,

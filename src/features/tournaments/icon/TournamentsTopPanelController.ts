@@ -27,7 +27,10 @@ import { ITournamentsDataProvider } from '../data/TournamentsDataProvider';
 import { TournamentsAssetsChecker } from '../data/tournamentsGate';
 import type { TournamentsTopPanelIconUiControl } from './TournamentsTopPanelIconUiControl';
 
-/** The icon below the top panel. Each top panel has its own, until the panel's token is cancelled. */
+/** Puts the tooltips, which open 84 below the upper edge of the icon, above it. */
+const tooltipsTop = -152;
+
+/** The icon below the top panel, or in the lobby's dock. Each top panel has its own, until the panel's token is cancelled. */
 export class TournamentsTopPanelController implements ITournamentsTopPanelController {
   readonly handle = handles(
     this,
@@ -107,6 +110,9 @@ export class TournamentsTopPanelController implements ITournamentsTopPanelContro
     const isActive = await this.tournamentsDataProvider.checkTournamentIsActiveAsync();
     if (token.isCancellationRequested || this.tooltips.timeIsOver.isShown) return;
     icon.visible = isActive && !this.tooltipShouldBeShown;
+    // In the lobby the icon stands in the dock: the tooltips open above it, and it leaves its place to the others.
+    icon.tooltipPlaceHolder.transformModel.y = this.tooltipShouldBeShown ? 0 : tooltipsTop;
+    this.container.visible = isActive || this.tooltipShouldBeShown;
     this.updateCurrentIconState();
     if (isActive) this.initTimer();
     else this.timeLeft.dispose();
