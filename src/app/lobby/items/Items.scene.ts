@@ -1,4 +1,5 @@
-import { box, holder, picture, progress, row, scene, sprite, states, text, timed } from '#engine/scene/contract';
+import { box, holder, label, picture, progress, row, scene, sprite, states, text, timed } from '#engine/scene/contract';
+import { amount } from '#engine/scene/pieces';
 import { contestWidth, icon } from '../lobbyLayout';
 
 const sliderStates = {
@@ -10,7 +11,7 @@ const sliderStates = {
   SliderShortOpen: 0,
 };
 const smallIcon = (place: number) =>
-  holder(112, 112).with({ at: [8 + 120 * (place % 2), 72 + 120 * Math.floor(place / 2)] });
+  holder(112, 112).with({ at: [8 + 120 * (place % 2), 72 + 120 * Math.floor(place / 2)], overlaps: true });
 
 export const contestItem = scene({
   path: 'Lobby/Main/sceneContest.object',
@@ -19,6 +20,7 @@ export const contestItem = scene({
   nodes: {
     slider: timed(sliderStates, {
       nodes: {
+        invitation: label('Play here too', { size: [232, 28], at: [8, 28], fontSize: 18, color: 'quiet' }),
         contestGame1: smallIcon(0),
         contestGame2: smallIcon(1),
         contestGame3: smallIcon(2),
@@ -31,7 +33,7 @@ export const contestItem = scene({
       {
         name: text('Contest', { size: ['fill', 'fit'], fontSize: 22 }),
         contestGame0: holder(208, 200).with({ overlaps: true }),
-        jackpot: text('1,000,000', { size: ['fill', 'fit'], fontSize: 22, color: 'gold' }),
+        prize: amount('coin', 'jackpot', text('1,000,000', { size: [150, 28], fontSize: 22, color: 'gold' })),
         timer: text('00:00:00', { size: ['fill', 'fit'], color: 'quiet' }),
         track: box(
           { look: 'flat', tint: 'night', size: [200, 8] },

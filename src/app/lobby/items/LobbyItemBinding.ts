@@ -17,12 +17,13 @@ import { LobbySeparatorUiControl } from './smallItems';
 
 const hasSlider = ({ slotModels }: ContestItemModel) => slotModels.length > 1;
 
-/** With the gap that follows the item; a separator has no width of its own. */
 export function widthOf(item: LobbyItem, iconWidth: number): number {
-  if (item instanceof ContestItemModel) return (hasSlider(item) ? contestWidth.open : contestWidth.closed) + icon.gap;
-  if (item instanceof InlineRoomModel) return 2 * (iconWidth + icon.gap);
-  return item instanceof GameIconModel || item instanceof IconModel ? iconWidth + icon.gap : 0;
+  if (item instanceof ContestItemModel) return hasSlider(item) ? contestWidth.open : contestWidth.closed;
+  return item instanceof InlineRoomModel ? 2 * iconWidth + icon.gap : iconWidth;
 }
+/** The columns of icons whose place the item takes. */
+export const columnsOf = (item: LobbyItem, iconWidth: number) =>
+  Math.ceil((widthOf(item, iconWidth) + icon.gap) / (iconWidth + icon.gap));
 
 /** How the items stand in their cells. */
 export interface IItemPlaces {

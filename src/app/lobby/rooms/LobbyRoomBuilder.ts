@@ -195,8 +195,9 @@ export class LobbyRoomBuilder {
   /** Two rows, each from left to right. */
   protected createColumns(machineIds: readonly number[]): LobbyItem[] {
     const models = machineIds.map((id) => this.modelFactory.getSlotModel(id));
+    // Without empty columns the last page never rests on nothing where only some columns fit the view.
     return Array.from(
-      { length: columnsPerPage },
+      { length: Math.min(columnsPerPage, models.length) },
       (_, at) => new GameIconModel(models[at], models[at + columnsPerPage]),
     );
   }

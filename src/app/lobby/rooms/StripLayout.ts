@@ -1,6 +1,6 @@
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { IconSeparatorModel, type LobbyItem } from '../items/itemModels';
-import { type IItemPlaces, widthOf } from '../items/LobbyItemBinding';
+import { columnsOf, type IItemPlaces, widthOf } from '../items/LobbyItemBinding';
 import { columnsPerPage, icon, strip } from '../lobbyLayout';
 
 /**
@@ -18,8 +18,12 @@ export class StripLayout implements IItemPlaces {
   /** The offsets at which the strip may rest, in rising order. */
   private stops: number[] = [];
   private readonly indents = new Map<LobbyItem, number>();
+  /** How many of them fill the view. */
+  private columns: number = columnsPerPage;
   /** It lies between two columns. */
   private gap: number = icon.gap;
+  /** On a page that is wider than the view, so that the next column begins behind the view's edge. */
+  private wideGap: number = icon.gap;
 
   arrange(items: readonly LobbyItem[], viewWidth: number, iconWidth: number) {
     const widthOfColumns = (count: number) => count * (iconWidth + icon.gap) - icon.gap;
@@ -28,11 +32,9 @@ export class StripLayout implements IItemPlaces {
     while (columns > 1 && strip.leastScale * widthOfColumns(columns) > room) columns--;
     this.iconWidth = iconWidth;
     this.scale = MathHelper.clamp(room / widthOfColumns(columns), strip.leastScale, 1);
+    this.columns = columns;
     this.gap = Math.ceil(this.scale * icon.gap);
-    // A part of a page is spread over the view, so that the next column begins behind its edge.
-    const spread = Math.ceil((viewWidth - columns * this.scale * iconWidth) / (columns + 1));
-    if (columns < columnsPerPage) this.gap = Math.max(this.gap, spread);
-    const usualWidth = columns * (this.scale * iconWidth + this.gap) - this.gap;
+    this.wideGap = Math.max(this.gap, Math.ceil((viewWidth - columns * this.columnWidth) / (columns + 1)));
     this.widths = [];
     this.pageStarts = [0];
     this.stops = [];
@@ -40,7 +42,7 @@ export class StripLayout implements IItemPlaces {
     let first = 0;
     for (const [index, item] of items.entries()) {
       if (!(item instanceof IconSeparatorModel)) continue;
-      this.addPage(items.slice(first, index), viewWidth, usualWidth);
+      this.addPage(items.slice(first, index), viewWidth);
       first = index + 1;
     }
   }
@@ -59,15 +61,24 @@ export class StripLayout implements IItemPlaces {
     return offset - before <= after - offset ? before : after;
   }
 
-  /** The first cell takes the left margin, the separator the right one. */
-  private addPage(items: readonly LobbyItem[], viewWidth: number, usualWidth: number) {
+  private get columnWidth() {
+    return Math.floor(this.scale * this.iconWidth);
+  }
+  /** The first cell takes the left margin, the separator the right one. Every item takes whole columns. */
+  private addPage(items: readonly LobbyItem[], viewWidth: number) {
     const start = this.pageStarts.at(-1)!;
-    const { gap, scale } = this;
-    const widths = items.map((item) => Math.floor(scale * (widthOf(item, this.iconWidth) - icon.gap)) + gap);
-    const width = widths.reduce((sum, one) => sum + one, -gap);
-    const margin = Math.max(gap, Math.floor((viewWidth - Math.min(width, usualWidth)) / 2));
+    const { columns, columnWidth, scale, iconWidth } = this;
+    const count = items.reduce((sum, item) => sum + columnsOf(item, iconWidth), 0);
+    const gap = count > columns ? this.wideGap : this.gap;
+    const roomOf = (places: number) => places * (columnWidth + gap) - gap;
+    const width = Math.max(0, roomOf(count));
+    const margin = Math.max(gap, Math.floor((viewWidth - roomOf(Math.min(count, columns))) / 2));
     const end = start + Math.max(viewWidth, width + 2 * margin);
-    if (items[0]) this.indents.set(items[0], margin);
+    const widths = items.map((item) => roomOf(columnsOf(item, iconWidth)) + gap);
+    for (const [index, item] of items.entries()) {
+      const spare = widths[index]! - gap - scale * widthOf(item, iconWidth);
+      this.indents.set(item, (index === 0 ? margin : 0) + Math.max(0, Math.round(spare / 2)));
+    }
 
     this.stops.push(start);
     let left = start + margin;

@@ -93,6 +93,26 @@ test.each([
   expect(Math.abs(scope.resolve(IScreenManager).projection.width - edges.at(-1)! - edges[0]!)).toBeLessThan(2);
 });
 
+test.each([
+  [800, 600],
+  [854, 480],
+  [2532, 1170],
+])('at %i by %i the cards beside a contest are whole, and the last page shows machines', async (width, height) => {
+  const { screen, shownIds, icons, click, play, game, scope, settle } = await lobbyClient();
+  game.gameView.setSize(width, height);
+  await play(screen().updateContests([contest(1, 1, 60_000, { gameSubtypeId: [105, 108, 237] })]));
+  screen().jumpTo(0);
+  await settle();
+  const edges = icons().map(({ nodes: { iconBtn } }) => {
+    const { x } = iconBtn.calculateLocalToWorld({ x: iconBtn.boundingRect.width, y: 0 });
+    return Math.round(x);
+  });
+  expect(edges.length).toBeGreaterThan(3);
+  expect(Math.max(...edges)).toBeLessThan(scope.resolve(IScreenManager).projection.width);
+  await click(screen().paginator!.nodes.lastBtn);
+  expect(shownIds()).not.toEqual([]);
+});
+
 test('the player comes back from a machine to the same page, also in another window, and nothing is left behind', async () => {
   const { screen, shownIds, iconOf, click, press, comeBack, game, scope } = await lobbyClient();
   const counts = () => [
