@@ -5,7 +5,7 @@ import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode'
 import { RemoveMode } from '#engine/nodes/nodeEnums';
 import { SidePanelTabButtonUiControl } from '../../common/boost/SidePanelTabButtonUiControl';
 import { ICustomerSupport } from '../../common/lobbyPanel/sidePanelGuests';
-import { lobbySidePanel, tabPitch } from './LobbySidePanel.scene';
+import { entryPitch, lobbySidePanel, menuMargin, tabPitch } from './LobbySidePanel.scene';
 
 export { goldenRoomLevelOf } from '#app/lobby/screen/LobbyDock';
 export { SidePanelTabButtonUiControl };
@@ -25,6 +25,7 @@ export class LobbySidePanelUiControl extends ui(LayoutElementUiControl, lobbySid
     width: this.tabPlaceholder.boundingRect.width,
     height: this.tabPlaceholder.boundingRect.height,
   };
+  private readonly lastEntryTop = this.nodes.aboutBtn.transformModel.y;
   private tabs: readonly SidePanelTabButtonUiControl[] = [];
 
   override async onInitialize() {
@@ -35,9 +36,25 @@ export class LobbySidePanelUiControl extends ui(LayoutElementUiControl, lobbySid
     tabArea.setSingleChild(this.scrollArea, RemoveMode.Remove);
     this.scrollArea.addContent(this.tabPlaceholder);
     this.scrollArea.viewportSize = this.room;
+    this.arrangeMenu();
   }
   showSubscriptionSettingsButton() {
     this.nodes.cancelSubscriptionBtn.visible = true;
+    this.arrangeMenu();
+  }
+  /** The entries that the player has stand one above the other at the foot of the menu. */
+  private arrangeMenu() {
+    const { cancelSubscriptionBtn, supportBtn, settingsBtn, aboutBtn, menuBackground } = this.nodes;
+    let top = this.lastEntryTop;
+    for (const entry of [aboutBtn, settingsBtn, supportBtn, cancelSubscriptionBtn]) {
+      if (!entry.visible) continue;
+      entry.transformModel.y = top;
+      top -= entryPitch;
+    }
+    const { x, y, width } = menuBackground.boundingRect;
+    const menuTop = top + entryPitch - menuMargin;
+    menuBackground.transformModel.y = menuTop;
+    menuBackground.boundingRect = { x, y, width, height: this.lastEntryTop + entryPitch - menuTop };
   }
   setTabs(tabs: readonly SidePanelTabButtonUiControl[]) {
     this.tabPlaceholder.removeAllChildren(RemoveMode.Remove);
