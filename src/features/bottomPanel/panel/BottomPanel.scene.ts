@@ -1,9 +1,22 @@
-import { box, button, column, holder, label, picture, row, scene, scroll, states, text } from '#engine/scene/contract';
+import {
+  box,
+  button,
+  column,
+  holder,
+  label,
+  picture,
+  row,
+  scene,
+  scroll,
+  sprite,
+  states,
+  text,
+} from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { countBubble } from '../../common/bottomPanel/TabButton.scene';
 
 /** The carousel counts by half its width, arrows included, and the margin lies at the edges. */
-export const panelLayout = { carousel: 130, promotion: 46, margin: 6, leastScale: 0.7 } as const;
+export const panelLayout = { carousel: 130, promotion: 46, margin: 6, leastScale: 0.7, moreSign: 16 } as const;
 
 const tooltip = (words: string) =>
   states(['Hide', 'Show'], {
@@ -18,6 +31,7 @@ export const bottomScreen = scene({
     sharedContent: holder(1, 76).with({ at: [0, 0] }),
     leftTabs: holder(1, 76).with({ at: [0, 0] }),
     rightTabs: scroll({ size: [76, 76], at: [panelLayout.carousel, 0], look: 'none' }),
+    moreSign: sprite('arrowRight', { size: [14, 14], at: [0, 31] }),
     carouselHolder: holder(1, 76).with({ at: [-panelLayout.carousel, 0] }),
     promotionHolder: holder(1, 76).with({ at: [panelLayout.carousel, 0] }),
     boostLightningAnimationHolder: holder(1, 76).with({ at: [0, 0] }),

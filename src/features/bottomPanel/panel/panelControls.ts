@@ -56,6 +56,7 @@ export class BottomScreenUiControl extends ui(SceneUiControlBase, bottomScreen) 
     this.divider = this.controls.createAndInitialize(BottomPanelDividerUiControl, { parent });
     this.divider.rootNode.transformModel.x = tabWidth;
     this.owns(this.screenManager.projectionChanged.add(this.arrange, this));
+    this.owns(this.nodes.rightTabs.scroll.add(this.showMoreSign, this));
     this.arrange();
   }
   setDoubleFriendsGiftsTime(left: number) {
@@ -74,15 +75,20 @@ export class BottomScreenUiControl extends ui(SceneUiControlBase, bottomScreen) 
     this.arrange();
   }
 
-  /** The buttons shrink a little before those at the right begin to scroll. */
+  /** The buttons shrink a little before those at the right begin to scroll, of which only whole ones are in sight. */
   private arrange() {
     const { places, nodes } = this;
-    const { carousel, promotion, margin, leastScale } = panelLayout;
+    const { carousel, promotion, margin, leastScale, moreSign } = panelLayout;
     const edge = Math.floor(this.screenManager.projection.width / 2) - margin;
-    const [leftRoom, rightRoom] = [edge - carousel - tabWidth - margin, edge - carousel - promotion];
+    const leftRoom = edge - carousel - tabWidth - margin;
+    let rightRoom = edge - carousel - promotion;
     const fitting = (room: number, scale: number) => Math.floor(room / (scale * tabWidth));
     let scale = 1;
     while (scale > leastScale && fitting(leftRoom, scale) + fitting(rightRoom, scale) < places.length) scale -= 0.05;
+    if (fitting(leftRoom, scale) + fitting(rightRoom, scale) < places.length) {
+      rightRoom -= moreSign;
+      scale = rightRoom / (fitting(rightRoom, scale) * tabWidth);
+    }
     const leftCount = Math.min(fitting(leftRoom, scale), Math.ceil(places.length / 2));
     const rightCount = places.length - leftCount;
     const step = scale * tabWidth;
@@ -92,6 +98,7 @@ export class BottomScreenUiControl extends ui(SceneUiControlBase, bottomScreen) 
     nodes.leftTabs.transformModel.x = -carousel - leftRoom;
     if (this.divider) this.divider.rootNode.visible = leftCount > 0;
     nodes.rightTabs.transformModel.x = carousel + promotion;
+    nodes.moreSign.transformModel.x = carousel + promotion + rightRoom;
     // The part above the buttons only shows their tooltips.
     const height = tooltipRoom + tabHeight;
     nodes.rightTabs.transformModel.y = -tooltipRoom;
@@ -110,6 +117,11 @@ export class BottomScreenUiControl extends ui(SceneUiControlBase, bottomScreen) 
       transformModel.x = Math.round(isLeft ? starts[0]! + index * step : starts[1]! + (index - leftCount) * step);
       transformModel.y = Math.round(((1 - scale) * tabHeight) / 2) + (isLeft ? 0 : tooltipRoom);
     }
+    this.showMoreSign();
+  }
+  private showMoreSign() {
+    const { rightTabs, moreSign } = this.nodes;
+    moreSign.visible = rightTabs.contentOffset.x < rightTabs.maxOffset.x - 1;
   }
 }
 
