@@ -1,5 +1,4 @@
-import { box, button, row, scene, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, row, scene, sprite, text } from '#engine/scene/contract';
 
 export const genericPopup = scene({
   path: 'Popups/General/scene.object',
@@ -7,7 +6,7 @@ export const genericPopup = scene({
   max: 4,
   nodes: {
     title: text('Title'),
-    sign: thing('bell', 104),
+    sign: sprite({ of: ['bell', 'wrapped gift'] }, { size: [104, 104] }),
     message: text('Message', { size: [500, 104], fontSize: 21, lines: 4 }),
     buttons: box(
       { flow: 'stack' },
