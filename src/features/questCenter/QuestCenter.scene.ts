@@ -307,12 +307,10 @@ export const questCenterLostReward = scene({
   max: 8,
   size: [200, 150],
   nodes: {
+    pointsTxt: text('60 points', { size: [200, 26], at: [0, 0], fontSize: 20, color: 'gold' }),
     tile: box(
-      { look: 'panel', tint: 'gold', size: [200, 150], at: [0, 0], motion: 'springIn' },
-      {
-        pointsTxt: text('60 points', { size: [180, 26], at: [10, 6], fontSize: 18, color: 'gold' }),
-        rewardHolder: bare(184, 108, { at: [8, 34] }),
-      },
+      { look: 'panel', tint: 'gold', size: [200, 120], at: [0, 30], motion: 'springIn' },
+      { rewardHolder: bare(184, 104, { at: [8, 8] }) },
     ),
   },
 });

@@ -246,7 +246,7 @@ export const battlePassMilestone = scene({
       .containing({
         primeRewardStates: states(['None', 'One', 'Two', 'Three'], {
           primeIconHolders: series('primeIcon_{0}', 3, holder(36, 68).with({ look: 'none', at: [0, 0] })),
-        }).with({ size: [104, 68], at: [3, 6] }),
+        }).with({ size: [104, 68], at: [3, 6], overlaps: true }),
         reachStates: states(['Open', 'Reached'], {
           tick: thing('check mark button', 22, { shownIn: ['Reached'] }),
         }).with({ size: [22, 22], at: [84, 84] }),
