@@ -104,6 +104,22 @@ export const slot366Scene = scene({
   },
 });
 
+/** A fruit on its way to its basket. */
+export const flyScene = scene({
+  path: 'slot/fly/scene.object',
+  max: 18,
+  root: 'control',
+  size: [125, 132],
+  flow: 'stack',
+  states: { red: 0, green: 0, blue: 0 },
+  nodes: Object.fromEntries(
+    scatterColors.map((color, index) => [
+      `${color} fruit`,
+      picture({ of: `machine symbol ${scatters[index]![0]}` }, { size: [96, 88], pin: 'center', shownIn: [color] }),
+    ]),
+  ),
+});
+
 /** Lies over wilds that stand together. */
 const tallWild = (count: number) =>
   scene({
