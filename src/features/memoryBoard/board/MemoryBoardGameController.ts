@@ -205,9 +205,11 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
   }
   private async prepareNextPickAsync() {
     if (this.extraPickAmount < 1) {
+      // It wakes as soon as there are picks, wherever they were bought.
+      this.deactivate();
       const isRefilled = await this.tryForceOpenExtraPickPpAsync(ForceOpenMemoryBoardPPState.NoMatch, false);
       this.stopToken.throwIfCancellationRequested();
-      if (!isRefilled) return this.deactivate();
+      if (!isRefilled) return;
     }
     // The player may turn the next card meanwhile.
     this.runAndForget(this.showExtraPickAnimAsync(), 'Could not charge the next pick');

@@ -1,4 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { withCancellation } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -18,6 +21,22 @@ export class MemoryBoardGameProgressionPanelUiControl extends ui(GamePanelUiCont
     super.initializeComponents();
     this.picksTooltipTimer.elapsed.add(this.picksTooltip_Hide, this);
     this.nodes.btnGoToBoard.clicked.add(() => this.btnGoToBoardClicked.emit(), this);
+  }
+  /** The hero throws a flash at the bar, which then fills. */
+  override async animateProgressAsync(target: number, token: CancellationToken) {
+    const isReady = new TaskCompletionSource();
+    using _ = this.nodes.itemCollect.addFilterOnlyOnce('lightningReady', () => isReady.trySetResult());
+    this.itemCollect_Collect();
+    await withCancellation(isReady.task, token);
+    this.lightning_Start();
+    this.progressBarlightning_Start();
+    try {
+      await super.animateProgressAsync(target, token);
+    } finally {
+      this.progressBarlightning_Hide();
+      this.lightning_Hide();
+      this.itemCollect_Rest();
+    }
   }
   override setDisabledPanelMode(minBet: number) {
     super.setDisabledPanelMode(minBet);

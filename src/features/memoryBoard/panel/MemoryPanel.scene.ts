@@ -9,16 +9,24 @@ const memoryPanel = (theme: 'RozudevOzederiz' | 'RidoVozud', hero: string) =>
     { title: 'Match', pick: 'pick', picks: 'picks' },
     {
       itemCollect: timed(
-        { Rest: 0, Fake: 500 },
+        { Rest: 0, Fake: 500, Collect: 350 },
         {
+          events: { lightningReady: 'Collect' },
           nodes: {
             btnGoToBoard: button()
               .with({ look: 'none', size: [60, 50], padding: 0, pin: 'center' })
-              .containing({ hero: thing(hero, 50, { motion: 'shake', movesIn: ['Fake'] }) }),
+              .containing({ hero: thing(hero, 50, { motion: 'shake', movesIn: ['Fake', 'Collect'] }) }),
             glitter: sparks({ size: [80, 50], pin: 'center', shownIn: ['Fake'] }),
           },
         },
-      ).with({ size: [60, 50], briefly: ['Fake'], ...fromTop(36) }),
+      ).with({ size: [60, 50], briefly: ['Fake', 'Collect'], ...fromTop(36) }),
+      lightning: timed(
+        { Hide: 0, Start: 350 },
+        { nodes: { flash: thing('high voltage', 44, { pin: 'center', shownIn: ['Start'], motion: 'springIn' }) } },
+      ).with({ size: [44, 44], briefly: ['Start'], overlaps: true, ...fromTop(72) }),
+      progressBarlightning: states(['Hide', 'Start'], {
+        glow: sparks({ size: [112, 30], pin: 'center', shownIn: ['Start'] }),
+      }).with({ size: [112, 30], overlaps: true, ...fromTop(95) }),
       itemsHolder: holder(34, 34).with({ look: 'none', at: [4, 44] }),
       timer: panelTimer,
       picksTooltip: states(['Hide', 'Show'], {
