@@ -8,6 +8,7 @@ import { gamePasses } from '#framework/api/gamePass/GamePassApi.standin';
 import { grantReward } from '#framework/api/rewards/BundlesApi.standin';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { SkuId } from '#framework/enums/SkuId';
+import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { StoredUserInfo } from '#framework/services/settings/UserSettings';
 import { GoogleIdToken } from '#net/accounts/authenticators';
@@ -112,6 +113,15 @@ test('a pass that runs out is told of once, over the prizes', async () => {
   ]);
   await walk(['QuestCenterMainPopup.dailyTabBtn', 'QuestCenterMainPopup.bingeTabBtn']);
   expect(isOpen('PrimePassExpiredDim')).toBe(false);
+});
+
+test('"Go" closes the page and opens the machine that the quest asks for', async () => {
+  const { walk, player, scope } = await featureClient('Quest Center', { modules });
+  const machines = scope.resolve(IVezavManager);
+  const { gameSubTypeId: machineId } = machines.games.find((one) => machines.isAvailable(one))!;
+  Object.assign(player.state(questState).daily[0]!, { machineId });
+  await walk(['QuestCenterTabButton.tabBtn', { spins: 1 }, 'QuestCenterMainPopup.dailyTabBtn']);
+  await walk([{ press: 'QuestCenterMissionCard.letsGoBtn', index: 0 }, { stage: 'SlotStage' }]);
 });
 
 test('a new day brings new cards, also while a tooltip is open', async () => {
