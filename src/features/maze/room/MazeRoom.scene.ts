@@ -31,102 +31,137 @@ const wall = (name: string, tint: Looks['tint'], floor: Looks['tint'], above: st
     },
   );
 
-export const mazeRoomScene = scene({
-  path: '{ReadySetShowMaze}/MainScene/roomScene.object',
-  root: 'popup',
-  title: 'Maze',
-  nodes: {
-    body: row(
-      { gap: 14 },
-      {
-        side: column(
-          { size: [196, 'fit'], gap: 8 },
-          {
-            goal: column(
-              { look: 'panel', size: [196, 214], gap: 2, padding: 6 },
-              {
-                goalText: text('Room {0} pays', { fontSize: 22, color: 'gold', size: [180, 28] }),
-                trophy: thing('trophy', 54, { motion: 'float' }),
-                milestoneHolder: holder(180, 90).with({ look: 'none' }),
-              },
-            ),
-            keys: row(
-              { look: 'pill', size: [196, 44], gap: 8 },
-              { key: thing('key', 32), keysText: text('Keys: {0}', { fontSize: 24, size: [120, 30] }) },
-            ),
-            buttons: row(
-              { gap: 8 },
-              {
-                infoBtn: button().with({ label: '?', size: [46, 46], fontSize: 24, padding: 0, tint: 'raised' }),
-                extraKeysBtn: button().with({ label: 'Get keys', size: [142, 46], fontSize: 22, tint: 'go' }),
-              },
-            ),
-          },
-        ),
-        place: column(
-          { gap: 10, size: [540, 'fit'] },
-          {
-            progressStates: timed(
-              { Rest: 0, Glow: 1000 },
-              {
-                nodes: {
-                  progressBar: progress({ size: [540, 28], tint: 'gold', pin: 'center' }),
-                  roomText: text('Room {0} of {1}', { fontSize: 18, size: [300, 24], pin: 'center' }),
-                  wave: sparks({ size: [540, 40], pin: 'center', shownIn: ['Glow'] }),
-                },
-              },
-            ).with({ size: [540, 28], briefly: ['Glow'] }),
-            roomStates: timed(
-              { Stay: 0, Walk: 500 },
-              {
-                nodes: {
-                  roomBtn: button().with({ ...fill, tint: 'dusk', label: '', padding: 0, overlaps: true }),
-                  walls: states(roomNames, {
-                    hall: wall('Hall', 'accent', 'gold', 'candle', 'potted plant'),
-                    garden: wall('Garden', 'go', 'go', 'hibiscus', 'herb'),
-                    cellar: wall('Cellar', 'dusk', 'line', 'spider web', 'rock'),
-                  }).with({ ...fill, overlaps: true }),
-                  doorsHolder: holder(520, 200).with({ look: 'none', pin: 'center' }),
-                  hint: states(['Hide', 'Pick', 'Search'], {
-                    pickWords: label('Each key opens a door. Choose one!', {
-                      fontSize: 22,
-                      color: 'gold',
-                      size: [500, 30],
-                      shownIn: ['Pick'],
-                    }),
-                    searchWords: label('One door leads on. Find it!', {
-                      fontSize: 22,
-                      color: 'gold',
-                      size: [500, 30],
-                      shownIn: ['Search'],
-                    }),
-                  }).with({ size: [500, 30], flow: 'stack', pin: 'bottom', at: [0, 8] }),
-                  dark: picture('dim', { ...fill, shownIn: ['Walk'] }),
-                  steps: thing('footprints', 120, { pin: 'center', shownIn: ['Walk'], motion: 'hop' }),
-                },
-              },
-            ).with({ size: [540, 286], briefly: ['Walk'] }),
-          },
-        ),
-      },
-    ),
-    star: states(['Hide', 'Fly'], { shining: thing('glowing star', 48, { at: [0, 0] }) }).with({
-      size: [48, 48],
-      at: [0, 0],
-      overlaps: true,
-    }),
-    statesTooltipSoldOut: states(['HideTooltip', 'ShowTooltip'], {
-      soldOut: row(
-        { look: 'tile', size: [360, 60], gap: 8, pin: 'center', shownIn: ['ShowTooltip'] },
+/** What stands above and below the doors of each room, by clone. */
+interface Clone {
+  readonly folder: string;
+  readonly title: string;
+  readonly hall: readonly [above: string, below: string];
+  readonly garden: readonly [above: string, below: string];
+  readonly cellar: readonly [above: string, below: string];
+}
+
+const roomOf = ({ folder, title, hall, garden, cellar }: Clone) =>
+  scene({
+    path: `${folder}/MainScene/roomScene.object`,
+    root: 'popup',
+    title,
+    nodes: {
+      body: row(
+        { gap: 14 },
         {
-          soldOutWords: label('Keys are sold out. Spin for more!', { fontSize: 19, size: [290, 26] }),
-          tooltipCloseBtn: button().with({ label: '×', size: [44, 44], padding: 0, fontSize: 24, tint: 'raised' }),
+          side: column(
+            { size: [196, 'fit'], gap: 8 },
+            {
+              goal: column(
+                { look: 'panel', size: [196, 214], gap: 2, padding: 6 },
+                {
+                  goalText: text('Room {0} pays', { fontSize: 22, color: 'gold', size: [180, 28] }),
+                  trophy: thing('trophy', 54, { motion: 'float' }),
+                  milestoneHolder: holder(180, 90).with({ look: 'none' }),
+                },
+              ),
+              keys: row(
+                { look: 'pill', size: [196, 44], gap: 8 },
+                { key: thing('key', 32), keysText: text('Keys: {0}', { fontSize: 24, size: [120, 30] }) },
+              ),
+              buttons: row(
+                { gap: 8 },
+                {
+                  infoBtn: button().with({ label: '?', size: [46, 46], fontSize: 24, padding: 0, tint: 'raised' }),
+                  extraKeysBtn: button().with({ label: 'Get keys', size: [142, 46], fontSize: 22, tint: 'go' }),
+                },
+              ),
+            },
+          ),
+          place: column(
+            { gap: 10, size: [540, 'fit'] },
+            {
+              progressStates: timed(
+                { Rest: 0, Glow: 1000 },
+                {
+                  nodes: {
+                    progressBar: progress({ size: [540, 28], tint: 'gold', pin: 'center' }),
+                    roomText: text('Room {0} of {1}', { fontSize: 18, size: [300, 24], pin: 'center' }),
+                    wave: sparks({ size: [540, 40], pin: 'center', shownIn: ['Glow'] }),
+                  },
+                },
+              ).with({ size: [540, 28], briefly: ['Glow'] }),
+              roomStates: timed(
+                { Stay: 0, Walk: 500 },
+                {
+                  nodes: {
+                    roomBtn: button().with({ ...fill, tint: 'dusk', label: '', padding: 0, overlaps: true }),
+                    walls: states(roomNames, {
+                      hall: wall('Hall', 'accent', 'gold', ...hall),
+                      garden: wall('Garden', 'go', 'go', ...garden),
+                      cellar: wall('Cellar', 'dusk', 'line', ...cellar),
+                    }).with({ ...fill, overlaps: true }),
+                    doorsHolder: holder(520, 200).with({ look: 'none', pin: 'center' }),
+                    hint: states(['Hide', 'Pick', 'Search'], {
+                      pickWords: label('Each key opens a door. Choose one!', {
+                        fontSize: 22,
+                        color: 'gold',
+                        size: [500, 30],
+                        shownIn: ['Pick'],
+                      }),
+                      searchWords: label('One door leads on. Find it!', {
+                        fontSize: 22,
+                        color: 'gold',
+                        size: [500, 30],
+                        shownIn: ['Search'],
+                      }),
+                    }).with({ size: [500, 30], flow: 'stack', pin: 'bottom', at: [0, 8] }),
+                    dark: picture('dim', { ...fill, shownIn: ['Walk'] }),
+                    steps: thing('footprints', 120, { pin: 'center', shownIn: ['Walk'], motion: 'hop' }),
+                  },
+                },
+              ).with({ size: [540, 286], briefly: ['Walk'] }),
+            },
+          ),
         },
       ),
-    }).with({ size: [360, 60], pin: 'bottom', at: [0, 70], overlaps: true }),
-    closeBtn: button(),
-  },
+      star: states(['Hide', 'Fly'], { shining: thing('glowing star', 48, { at: [0, 0] }) }).with({
+        size: [48, 48],
+        at: [0, 0],
+        overlaps: true,
+      }),
+      statesTooltipSoldOut: states(['HideTooltip', 'ShowTooltip'], {
+        soldOut: row(
+          { look: 'tile', size: [360, 60], gap: 8, pin: 'center', shownIn: ['ShowTooltip'] },
+          {
+            soldOutWords: label('Keys are sold out. Spin for more!', { fontSize: 19, size: [290, 26] }),
+            tooltipCloseBtn: button().with({ label: '×', size: [44, 44], padding: 0, fontSize: 24, tint: 'raised' }),
+          },
+        ),
+      }).with({ size: [360, 60], pin: 'bottom', at: [0, 70], overlaps: true }),
+      closeBtn: button(),
+    },
+  });
+
+export const mazeRoomScene = roomOf({
+  folder: '{ReadySetShowMaze}',
+  title: 'Maze',
+  hall: ['candle', 'potted plant'],
+  garden: ['hibiscus', 'herb'],
+  cellar: ['spider web', 'rock'],
 });
+/** In the folders of the other clones they take the place of the maze's own room. */
+export const cloneRooms = [
+  roomOf({
+    folder: 'VarnicaShowMaze',
+    title: 'Varnica Show',
+    hall: ['performing arts', 'circus tent'],
+    garden: ['balloon', 'sunflower'],
+    cellar: ['crystal ball', 'top hat'],
+  }),
+  roomOf({
+    folder: 'ColosseumEscape',
+    title: 'Colosseum',
+    hall: ['crossed swords', 'amphora'],
+    garden: ['grapes', 'classical building'],
+    cellar: ['shield', 'rock'],
+  }),
+];
 
 /** The rooms look alike after so many. */
 export const roomLooks = 3;
