@@ -119,7 +119,7 @@ export const topPanel = scene({
                       }),
                     },
                   ),
-                }).with({ size: [250, 52], at: [-70, 56], overlaps: true }),
+                }).with({ size: [250, 52], at: [-40, 56], overlaps: true }),
                 leftBtn: button('Hide', 'Up2', 'Up2_small', 'Up3', 'Up3_small')
                   .with({ size: [70, 44], padding: 0 })
                   .containing({

@@ -24,6 +24,6 @@ export const coinBoxPromotion = scene({
           ),
         },
       ),
-    }).with({ size: [250, 44], at: [-190, 72], overlaps: true }),
+    }).with({ size: [250, 44], at: [-238, 72], overlaps: true }),
   },
 });
