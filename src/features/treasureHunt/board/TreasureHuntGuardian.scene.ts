@@ -24,13 +24,10 @@ const monster = (of: string) =>
     {
       nodes: {
         shadow: thing(of, 230, { pin: 'center', shownIn: ['Stand'], motion: 'float' }),
-        body: thing(of, 230, {
-          pin: 'center',
-          shownIn: ['Hit', 'OuterHit'],
-          motion: 'shake',
-          movesIn: ['Hit', 'OuterHit'],
-        }),
-        wound: thing('collision', 120, { pin: 'center', shownIn: ['Hit', 'OuterHit'], motion: 'springIn' }),
+        body: thing(of, 230, { pin: 'center', shownIn: ['Hit'], motion: 'shake' }),
+        wound: thing('collision', 120, { pin: 'center', shownIn: ['Hit'], motion: 'springIn' }),
+        roaring: thing(of, 250, { pin: 'center', shownIn: ['OuterHit'], motion: 'hop' }),
+        anger: thing('anger symbol', 70, { pin: 'topLeft', shownIn: ['OuterHit'], motion: 'springIn' }),
         rest: thing('skull', 170, { pin: 'center', shownIn: ['Defeated'], motion: 'springIn' }),
         stars: sparks({ size: [260, 260], pin: 'center', shownIn: ['Defeated'] }),
       },

@@ -50,7 +50,7 @@ export class TreasureHuntMiniGameUiControl extends ui(SceneUiControlBase, treasu
   }
   async doShotsAsync(shotCount: number, damage: number, isDefeated: boolean, token: CancellationToken) {
     for (let shot = 1; shot <= shotCount; shot++) {
-      await this.hitAsync(damage / shotCount, token);
+      await this.hitAsync(isDefeated && shot === shotCount, damage / shotCount, token);
     }
     if (isDefeated) await this.monster.postStateMachineEventAsync('Defeated', token);
     else this.monster.postStateMachineEvent('Stand');
@@ -76,11 +76,13 @@ export class TreasureHuntMiniGameUiControl extends ui(SceneUiControlBase, treasu
     this.totalHealth = totalHealth;
     this.setDamage(totalDamage);
   }
-  private async hitAsync(damage: number, token: CancellationToken) {
+  /** A guardian who is still alive roars at the hero. */
+  private async hitAsync(isLast: boolean, damage: number, token: CancellationToken) {
     await whenAll([this.hero_Shoot_Async(token), this.flyAsync(token)]);
     this.hero_Stand();
     this.onHitAction.emit();
     await whenAll([this.monster.postStateMachineEventAsync('Hit', token), this.decreaseHealthAsync(damage, token)]);
+    if (!isLast) await this.monster.postStateMachineEventAsync('OuterHit', token);
   }
   private async flyAsync(token: CancellationToken) {
     const { hero, shot } = this.nodes;
