@@ -38,6 +38,7 @@ export class ZazoTeaserManager implements IZazoTeaserManager {
     this.log.info('InitializeAsync - End showing Zazo Teaser');
   }
   dispose() {
+    this.listening.dispose();
     this.place = undefined;
     this.turns.dispose();
     this.shown?.life.cancel();
