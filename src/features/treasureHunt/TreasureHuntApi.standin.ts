@@ -38,7 +38,11 @@ export const hunt = playerState('treasureHunt', () => ({
   raised: 0,
   nextHuntAt: 0,
 }));
-const timeToNextHunt = (player: Player) => Math.max(0, player.state(hunt).nextHuntAt - player.now);
+function timeToNextHunt(player: Player) {
+  // It is missing in accounts from before there was a rest.
+  const { nextHuntAt = 0 } = player.state(hunt);
+  return Math.max(0, nextHuntAt - player.now);
+}
 
 function goodsOn(spot: number): Unit[] {
   if (spot === lastSpot) return [coins(100_000)];
