@@ -33,7 +33,7 @@ export class RespinZonesComponent extends kit.MultiEngineRespinsAnimationCompone
 
   override initialize() {
     super.initialize();
-    this.zoneIcons.resetViewReels(this.currentResponse);
+    this.zoneIcons.resetInitialReels(this.currentResponse);
   }
   override async preProcessAsync(token: CancellationToken) {
     await super.preProcessAsync(token);

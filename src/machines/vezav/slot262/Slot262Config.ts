@@ -51,6 +51,8 @@ export class Slot262SwitchConfig implements kit.ISlotModeSwitchConfig, kit.ISlot
 export const coinIcons = idsFrom(19, 27);
 /** In the order of the panel. */
 export const jackpotIcons = idsFrom(28, 32);
+/** They stay in the re-spins. */
+export const heldIcons = [...coinIcons, ...jackpotIcons];
 /** On the strips it stands for a clover. */
 export const cloverPlaceholder = 50;
 /** What a clover adds to the multiplier of its reel. */

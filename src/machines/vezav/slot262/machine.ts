@@ -7,7 +7,7 @@ import * as reSpins from './reSpins';
 import * as config from './Slot262Config';
 
 const { jackpotNodeIDs } = new config.Slot262JackpotPanelConfig();
-const heldIcons = [...config.coinIcons, ...config.jackpotIcons];
+const { heldIcons } = config;
 
 export class Slot262Module extends kit.StandardSlotModule {
   readonly machineId = 262;
@@ -64,6 +64,7 @@ export class Slot262Bootstrapper extends kit.ClassicSlotBootstrapper {
     this.bootstrapper
       .removeComponent(kit.WildActivatorComponent)
       .addComponent(kit.DefaultReelEngineSelector, [0])
+      .addComponent(kit.FullReelsComponent, [heldIcons, new config.Slot262IconsConfig().respinIconsIds[0]!])
       .addComponents(
         kit.IconAnimationsComponent,
         kit.LandingAnimatorsComponent,

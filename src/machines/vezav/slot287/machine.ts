@@ -5,6 +5,7 @@ import { slot287Jackpots } from './Slot287.scene';
 import {
   IRespinConfig,
   slot287GiantIcons,
+  slot287StickyIcons,
   Slot287JackpotAnimationConfig,
   Slot287JackpotIconsConfig,
 } from './Slot287Config';
@@ -120,6 +121,7 @@ export class Slot287Bootstrapper extends kit.StandardSlotBootstrapper {
     super.addComponentsInternal();
     kit.SlotComponentsExtensions.applyCommonStart(this.withCommonEdits())
       .addComponent(kit.DefaultReelEngineSelector, [kit.REGULAR_ENGINE_INDEX])
+      .addComponent(kit.FullReelsComponent, [slot287StickyIcons, new IRespinConfig().emptyIcon])
       .addComponents(kit.SwitcherInitComponent, kit.RespinCounterPanelComponent, kit.RespinEventsComponent)
       .addComponent(kit.PooledJackpotPanelComponent, [jackpotProgressiveIds])
       .addComponents(Slot287FrameComponent, kit.DefaultTooltipComponent, kit.RandomWinSoundComponent);

@@ -149,9 +149,13 @@ export class RowReelIcons {
     for (const engine of this.respinReelEngines)
       engine.setIcons(engine.iconsOf(response).map((reel) => reel.map(shown)));
   }
-  /** The regular reels have no empty cells, neither after the re-spins nor when the machine opens on their last answer. */
+  /** The machine may open on the answer that has ended re-spins. */
+  resetInitialReels(response: SpinResponse) {
+    const hasEmptyCells = response.viewReels.some((reel) => reel.includes(this.emptyIcon));
+    if (hasEmptyCells && !response.reSpinCount) this.resetViewReels(response);
+  }
+  /** The regular reels have no empty cells. */
   resetViewReels(response: SpinResponse) {
-    if (response.reSpinCount || !response.viewReels.some((reel) => reel.includes(this.emptyIcon))) return;
     const { multiGameConfigs, reelEngines, slotParams } = this.environment;
     const special = [...slotParams.wildIcons, ...slotParams.scatterIcons, ...slotParams.bonusIcons];
     const left = [...this.countingIcons, ...special.map(({ iconIndex }) => iconIndex)];
@@ -162,6 +166,20 @@ export class RowReelIcons {
     );
     const engine = reelEngines[REGULAR_ENGINE_INDEX]!;
     if (engine.active) engine.setIcons(engine.iconsOf(response));
+  }
+}
+
+/** Opens a machine on full reels after its last answer has ended re-spins. Its list has it behind the reel engines. */
+export class FullReelsComponent extends SlotComponentBase {
+  constructor(
+    private readonly countingIcons: readonly number[],
+    private readonly emptyIcon: number,
+  ) {
+    super();
+  }
+  override initialize() {
+    const icons = new RowReelIcons(this.machineEnvironment, this.countingIcons, this.emptyIcon);
+    icons.resetInitialReels(this.currentResponse);
   }
 }
 
@@ -176,7 +194,7 @@ export abstract class RowRespinsAnimationComponent extends MultiEngineRespinsAni
   override initialize() {
     super.initialize();
     this.rowIcons = new RowReelIcons(this.machineEnvironment, this.countingIcons, this.emptyIcon);
-    this.rowIcons.resetViewReels(this.currentResponse);
+    this.rowIcons.resetInitialReels(this.currentResponse);
   }
   override async preProcessAsync(token: CancellationToken) {
     await super.preProcessAsync(token);
