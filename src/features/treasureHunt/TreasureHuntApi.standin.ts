@@ -36,13 +36,9 @@ export const hunt = playerState('treasureHunt', () => ({
   health: totalHealth,
   /** The percent by which spots have raised the guardian's prize. */
   raised: 0,
-  nextHuntAt: 0,
 }));
-function timeToNextHunt(player: Player) {
-  // It is missing in accounts from before there was a rest.
-  const { nextHuntAt = 0 } = player.state(hunt);
-  return Math.max(0, nextHuntAt - player.now);
-}
+export const huntRest = playerState('treasureHuntRest', () => ({ nextHuntAt: 0 }));
+const timeToNextHunt = (player: Player) => Math.max(0, player.state(huntRest).nextHuntAt - player.now);
 
 function goodsOn(spot: number): Unit[] {
   if (spot === lastSpot) return [coins(100_000)];
@@ -71,8 +67,8 @@ function show(player: Player) {
     position: lastSpot - 1,
     health: 1,
     raised: 20,
-    nextHuntAt: 0,
   });
+  player.state(huntRest).nextHuntAt = 0;
 }
 
 export default [
@@ -128,15 +124,16 @@ export default [
       state.health -= damage;
       const isDefeated = state.health === 0;
       const goods = [...(isDefeated ? guardianRewards(player) : []), ...(prize ? [coins(10_000)] : [])];
-      if (isDefeated)
+      if (isDefeated) {
         Object.assign(state, {
-          nextHuntAt: (state.board + 1) % boardNames.length ? 0 : player.now + restBetweenHunts,
           gameType: Jumping,
           board: state.board + 1,
           position: 0,
           health: totalHealth,
           raised: 0,
         });
+        if (state.board % boardNames.length === 0) player.state(huntRest).nextHuntAt = player.now + restBetweenHunts;
+      }
       const rewards = goods.map((unit) => grantReward(player, unit));
       return { wedge, shotCount, damage, isDefeated, rewards, extraPickBalance: pickBalanceOf(player, game) };
     },

@@ -14,7 +14,7 @@ import { TreasureHuntMiniGameUiControl } from './board/TreasureHuntMiniGameUiCon
 import { TreasureHuntProgressPanelUiControl } from './panel/TreasureHuntProgressPanelUiControl';
 import { BuyTreasureHuntExtraWheelsResult } from './payment/BuyTreasureHuntExtraWheelsResult';
 import { GuardianGameApi, TreasureHuntApi, TreasureHuntGameType } from './TreasureHuntApi';
-import { hunt } from './TreasureHuntApi.standin';
+import { hunt, huntRest } from './TreasureHuntApi.standin';
 import { TreasureHuntModule } from './TreasureHuntModule';
 import { TreasureHuntPaymentPageReferrer, TreasureHuntSubStageClosedEvent } from './treasureHuntServices';
 
@@ -34,7 +34,7 @@ const start = async (timeToNextHunt = 0) => {
     modules: [new TreasureHuntModule()],
     show: (player) => {
       player.state(barPositions).TreasureHunt = 99;
-      player.state(hunt).nextHuntAt = player.now + timeToNextHunt;
+      player.state(huntRest).nextHuntAt = player.now + timeToNextHunt;
     },
   });
   return { ...client, panel: await client.see(TreasureHuntProgressPanelUiControl) };
@@ -104,7 +104,7 @@ test('after the last guardian his memorial stands, until the next hunt begins in
   expect((await see(TreasureHuntMiniGameUiControl, isMemorial)).nodes.nextHuntText.text).toContain('59m');
   await until(() => !screen.nodes.closeBtn.disabled);
   expect([screen.nodes.spinBtn.disabled, picks.free]).toEqual([true, 9]);
-  player.state(hunt).nextHuntAt = player.now + 10_000;
+  player.state(huntRest).nextHuntAt = player.now + 10_000;
   await walk(['TreasureHuntMain.closeBtn', play, { see: 'TreasureHuntMain' }]);
   await wait(10_000);
   await walk([spin]);
