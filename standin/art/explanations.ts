@@ -17,8 +17,9 @@ export function explained(scene: SceneContract, { explanations = [] }: ThemedGam
       // Whoever has chosen them need not hear of the choice.
       explanations.find(({ says }) => /re-spin/.test(says) && !/choose/.test(says)),
     );
+  // What only one kind of free spins has would be wrong in the popup of the others.
   if (freeSpinsStart.test(scene.path))
-    return withHope(scene, explanations.find(({ says }) => /^In .*free spins/.test(says)) ?? usualHope);
+    return withHope(scene, explanations.find(({ says }) => /^In free spins/.test(says)) ?? usualHope);
   if (scene.path !== payTablePath || !explanations.length) return scene;
   const columns = Math.min(2, explanations.length);
   const width = 762 / columns - 4 * (columns - 1);
