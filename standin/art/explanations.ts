@@ -19,7 +19,7 @@ export function explained(scene: SceneContract, { explanations = [] }: ThemedGam
     );
   // What only one kind of free spins has would be wrong in the popup of the others.
   if (freeSpinsStart.test(scene.path))
-    return withHope(scene, explanations.find(({ says }) => /^In free spins/.test(says)) ?? usualHope);
+    return withHope(scene, explanations.find(({ says }) => says.startsWith('In free spins')) ?? usualHope);
   if (scene.path !== payTablePath || !explanations.length) return scene;
   const columns = Math.min(2, explanations.length);
   const width = 762 / columns - 4 * (columns - 1);
