@@ -293,9 +293,12 @@ export abstract class MiniGameBonusBase<
         new CountingTextAction(findNodes(this.roundScene, 'win_text', TextRendererNode), undefined, amount, duration),
     );
   }
-  /** Returns an action that is built when it begins. Messages are made before their round has a scene. */
+  /**
+   * Returns an action that is built when it begins, since messages are made before their round has a scene. When the
+   * player leaves, the actions that are left run to their end, and find no scene any more.
+   */
   protected later(createAction: () => AbstractAction | undefined) {
-    return new MultipleFactoredLazyAction(createAction);
+    return new MultipleFactoredLazyAction(() => (this.token.isCancellationRequested ? undefined : createAction()));
   }
   protected getStartBonusAsync(bonusId: number) {
     return this.requestAsync(bonusId, BonusAction.BonusGameStart);

@@ -34,3 +34,16 @@ test('the wheels pay by the bets with which the meter was filled, so a high last
   playSpin(rules, player, () => ({ betId: 8, lineBet: 1000, lineCount: rules.lineCount, betFactor: 1 }));
   expect(playBonus(new Table(rules, player), { isStart: true, choice: 0 })).toMatchObject({ totalbet: 3270 });
 });
+
+test('a player may leave on the way to the next wheel', async () => {
+  const client = await machineClient(171);
+  await client.open();
+  const isOnWay = () => client.seen('node wheel_holder_0 hide').length > 0;
+  while (!isOnWay()) {
+    client.player.setNextOutcome('slotRule', 'progress');
+    await client.spin();
+    await client.rest(isOnWay);
+  }
+  await client.open();
+  client.expectInOrder();
+}, 60_000);
