@@ -9,9 +9,12 @@ import {
   JackpotPoolNameTools,
   type JackpotPoolState,
 } from '#app/topPanel/jackpot/jackpotPools';
+import { standInTopPanel } from '#app/topPanel/standInTopPanel';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { SECOND } from '#core/dates';
+import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
@@ -28,7 +31,12 @@ const nameOf = (pool: JackpotPoolName) => JackpotPoolNameTools.toString(pool);
 /** The pools of a machine. The bar folds after a while, so that it does not lie over the machine. */
 export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar) implements IJackpotPanel {
   private readonly eligible = new Map<JackpotPoolName, boolean>();
+  private readonly screenManager = inject(IScreenManager);
   private readonly folding = this.owns(new CountdownWrapper());
+
+  override initializeComponents() {
+    this.owns(standInTopPanel(this.screenManager, [this.nodes.showBtn], { x: 0, y: -52 }));
+  }
 
   get winnerItems() {
     return this.nodes.winnerItems;

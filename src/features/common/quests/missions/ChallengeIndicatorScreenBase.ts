@@ -1,5 +1,8 @@
+import { standInTopPanel } from '#app/topPanel/standInTopPanel';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { IScreenManager } from '#app/ui/screen/IScreenManager';
+import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { SwipeDirection, SwipeEvent } from '#engine/nodes/events';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
@@ -14,6 +17,7 @@ const toasterTime = 3000;
 /** For a toaster that the player has asked for, or can act on. */
 const readingTime = 8000;
 const step = 100;
+const wayIntoTopPanel = { x: -70, y: -54 };
 const ordinaryRareness = 3;
 const amountText = TypeExtensions.toCommaSeparatedString;
 
@@ -25,13 +29,16 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
 }) {
   /** The player has put it aside. It comes back for the length of a toaster. */
   isIndicatorSwipeHidden = false;
+  private readonly screenManager = inject(IScreenManager);
   private challenge!: ChallengeInfo;
   private isToasterDone = false;
   private hasBoard = false;
   private toasterMission: ChallengeMission | undefined;
 
   override initializeComponents() {
-    const { iconBtn, pullBtn, skipBtn, viewBtn } = this.nodes;
+    const { iconBtn, indicatorStates, pullBtn, pullStates, skipBtn, viewBtn } = this.nodes;
+    // The toasters stay below the top panel.
+    this.owns(standInTopPanel(this.screenManager, [indicatorStates, pullStates], wayIntoTopPanel));
     iconBtn.eventOccured.add(
       (event) => event instanceof SwipeEvent && this.onIndicatorSwipeAsync(event.direction),
       this,
