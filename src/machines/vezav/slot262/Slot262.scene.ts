@@ -46,16 +46,16 @@ export const slot262Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     title: picture('none', { size: [1, 1], at: [0, 0] }),
-    jackpot: featureBetJackpots(new Slot262JackpotPanelConfig()).jackpot.with({ at: [964, 66] }),
+    jackpot: featureBetJackpots(new Slot262JackpotPanelConfig()).jackpot.with({ at: [964, 140] }),
     ...Object.fromEntries([0, 1, 2, 3, 4].map((reel) => [`multiplier_${reel}`, multiplier(reel)])),
     icons1: holder(...reelsBox.size).with(reelsBox),
     anim_icons1: holder(...reelsBox.size).with(reelsBox),
     clover_holder: holder(...reelsBox.size).with(reelsBox),
     feature_bet_btn: button('default', 'raised')
-      .with({ label: '', size: [108, 120], at: [964, 356], flow: 'column', gap: 2, tint: 'raised' })
+      .with({ label: '', size: [108, 88], at: [964, 411], flow: 'column', gap: 0, padding: 2, tint: 'raised' })
       .containing({
         betWords: label('Open reels', { fontSize: 17 }),
-        betClover: thing('four leaf clover', 46),
+        betClover: thing('four leaf clover', 32),
         bet_factor_txt: text('Bet x1', { size: [96, 26], fontSize: 20, color: 'gold' }),
       }),
     ...infoTooltip('Clovers multiply the coins on their reel until free spins end. A higher bet opens more reels!', {
