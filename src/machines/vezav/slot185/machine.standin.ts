@@ -20,6 +20,8 @@ const worthOfIcon = 0.2;
 /** The part of a plant that its harvest pays in coins. The rest is in the vegetables. */
 const harvestShare = 0.25;
 const growth = 20;
+/** This is counted in seconds. */
+const openFor = 3 * 3600;
 
 const plots = [
   { price: 4, type: 'eggplant', size: 1 },
@@ -117,7 +119,8 @@ const farm: Rule = {
   },
   start(table, answer) {
     // A new player sees the farm at once, with an empty tank.
-    const last = table.seat.last ?? emptyResult();
+    const period = { triggerType: 'XML_ENABLED_PERIOD', values: [openFor] };
+    const last = table.seat.last ?? { ...emptyResult(), features: [period] };
     const known = featuresOf(table);
     const others = last.features.filter(({ triggerType }) => !known.some((one) => one.triggerType === triggerType));
     answer.lastSpinResult = { ...last, features: [...others, ...known], progressiveStates: [tankOf(table)] };
@@ -182,5 +185,5 @@ export default slotGame({
   theme: theme('green', 'cow face, rooster, ear of corn, pig face, tractor, carrot', { [dropIcon]: 'droplet' }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
-  rules: [freeSpins(1), farm, bonuses, enabledPeriod()],
+  rules: [freeSpins(1), farm, bonuses, enabledPeriod(openFor)],
 });
