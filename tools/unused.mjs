@@ -8,9 +8,15 @@ const knip = 'knip --no-gitignore --production --include files,exports --no-exit
 const { issues } = JSON.parse(execFileSync('npx', knip.split(' '), { encoding: 'utf8', maxBuffer: 2 ** 26 }));
 const idle = issues.flatMap(({ file, files, exports }) => {
   const source = readFileSync(file, 'utf8');
-  // Every enumeration has its tools, which read and print its members; and a second name of one thing needs no reason.
-  const isExpected = (name) => name.endsWith('Tools') || new RegExp(`\\bas ${name}\\b`).test(source);
-  return [...files.map(() => file), ...exports.flatMap(({ name }) => (isExpected(name) ? [] : `${file} ${name}`))];
+  const names = exports.map(({ name }) => name);
+  /** One thing may have several names. It is used when one of them is. */
+  const hasUsedName = (name) =>
+    [...source.matchAll(/(\w+) as (\w+)/g)].some(
+      ([, own, other]) => name === other || (name === own && !names.includes(other)),
+    );
+  // Every enumeration has its tools, which read and print its members.
+  const unused = names.filter((name) => !name.endsWith('Tools') && !hasUsedName(name));
+  return [...files.map(() => file), ...unused.map((name) => `${file} ${name}`)];
 });
 // A line of a list names a file, and then the exports of it that are meant; with none, the whole file is.
 const explained = [...readFileSync(page, 'utf8').matchAll(/^- `(.+)`(?:: (.+))?$/gm)].flatMap(([, file, names]) =>
