@@ -45,7 +45,7 @@ test('a promotion that nobody asked about is explained once in a session', async
   const { walk, see, wait } = await featureClient('Coin vault', { modules });
   const explanation = async () => {
     const { promotionTooltip, moreCoinsTxt } = (await see(CoinBoxPromotionUiControl)).nodes;
-    await wait(SECOND);
+    await wait(3 * SECOND);
     return promotionTooltip.isInState('MoreCoins') && moreCoinsTxt.text;
   };
   expect(await explanation()).toBe('50');
@@ -55,11 +55,16 @@ test('a promotion that nobody asked about is explained once in a session', async
 
 test('the lobby tells what status points are worth, and a machine that the manager has written', async () => {
   const modules = [new LoyaltyModule(), new VipBoxModule(), new PromotionTooltipsModule()];
-  const { walk, see, until, player } = await featureClient('Loyalty status', { modules });
+  const { walk, see, wait, until, player } = await featureClient('Loyalty status', { modules });
   const { statusBoostTooltip, status_points_txt: points } = (await see(TopPanelUiControl)).nodes;
+  // Under the popup nobody would read it.
+  await walk([{ see: 'QlmWelcomePopup' }]);
+  await wait(3 * SECOND);
+  expect(statusBoostTooltip.isInState('Hide')).toBe(true);
+  await walk(['QlmWelcomePopup.laterBtn']);
   await until(() => statusBoostTooltip.isInState('Points'));
   expect(points.text).toContain(' 2 times');
-  await walk(['QlmWelcomePopup.laterBtn', ...intoMachine]);
+  await walk(intoMachine);
   const { communicationTooltip } = (await see(TopPanelUiControl)).nodes;
   expect(communicationTooltip.isInState('Hide')).toBe(true);
   writeAsManager(player, 'Good luck!');
