@@ -19,7 +19,7 @@ const idle = issues.flatMap(({ file, files, exports }) => {
   return [...files.map(() => file), ...unused.map((name) => `${file} ${name}`)];
 });
 // A line of a list names a file, and then the exports of it that are meant; with none, the whole file is.
-const explained = [...readFileSync(page, 'utf8').matchAll(/^- `(.+)`(?:: (.+))?$/gm)].flatMap(([, file, names]) =>
+const explained = [...readFileSync(page, 'utf8').matchAll(/^- `([^`]+)`(?:: (.+))?$/gm)].flatMap(([, file, names]) =>
   names
     ? names
         .replaceAll('`', '')
