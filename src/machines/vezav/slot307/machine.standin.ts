@@ -43,7 +43,10 @@ interface Series {
   readonly every: number;
 }
 
-/** One or two coins land in each free spin, and pay what they show. Those of the full boiler follow the average bet. */
+/**
+ * One or two coins land in each free spin, and pay what they show. Those of the full boiler follow the average bet. It
+ * stands behind `coinPrizes`, which would draw the cheap coins anew.
+ */
 export function payingCoins(series: readonly Series[]): Rule {
   const coinsPerSpin = series.reduce(
     (sum, { freeSpins, modeId, every }) => sum + (1.5 * freeSpins * slot307CashFactors[modeId]!) / every,
@@ -110,7 +113,7 @@ export function expressGame(
     ...offers.map((offer) => ({ ...offer, every: choice.every! * offers.length })),
     { ...boiler, modeId: slot307MeterMode },
   ];
-  const rules = [choice, { ...filling, says: boiler.says }, payingCoins(series), ...coinPrizes, averageBet];
+  const rules = [choice, { ...filling, says: boiler.says }, ...coinPrizes, payingCoins(series), averageBet];
   const symbols = { ...coinSymbols, [coalIcon]: boiler.fuel };
   return slotGame({ ...coinGame, ...own, theme: { ...own.theme, symbols }, rules });
 }

@@ -15,7 +15,7 @@ export default slotGame({
   custom: { ...coinGame.custom, landingIcons: { Scatter: [1], CashIcons: [16, 17, 18, 19] } },
   rules: [
     freeSpins(1, { count, every, reTriggers: false, modeIds: [modeId] }),
-    payingCoins([{ freeSpins: count, modeId, every }]),
     ...coinPrizes,
+    payingCoins([{ freeSpins: count, modeId, every }]),
   ],
 });
