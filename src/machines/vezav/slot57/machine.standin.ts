@@ -9,5 +9,6 @@ export default slotGame({
   theme: theme('violet', 'blueberries, pie, strawberry, cherries, kiwi fruit, peach'),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
+  trialSpins: 10_000,
   rules: [freeSpins(1, { count: 8, every: 45, reTriggers: false }), fallingIcons()],
 });

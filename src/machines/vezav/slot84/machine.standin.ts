@@ -13,5 +13,6 @@ export default slotGame({
   wild: 2,
   // The machine draws them itself, since its reels are not level.
   lines: makeLines(5, 3, 20, new SeededRandom({ random: 84 })),
+  trialSpins: 10_000,
   rules: [freeSpins(1, { count: 8, every: 45 }), fallingIcons()],
 });

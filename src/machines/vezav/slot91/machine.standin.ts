@@ -33,5 +33,6 @@ export default slotGame({
   }),
   icons: [3, 4, 5, 6, 7, 8, 9, 10],
   wild: 2,
+  trialSpins: 10_000,
   rules: [freeSpins(1, { count: 8, every: 40 }), cocoons],
 });
