@@ -1,6 +1,7 @@
 import {
   box,
   button,
+  clipped,
   container,
   label,
   type NodeContracts,
@@ -87,11 +88,10 @@ export function digitCells(id: number, width: number): NodeContracts {
     ] as const;
   const cells = Object.fromEntries(Array.from({ length: 11 }, (_, index) => cell(index)));
   return {
-    [`cells of jackpot ${id}`]: container(cells).with({
-      id: 'cells_holder',
-      size: [143, 26],
-      at: [(width - 143) / 2, 17],
-    }),
+    // Digits that roll on leave by its edges.
+    [`cells of jackpot ${id}`]: clipped(143, 26)
+      .with({ id: 'cells_holder', at: [(width - 143) / 2, 17] })
+      .containing(cells),
   };
 }
 
