@@ -7,7 +7,7 @@ import type { Player } from './Player';
 interface News {
   spin: [spin: Spin];
   levelUp: [level: number];
-  purchase: [units: readonly Unit[], pageId?: number];
+  purchase: [units: readonly Unit[], pageId?: number, cost?: number];
   /** Asks which game's bar the spins fill. */
   barGame: [];
 }

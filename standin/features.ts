@@ -75,7 +75,7 @@ export const onLevelUp =
 
 /** Hears each purchase, after its goods were booked. */
 export const onPurchase =
-  (hear: (player: Player, units: readonly Unit[], pageId?: number) => void): StandInPart =>
+  (hear: (player: Player, units: readonly Unit[], pageId?: number, cost?: number) => void): StandInPart =>
   (server) =>
     server.features.listen('purchase', hear);
 

@@ -30,7 +30,6 @@ import {
   OpenDepositBoxEvent,
   OpenMiniSlotEvent,
   OpenPachinkoEvent,
-  OpenRefillsOrWheelsPageEvent,
   OpenTokenStoreEvent,
   PetOpenFeatureClickedEvent,
   ReloadPalaceSubStageClickedEvent,
@@ -100,13 +99,10 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
       case MessageAction.ClickToOpenGenericPaymentPageUpsell:
         await this.getGenericPage().openAsync(true, writer.tranFunnelId, token);
         return;
-      case MessageAction.TriggerRefillsOrWheelsPP:
-      case MessageAction.ClickToOpenRefillsOrWheelsPP:
-        return void this.events.sendMessage(new OpenRefillsOrWheelsPageEvent());
       case MessageAction.OpenDepositBox:
-        return void this.events.sendMessage(new OpenDepositBoxEvent());
+        return this.open(new OpenDepositBoxEvent());
       case MessageAction.OpenTokenStoreDirectly:
-        return void this.events.sendMessage(new OpenTokenStoreEvent());
+        return this.open(new OpenTokenStoreEvent());
       case MessageAction.OpenMachine:
         return this.handleOpenMachine(actionData);
       case MessageAction.OpenPowerPlayPaymentPage:
@@ -123,9 +119,9 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
       case MessageAction.OpenQlmNativePopup:
         return this.qlm?.openQlmNativePopup();
       case MessageAction.OpenPachinko:
-        return void this.events.sendMessage(new OpenPachinkoEvent());
+        return this.open(new OpenPachinkoEvent());
       case MessageAction.OpenMiniSlot:
-        return void this.events.sendMessage(new OpenMiniSlotEvent());
+        return this.open(new OpenMiniSlotEvent());
       case MessageAction.OpenInAppOnClick:
         return this.openRelatedInapp.emit(message, data);
       case MessageAction.None:
@@ -138,13 +134,11 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
     const bonus = this.featuresChecker.isEnabled(FeatureType.PalaceTimeBonus)
       ? await this.palaceTimeBonusService?.getPalaceTimeBonusAsync().catch(() => undefined)
       : undefined;
-    this.events.sendMessage(
-      new ReloadPalaceSubStageClickedEvent(!!bonus?.endDate && bonus.endDate.getTime() <= Date.now()),
-    );
+    this.open(new ReloadPalaceSubStageClickedEvent(!!bonus?.endDate && bonus.endDate.getTime() <= Date.now()));
   }
   async triggerPetFeatureOpen(showStore: boolean) {
     if (this.petChecker?.isAssetsDownloaded && (await this.petChecker.isAssetsAvailable(RemoteAssetsSilentMode.None)))
-      this.events.sendMessage(new PetOpenFeatureClickedEvent(showStore));
+      this.open(new PetOpenFeatureClickedEvent(showStore));
   }
   handleOpenLink(message: InAppMessage, link: string, writer: PaymentsWriter) {
     const address = this.resolve(link);
@@ -157,13 +151,11 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
   handleOpenPowerPlayPaymentPage(actionData: string | undefined) {
     const id = this.readMachineId(actionData);
     if (id !== undefined)
-      this.events.sendMessage(
-        id === this.openMachineId ? new PowerPlayPaymentPageShowEvent(id) : new OpenSlotMachineEvent(id),
-      );
+      this.open(id === this.openMachineId ? new PowerPlayPaymentPageShowEvent(id) : new OpenSlotMachineEvent(id));
   }
   handleOpenMachine(actionData: string | undefined) {
     const id = this.readMachineId(actionData);
-    if (id !== undefined && id !== this.openMachineId) this.events.sendMessage(new OpenSlotMachineEvent(id));
+    if (id !== undefined && id !== this.openMachineId) this.open(new OpenSlotMachineEvent(id));
   }
   async handleGetEmailPermission() {
     if (this.gameSession.authenticationState !== CredentialType.SocialNetwork) return;
@@ -182,6 +174,10 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
     });
   }
 
+  /** A message may ask for a feature that is not running, which would look like a dead button. */
+  private open(request: object) {
+    if (!this.events.sendMessage(request)) this.log.warn(`Nobody answers ${request.constructor.name}`);
+  }
   private readMachineId(actionData: string | undefined) {
     const id = parseId(actionData);
     if (id === undefined) this.log.warn('An in-app message names no machine');

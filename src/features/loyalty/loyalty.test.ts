@@ -23,7 +23,7 @@ test('a new status opens the page of the programme, and stands in while the prog
   playHost({ VXQ: { GildmarkPopup: { open: () => opened++ } } });
   const storage = new MemoryStorage();
   const first = await open({ storage });
-  expect(first.qlm.getStatusPointsAmountForPurchase(9.99)).toBe(120);
+  expect(first.qlm.getStatusPointsAmountForPurchase(9.99)).toBe(12);
   first.player.state(loyalty).points = 150;
   first.scope.resolve(IEventAggregator).sendMessage(new LobbyStageOnRunEvent());
   await first.wait(1000);
@@ -35,6 +35,16 @@ test('a new status opens the page of the programme, and stands in while the prog
   expect(qlm).toMatchObject({ isEnabled: false, currentStatus: QlmStatusType.Silver });
   await wait(31_000);
   expect({ opened, isEnabled: qlm.isEnabled }).toEqual({ opened: 1, isEnabled: true });
+});
+
+test('a purchase brings as many status points as the client promises', async () => {
+  const { qlm, player } = await open();
+  const booked = [2.99, 19.99].map((cost) => {
+    const before = player.state(loyalty).points;
+    player.world.features.tell('purchase', player, [], 1, cost);
+    return player.state(loyalty).points - before;
+  });
+  expect(booked).toEqual([2.99, 19.99].map((cost) => qlm.getStatusPointsAmountForPurchase(cost)));
 });
 
 async function widgetAnswered(answer: Response, sessionId = 's') {

@@ -9,17 +9,14 @@ import {
   loyalty,
   loyaltyStatusOf,
   pointsBoostOf,
+  purchaseRates,
   statusThresholds,
 } from '../common/loyalty/loyalty.standin';
 
 const playerOf = ({ server }: Asked, id: unknown) => server.accounts.find(Number(id));
 const bodyOf = ({ json }: Asked) => (json ?? {}) as Record<string, unknown>;
 
-const rates = [
-  { lowerBound: 0, upperBound: 4.99, baseRate: 10 },
-  { lowerBound: 5, upperBound: 99.99, baseRate: 12 },
-];
-const exchange = { rates, bonusMultiplier: 1 };
+const exchange = { rates: purchaseRates, bonusMultiplier: 1 };
 const exchangeRate = { statusPoints: exchange, rewardCredits: exchange, expiration: 0, currency: 'USD' };
 
 function promotionsOf(player: Player) {

@@ -5,6 +5,7 @@ import { inject } from '#core/di/inject';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { PurchaseSuccesfulEvent } from '../common/payments/pages/PurchaseGoods';
+import { UntoldPurchases } from '../common/payments/recovery/UntoldPurchases';
 import { IQpxaApi } from './QpxaApi';
 import { PaidTicket } from './rorurOrizedoServices';
 
@@ -18,11 +19,26 @@ export class RorurOrizedoLauncher {
     on(PurchaseSuccesfulEvent, this.onPurchasedAsync, 'Could not offer the lucky scratch'),
     on(LobbyStageOnRunEvent, this.openPaidAsync, 'Could not open the paid scratch'),
   );
+  private readonly untold = inject(UntoldPurchases);
+  private offeredTicket = 0;
 
-  /** A paid game that still waits comes first. */
-  private async onPurchasedAsync({ paymentInfo }: PurchaseSuccesfulEvent) {
-    if (!paymentInfo.rorurOrizedoEnabled || (await this.openPaidAsync())) return;
-    await this.openAsync(paymentInfo.transactionTicket, false);
+  constructor() {
+    // A purchase that was completed after a restart sends no message.
+    this.untold.told.add(
+      (ticket, { rorurOrizedoEnabled }) => this.offerAsync(ticket, rorurOrizedoEnabled),
+      this,
+      'Could not offer the lucky scratch',
+    );
+  }
+
+  private onPurchasedAsync({ paymentInfo }: PurchaseSuccesfulEvent) {
+    return this.offerAsync(paymentInfo.transactionTicket, paymentInfo.rorurOrizedoEnabled);
+  }
+  /** Offers the game once for each purchase. A paid game that still waits comes first. */
+  private async offerAsync(ticket: number, isEnabled: boolean) {
+    if (!isEnabled || ticket === this.offeredTicket) return;
+    this.offeredTicket = ticket;
+    if (!(await this.openPaidAsync())) await this.openAsync(ticket, false);
   }
   private async openPaidAsync() {
     const { value: ticket } = this.paidTicket;

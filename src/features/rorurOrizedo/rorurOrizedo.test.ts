@@ -65,3 +65,16 @@ test('a game that the store has yet to verify waits in the lobby', async () => {
   takeErrors();
   expect(player.coins).toBe(before + 3_000_000);
 });
+
+test('the scratch is offered once for a purchase that was completed after a restart', async () => {
+  const modules = () => [new RorurOrizedoModule()];
+  const first = await featureClient(name, { store: 'apple', modules: modules() });
+  const { server, storage } = first;
+  server.faults.add({ kind: 'away', path: 'transaction/update' });
+  await first.walk([...buyCoins.slice(0, 2), { see: 'GenericPopup' }]);
+  first.game.dispose();
+  server.faults.clear();
+  const second = await featureClient(undefined, { store: 'apple', modules: modules(), server, storage });
+  await second.walk(['RorurOrizedoPopup.closeBtn']);
+  expect(await second.hands.sees('RorurOrizedoPopup')).toBe(false);
+});

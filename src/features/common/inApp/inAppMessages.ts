@@ -30,6 +30,5 @@ export class PetOpenFeatureClickedEvent {
 }
 export class OpenDepositBoxEvent {}
 export class OpenTokenStoreEvent {}
-export class OpenRefillsOrWheelsPageEvent {}
 export class OpenPachinkoEvent {}
 export class OpenMiniSlotEvent {}

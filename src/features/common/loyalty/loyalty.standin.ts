@@ -26,8 +26,19 @@ export function doubleStatusPoints(player: Player, duration = HOUR) {
   player.state(runningPromotions).splice(0, Infinity, ...promotions, boost);
 }
 
-const earn = (points: number) => (player: Player) => {
-  player.state(loyalty).points += points * (pointsBoostOf(player)?.data ?? 1);
-};
+/** The points for each dollar of a purchase. */
+export const purchaseRates = [
+  { lowerBound: 0, upperBound: 4.99, baseRate: 1 },
+  { lowerBound: 5, upperBound: 99.99, baseRate: 1.2 },
+];
 
-export default [onLevelUp(earn(5)), onPurchase(earn(25))];
+function earn(player: Player, points: number) {
+  player.state(loyalty).points += Math.round(points * (pointsBoostOf(player)?.data ?? 1));
+}
+
+export default [
+  onLevelUp((player) => earn(player, 5)),
+  onPurchase((player, _units, _pageId, cost = 0) =>
+    earn(player, cost * purchaseRates.findLast(({ lowerBound }) => lowerBound <= cost)!.baseRate),
+  ),
+];

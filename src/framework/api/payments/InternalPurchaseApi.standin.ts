@@ -27,6 +27,9 @@ const offeredGoods = playerState('offeredGoods', (): Record<string, Unit[]> => (
 /** The store's product for each of these options. */
 export const offeredProducts = playerState('offeredProducts', (): Record<string, string> => ({}));
 
+const productOf = (cost: number) => `product_${Math.round(cost * 100)}`;
+const costOf = ({ productName }: StoreOrder) => Number(productName.replace(/\D/g, '')) / 100;
+
 /** The options of a payment page, which can be bought from now on. The first is the default. */
 export function offerOptions(player: Player, pageId: number, rows: [cost: number, ...goods: Unit[]][]) {
   return rows.map(([cost, ...units], index) => {
@@ -36,7 +39,7 @@ export function offerOptions(player: Player, pageId: number, rows: [cost: number
       const quantity = unit.skuData.amount ?? 1;
       return { ...unit, quantity, quantityWithoutDiscount: quantity };
     });
-    const mobileProductName = `product_${Math.round(cost * 100)}`;
+    const mobileProductName = productOf(cost);
     player.state(offeredProducts)[`${pageId}/${optionId}`] = mobileProductName;
     return {
       optionId,
@@ -83,7 +86,8 @@ export function settleTransaction(player: Player, ticket: string) {
   if (!transaction.isSettled) {
     for (const unit of transaction.units) grantUnit(player, unit);
     transaction.isSettled = true;
-    player.world.features.tell('purchase', player, transaction.units, transaction.pageId);
+    const { units, pageId, order } = transaction;
+    player.world.features.tell('purchase', player, units, pageId, order && costOf(order));
   }
   return { transactionTicket, status: TransactionStatus.Completed };
 }
