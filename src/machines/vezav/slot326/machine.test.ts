@@ -8,6 +8,18 @@ import { Slot326BonusGameTypeProvider, Slot326BonusTypes } from './machine';
 
 testMachine(326);
 
+test.each([0, 3])('the win box tells once what bonus game %i has won', { timeout: 120_000 }, async (room) => {
+  const client = await machineClient(326);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'externalBonus');
+  client.player.setNextOutcome('externalBonus', room);
+  const before = client.player.coins;
+  await client.spin();
+  await client.rest();
+  const won = client.player.coins - before + client.seat.lineBet * client.seat.lineCount;
+  expect(client.slot().footer.winCounter.currentTotalWin).toBe(won);
+});
+
 test('the sums below the boards are what the last re-spin pays for its coins', { timeout: 120_000 }, async () => {
   const client = await machineClient(326);
   await client.open();
