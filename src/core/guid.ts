@@ -1,8 +1,6 @@
 import { toHex } from './hashes';
 import { getRandomBytes } from './SecureBytes';
 
-export const EMPTY_GUID = '00000000-0000-0000-0000-000000000000';
-
 /** A random GUID (version 4) as text. */
 export function newGuid(): string {
   const bytes = getRandomBytes(16);

@@ -10,8 +10,6 @@ import type { Game } from '#engine/scene/Game';
 import { scenesIn } from './contracts';
 import { placeholderPackage } from './placeholderPackage';
 
-export { contracts } from './contracts';
-
 const parsed = new WeakMap<SceneContract, SceneV3Resource>();
 
 /**

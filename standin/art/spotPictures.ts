@@ -88,7 +88,6 @@ const sceneries: Readonly<Record<string, Scenery>> = {
     ],
   },
 };
-export const spotSceneries = Object.keys(sceneries);
 
 const rows = [3, 4, 3, 4, 3];
 /** The places of the things, from the top; the ninth is the middle of the picture. */

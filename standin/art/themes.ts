@@ -49,9 +49,6 @@ export interface ThemedGame {
   readonly explanations?: readonly { readonly icon?: number; readonly says: string }[];
 }
 
-/** A machine that the lobby lists but that has no game yet. It only gives the machine's card its look. */
-export const plannedMachine = (game: ThemedGame) => Object.assign(() => {}, { game, isPlanned: true });
-
 const highSymbols = ['high 1', 'high 2', 'high 3', 'high 4'];
 const lineSymbols = [...highSymbols, 'A', 'K', 'Q', 'J', '10', '9'];
 const bonusSymbol = 'treasure chest: BONUS';

@@ -5,7 +5,7 @@ import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 import { IBehaviorResolver, type IBehaviorTarget, type ISceneBehaviour } from './ISceneBehaviour';
 import type { ISceneBehaviorProcessor } from './ISceneNodeProcessor';
 
-export abstract class SceneBehaviorProcessorBase implements ISceneBehaviorProcessor {
+abstract class SceneBehaviorProcessorBase implements ISceneBehaviorProcessor {
   private readonly resolver = inject(IBehaviorResolver);
 
   abstract process(scene: ContainerNode, control: SceneUiControlBase): void;

@@ -28,7 +28,7 @@ export interface IWalkthroughView {
  * Its result is true when all steps were played. The screen below the view stays open to touches, except while
  * `highlight` is in effect.
  */
-export abstract class WalkthroughController<V extends SceneUiControlBase>
+abstract class WalkthroughController<V extends SceneUiControlBase>
   extends ViewController<V, boolean>
   implements IWalkthroughSteps
 {

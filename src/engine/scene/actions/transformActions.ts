@@ -35,7 +35,6 @@ export class MoveToPointAction extends MoveAction {
     this.endValue.copyFrom(destination);
   }
 }
-export class MoveToPosition extends MoveToPointAction {}
 
 /** Follows a destination that moves. */
 export class MoveToNodeAction extends MoveAction {
@@ -62,7 +61,6 @@ export class MoveToNodeAction extends MoveAction {
     this.node.parent?.calculateWorldToLocal(this.endValue, this.endValue);
   }
 }
-export class MoveToObject extends MoveToNodeAction {}
 
 export class ScaleAction extends TransformAction {
   constructor(node: AbstractNode, duration: number, from: number | IPoint, to: number | IPoint) {

@@ -31,5 +31,5 @@ export const ISubscriptionChecker = service<ISubscriptionChecker>('ISubscription
 export interface ICustomerSupport {
   openAsync(): Promise<void>;
 }
-// Unprovided: the customer support is still to come.
+// Unprovided: no server has a customer support, so the menu hides its entry.
 export const ICustomerSupport = service<ICustomerSupport>('ICustomerSupport');

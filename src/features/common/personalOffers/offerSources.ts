@@ -17,7 +17,7 @@ export interface IBoostPersonalOfferController {
   ): Promise<void>;
   dispose(): void;
 }
-// Unprovided: the boost does not reach personal offers yet.
+// Unprovided: the boost raises the coins of the store only, not those of personal offers.
 export const IBoostPersonalOfferController = service<IBoostPersonalOfferController>('IBoostPersonalOfferController');
 
 export interface IStampCardBenefitProvider {

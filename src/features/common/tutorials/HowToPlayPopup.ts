@@ -24,7 +24,7 @@ export interface HowToPlaySettings<V extends View> extends TutorialPopupSettings
 }
 
 /** "How to play", with arrows between its pages. */
-export abstract class HowToPlayPopup<V extends View> extends TutorialPopup<V> {
+abstract class HowToPlayPopup<V extends View> extends TutorialPopup<V> {
   constructor(private readonly howToPlaySettings: HowToPlaySettings<V>) {
     super(howToPlaySettings);
   }

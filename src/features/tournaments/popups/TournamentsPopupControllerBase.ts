@@ -20,7 +20,7 @@ export class TournamentsHowToPopupController extends howToPlay({
 }) {}
 
 /** The base of the popups of a tournament. Each shows the rules over itself, and fills its view before it opens. */
-export abstract class TournamentsPopupControllerBase<V extends TournamentsPopupView> extends Popup<V> {
+abstract class TournamentsPopupControllerBase<V extends TournamentsPopupView> extends Popup<V> {
   protected readonly tournamentsDataProvider = inject(ITournamentsDataProvider);
   private readonly createControllerCommand = inject(ICreateControllerCommand);
   private readonly infoLock = this.owns(new LockWithCancellation());

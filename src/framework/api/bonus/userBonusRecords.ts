@@ -73,7 +73,7 @@ export class BoostedCoinsInfo {
   userBoosted = false;
 }
 
-export class SkuRewardResult<Result = unknown> {
+class SkuRewardResult<Result = unknown> {
   result = json() as Result | undefined;
 }
 

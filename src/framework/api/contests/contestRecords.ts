@@ -41,7 +41,7 @@ export class ContestStanding {
   prize = 0;
 }
 
-export class ContestUserScoreDto {
+class ContestUserScoreDto {
   score = 0;
   rank = int();
   contestId = int();

@@ -1,4 +1,3 @@
-import { EMPTY_GUID } from '#core/guid';
 import { int, json, list, string } from '#core/records/fields';
 import type { SkuId } from '../../enums/SkuId';
 
@@ -7,7 +6,7 @@ export class RewardResultInfo {
   winAmount = 0;
   multiplier = 0;
   rewardAmount = 0;
-  resultId = EMPTY_GUID;
+  resultId = '00000000-0000-0000-0000-000000000000';
   status = string();
 }
 

@@ -13,7 +13,7 @@ import { frankWilds, monsterIds, Monsters } from './Slot276Config';
 import { Slot276ReplaceWildReelsWorker } from './wildReels';
 
 /** Starts all its workers at once, and is done when they all are. */
-export class CompositeParallelWorker implements kit.IWorker {
+class CompositeParallelWorker implements kit.IWorker {
   constructor(private readonly workers: readonly kit.IWorker[] = []) {}
 
   async doWorkAsync(token: CancellationToken) {

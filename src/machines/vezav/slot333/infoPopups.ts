@@ -52,7 +52,7 @@ class RemainingSpinsConfigurator implements IPopupConfigurator<Pick<InfoPopupLay
 export class Slot333PrizesIncreasePopupConfigurator extends RemainingSpinsConfigurator {}
 export class Slot333RemainingSpinsPopupConfigurator extends RemainingSpinsConfigurator {}
 
-export class Slot333ReSpinsInfoPopupHost<V extends kit.UntypedPopupLayout> extends kit.FeaturePopup<V> {
+class Slot333ReSpinsInfoPopupHost<V extends kit.UntypedPopupLayout> extends kit.FeaturePopup<V> {
   constructor(
     view: kit.PopupViewClass<V>,
     private readonly configurator: IPopupConfigurator<V>,

@@ -26,7 +26,7 @@ import {
 const FRENZY = 'FRENZY';
 /** Beside the reels, in their holder. */
 const [clockPlace, flightDuration] = [{ x: 746, y: 20 }, 450] as const;
-export const IS_FRENZY = 'IS_FRENZY';
+const IS_FRENZY = 'IS_FRENZY';
 export const IS_FRENZY_RECOVERY = 'IS_FRENZY_RECOVERY';
 
 type WithFeatures = Pick<kit.SpinResponse, 'features'>;

@@ -19,8 +19,6 @@ export enum DataFormatType {
 
 export const toDataFormatType = (mode: TransferMode) =>
   mode === TransferMode.TEXT ? DataFormatType.TEXT : DataFormatType.BYTES;
-export const toTransferMode = (format: DataFormatType) =>
-  format === DataFormatType.TEXT ? TransferMode.TEXT : TransferMode.BINARY;
 
 type CompressionPolicy = (payload: Uint8Array) => boolean;
 const longestUncompressedPayload = 1536;

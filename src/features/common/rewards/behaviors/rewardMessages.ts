@@ -20,7 +20,7 @@ export interface IInfinityChallengeRewardManager {
   getRewardEndTime(type: InfinityChallengeRewardType): Date | undefined;
   updateAllRewardsAsync(force: boolean): Promise<void>;
 }
-// Unprovided: no server of this client gives the infinity challenge's rewards.
+// Unprovided: the infinity challenge pays its rewards at once, and no server gives those that last for a time.
 export const IInfinityChallengeRewardManager = service<IInfinityChallengeRewardManager>(
   'IInfinityChallengeRewardManager',
 );
