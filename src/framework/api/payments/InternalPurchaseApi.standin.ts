@@ -48,7 +48,6 @@ export function offerOptions(player: Player, pageId: number, rows: [cost: number
       oldCost: cost,
       defaultOption: index === 0,
       mobileProductName,
-      srPoints: Math.ceil(cost) * 10,
       bundle: { bundleItems },
     };
   });
