@@ -140,8 +140,9 @@ export const questCenterMissionCard = scene({
             at: [0, 0],
             shownIn: ['NewBonus', 'NewBonusPrime', 'CollectPrimeBonus'],
           }),
-          crown: thing('crown', 64, {
-            at: [354, 8],
+          crown: thing('crown', 48, {
+            at: [576, 16],
+            overlaps: true,
             motion: 'springIn',
             shownIn: ['NewBonusPrime', 'ActivateGoPrime', 'CollectPrimeBonus'],
           }),
