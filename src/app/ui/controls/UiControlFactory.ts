@@ -1,6 +1,6 @@
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
-import { OperationCanceledException, isCanceled } from '#core/tasks/CancellationToken';
+import { type CancellationToken, OperationCanceledException, isCanceled } from '#core/tasks/CancellationToken';
 import { reportFailure, runAndForget, withCancellation } from '#core/tasks/tasks';
 import { ISceneNodeProcessor } from '../behaviors/ISceneNodeProcessor';
 import { IResourceObjectFactory } from '../resources/ResourceObjectFactory';
@@ -59,6 +59,12 @@ export class UiControlFactory implements IUiControlFactory {
     if (token?.isCancellationRequested || parent?.isDisposed) control.dispose();
     if (control.isDisposed) throw new OperationCanceledException();
     parent?.addChild(control.rootNode);
+    if (token && !parent) this.watchStray(control, token);
     return control;
+  }
+  /** Whoever asked for the control may end before it has found its place, and then nobody else knows it. */
+  private watchStray(control: SceneUiControlBase, token: CancellationToken) {
+    const watch = token.register(() => setTimeout(() => control.rootNode.parent || control.dispose()));
+    control.disposing.add(() => watch.dispose(), this);
   }
 }
