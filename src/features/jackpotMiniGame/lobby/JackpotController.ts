@@ -71,8 +71,8 @@ export class JackpotController implements IJackpotController {
     this.events.sendMessage(new JackpotsUpdatedEvent());
   }
   async tryToShowEligibilityAsync(machineId: number, level: number, token?: CancellationToken) {
-    // Whoever opens a machine at once is there before the jackpots.
-    await this.reading?.catch(() => {});
+    // Whoever opens a machine at once is there before the jackpots, and a lost answer is asked for again.
+    await this.reading?.catch(() => this.refreshAsync()).catch(() => {});
     if (!this.jackpotDataProvider.jackpots.length) return undefined;
     this.gate.hurry();
     await whenAny([this.gate.whenReadyAsync(token), delay(longestWait, token)]);
