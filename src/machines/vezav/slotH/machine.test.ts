@@ -4,12 +4,13 @@ import { lineWin, playMachine } from '#test/playMachine';
 
 testMachine(941);
 
-test('only a whole stack in a winning spin carries the factor', async () => {
+test('only a whole stack beside a line win carries the factor', async () => {
   const { seen } = await playMachine(941, (game) => {
     const [whole, half] = [lineWin(game, 100), lineWin(game, 100)];
     for (const row of [0, 1, 2]) whole.viewReels![row]![3] = 2;
     for (const row of [1, 2]) half.viewReels![row]![4] = 2;
-    return [{ ...whole, randomEventMultiplier: 2 }, half, { viewReels: whole.viewReels }];
+    const scatters = { winAmount: 100, winLines: [{ lineIndex: 0, iconsIndexes: [0, 1, 2], winAmount: 100 }] };
+    return [{ ...whole, randomEventMultiplier: 2 }, half, { viewReels: whole.viewReels, ...scatters }];
   });
   expect(seen('node multiplier_3 show', 'node multiplier_4 show')).toEqual(['node multiplier_3 show']);
 }, 60_000);

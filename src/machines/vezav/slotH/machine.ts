@@ -22,7 +22,7 @@ export class MultiplierStackedAnimComponent extends kit.StackedAnimationComponen
   protected override createStackedAdditionAnimation(_engine: kit.IReelEngine, reel: number) {
     const { winLines, randomEventMultiplier } = this.currentResponse;
     const show = () => {
-      if (!winLines.length) return;
+      if (!winLines.some(({ lineIndex }) => lineIndex > 0)) return;
       this.nodes.factor[reel]!.text = `×${randomEventMultiplier}`;
       this.nodes.multipliers[reel]!.postStateMachineEvent('show');
     };

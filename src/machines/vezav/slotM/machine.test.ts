@@ -5,7 +5,7 @@ import { machineClient, scatterWin } from '#test/playMachine';
 
 testMachine(946);
 
-test('the dear icons have their winter look in free spins, also after a reload', async () => {
+test('the dear icons have their winter look until the last free spin, also after a reload', async () => {
   const client = await machineClient(946);
   await client.open();
   const viewReels = losingRows(client.rules);
@@ -17,5 +17,8 @@ test('the dear icons have their winter look in free spins, also after a reload',
   await client.start();
   expect(shown()).toBe(23);
   await client.rest();
+  expect(shown()).toBe(3);
+  await client.open();
+  expect(shown()).toBe(3);
   client.expectInOrder();
 }, 60_000);

@@ -21,8 +21,8 @@ export class SlotMSpinResponseComponent extends kit.IconEnumeratorReelsComponent
   private readonly responseProcessor = inject(FreeSpinIconsShifter);
 
   protected override prepareEnumerator(engineIndex: number) {
-    const { spinResponse, currentFreeSpins } = this.startGameResponse;
-    if (spinResponse && currentFreeSpins > 0) this.responseProcessor.changeIcons(spinResponse.viewReels);
+    const { spinResponse } = this.startGameResponse;
+    if (spinResponse) this.responseProcessor.modify(spinResponse);
     super.prepareEnumerator(engineIndex);
   }
   protected override getInitialReels() {

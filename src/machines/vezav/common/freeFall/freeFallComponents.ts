@@ -107,12 +107,19 @@ export class FreeFallStopActionProvider extends SlotStopActionProvider {
   }
 }
 
+/** The falls of one spin add up, also when it has won free spins, which begin after the last fall. */
 export class FreeFallFooter extends SlotFooterController {
   private readonly answers = inject(IResponseProvider);
 
-  /** The falls of one spin add up. */
+  override setTotalWin(amount: number) {
+    const { currentFreeSpins, collapsingWinAmount } = this.answers.current;
+    super.setTotalWin(currentFreeSpins ? amount : Math.max(amount, collapsingWinAmount));
+  }
   override resetWin() {
-    if (!this.answers.current.isCollapsing) super.resetWin();
+    const { isCollapsing, currentFreeSpins } = this.answers.current;
+    if (isCollapsing) return;
+    if (currentFreeSpins) super.resetWin();
+    else this.winCounter.setAmount(0);
   }
 }
 
@@ -122,7 +129,16 @@ export class FreeFallFooterComponent extends FooterComponent {
     super(FreeFallFooter);
   }
 
+  /** The player may have left the machine while icons fell. */
+  override slotStarted() {
+    super.slotStarted();
+    const { isCollapsing, freeSpinsAmount } = this.currentResponse;
+    if (isCollapsing) this.footer.setTotalWin(freeSpinsAmount);
+  }
+
   protected override handleSlotEventsWin({ count, freeSpinsAmount }: SlotEventsWin) {
-    this.footer.setWin(Math.max(count, this.currentResponse.collapsingWinAmount), freeSpinsAmount);
+    const { currentFreeSpins, collapsingWinAmount } = this.currentResponse;
+    const win = Math.max(count, collapsingWinAmount);
+    this.footer.setWin(win, currentFreeSpins ? freeSpinsAmount : win);
   }
 }
