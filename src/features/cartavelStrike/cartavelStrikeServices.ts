@@ -42,6 +42,8 @@ export class CartavelStrikeArt extends barGameArt(DynamicAssetKey.CartavelStrike
 export class CartavelStrikeExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.CartavelStrike,
   feature: 'Cartavel Strike',
+  title: 'Error',
+  text: 'Cartavel Strike is currently unavailable.',
 }) {}
 
 /** Opens the game for the panel, the widget and whoever sends a message. */

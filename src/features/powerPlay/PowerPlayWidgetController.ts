@@ -1,6 +1,8 @@
 import { ui } from '#app/ui/controls/ui';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { guardAsync } from '#core/tasks/tasks';
+import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { WidgetState } from '#framework/enums/WidgetState';
 import { PowerPlayPaymentPageShowEvent } from '#machines/framework/screen/stage/stageMessages';
 import { widgetController } from '../common/sidebar/WidgetControllerBase';
@@ -25,6 +27,10 @@ export class PowerPlayWidgetController extends widgetController({ view: PowerPla
     return this.widgetParams.gameSubType.gameSubTypeId;
   }
   protected override async onInitializeInternalAsync() {
+    const name = SidebarWidgetType[this.supportedWidget];
+    await guardAsync(this, `Error while loading ${name} widget content`, () => this.buildWidgetAsync());
+  }
+  private async buildWidgetAsync() {
     if (!this.isEnabled || !(await this.service.isMachineIdInPaymentPageAsync(this.machineId))) return;
     this.widgetEventStream.widgetInfo('Initializing power play widget on OnInitializeInternalAsync');
     if (!this.gate.isFeatureAssetsReady && !this.isWaitingForAssets) {

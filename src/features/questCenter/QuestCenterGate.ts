@@ -3,6 +3,7 @@ import { featureGate } from '#framework/assets/FeatureGate';
 import { DynamicAssetsContentLoaderType } from '#framework/enums/DynamicAssetsContentLoaderType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+import { tabSwitches } from '../common/quests/questCenterServices';
 
 export class QuestCenterAssetsChecker extends AssetsCheckerBase {
   readonly neededRemoteAssets = [
@@ -15,6 +16,7 @@ export class QuestCenterAssetsChecker extends AssetsCheckerBase {
 
 export class QuestCenterGate extends featureGate({
   all: [FeatureType.QuestCenterMainFeature],
+  any: Object.values(tabSwitches),
   maintenance: [FeatureType.Challenges2Maintenance],
   assets: QuestCenterAssetsChecker,
 }) {}

@@ -68,7 +68,10 @@ abstract class QuestCenterMilestonePopupControllerBase<V extends MilestoneView> 
     );
   }
   protected async handleExternalRewardsAsync(rewards: SkuRewards, from: ContainerNode) {
-    if (!rewards.isEmpty) await this.presenter.collectAsync(rewards, from, { isBooked: true, token: this.stopToken });
+    if (rewards.isEmpty) return;
+    await guardAsync(this, 'Error handling external rewards in T', () =>
+      this.presenter.collectAsync(rewards, from, { isBooked: true, token: this.stopToken }),
+    );
   }
   private collectAsync() {
     return (this.collecting ??= this.handOverAsync());

@@ -35,7 +35,7 @@ export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popu
     } catch (error) {
       if (isCanceled(error)) return;
       this.view.dismiss();
-      await this.handleError(`Could not change to page ${page}`, error);
+      await this.handleError('An exception occurred when trying to change tutorial page', error);
     }
   }
   /** Shows the new page. During the call `currentPage` is still the old one. */

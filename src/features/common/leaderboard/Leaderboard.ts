@@ -34,7 +34,8 @@ export class Leaderboard<T extends object, V extends ListItemControl> {
     this.list = createList(settings.binding, listHolder.boundingRect);
     this.list.defaultRowHeight = settings.rowHeight;
     this.list.verticalBar = listScrollBar;
-    this.list.scroll.add(this.checkStickyPositionBehaviour, this);
+    const failure = 'An exception occurred while scrolling the leaderboard';
+    this.list.scroll.add(this.checkStickyPositionBehaviour, this, failure);
     listHolder.addChild(this.list);
   }
 

@@ -14,7 +14,7 @@ import {
 } from './questCenterRecords';
 import type { Challenges2MilestoneRewardsModel } from './questModels';
 
-const tabSwitches = {
+export const tabSwitches = {
   [QuestCenterTab.Binge]: FeatureType.QuestCenterBingeTab,
   [QuestCenterTab.Daily]: FeatureType.QuestCenterDailyTab,
   [QuestCenterTab.Chase]: FeatureType.QuestCenterChaseTab,
@@ -26,9 +26,6 @@ export class QuestCenterFeatureChecker {
 
   get isFeatureEnabled() {
     return this.features.isEnabled(FeatureType.QuestCenterMainFeature);
-  }
-  get hasTab() {
-    return this.features.isEnabledAny(Object.values(tabSwitches));
   }
   isTabEnabled(tab: QuestCenterTab) {
     return this.features.isEnabled(tabSwitches[tab]);

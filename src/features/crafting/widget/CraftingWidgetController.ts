@@ -3,6 +3,7 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { messageOf } from '#core/errors';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import { guardAsync } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { CraftResourceAssetTypes } from '#framework/enums/CraftResourceAssetTypes';
@@ -76,12 +77,24 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
 
   protected override async onInitializeInternalAsync() {
     this.widgetEventStream.widgetInfo('Initializing crafting widget on OnInitializeInternalAsync');
-    await this.waitForRemoteAssetsDownloadAsync();
+    if (this.assetsAvailable) await this.buildWidgetAsync();
+    else {
+      await this.waitForRemoteAssetsDownloadAsync();
+      const tell = (text: string) => this.widgetEventStream.widgetInfo(`${text} on PackageGroupReady`);
+      await guardAsync(this, 'Could not update crafting widget content on PackageGroupReady', () =>
+        this.buildWidgetAsync(tell),
+      );
+    }
+  }
+  private async buildWidgetAsync(tell?: (text: string) => void) {
+    tell?.('Try initialize crafting widget');
     await this.dynamicAssetsProvider.prepareCraftingAssetsAsync(this.disposeToken);
     await this.initializeCraftingWidgetLockedAsync();
+    tell?.('Try set initial state for crafting widget');
     await this.setWidgetInitialStateAsync();
     const { started } = this.craftingBoosterService;
     this.owns(started.add(this.handleWidgetSidebarPanelShownEvent, this, 'Could not show the booster'));
+    tell?.('Init ended for crafting widget');
   }
   private async initializeCraftingWidgetLockedAsync() {
     using _ = await this.widgetLock.lockAsync(this.disposeToken);

@@ -35,7 +35,7 @@ export class PetWalkthroughInfoProvider {
   private readonly petWalkthroughManager = inject(PetWalkthroughManager);
 
   async initializeAsync(token?: CancellationToken): Promise<void> {
-    const next = await guardAsync(this, 'Could not ask for the walkthrough of the pet', () =>
+    const next = await guardAsync(this, 'Failed to start pet walkthrough', () =>
       this.petWalkthroughManager.getNextStepAsync(token),
     );
     this.available = next !== undefined;

@@ -35,7 +35,11 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
   readonly handle = handles(
     this,
     on(Challenges2BarRegeneratedEvent, () => this.renewAsync(), 'Could not renew the bar'),
-    on(Challenges2FinalMilestonePopupClosedEvent, () => this.renewAsync(pauseBeforeReset), 'Could not renew the bar'),
+    on(
+      Challenges2FinalMilestonePopupClosedEvent,
+      () => this.renewAsync(pauseBeforeReset),
+      'QuestCenter waiting for final milestone redraw failed.',
+    ),
     on(GamePassUserStateUpdatedEvent, this.onPassChangedAsync, 'Could not show the pass'),
     on(GamePassUserStateExpiredEvent, this.onPassChangedAsync, 'Could not show the pass'),
   );

@@ -52,6 +52,14 @@ export class Vurevid2WalkthroughController extends walkthrough({
     }[this.walkthroughStep];
   }
 
+  /** A page that fails does not keep the player from the race. */
+  protected override async onStartAsync() {
+    const text = 'Exception was thrown when running Walkthrought';
+    const isFinished = await guardAsync(this, text, () => super.onStartAsync());
+    this.stopToken.throwIfCancellationRequested();
+    return isFinished ?? true;
+  }
+
   private async pageAsync(text: string, label: string, token: CancellationToken) {
     const { view } = this;
     view.nodes.pageText.text = text;

@@ -3,6 +3,7 @@ import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import { guardAsync } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
@@ -278,9 +279,11 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
     if (!this.dataService.isJoinedToCycle) return void this.events.sendMessage(new VurevidOpenMainPageEvent());
     if (this.completedMilestones.length) return this.claimAsync();
     if (this.isToasterOpen) return this.closeToaster();
-    await this.updateToasterInfoAsync();
-    this.openToaster();
-    this.widgetEventStream.toasterOpened();
+    return guardAsync(this, 'An exception occurred on vurevid toaster open', async () => {
+      await this.updateToasterInfoAsync();
+      this.openToaster();
+      this.widgetEventStream.toasterOpened();
+    });
   }
   private async onToasterPressedAsync() {
     if (this.completedMilestones.length) return this.claimAsync();

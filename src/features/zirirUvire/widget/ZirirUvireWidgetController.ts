@@ -5,7 +5,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { delay, whenAll } from '#core/tasks/tasks';
+import { delay, guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
@@ -74,6 +74,11 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
   protected override async onInitializeInternalAsync() {
     if (!this.isEnabled) return;
     await this.waitForRemoteAssetsDownloadAsync();
+    await guardAsync(this, 'Could not initialize zirir uvire widget content on PackageGroupReady event', () =>
+      this.buildWidgetAsync(),
+    );
+  }
+  private async buildWidgetAsync() {
     using _ = await this.initializing.lockAsync(this.disposeToken);
     await this.initializeWidgetDataAsync();
     if (!this.widgetData || this.widgetUiInitialized) return;
