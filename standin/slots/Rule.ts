@@ -9,6 +9,11 @@ export interface Rule {
   readonly name: string;
   /** It is due once in so many paid spins on average, and at the latest after twice as many. Without it, never. */
   readonly every?: number;
+  /**
+   * It pays by all the bets on the way to it, such as a meter that pays by their average. So it comes no later when the
+   * player changes the bet, while the other rules are due at each bet by itself.
+   */
+  readonly paysSavedBets?: boolean;
   /** Free spins count as well, so it may come in the middle of them. */
   readonly comesInFreeSpins?: boolean;
   /** The reels stop on at least so many of this icon when the rule is due, and on fewer in all other spins. */

@@ -18,7 +18,7 @@ export function progressBonus(icon: number, games: readonly MiniGame[], options:
   // The game pays by the bets with which the meter was filled, so a high last bet gains nothing.
   const betOf = (spin: Spin) => checkpointOf(spin)?.averageBet;
   return [
-    progress(icon, { ...options, every, onFull: () => CheckpointWinTypes.START_MINI_GAME }),
+    progress(icon, { ...options, every, onFull: () => CheckpointWinTypes.START_MINI_GAME, paysSavedBets: true }),
     // The games are never due by themselves, though they pay as often as the meter fills.
     Object.assign(miniGames(games, { every, opens, betOf }), { every: undefined }),
   ];

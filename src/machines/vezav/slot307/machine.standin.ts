@@ -103,6 +103,7 @@ export function expressGame(
     id: new Slot307ProgressConfig().progressId,
     every: boiler.every,
     size: boiler.size,
+    paysSavedBets: true,
     onFull(spin) {
       spin.result.freeSpinModeId = slot307MeterMode;
       spin.addFreeSpins(boiler.freeSpins);

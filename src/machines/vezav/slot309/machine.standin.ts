@@ -74,6 +74,7 @@ export function trailGame(
     id: new Slot309ProgressConfig().progressId,
     size,
     every: 60,
+    paysSavedBets: true,
     onFull(spin) {
       spin.result.freeSpinModeId = superMode;
       spin.addFreeSpins(count);
