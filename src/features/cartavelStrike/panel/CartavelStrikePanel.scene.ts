@@ -19,7 +19,7 @@ export const cartavelStrikePanel = gamePanelScene(
           blast: thing('collision', 54, { pin: 'center', shownIn: ['MaxOut'], motion: 'springIn' }),
         },
       },
-    ).with({ size: [56, 50], briefly: ['MaxOut'], ...fromTop(36) }),
+    ).with({ size: [56, 50], briefly: ['MaxOut'], on: { MaxOut: 'max_out' }, ...fromTop(36) }),
     doubleBombBtn: button('Up', 'Dis')
       .with({ look: 'circle', size: [30, 30], padding: 0, tint: 'gold', at: [5, 40] })
       .containing({ twice: text('x2', { fontSize: 15, size: [28, 20] }) }),
@@ -41,7 +41,12 @@ export const cartavelStrikePanel = gamePanelScene(
       ),
       daysText: text('2 DAYS', { fontSize: 14, size: [72, 16], pin: 'center', shownIn: ['Days'] }),
     }).with({ size: [74, 18], ...fromTop(82) }),
-    bombsText: text('{0}/{1}', { fontSize: 14, size: [100, 16], ...fromTop(102) }),
+    bombCounterAnimation: timed(
+      { Rest: 0, OverCap: 450 },
+      {
+        nodes: { bombsText: text('{0}/{1}', { fontSize: 14, size: [100, 16], motion: 'pulse', movesIn: ['OverCap'] }) },
+      },
+    ).with({ size: [100, 16], on: { OverCap: 'over_cap_anim' }, ...fromTop(102) }),
     doubleBombTooltip: states(['Hide', 'Show'], {
       plate: row({ look: 'tile', tint: 'gold', size: [112, 42], pin: 'center', shownIn: ['Show'] }, {}),
       words: label('Spins give\ntwice the bombs!', {

@@ -64,9 +64,11 @@ export class CartavelStrikeProgressionPanelUiControl extends ui(GamePanelUiContr
     this.nodes.itemCollect.drawOrder = topmost;
     try {
       await this.itemCollect_MaxOut_Async(token);
+      await this.bombCounterAnimation_OverCap_Async(token);
     } finally {
       this.isMaxingOut = false;
       this.itemCollect_Rest();
+      this.bombCounterAnimation_Rest();
     }
   }
   showDoubleBombTooltip() {

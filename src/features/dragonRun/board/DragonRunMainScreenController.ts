@@ -30,6 +30,7 @@ import {
 } from './dragonRunControls';
 import {
   DragonRunOutOfWheelsPopupController,
+  DragonRunPreloaderPopup,
   DragonRunTutorialController,
   DragonRunWalkthroughController,
 } from './dragonRunPopups';
@@ -70,6 +71,8 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
   }
   private async buildScreenAsync() {
     const token = this.disposeToken;
+    using preloader = await this.controlFactory.createAndInitializeAsync(DragonRunPreloaderPopup, { token });
+    this.runAndForget(this.screen.showModalScreenV3Async(preloader, token), 'Could not show the preloader');
     const [game, progress] = await whenAll([
       this.readGameAsync(),
       this.dragonRunService.getMilestonesDataAsync(token),

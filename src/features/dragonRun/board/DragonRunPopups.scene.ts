@@ -5,6 +5,17 @@ import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlaySce
 
 const pageSize = [480, 250] as const;
 
+export const dragonRunPreloader = scene({
+  path: 'DragonRun/TimePressureGame/preloader.object',
+  root: 'popup',
+  title: 'Dragon run',
+  flow: 'column',
+  nodes: {
+    hero: thing('dragon face', 120, { motion: 'pulse' }),
+    words: label('The dragon is falling asleep', { fontSize: 22, size: [320, 30] }),
+  },
+});
+
 export const dragonRunTutorial = howToPlayScene('DragonRun/Tutorial/tutorial.object', {
   pageHolder: holder(...pageSize).with({ look: 'none' }),
   videoBtn: button('Up', 'Dis').with({ label: 'Watch the film', size: [200, 44], fontSize: 20, tint: 'raised' }),

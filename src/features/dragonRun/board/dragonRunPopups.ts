@@ -20,11 +20,15 @@ import { IDragonRunTutorialVideoUrlProvider } from '../DragonRunTutorialVideoUrl
 import type { DragonRunMainScreenUiControl } from './dragonRunControls';
 import {
   dragonRunOutOfWheels,
+  dragonRunPreloader,
   dragonRunTutorial,
   dragonRunTutorialPage,
   dragonRunTutorialRewardPage,
   dragonRunWalkthrough,
 } from './DragonRunPopups.scene';
+
+/** Stands on the screen until the board is there. */
+export class DragonRunPreloaderPopup extends ui(PopupV3Layout, dragonRunPreloader) {}
 
 // How to play
 
