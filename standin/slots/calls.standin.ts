@@ -38,7 +38,8 @@ function classicSpin(table: Table, request: SpinRequest): object {
   applyCheat(table, request);
   return playSpin(game, player, () => {
     const bet = playableBetsFor(player).find(({ id }) => id === betId);
-    const isOffered = Number.isInteger(linesCount) && linesCount >= 1 && linesCount <= game.lineCount;
+    const { leastLineCount, lineCount } = game;
+    const isOffered = Number.isInteger(linesCount) && linesCount >= leastLineCount && linesCount <= lineCount;
     const betFactor = betMultiplierId
       ? game.rules.flatMap(({ betFactors = [] }) => betFactors)[betMultiplierId - 1]
       : 1;

@@ -91,6 +91,11 @@ export class SlotGame {
     return this.description.fieldCount ?? 1;
   }
 
+  /** Ways pay whatever is played, so that all of the bet has to be paid for them. */
+  get leastLineCount() {
+    return this.paysWays ? this.lineCount : 1;
+  }
+
   isWild(icon: number | undefined) {
     return icon !== undefined && (icon === this.wild || !!this.description.wilds?.includes(icon));
   }

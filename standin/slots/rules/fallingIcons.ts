@@ -17,7 +17,6 @@ export function fallingIcons({ every = 12 } = {}): Rule {
     paysReSpins: true,
     land(spin, isDue) {
       const { game, last, random } = spin;
-      // The first line runs straight through the middle row.
       if (isDue) for (const cell of firstCellsOf(spin)) spin.setIcon(cell, game.icons.at(-1)!);
       if (!isFall(spin)) return;
       const burst = burstCells(last.winLines);
@@ -42,7 +41,9 @@ export function fallingIcons({ every = 12 } = {}): Rule {
   };
 }
 
-const firstCellsOf = ({ game }: Spin) => {
-  const [line] = game.field.lines;
-  return line!.slice(0, 3).map((row, reel) => row * game.reelCount + reel);
-};
+/** Those of any line, also of one that is not played: whoever plays few lines wins on as few of them. */
+const firstCellsOf = ({ game, random }: Spin) =>
+  random
+    .pick(game.field.lines)
+    .slice(0, 3)
+    .map((row, reel) => row * game.reelCount + reel);

@@ -13,6 +13,7 @@ const { SCATTER, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
 
 export class Slot310SlotParams extends kit.StandardSlotParams {
   override lineCount = 1;
+  override footerType = kit.FooterType.WithoutLines;
 }
 
 export class StopToNothing extends kit.partTransition(data.hasFoundNothing) {}
@@ -74,6 +75,7 @@ export class Slot310MapModule extends kit.StandardSlotModule {
 
   protected override registerConfiguration(builder: ContainerBuilder) {
     this.registerTileMapConfiguration(builder);
+    builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
     builder.registerType(Slot310FooterComponent).as(kit.FreeSpinsFooterController);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }

@@ -1,10 +1,26 @@
 import { expect, test } from 'vitest';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { FooterEventsLinesDecreasePressed } from '#machines/framework/screen/footer/footerMessages';
 import { losingRows } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 
 testMachine(49);
+
+test('the ways cannot be had for the price of a single line', async () => {
+  const client = await machineClient(49);
+  await client.open();
+  const { slotFooter } = client.slot().footer;
+  expect(client.isSeen(slotFooter!.nodes.linesDecreaseButton)).toBe(false);
+  client.scope.resolve(IEventAggregator).sendMessage(new FooterEventsLinesDecreasePressed());
+  const { coins } = client.player;
+  client.load([{}]);
+  await client.spin();
+  expect(coins - client.player.coins).toBe(200);
+  await client.rest();
+  client.expectInOrder();
+}, 60_000);
 
 test('a win in several ways has a thread for each, and counts them', async () => {
   const client = await machineClient(49);
