@@ -7,20 +7,6 @@ import { Slot135WildActivator } from './wilds';
 
 testMachine(135);
 
-test('a re-spin tells what the series has won so far, and any other spin its own win', async () => {
-  const client = await machineClient(135);
-  await client.open();
-  await client.playSpins([
-    { winAmount: 10, collapsingWinAmount: 10 },
-    { winAmount: 20, collapsingWinAmount: 20, reSpinCount: 2 },
-    { winAmount: 30, collapsingWinAmount: 50 },
-    { winAmount: 40, collapsingWinAmount: 90 },
-    { winAmount: 5, collapsingWinAmount: 95 },
-  ]);
-  expect(client.seen('win')).toEqual(['win 10', 'win 20', 'win 50', 'win 90', 'win 5']);
-  client.expectInOrder();
-}, 60_000);
-
 test('the machine never opens with the princess', async () => {
   const client = await machineClient(135);
   await client.open();

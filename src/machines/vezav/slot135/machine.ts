@@ -24,14 +24,7 @@ export class Slot135ProviderFactory extends kit.DefaultProviderFactory {
   }
 }
 
-/** In re-spins the footer shows what all of them have won. */
-export class Slot135WinMessageComponent extends kit.LateWinMessageComponent {
-  protected override sendWinMessage(response: kit.SpinResponse, previous?: kit.SpinResponse) {
-    const { winAmount, collapsingWinAmount, freeSpinsAmount } = response;
-    const amount = previous?.reSpinCount === 0 ? winAmount : collapsingWinAmount;
-    this.machineEnvironment.eventAggregator.sendMessage(new kit.SlotEventsWin(amount, freeSpinsAmount));
-  }
-}
+export class Slot135WinMessageComponent extends kit.LateWinMessageComponent {}
 
 export class Slot135RandomWinSoundComponent extends kit.TotalBetWinSoundComponent {}
 

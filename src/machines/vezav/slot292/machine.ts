@@ -30,8 +30,7 @@ export class StickyWildsComponent extends kit.SlotComponentBase {
   override initialize() {
     this.sticky.listen();
     this.gameStateMachine.endOfFreeSpins.exited.add(() => {
-      // The win of the last free spin has no message of its own, and its lines ran through wilds that are gone.
-      this.machineEnvironment.footer.setTotalWin(this.currentResponse.freeSpinsAmount);
+      // The lines of the last free spin ran through wilds that are gone.
       this.currentResponse.winLines = [];
     }, this);
   }

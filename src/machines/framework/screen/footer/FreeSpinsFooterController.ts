@@ -58,6 +58,8 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   private readonly footerSession = inject(IGameSession);
   private readonly footerBets = inject(GameFeatureManager);
   private ownFooter: SlotFooterController | undefined;
+  /** In re-spins, what the answers before the current one have won in the same round. */
+  private winBefore = 0;
 
   constructor(
     private readonly footerClass: new (autoSpinEnabled: boolean) => SlotFooterController = SlotFooterController,
@@ -80,7 +82,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   }
   override subscribe() {
     super.subscribe();
-    const { idle, makeRequest, stop } = this.gameStateMachine;
+    const { idle, makeRequest, stop, endOfFreeSpins } = this.gameStateMachine;
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     idle.entering.add(() => this.footer.toIdleSpin(), this);
     idle.exited.add(() => this.footer.toBusySpin(), this);
@@ -88,6 +90,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     stop.entered.add(() => this.footer.toBusyStop(), this);
     startFreeSpins.add(this.handleFreeSpinsStarted, this);
     stopFreeSpins.add(() => this.setFreeSpinMode(false), this);
+    endOfFreeSpins.exited.add(this.showSeriesWin, this);
   }
   override async initializeAsync(token: CancellationToken) {
     const { footer } = this;
@@ -127,7 +130,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   }
 
   protected handleSlotEventsWin({ count, freeSpinsAmount }: SlotEventsWin) {
-    this.footer.setWin(count, freeSpinsAmount);
+    this.footer.setWin(this.winBefore + count, freeSpinsAmount);
   }
 
   private handleFreeSpinsStarted() {
@@ -135,6 +138,11 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     this.footer.setInitialMultiplierCount(this.currentResponse.increasingFreeSpinMultiplier);
     this.footer.setTotalWin(this.currentResponse.freeSpinsAmount);
     this.showFreeSpinsCount();
+  }
+  /** The win of the last free spin may have been told by the popup only. */
+  private showSeriesWin() {
+    const total = Math.trunc(this.currentResponse.freeSpinsAmount);
+    if (total > this.footer.winCounter.currentTotalWin) this.setFooterWinValue(total);
   }
   private setFreeSpinMode(isOn: boolean) {
     this.footer.setFreeSpinMode(isOn);
@@ -147,8 +155,11 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   }
   private onSpinStarted() {
     const { footer } = this;
-    footer.resetWin();
-    if (footer.isFreeSpins && !this.currentResponse.reSpinCount) this.showFreeSpinsCount(1);
+    const { reSpinCount, winAmount } = this.currentResponse;
+    this.winBefore = reSpinCount ? this.winBefore + winAmount : 0;
+    if (reSpinCount) footer.winCounter.endAnimation();
+    else footer.resetWin();
+    if (footer.isFreeSpins && !reSpinCount) this.showFreeSpinsCount(1);
     if (this.gameStateMachine.canStop()) footer.toIdleStop();
     else footer.toBusyStop();
   }
