@@ -55,13 +55,17 @@ export class Slot150MiniSlotComponent extends kit.MiniSlotComponent {
   }
 }
 
-/** The popup of a jackpot tells its win, so no message does. */
+/** The popup of a jackpot tells its win, so no message does. The win box keeps it all the same. */
 export class Slot150WinMessageComponent extends kit.GameZoneWinMessageComponent {
   protected override subscribeWinAmount() {
     this.subscribeLateWinAmount();
   }
   protected override isSilent({ viewReels }: kit.SpinResponse) {
     return Slot150Helper.isJackpotWin(Slot150Helper.calculateIconsCount(viewReels));
+  }
+  protected override sendWinMessage(current: kit.SpinResponse, previous?: kit.SpinResponse) {
+    super.sendWinMessage(current, previous);
+    if (this.isSilent(current)) this.machineEnvironment.footer.setWin(current.winAmount, current.freeSpinsAmount);
   }
 }
 
