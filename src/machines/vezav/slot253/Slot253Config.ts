@@ -1,6 +1,8 @@
 import type * as kit from '../../kit';
 
 const cashIconIds = [16, 17, 18, 19, 20];
+/** In re-spins it fills the cells without cash. */
+export const emptyIcon = 11;
 
 export interface IRandomIconsEngineConfig extends kit.ICashIconsConfig {
   readonly regularEngineIndex: number;

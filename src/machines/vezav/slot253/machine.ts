@@ -1,7 +1,7 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import * as kit from '../../kit';
-import { Slot253Config } from './Slot253Config';
+import { emptyIcon, Slot253Config } from './Slot253Config';
 import { Slot253FeaturesComponent } from './Slot253FeaturesComponent';
 
 /** Its prices count in bets per line. */
@@ -74,6 +74,7 @@ export class Slot253Bootstrapper extends kit.StandardSlotBootstrapper {
       Slot253CashIconsValueComponent,
       Slot253FeaturesComponent,
     );
+    this.bootstrapper.addComponent(kit.FullReelsComponent, [new Slot253Config().cashIconIds, emptyIcon]);
   }
 }
 

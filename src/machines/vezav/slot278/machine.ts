@@ -12,6 +12,12 @@ import { Slot278FreeSpinWinLinesWorker } from './workers';
 
 const { STOP, SCATTER, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
 const TREATS = 'TREATS';
+/** Those that only the server's answers bring. */
+const prizeIcons = [
+  ...new config.Slot278CashIconsConfig().cashIconIds,
+  ...[...new config.Slot278JackpotIconsConfig().jackpotIcons.values()].flat(),
+  config.treatIcon,
+];
 
 export class Slot278Footer extends kit.FooterWithoutLines {}
 
@@ -118,7 +124,8 @@ export class Slot278Bootstrapper extends kit.StandardSlotBootstrapper {
         kit.StartSlotPopupComponent,
         kit.RandomWinSoundComponent,
         kit.InfoTooltipComponent,
-      );
+      )
+      .addComponent(kit.FullReelsComponent, [prizeIcons, config.emptyIcon]);
   }
 }
 

@@ -16,6 +16,9 @@ import {
 const { BaseGameMixedMode, BaseGameMode1, FreeSpinsMode2, FreeSpinsMode3, ReSpinsMode2, ReSpinsMode3 } =
   Slot280GameMode;
 
+const ordinaryIcons = [3, 4, 5, 6, 7, 8, 9];
+/** It fills the cells of re-spins in which nothing sticks. */
+const emptyIcon = 11;
 /** By mode, its reel engines in the order of its slots. */
 const enginesByMode: Readonly<Record<Slot280GameMode, readonly number[]>> = {
   [BaseGameMixedMode]: [0, 1, 2, 3],
@@ -142,7 +145,7 @@ export class Slot280SlotConfigurator {
       mode,
       engineIndexes,
       iconsConfig: engineIndexes.map(
-        (_, slot) => new Slot280EngineIconsConfig(firstType + slot, [3, 4, 5, 6, 7, 8, 9], landing),
+        (_, slot) => new Slot280EngineIconsConfig(firstType + slot, ordinaryIcons, landing),
       ),
       reelCopiers: this.createCopiers(mode),
       switcherConfig: new Slot280SwitcherConfig(`slot_mode_${mode}`),
@@ -211,6 +214,7 @@ export const reSpinsModeHolder = {
 /** Moves the machine between the base game and its features, and takes the icons of the slot that has won along. */
 export class Slot280FeatureSwitcher {
   private readonly switcher = inject(Slot280SlotSwitcher);
+  private readonly configurator = inject(Slot280SlotConfigurator);
   private readonly reels = inject(Slot280ReelCopyRegistry);
   private readonly slotParams = inject(kit.ISlotParams);
   private readonly slotState = inject(kit.ISlotStateProvider);
@@ -232,10 +236,20 @@ export class Slot280FeatureSwitcher {
       return this.switcher.activateFreeSpins(freeSpinsModeHolder.getModeFromServerResponse(response));
     const { currentMode, baseGameMode } = this.switcher;
     if (currentMode === baseGameMode) return;
+    this.fillReels(response);
     this.switcher.activateBaseGame(baseGameMode);
     this.reels.copyReels(currentMode, baseGameMode, this.slotIndex);
   }
 
+  /** The base game has no empty cells. */
+  private fillReels(response: kit.SpinResponse) {
+    if (!response.viewReels.flat().includes(emptyIcon)) return;
+    response.viewReels = response.viewReels.map((reel) =>
+      reel.map((icon) => (icon === emptyIcon ? RandomUtils.randomElement(ordinaryIcons)! : icon)),
+    );
+    const [engine] = this.configurator.getEnginesByMode(this.switcher.currentMode);
+    engine!.setIcons(engine!.iconsOf(response));
+  }
   private enter(mode: Slot280GameMode) {
     const { currentMode } = this.switcher;
     if (currentMode === mode) return;

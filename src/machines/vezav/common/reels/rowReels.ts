@@ -17,6 +17,7 @@ import { IMultiEngineSlotParams } from '../../../framework/core/config/IMultiEng
 import { StandardSlotParams } from '../../../framework/core/config/StandardSlotParams';
 import { ISlotSceneProvider } from '../../../framework/core/game/SlotSceneProvider';
 import type { MachineEnvironment } from '../../../framework/core/MachineEnvironment';
+import { GameStateMachineStates } from '../../../framework/core/states/GameStateMachineStates';
 import {
   MultiEngineReelEngineComponent,
   ReelEngineComponentBase,
@@ -132,10 +133,12 @@ export class FrameGlowEffect {
 export class RowReelIcons {
   private readonly random = new Random();
 
+  /** Those of `goingIcons` leave the reels at the end. */
   constructor(
     private readonly environment: MachineEnvironment,
     private readonly countingIcons: readonly number[],
     private readonly emptyIcon: number,
+    private readonly goingIcons: readonly number[] = [emptyIcon],
   ) {}
 
   get respinReelEngines() {
@@ -151,35 +154,38 @@ export class RowReelIcons {
   }
   /** The machine may open on the answer that has ended re-spins. */
   resetInitialReels(response: SpinResponse) {
-    const hasEmptyCells = response.viewReels.some((reel) => reel.includes(this.emptyIcon));
+    const hasEmptyCells = response.viewReels.flat().some((icon) => this.goingIcons.includes(icon));
     if (hasEmptyCells && !response.reSpinCount) this.resetViewReels(response);
   }
   /** The regular reels have no empty cells. */
   resetViewReels(response: SpinResponse) {
     const { multiGameConfigs, reelEngines, slotParams } = this.environment;
     const special = [...slotParams.wildIcons, ...slotParams.scatterIcons, ...slotParams.bonusIcons];
-    const left = [...this.countingIcons, ...special.map(({ iconIndex }) => iconIndex)];
+    const left = [...this.countingIcons, ...this.goingIcons, ...special.map(({ iconIndex }) => iconIndex)];
     const icons = multiGameConfigs[REGULAR_ENGINE_INDEX]!.regularSpinConfig.spinedReels.flat();
     const usual = icons.filter((icon) => !left.includes(icon));
     response.viewReels = response.viewReels.map((reel) =>
-      reel.map((icon) => (icon === this.emptyIcon ? usual[this.random.next(usual.length)]! : icon)),
+      reel.map((icon) => (this.goingIcons.includes(icon) ? usual[this.random.next(usual.length)]! : icon)),
     );
     const engine = reelEngines[REGULAR_ENGINE_INDEX]!;
     if (engine.active) engine.setIcons(engine.iconsOf(response));
   }
 }
 
-/** Opens a machine on full reels after its last answer has ended re-spins. Its list has it behind the reel engines. */
+/** Fills the reels when re-spins have ended, or when the machine opens after them. Its list has it behind the reel engines. */
 export class FullReelsComponent extends SlotComponentBase {
   constructor(
     private readonly countingIcons: readonly number[],
     private readonly emptyIcon: number,
+    private readonly goingIcons?: readonly number[],
   ) {
     super();
   }
   override initialize() {
-    const icons = new RowReelIcons(this.machineEnvironment, this.countingIcons, this.emptyIcon);
-    icons.resetInitialReels(this.currentResponse);
+    const icons = new RowReelIcons(this.machineEnvironment, this.countingIcons, this.emptyIcon, this.goingIcons);
+    const fillReels = () => icons.resetInitialReels(this.currentResponse);
+    fillReels();
+    this.gameStateMachine.getState(GameStateMachineStates.END_OF_RESPINS).exited.add(fillReels, this);
   }
 }
 
