@@ -113,6 +113,13 @@ export class Slot242StickyIconComponent extends kit.BankIconsStickyProcessorBase
     super.unStickIcons();
     this.updatePigCounters();
   }
+  /** The covers of the bank pigs stay over the regular reels, whose icons do not know what these have found. */
+  leaveBankPigs() {
+    for (const record of this.stickedIcons)
+      if (!this.isBankPigIcon(record.icon.drawableIndex)) this.removeRecord(record);
+    this.stickedIcons = [];
+    this.updatePigCounters();
+  }
 
   protected getBankWinSoundAction() {
     return this.soundAction('bank_pig_win');

@@ -91,6 +91,13 @@ export class Slot242FreeSpinsAnimationComponent extends Slot242RespinsAnimationC
   );
   private readonly soundsOfReSpins = inject(kit.IRespinSoundsProvider);
 
+  override initialize() {
+    super.initialize();
+    this.gameStateMachine.makeRequest.entering.add(() => {
+      if (!this.currentResponse.reSpinCount) this.stickyProcessor.unStickIcons();
+    }, this);
+  }
+
   protected override async startRespinsAsync(token: CancellationToken) {
     await this.nodes.start_respin_popup.postStateMachineEventAsync('show', token);
     await super.startRespinsAsync(token);
@@ -110,7 +117,7 @@ export class Slot242FreeSpinsAnimationComponent extends Slot242RespinsAnimationC
       await this.jackpot.showWinAsync(token);
       await super.stopRespinsAsync(token);
     } finally {
-      this.stickyProcessor.unStickIcons();
+      this.stickyProcessor.leaveBankPigs();
     }
   }
 
