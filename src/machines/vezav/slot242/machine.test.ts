@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
@@ -46,6 +47,9 @@ test(
     expect(look()).toEqual(collected);
     await client.rest();
     expect(look()).toEqual({ prices: [], copper: '0', red: '0' });
+    const covers = client.slot().gameEnvironment.slotScene.findByIdAs(ContainerNode, 'sticky_holder')!;
+    const prices = covers.findAllById(TextRendererNode, 'coin_txt').map(({ text }) => text);
+    expect(new Set(prices), 'the bank pig on the regular reels').toEqual(new Set(['240']));
     expect(client.seen('win').at(-1)).toBe('win 480');
     client.expectInOrder();
   },
