@@ -41,6 +41,8 @@ export interface GameDescription {
   readonly theme?: Theme;
   /** Wins run through neighbouring reels in place of lines; the bet still counts `lineCount` times. */
   readonly paysWays?: boolean;
+  /** For rules that favour some lines. The machine has `MaxLinesBetManager`, and no buttons for lines. */
+  readonly playsAllLines?: boolean;
   /** One entry for each reel engine of the client, or their number where all are like the game's own field. */
   readonly engines?: number | readonly EngineDescription[];
   /** The content of "custom_config.json". */
@@ -91,9 +93,9 @@ export class SlotGame {
     return this.description.fieldCount ?? 1;
   }
 
-  /** Ways pay whatever is played, so that all of the bet has to be paid for them. */
+  /** Ways pay whatever is played, so that the whole bet has to be paid for them. */
   get leastLineCount() {
-    return this.paysWays ? this.lineCount : 1;
+    return this.paysWays || this.description.playsAllLines ? this.lineCount : 1;
   }
 
   isWild(icon: number | undefined) {

@@ -35,6 +35,7 @@ const burningWilds: Rule = {
 export default slotGame({
   id: 108,
   name: 'Burning Wilds',
+  trialSpins: 15_000,
   theme: theme('red', 'fire, bell, cherries, watermelon, grapes, lemon', {
     [small]: 'firecracker: WILD',
     [big]: 'bomb: WILD',
@@ -44,6 +45,7 @@ export default slotGame({
   reelCount: 6,
   rowCount: 5,
   lineCount: 40,
+  playsAllLines: true,
   icons: [3, 4, 5, 6, 7, 8, 9, 10, 11],
   wild: 0,
   wilds: [small, big, 16, 17, 18, 19, 20, 21],

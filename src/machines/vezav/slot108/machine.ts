@@ -14,6 +14,7 @@ export class Slot108Module extends kit.SlotModuleBase {
 
   protected override registerConfiguration(builder: ContainerBuilder) {
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
+    builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
   }
 }
 

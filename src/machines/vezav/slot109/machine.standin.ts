@@ -32,6 +32,7 @@ const zeusReels: Rule = {
 export default slotGame({
   id: 109,
   name: 'Honey Reels',
+  trialSpins: 15_000,
   theme: theme('orange', 'honey pot, honeybee, sunflower, blossom, tulip, lady beetle', {
     [zeus]: 'bear: WILD',
     15: 'bear: STICKY',

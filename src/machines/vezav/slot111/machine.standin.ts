@@ -28,7 +28,7 @@ const pots: Rule = {
   },
 };
 
-/** A surprise makes sure of a win on the first line, and multiplies all that the lines pay. */
+/** A surprise makes sure of a win on one of the lines, and multiplies all that those that are played pay. */
 const randomMultiplier: Rule = {
   name: 'randomMultiplier',
   says: 'A surprise may multiply the win by 2, 3 or 5',
@@ -37,11 +37,11 @@ const randomMultiplier: Rule = {
     const { game, random } = spin;
     if (!isDue) return;
     const icon = random.pick(game.icons);
-    for (const [reel, row] of game.field.lines[0]!.slice(0, 3).entries())
+    for (const [reel, row] of random.pick(game.field.lines).slice(0, 3).entries())
       spin.setIcon(row * game.reelCount + reel, icon);
   },
   settle({ result, random }, isDue) {
-    if (!isDue) return;
+    if (!isDue || !result.winAmount) return;
     const randomEventMultiplier = random.pick([2, 3, 5]);
     for (const win of [result, ...result.winLines]) win.winAmount *= randomEventMultiplier;
     Object.assign(result, { surpriseType: '6', randomEventMultiplier });

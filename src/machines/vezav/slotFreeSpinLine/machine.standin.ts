@@ -28,6 +28,7 @@ export default slotGame({
   custom: { lightingAnimationDelay: 250 },
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
+  playsAllLines: true,
   rules: [
     freeSpins(1, { every: 25, count: 8, reTriggers: false }),
     doubleLines,

@@ -151,8 +151,15 @@ export class RestoreFreeSpinsWorker extends step('restoreFreeSpinsAsync') {}
 export class EndFreeSpinsWorker extends step('endFreeSpinsAsync') {}
 export class NewFreeSpinsLineWorker extends step('showNewFreeSpinsLineAsync') {}
 
+export class FreeSpinLineSlotParams extends kit.StandardSlotParams {
+  override footerType = kit.FooterType.WithoutLines;
+}
+
 export class FreeSpinLineModule extends kit.StandardSlotModule {
+  protected override readonly slotParams = FreeSpinLineSlotParams;
+
   protected override registerConfiguration(builder: ContainerBuilder) {
+    builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
     this.section(builder, LightingAnimationConfig);
   }
   protected override registerLandingAnimation(builder: ContainerBuilder) {
