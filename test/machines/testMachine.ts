@@ -15,7 +15,7 @@ const timeout = 120_000;
 /**
  * Tests what holds for every machine: `testMachine(134)` in its `machine.test.ts`. It plays the shared tapes and each
  * rule of its game, whole and also opened again after each answer. Every time it must come to rest without an error, with
- * the server's icons and coins. After it has closed, nothing of it may be left.
+ * the server's icons and coins, and tell what it has paid. After it has closed, nothing of it may be left.
  */
 export function testMachine(id: number, { without = [], ...options }: TestOptions = {}) {
   const tapes = Object.entries(sharedTapes).filter(([name]) => !without.includes(name as SharedTapeName));
@@ -58,8 +58,12 @@ export function testMachine(id: number, { without = [], ...options }: TestOption
       for (const { name } of client.rules.rules.filter(({ every }) => every)) {
         for (const isCut of [false, true]) {
           client.player.setNextOutcome('slotRule', name);
+          const { coins } = client.player;
           await client.spin();
-          if (!isCut) await client.rest();
+          if (!isCut) {
+            await client.rest();
+            client.expectWinInSight(coins, name);
+          }
           for (let answers = 0; isCut && answers < client.answers();) {
             answers = client.answers();
             await client.start();
