@@ -69,6 +69,7 @@ const bingo: Rule = {
   says: 'A bullseye marks a cell of the ticket. Five in a row pay its prize, and diamonds add a jackpot',
   shows: bingoIcon,
   every,
+  paysSavedBets: true,
   // The usual ticket, a golden one now and then, and what the monkey and the diamonds add.
   share: (greenPrize + 1 + 1 + 2) / every,
   start(table, answer) {

@@ -1,5 +1,6 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
+import { averageBet, payByAverageBet, resetAverageBet } from '#standin/slots/rules/averageBet';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { addProgressiveState } from '#standin/slots/rules/progress';
@@ -7,10 +8,13 @@ import { slotGame } from '#standin/slots/slotGame';
 
 const [spinsToSuper, superSpins, factor] = [30, 5, 3];
 
-/** Every paid spin counts. The last one of so many wins super free spins, whose lines pay three times. */
+/**
+ * Every paid spin counts. The last one of so many wins super free spins, whose lines pay three times. They pay by the
+ * average bet of all these spins, so a high last bet gains nothing.
+ */
 const spinProgress: Rule = {
   name: 'spinProgress',
-  says: `Each ${spinsToSuper} spins win ${superSpins} super free spins, whose lines pay ${factor} times`,
+  says: `Each ${spinsToSuper} spins win ${superSpins} super free spins, whose lines pay ${factor} times by your average bet`,
   settle(spin) {
     const state = spin.state(spinProgress, () => ({ spins: 0 }));
     const { kind, result } = spin;
@@ -27,6 +31,8 @@ const spinProgress: Rule = {
         spin.addWin(line.winAmount * (factor - 1));
         line.winAmount *= factor;
       }
+      payByAverageBet(spin);
+      if (!result.freeSpins) resetAverageBet(spin);
     }
     addProgressiveState(spin, { id: 8, currentProgress: state.spins, progressiveSize: spinsToSuper });
   },
@@ -42,5 +48,6 @@ export default slotGame({
     freeSpins(1, { every: 30, reTriggers: false }),
     spinProgress,
     jackpots({ every: 45, multipliers: [4, 15, 60] }),
+    averageBet,
   ],
 });

@@ -57,14 +57,16 @@ const superSeries: Rule = {
   shows: 19,
   share: (hold.share! + expectedAtEnd(6, reelCells, 3, { worth: worthOf }) / holdEvery) / seriesToSuper,
   settle(spin) {
-    const { kind, result, last } = spin;
-    const state = spin.state(superSeries, () => ({ series: 0 }));
+    const { kind, result, last, totalBet } = spin;
+    // Each total bet has a count of its own, so raising the bet for the super series gains nothing.
+    const series = spin.state(superSeries, (): Record<number, number> => ({}));
+    series[totalBet] ??= 0;
     if (kind === 'reSpin') result.reSpinModeId = last.reSpinModeId;
     else if (result.reSpinCount) {
-      state.series = (state.series + 1) % seriesToSuper;
-      result.reSpinModeId = state.series ? 0 : superReSpinsMode;
+      series[totalBet] = (series[totalBet] + 1) % seriesToSuper;
+      result.reSpinModeId = series[totalBet] ? 0 : superReSpinsMode;
     }
-    addProgressiveState(spin, { id: superState, currentProgress: state.series, progressiveSize: seriesToSuper });
+    addProgressiveState(spin, { id: superState, currentProgress: series[totalBet], progressiveSize: seriesToSuper });
     if (endsHoldAndSpin(spin) && result.reSpinModeId === superReSpinsMode) spin.addWin(cashInSight(spin, coins));
   },
 };
