@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
-import { FooterEventsLinesDecreasePressed } from '#machines/framework/screen/footer/footerMessages';
 import { losingRows } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
+import { FooterEventsLinesDecreasePressed } from '../../framework/screen/footer/footerMessages';
 
 testMachine(49);
 
