@@ -90,7 +90,8 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     stop.entered.add(() => this.footer.toBusyStop(), this);
     startFreeSpins.add(this.handleFreeSpinsStarted, this);
     stopFreeSpins.add(() => this.setFreeSpinMode(false), this);
-    endOfFreeSpins.exited.add(this.showSeriesWin, this);
+    for (const end of [endOfFreeSpins, this.gameStateMachine.getState(GameStateMachineStates.END_OF_RESPINS)])
+      end.exited.add(this.showSeriesWin, this);
   }
   override async initializeAsync(token: CancellationToken) {
     const { footer } = this;
@@ -139,10 +140,12 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     this.footer.setTotalWin(this.currentResponse.freeSpinsAmount);
     this.showFreeSpinsCount();
   }
-  /** The win of the last free spin may have been told by the popup only. */
+  /** A part of what free spins or re-spins have won may have been told by their popup only. */
   private showSeriesWin() {
-    const total = Math.trunc(this.currentResponse.freeSpinsAmount);
-    if (total > this.footer.winCounter.currentTotalWin) this.setFooterWinValue(total);
+    const { currentFreeSpins, freeSpinsAmount, winAmount } = this.currentResponse;
+    const total = currentFreeSpins ? Math.trunc(freeSpinsAmount) : this.winBefore + winAmount;
+    const { winCounter } = this.footer;
+    if (total > winCounter.currentTotalWin) winCounter.startDigitAnimation(total);
   }
   private setFreeSpinMode(isOn: boolean) {
     this.footer.setFreeSpinMode(isOn);

@@ -176,7 +176,7 @@ export class MarketProcessor implements IInGameProcessor {
   async endAsync() {
     dropsIn(this.responses.current)[0] = this.state.shop.currencyValue;
     this.market.fillBasket();
-    this.winBox.startDigitAnimation(this.state.totalWin);
+    this.winBox.startDigitAnimation(this.winBox.currentTotalWin + this.state.totalWin);
     await GameTimer.wait(1500, this.environment.game.framePulse, this.token);
     await this.market.postAsync('Hide', this.token);
     this.market.dispose();
