@@ -35,7 +35,6 @@ const burningWilds: Rule = {
 export default slotGame({
   id: 108,
   name: 'Burning Wilds',
-  trialSpins: 15_000,
   theme: theme('red', 'fire, bell, cherries, watermelon, grapes, lemon', {
     [small]: 'firecracker: WILD',
     [big]: 'bomb: WILD',

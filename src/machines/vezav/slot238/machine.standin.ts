@@ -28,7 +28,6 @@ const oysters: Rule = {
 export default slotGame({
   id: 238,
   name: 'Otter River',
-  trialSpins: 15_000,
   theme: theme('teal', 'otter, camping, fish, duck, lotus, shrimp', { [oyster]: 'oyster: WILD' }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild,

@@ -225,7 +225,6 @@ const levels = [
 export default slotGame({
   id: 290,
   name: 'Velvet Sevens',
-  trialSpins: 15_000,
   theme: theme('violet', 'cherries, bell, glowing star, gem stone, grapes, watermelon', {
     [freeSpinsIcon.id]: `clinking glasses: +${freeSpinsIcon.count}`,
     [empty]: 'white circle',

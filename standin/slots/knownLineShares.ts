@@ -1,0 +1,42 @@
+/**
+ * By machine id, the part of its bet that an ordinary spin returns on the lines. The trial spins of these games had too few
+ * of the great wins, so they paid back up to 116 %. The figures come from 60,000 spins of each, and lead to 95 %. When the
+ * rules of such a game change, its entry goes, or is found anew.
+ */
+export const knownLineShares: Readonly<Record<number, number>> = {
+  108: 0.184,
+  112: 0.314,
+  116: 0.387,
+  167: 0.084,
+  170: 0.239,
+  185: 0.761,
+  199: 0.559,
+  203: 0.482,
+  205: 0.254,
+  238: 0.19,
+  242: 0.444,
+  252: 0.342,
+  261: 0.196,
+  263: 0.445,
+  279: 0.456,
+  280: 0.271,
+  282: 0.546,
+  283: 0.091,
+  290: 0.337,
+  305: 0.284,
+  307: 0.379,
+  311: 0.444,
+  315: 0.402,
+  317: 0.231,
+  330: 0.237,
+  332: 0.349,
+  340: 0.335,
+  349: 0.276,
+  355: 0.27,
+  360: 0.285,
+  915: 0.276,
+  924: 0.501,
+  930: 0.504,
+  938: 0.42,
+  941: 0.332,
+};
