@@ -17,12 +17,11 @@ test('a visit to a machine leaves no listener behind', { timeout: 120_000 }, asy
       ...game.framePulse.framePulsate['slots'].map(({ owner }) => owner),
       ...scope.resolve(IScreenManager).projectionChanged['slots'].map(({ owner }) => owner),
     ]
-      .map((owner) => owner?.constructor.name)
+      .map((owner) => String(owner?.constructor.name))
       .sort();
   const visit = async () => {
     const lobby = await reach(LobbyStage);
-    void lobby.tryToRunSlotGame(DEMO_MACHINE);
-    const machine = await reach(SlotStage);
+    const [machine] = await Promise.all([reach(SlotStage), lobby.tryToRunSlotGame(DEMO_MACHINE)]);
     await wait(3000);
     machine.screen.onNavigateBack();
     await reach(LobbyStage);
