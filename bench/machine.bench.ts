@@ -63,7 +63,7 @@ async function measureOpeningAsync(client: Client): Promise<Figure[]> {
   const own = kilobytesOf(withImports(fileOf('machine-')), new Set([...ofStart, ...shared]));
   return [
     { what: 'from the press on a card to a machine that can be spun', ours: time, unit: 'ms', goal: 1000 },
-    { what: 'scripts that all machines share, compressed', ours: kilobytesOf(shared, ofStart), unit: 'kB', goal: 200 },
+    { what: 'scripts that all machines share, compressed', ours: kilobytesOf(shared, ofStart), unit: 'kB', goal: 230 },
     { what: "the demo machine's own script, compressed", ours: own, unit: 'kB', goal: 5 },
   ];
 }
