@@ -22,6 +22,7 @@ export class ChipsConfig implements IChipsConfig {
 
 /** The chips that show an amount. */
 export const cashIcons = [16, 17, 18, 19, 20];
+export const emptyIcon = 11;
 export const jackpotNames = ['mini', 'minor', 'major'] as const;
 
 export class RegularEngineIndexConfig {

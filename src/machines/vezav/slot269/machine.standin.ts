@@ -6,9 +6,9 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
-import { cashIcons, ChipsConfig, jackpotNames } from './Slot269Config';
+import { cashIcons, ChipsConfig, emptyIcon as empty, jackpotNames } from './Slot269Config';
 
-const [scatter, empty, firstChip] = [1, 11, 16];
+const [scatter, firstChip] = [1, 16];
 const prizes: CashPrizes = { 16: 0.1, 17: 0.2, 18: 0.5, 19: 1, 20: 3 };
 const { fireworkIcons, greenJackpotsIds, redJackpotsIds } = new ChipsConfig();
 const jackpotIcons = [...greenJackpotsIds, ...redJackpotsIds];
@@ -88,7 +88,7 @@ export default slotGame({
   theme: theme('gold', 'dragon, red paper lantern, red envelope, folding hand fan, teapot, moon cake', {
     ...Object.fromEntries(cashIcons.map((id) => [id, 'coin'])),
     ...Object.fromEntries(jackpotIcons.map((id) => [id, `crown: ${jackpotNames[jackpotIdOf(id)]!.toUpperCase()}`])),
-    11: 'cloud',
+    [empty]: 'cloud',
     27: 'firecracker',
     28: 'fireworks: X2',
     29: 'fireworks: X3',

@@ -17,6 +17,7 @@ import {
   LandingIconsConfig,
   RegularEngineIndexConfig,
   cashIcons,
+  emptyIcon,
   jackpotNames,
 } from './Slot269Config';
 import { IStartFinishPopupsController, StartFinishPopupsController } from './StartFinishPopupsController';
@@ -109,11 +110,9 @@ export class Slot269Bootstrapper extends kit.ClassicSlotBootstrapper {
       .insertAfter(kit.LandingAnimatorsComponent, kit.IconAnimationsComponent)
       .insertAfter(kit.DefaultReelEngineAndIconsSelector, kit.ReelEngineComponentBase)
       .addComponents(kit.CashIconsValueComponent, kit.FeatureBetComponent, StickyChipsComponent);
-    kit.SlotComponentsExtensions.addDefaultJackpotComponents(this.bootstrapper).addComponents(
-      kit.BackgroundSwitchComponent,
-      kit.RandomWinSoundComponent,
-      kit.InfoTooltipComponent,
-    );
+    kit.SlotComponentsExtensions.addDefaultJackpotComponents(this.bootstrapper)
+      .addComponents(kit.BackgroundSwitchComponent, kit.RandomWinSoundComponent, kit.InfoTooltipComponent)
+      .addComponent(kit.FullReelsComponent, [cashIcons, emptyIcon]);
   }
 }
 

@@ -5,6 +5,7 @@ import { machineClient } from '#test/playMachine';
 test.each([
   { id: 248, rule: 'socks', going: [11, 12, 13] },
   { id: 253, rule: 'holdAndSpin', going: [11] },
+  { id: 269, rule: 'stickyChips', going: [11] },
   { id: 278, rule: 'holdAndSpin', going: [15] },
   { id: 280, rule: 'coinReSpins', going: [11] },
 ])(
