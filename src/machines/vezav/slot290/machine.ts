@@ -147,7 +147,8 @@ export class Slot290Bootstrapper extends kit.StandardSlotBootstrapper {
         kit.FreeSpinSoundSwitcher,
       )
       .moveBefore(kit.FreeSpinsComponent, kit.ScatterComponent)
-      .insertBefore(components.Slot290InitialReelsReverser, kit.IconEnumeratorReelsComponent);
+      .insertBefore(components.Slot290InitialReelsReverser, kit.IconEnumeratorReelsComponent)
+      .addComponent(kit.FullReelsComponent, [config.slot290Icons.cash, config.slot290Icons.empty]);
     kit.SlotComponentsExtensions.addDefaultJackpotComponents(list);
   }
 }

@@ -8,6 +8,7 @@ test.each([
   { id: 269, rule: 'stickyChips', going: [11] },
   { id: 278, rule: 'holdAndSpin', going: [15] },
   { id: 280, rule: 'coinReSpins', going: [11] },
+  { id: 290, rule: 'growingBoard', going: [12] },
 ])(
   'after the re-spins of machine $id its reels are full, also when it is opened again',
   { timeout: 60_000 },
