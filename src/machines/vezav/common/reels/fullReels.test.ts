@@ -9,6 +9,7 @@ test.each([
   { id: 278, rule: 'holdAndSpin', going: [15] },
   { id: 280, rule: 'coinReSpins', going: [11] },
   { id: 290, rule: 'growingBoard', going: [12] },
+  { id: 317, rule: 'holdAndSpin', going: [11] },
 ])(
   'after the re-spins of machine $id its reels are full, also when it is opened again',
   { timeout: 60_000 },
