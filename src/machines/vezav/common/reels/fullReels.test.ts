@@ -10,6 +10,7 @@ test.each([
   { id: 280, rule: 'coinReSpins', going: [11] },
   { id: 290, rule: 'growingBoard', going: [12] },
   { id: 317, rule: 'holdAndSpin', going: [11] },
+  { id: 336, rule: 'holdAndSpin', going: [10] },
 ])(
   'after the re-spins of machine $id its reels are full, also when it is opened again',
   { timeout: 60_000 },
