@@ -7,7 +7,7 @@ import { Slot348ReSpinsModule } from './reSpins';
 import { Slot348IconsConfig, slot348PotNames } from './Slot348Config';
 
 const States = kit.GameStateMachineStates;
-const { wildIconId } = new Slot348IconsConfig();
+const { wildIconId, cashIconsIds, reSpinEmptyIconId } = new Slot348IconsConfig();
 
 export class Slot348SlotParams extends kit.StandardSlotParams {
   override wildIcons = [2, wildIconId].map((id) => new kit.IconDescr(id));
@@ -83,7 +83,8 @@ export class Slot348Bootstrapper extends kit.StandardSlotBootstrapper {
         icons.Slot348CashIconsComponent,
         freeSpins.Slot348WalkingIconsComponent,
         kit.RandomWinSoundComponent,
-      );
+      )
+      .addComponent(kit.FullReelsComponent, [cashIconsIds, reSpinEmptyIconId]);
     kit.SlotComponentsExtensions.addDefaultJackpotComponents(list);
   }
 }
