@@ -12,6 +12,7 @@ test.each([
   { id: 317, rule: 'holdAndSpin', going: [11] },
   { id: 336, rule: 'holdAndSpin', going: [10] },
   { id: 348, rule: 'holdAndSpin', going: [11] },
+  { id: 349, rule: 'holdAndSpin', going: [11] },
 ])(
   'after the re-spins of machine $id its reels are full, also when it is opened again',
   { timeout: 60_000 },
