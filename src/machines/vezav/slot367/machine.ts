@@ -18,7 +18,7 @@ import {
   Slot367MaasStartGameModel,
 } from './Slot367Config';
 
-const { cashIconIds } = new Slot367IconsConfig();
+const { cashIconIds, emptyIconId } = new Slot367IconsConfig();
 type LandingValues = ConstructorParameters<typeof kit.ParametricLandingAnimatorComponentBase>;
 
 export class Slot367LandingAnimatorComponent extends kit.ParametricLandingAnimatorComponentBase {
@@ -111,7 +111,8 @@ export class Slot367Bootstrapper extends kit.ClassicSlotBootstrapper {
         kit.SwitcherInitComponent,
         Slot367PotsComponent,
         kit.RandomWinSoundComponent,
-      );
+      )
+      .addComponent(kit.FullReelsComponent, [cashIconIds, emptyIconId]);
     kit.SlotComponentsExtensions.addDefaultJackpotComponents(list);
   }
 }

@@ -16,6 +16,7 @@ test.each([
   { id: 354, rule: 'holdAndSpin', going: [11] },
   { id: 356, rule: 'slots', going: [11] },
   { id: 366, rule: 'holdAndSpin', going: [11] },
+  { id: 367, rule: 'holdAndSpin', going: [11] },
 ])(
   'after the re-spins of machine $id its reels are full, also when it is opened again',
   { timeout: 60_000 },
