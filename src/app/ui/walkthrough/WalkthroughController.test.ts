@@ -75,5 +75,5 @@ test('a tutorial turns one page at a time, and closes at one that fails', async 
   await play(Promise.all([0, 4, 2, 3].map((page) => tutorial.tryChangePageAsync(page))));
   expect(tutorial.currentPage).toBe(2);
   await play(Promise.all([tutorial.tryChangePageAsync(3), tutorial.result]));
-  expect(takeErrors()).toEqual([expect.stringContaining('Could not change to page 3')]);
+  expect(takeErrors()).toEqual([expect.stringContaining('An exception occurred when trying to change tutorial page')]);
 });
