@@ -137,7 +137,9 @@ export class ContestPanelController extends UiController implements IHostedConte
     this.runningContest = contest;
     this.endedContest = undefined;
     this.response = undefined;
-    this.isWelcomePopupInitialized = this.hasPlayed = false;
+    this.isWelcomePopupInitialized = false;
+    // The first spin may be faster than the list of the contests.
+    this.hasPlayed = this.dataProvider.lastScoredId === contest.contestListEntity.subContestId;
     this.timeToFinish = contest.contestListEntity.ttf;
     this.updateContestPanelState(true);
     this.contestPanel.init(contest);
