@@ -71,7 +71,7 @@ export class Slot190InGameBonusController extends kit.InGameBonusControllerBase<
       this.queue.put(new kit.JackpotWinData(result.jackpotId, 0, result.winAmount));
       await this.popups.processAllJackpotPopupsAsync(token);
     }
-    this.winBox.startDigitAnimation(result.winAmount);
+    this.winBox.startDigitAnimation(this.winBox.currentTotalWin + result.winAmount);
     return result;
   }
 
