@@ -62,6 +62,8 @@ test('a guest finds the account again after the stand-in was killed', { timeout:
   await first.killAsync();
 
   const second = await startAsync('dev', accounts);
+  // The games load with the first request, which a busy machine keeps waiting for longer than the client has patience.
+  await fetch(`${second.origin}/standin/player`);
   const scope = openScope(second.origin, device);
   expect((await signInAsync(scope)).firstRegistration).toBe(false);
   const id = scope.resolve(IGameSession).sessionInfo!.userDbId;

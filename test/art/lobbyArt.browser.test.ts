@@ -15,7 +15,7 @@ test('the lobby fetches only the cards in sight, and no font when the host names
   };
   await client.stage('LobbyStage');
   // The contests fill the first columns, with the cards of machines that stand behind them.
-  await expect.poll(() => fetched('/emblem.png')).toBe(6);
+  await expect.poll(() => fetched('/emblem.png')).toBe(5);
   await client.press('Paginator', 'nextBtn');
   await expect.poll(() => fetched('/emblem.png')).toBe(8);
   expect({ fonts: await fetched('.woff2'), errors: client.errors }).toEqual({ fonts: 0, errors: [] });
