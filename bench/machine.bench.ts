@@ -84,6 +84,8 @@ async function measureSpinAsync(client: Client): Promise<Figure[]> {
   await client.press('SlotFooterView', 'spinButton');
   await warmUpAsync(client, 1000);
   const spinning = await measureFramesAsync(client, 'while the reels spin');
+  // The first spin has joined the machine's contest.
+  await client.press('ContestWelcomePopup', 'closeBtn');
   await restAsync(client);
   await call('execute', 'SetTimeScaleHttpCommand', 0.03);
   await warmUpAsync(client, 3000);
