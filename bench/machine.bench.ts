@@ -130,9 +130,12 @@ async function measureLongPlayAsync(client: Client): Promise<Figure[]> {
     await restAsync(client);
     await page.waitForTimeout(1000);
   };
+  let isWelcomed = false;
   const visitAsync = async (count: number) => {
     for (let visit = 0; visit < count; visit++) {
       await press('TopPanel', 'leftBtn');
+      if (!isWelcomed) await press('TournamentsWelcomePopup', 'closeBtn'); // the spins have joined it
+      isWelcomed = true;
       await press(...card);
       await restAsync(client);
     }
