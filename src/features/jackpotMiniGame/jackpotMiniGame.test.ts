@@ -78,6 +78,17 @@ test('a machine asks once for a bet, and its bar shows which pools that plays fo
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }, ...intoMachine, spin]);
 });
 
+test('on a narrow screen the bar waits until the player asks for it', async () => {
+  const { walk, see, wait, game } = await start();
+  game.gameView.setSize(1024, 768);
+  await walk([...intoMachine, 'JackpotEligibilityPopup.betBtns[1]']);
+  const { panelStates } = (await see(JackpotTopBarUiControl)).nodes;
+  await wait(1000);
+  expect(panelStates.isInState('Folded')).toBe(true);
+  await walk(['JackpotTopBar.showBtn']);
+  expect(panelStates.isInState('Shown')).toBe(true);
+});
+
 test('a bonus that asks for a jackpot goes on in any case', async () => {
   const { walk, scope, play, player, takeErrors } = await start();
   await walk([...intoMachine, 'JackpotEligibilityPopup.closeBtn']);

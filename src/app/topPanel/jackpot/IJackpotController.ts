@@ -40,7 +40,8 @@ export interface JackpotTopPanelParts {
 }
 export interface IJackpotPanel {
   readonly winnerItems: readonly ContainerNode[];
-  show(): void;
+  /** The player may ask for the panel. Otherwise it shows only where it covers nothing. */
+  show(isAsked?: boolean): void;
   hide(): void;
   updatePools(pools: readonly JackpotPoolState[], bets: readonly JackpotPoolBetInfo[]): void;
   setEligible(pool: JackpotPoolName, isEligible: boolean): void;

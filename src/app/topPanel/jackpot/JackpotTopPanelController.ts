@@ -43,7 +43,7 @@ export class JackpotTopPanelController {
 
     parts.messageController.initialize(parts.panel);
     parts.winnersController.initialize(parts.panel.winnerItems);
-    parts.showButton.clicked.add(() => parts.panel.show(), this);
+    parts.showButton.clicked.add(() => parts.panel.show(true), this);
     jackpot.jackpotTickerController.tickerUpdated.add(this.updateJackpotInfo, this);
     this.refresh();
     this.updateAvailabilityJackpot(this.currentBet);

@@ -9,7 +9,7 @@ import {
   JackpotPoolNameTools,
   type JackpotPoolState,
 } from '#app/topPanel/jackpot/jackpotPools';
-import { standInTopPanel } from '#app/topPanel/standInTopPanel';
+import { roomyWidth, standInTopPanel } from '#app/topPanel/standInTopPanel';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
@@ -41,7 +41,9 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
   get winnerItems() {
     return this.nodes.winnerItems;
   }
-  show() {
+  show(isAsked = false) {
+    // On a narrow screen, the missions stand where it unfolds.
+    if (!isAsked && this.screenManager.projection.width < roomyWidth) return this.panelStates_Folded();
     this.panelStates_Shown();
     this.folding.initialize(undefined, foldsAfter, () => this.panelStates_Folded());
   }
