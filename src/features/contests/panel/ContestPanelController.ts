@@ -137,9 +137,7 @@ export class ContestPanelController extends UiController implements IHostedConte
     this.runningContest = contest;
     this.endedContest = undefined;
     this.response = undefined;
-    this.isWelcomePopupInitialized = false;
-    // The first spin may be faster than the list of the contests.
-    this.hasPlayed = this.dataProvider.lastScoredId === contest.contestListEntity.subContestId;
+    this.isWelcomePopupInitialized = this.hasPlayed = false;
     this.timeToFinish = contest.contestListEntity.ttf;
     this.updateContestPanelState(true);
     this.contestPanel.init(contest);
