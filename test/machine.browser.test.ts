@@ -30,7 +30,9 @@ test('a player opens a machine and plays it with the mouse', { timeout: 300_000 
     ).toString('base64');
   };
 
+  const contest = page.waitForResponse(/contests\/contests\/\d/, { timeout: 100_000 });
   await openMachine();
+  await contest; // The first spin joins it.
   const player = server.accounts.players[0]!;
   const game = gamesOf(server).get(900)!;
   const losses = (count: number) =>
@@ -57,7 +59,6 @@ test('a player opens a machine and plays it with the mouse', { timeout: 300_000 
   const seen: string[][] = [];
   await expectText(async () => (seen.push([await balance(), await footer('winText')]), seen.at(-1)![0]!), '1,000,300');
   expect(seen.filter(([coins, win]) => coins !== '999,900' && win !== '400')).toEqual([]);
-  // The first spin has joined the machine's contest.
   await client.press('ContestWelcomePopup', 'closeBtn');
   await expectRest();
 
