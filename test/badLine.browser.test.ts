@@ -62,6 +62,7 @@ async function playAsync(trouble?: Trouble) {
   let firstExperience = 0;
   await getOnAsync('a second spin', async () => {
     await tryPressAsync('SettingsPopup', 'doneBtn');
+    await tryPressAsync('ContestWelcomePopup', 'closeBtn');
     await tryPressAsync('GameLoadingIcon', 'iconBtn', 'Lucky Stars');
     // A second spin shows that the first has come to its end.
     firstExperience ||= player!.experience;
