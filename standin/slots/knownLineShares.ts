@@ -1,12 +1,13 @@
 /**
  * By machine id, the part of its bet that an ordinary spin returns on the lines. The trial spins of these games had too few
- * of the great wins, so they paid back up to 116 %. The figures come from 60,000 spins of each, and lead to 95 %. When the
- * rules of such a game change, its entry goes, or is found anew.
+ * of the great wins, or too many, so they paid back between 83 and 116 %. The figures come from 60,000 spins of each or
+ * more, and lead to 95 %. When the rules of such a game change, its entry goes, or is found anew.
  */
 export const knownLineShares: Readonly<Record<number, number>> = {
   108: 0.184,
   112: 0.314,
   116: 0.387,
+  134: 0.085,
   167: 0.084,
   170: 0.239,
   185: 0.761,
@@ -34,6 +35,8 @@ export const knownLineShares: Readonly<Record<number, number>> = {
   349: 0.276,
   355: 0.27,
   360: 0.285,
+  901: 0.525,
+  902: 0.498,
   915: 0.276,
   924: 0.501,
   930: 0.504,
