@@ -1,4 +1,4 @@
-import { holder, label, picture, row, scene, sparks, text, timed } from '#engine/scene/contract';
+import { holder, label, picture, row, scene, sound, sparks, text, timed } from '#engine/scene/contract';
 import { turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { WalkingIconsNameConvention } from '../../framework/components/featureItems/walkingIcons';
@@ -50,6 +50,8 @@ export const slot348Scene = scene({
     ...infoTooltip('In free spins wilds with coins walk over the reels, and pay with each step!', { about: 'turtle' }),
   },
 });
+
+export const slot348Sounds = scene({ path: 'slot/sounds.object', nodes: { reels_spin_2: sound() } });
 
 /** Lies over an icon that has stuck, when the re-spins are over. */
 export const winAnimScene = scene({

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
@@ -52,4 +53,29 @@ test('one panel counts the free spins, and in their place the re-spins', { timeo
   const client = await playMachine(348, (game) => [scatterWin(game, 1, 2), { ...series, reSpinCount: 1 }, series, {}]);
   const states = ['show_fs', 'show_rs', 'update_rs', 'show_rs', 'show_fs', 'default'];
   expect(client.seen('node respin_panel')).toEqual(states.map((state) => `node respin_panel ${state}`));
+});
+
+test('re-spins and free spins each have music of their own, from their start to their end', { timeout }, async () => {
+  const client = await machineClient(348);
+  await client.open();
+  const heard: string[] = [];
+  const { soundsScene } = client.slot().gameEnvironment;
+  const findById = soundsScene.findById.bind(soundsScene);
+  const music = new Map(
+    ['free_spins_bg', 're_spins_bg'].map((id) => {
+      const sound = {
+        isPlaying: false,
+        play: () => void heard.push(`${id} ${(sound.isPlaying = true)}`),
+        stop: () => void heard.push(`${id} ${(sound.isPlaying = false)}`),
+      };
+      return [id, { extractSound: () => sound, isControlNode: () => false } as unknown as AbstractNode];
+    }),
+  );
+  vi.spyOn(soundsScene, 'findById').mockImplementation((id) => music.get(id) ?? findById(id));
+  for (const rule of ['holdAndSpin', 'freeSpins']) {
+    client.player.setNextOutcome('slotRule', rule);
+    await client.spin();
+    await client.rest();
+  }
+  expect(heard).toEqual(['re_spins_bg true', 're_spins_bg false', 'free_spins_bg true', 'free_spins_bg false']);
 });

@@ -3,7 +3,7 @@ import * as kit from '../../kit';
 import { FreeSpinsReSpinsCounter, Slot348Footer } from './counter';
 import * as freeSpins from './freeSpins';
 import * as icons from './icons';
-import { Slot348ReSpinsModule } from './reSpins';
+import { Slot348BackgroundSoundsComponent, Slot348ReSpinsModule } from './reSpins';
 import { Slot348IconsConfig, slot348PotNames } from './Slot348Config';
 
 const States = kit.GameStateMachineStates;
@@ -23,6 +23,7 @@ export class Slot348Module extends kit.StandardSlotModule {
     this.registerBeginFreeSpins(builder);
     this.registerWalkingIcons(builder);
     this.registerFooter(builder);
+    this.registerSounds(builder);
   }
 
   protected override registerNetApi(builder: ContainerBuilder) {
@@ -64,6 +65,9 @@ export class Slot348Module extends kit.StandardSlotModule {
       () => new kit.Slot261BlockFooterDecorator(new kit.WalkingIconsController()),
     );
   }
+  protected registerSounds(builder: ContainerBuilder) {
+    builder.registerType(kit.ReelSoundModelsComponent, '_2');
+  }
   protected registerFooter(builder: ContainerBuilder) {
     builder.registerType(freeSpins.Slot348WinMessageComponent).as(kit.WinMessageComponent);
     builder.registerType(FreeSpinsReSpinsCounter).asSelf().as(kit.RespinCounterPanelComponent);
@@ -83,6 +87,7 @@ export class Slot348Bootstrapper extends kit.StandardSlotBootstrapper {
         icons.Slot348CashIconsComponent,
         freeSpins.Slot348WalkingIconsComponent,
         kit.RandomWinSoundComponent,
+        Slot348BackgroundSoundsComponent,
       )
       .addComponent(kit.FullReelsComponent, [cashIconsIds, reSpinEmptyIconId]);
     kit.SlotComponentsExtensions.addDefaultJackpotComponents(list);

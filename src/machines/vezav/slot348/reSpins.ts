@@ -12,6 +12,7 @@ import { winAnimScene } from './Slot348.scene';
 import { Slot348IconsConfig } from './Slot348Config';
 
 const States = kit.GameStateMachineStates;
+const reSpinsMusic = 're_spins_bg';
 
 export class Slot348SlotSwitcher extends kit.MultiModeSlotSwitcherBase {
   private readonly environment = inject(kit.MachineEnvironment);
@@ -66,12 +67,39 @@ export class Slot348ReSpinsController extends kit.ReSpinsControllerBase {
     kit.emptyFreeCells(engine, shown, this.icons.reSpinEmptyIconId);
   }
   override async endAsync(token: CancellationToken) {
-    const { slotState, freeSpinSoundModel } = this.environment;
-    // The re-spins have the music of free spins, which nobody else would end.
-    if (!slotState.isFreespins) freeSpinSoundModel.getStartSpinSound()?.stop();
     await super.endAsync(token);
     this.slotSwitcher.switch(0);
     this.topTapes.replaceTopTapes(0);
+  }
+}
+
+/** Re-spins have music of their own, also in the middle of free spins. */
+export class Slot348BackgroundSoundsComponent extends kit.FreeSpinsSoundsComponent {
+  private playsReSpins = false;
+
+  constructor() {
+    super('free_spins_bg', 'reels_spin_2');
+  }
+
+  override subscribe() {
+    const { BEGIN_RESPINS, RESPINS_RECOVERY, END_OF_RESPINS } = States;
+    for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY])
+      this.gameStateMachine.getState(id).entering.add(() => (this.playsReSpins = true), this);
+    this.gameStateMachine.getState(END_OF_RESPINS).exited.add(() => (this.playsReSpins = false), this);
+    super.subscribe();
+  }
+  protected override getSoundNames() {
+    return this.playsReSpins ? [reSpinsMusic] : super.getSoundNames();
+  }
+}
+
+/** The reels of a re-spin start to the music, which goes on. Art without it has the sound of the reels. */
+export class Slot348StartReSpinActionProvider extends kit.StartSpinActionProvider {
+  private readonly environment = inject(kit.MachineEnvironment);
+
+  protected override createAction(...[engine, anticipators, config, lines, sound, spinConfig]: kit.StartSpinValues) {
+    const music = this.environment.soundsScene.findById(reSpinsMusic)?.extractSound();
+    return super.createAction(engine, anticipators, config, lines, music ?? sound, spinConfig);
   }
 }
 
@@ -80,7 +108,7 @@ export class Slot348ReSpinsModule extends Module {
     builder.registerModule(new kit.ReSpinsModule(Slot348ReSpinsController));
     builder.registerType(Slot348SlotSwitcher).asSelf().as(kit.ISlotSwitcher).as(kit.IMultiModeSlotSwitcher);
     builder
-      .registerType(kit.StartSpinActionProvider, kit.ReelSoundModelType.FREE_SPINS)
+      .registerType(Slot348StartReSpinActionProvider, kit.ReelSoundModelType.REGULAR)
       .as(kit.ISlotActionProvider, kit.SlotActionNames.RE_SPIN_START);
     kit.registerStickyIcons(builder, [1]);
     kit.replaceInStates(builder, {
