@@ -59,11 +59,12 @@ const seasonOf = periodState('spotTheDiffSeason', season, (): Season => ({ done:
 const picturesOf = ({ done, isShort }: Season, stage: number) =>
   isShort && stage === done ? shownPictures : stageTable[stage]!.pictures;
 
-/** Whoever was cut off in the middle of a stage begins it anew without paying again. */
-function costOf(player: Player, stage: number) {
+/** Whoever was cut off in the middle of a stage goes on with it, without paying again. */
+function runningStage(player: Player, stage: number) {
   const { run } = seasonOf(player);
-  return run?.stage === stage && player.now < run.endsAt ? 0 : stageTable[stage]!.cost;
+  return run?.stage === stage && player.now < run.endsAt ? run : undefined;
 }
+const levelIdOf = (stage: number, level: number) => 10 * (stage + 1) + level;
 
 function infoOf(player: Player) {
   const { tiles: tilesBalance, progress, areBought } = player.state(tilesState);
@@ -76,12 +77,13 @@ function infoOf(player: Player) {
     isTileAchievedFromPayment: areBought,
     tileProgressPercentage: progress,
     endDate: new Date((period + 1) * season),
-    stages: stageTable.map(({ coins: coinsAmount, bundle }, stage) => {
+    stages: stageTable.map(({ cost, coins: coinsAmount, bundle }, stage) => {
       const bundleId = bundleIds + stage;
       player.state(bundles)[bundleId] = [...bundle];
+      const run = runningStage(player, stage);
       return {
         stageId: stage + 1,
-        tilesEntryCost: costOf(player, stage),
+        tilesEntryCost: run ? 0 : cost,
         status:
           SpotTheDiffStageStatus[stage < current.done ? 'Completed' : stage === current.done ? 'Available' : 'Locked'],
         bundleId,
@@ -89,10 +91,11 @@ function infoOf(player: Player) {
         duration: playingTime,
         penalty,
         levels: picturesOf(current, stage).map((assetName, level) => ({
-          levelId: 10 * (stage + 1) + level,
+          levelId: levelIdOf(stage, level),
           assetName,
           targetElements: differencesIn(assetName).length,
         })),
+        levelTime: run && { levelId: levelIdOf(stage, run.level), remainingTime: run.endsAt - player.now },
       };
     }),
   };
@@ -112,7 +115,10 @@ export const tilesOf = (player: Player) => player.state(tilesState).tiles;
 function startStage(player: Player, stage: number) {
   const current = seasonOf(player);
   if (stage !== current.done || !stageTable[stage]) refuse(ErrorCodes.BAD_REQUEST, 'the stage is not open');
-  const cost = costOf(player, stage);
+  const running = runningStage(player, stage);
+  // The client shows a picture that was cut off without what was found on it.
+  if (running) return void (running.found = []);
+  const { cost } = stageTable[stage]!;
   const state = player.state(tilesState);
   if (state.tiles < cost) refuse(ErrorCodes.NOT_ENOUGH_COINS, 'not enough tiles');
   state.tiles -= cost;
@@ -240,7 +246,7 @@ export default [
       player.state(tilesState).tiles = Math.max(tilesOf(player), 10);
       const current = seasonOf(player);
       if (current.done >= stageTable.length) current.done = 0;
-      current.isShort = true;
+      Object.assign(current, { isShort: true, run: undefined });
     },
   }),
 ];

@@ -39,6 +39,12 @@ async function tapAsync({ touch, wait }: Client, page: SpotTheDiffMainPageUiCont
 const middleOf = ({ coordinateX, coordinateY, width, height }: ReturnType<typeof differencesIn>[number]) =>
   [coordinateX + width / 2, coordinateY + height / 2] as const;
 
+const secondsLeft = ({ nodes }: SpotTheDiffMainPageUiControl) => {
+  const texts = nodes.progressBarHolder.findByType(TextRendererNode).map(({ text }) => text.split(':').map(Number));
+  const [minutes = 0, seconds = 0] = texts.find(({ length }) => length === 2)!;
+  return 60 * minutes + seconds;
+};
+
 test('its way takes the tiles, and pays the stage once', async () => {
   const { walk, player, wait, shownCoins } = await start();
   const [coins, tiles] = [player.coins, tilesOf(player)];
@@ -59,20 +65,12 @@ test('a whole stage is played picture after picture, and a double tap on a wrong
   await walk(['SpotTheDiffLobbyScreen.playBtn']);
   const page = await see(SpotTheDiffMainPageUiControl);
   await wait(1000);
-  const secondsLeft = () => {
-    const [minutes = 0, seconds = 0] = page.nodes.progressBarHolder
-      .findByType(TextRendererNode)
-      .find(({ text }) => text.includes(':'))!
-      .text.split(':')
-      .map(Number);
-    return 60 * minutes + seconds;
-  };
-  const before = secondsLeft();
+  const before = secondsLeft(page);
   page.onImageClick.emit({ x: 2, y: 2 }, SpotTheDiffClickSource.Left);
   page.onImageClick.emit({ x: 2, y: 2 }, SpotTheDiffClickSource.Left);
   await wait(500);
-  expect(before - secondsLeft()).toBeGreaterThanOrEqual(5);
-  expect(before - secondsLeft()).toBeLessThan(8);
+  expect(before - secondsLeft(page)).toBeGreaterThanOrEqual(5);
+  expect(before - secondsLeft(page)).toBeLessThan(8);
 
   const coins = player.coins;
   for (const picture of ['toys-6-1', 'kitchen-6-3']) {
@@ -130,18 +128,38 @@ test('when the time is over the stage stays open, and without tiles the screen o
   expect(tilesOf(player)).toBe(5 - 3);
 });
 
-test('a stage that was cut off by a reload begins anew without tiles, and one that was left costs them again', async () => {
-  const { walk, wait, player, scope } = await start();
-  const api = scope.create(SpotTheDiffApi);
-  await walk([...intoStage, { see: 'SpotTheDiffMainPage' }]);
-  const before = tilesOf(player);
-  expect((await api.getInfoAsync()).stages[0]!.tilesEntryCost).toBe(0);
-  await api.startStageAsync(1, 1, 'after a reload');
-  expect(tilesOf(player)).toBe(before);
+test('a stage that a reload cuts off goes on at its picture with the time that is left, and one that was left costs tiles again', async () => {
+  const first = await start();
+  await first.walk();
+  await first.wait(2000);
+  await first.walk(['SpotTheDiffLobbyScreen.playBtn']);
+  const before = await first.see(SpotTheDiffMainPageUiControl);
+  await first.wait(1000);
+  for (const one of differencesIn('toys-6-1')) await tapAsync(first, before, ...middleOf(one));
+  await first.wait(5000);
+  for (const one of differencesIn('kitchen-6-3').slice(0, 2)) await tapAsync(first, before, ...middleOf(one));
+  await first.wait(20_000);
+  const { server, storage, player } = first;
+  const tiles = tilesOf(player);
+  first.game.dispose();
+
+  const modules = [new SpotTheDiffModule()];
+  const client = await featureClient(undefined, { server, storage, modules });
+  const { walk, see, wait, until } = client;
+  const toScreen = [...intoMachine, 'SpotTheDiffWidget.widgetBtn', 'SpotTheDiffLobbyScreen.playBtn'] as const;
+  await walk(toScreen);
+  const page = await see(SpotTheDiffMainPageUiControl);
+  await wait(1000);
+  expect(page.nodes.levelText.text).toBe(before.nodes.levelText.text);
+  expect(secondsLeft(page)).toBeGreaterThan(10);
+  expect(secondsLeft(page)).toBeLessThan(62);
+  expect(tilesOf(player)).toBe(tiles);
   await walk(['SpotTheDiffMainPage.closeBtn']);
-  await wait(500);
-  await walk(['SpotTheDiffLobbyScreen.playBtn', { see: 'SpotTheDiffMainPage' }]);
-  expect(tilesOf(player)).toBe(before - 3);
+  await until(() => page.isDisposed, 'the page stayed');
+  addTiles(player, 5, true);
+  await walk(['SpotTheDiffLobbyScreen.playBtn']);
+  expect(secondsLeft(await see(SpotTheDiffMainPageUiControl))).toBeGreaterThan(85);
+  expect(tilesOf(player)).toBe(tiles);
 });
 
 test('spins bring a tile, which the widget shows, and its toaster leads to the stage that it opens', async () => {

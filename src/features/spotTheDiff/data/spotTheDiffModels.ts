@@ -1,6 +1,7 @@
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import {
   type SpotTheDiffFeatureInfoResponse,
+  type SpotTheDiffLevelTimeResponse,
   SpotTheDiffStageStatus,
 } from '#framework/api/miniGames/spotTheDiffRecords';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -35,6 +36,17 @@ export class SpotTheDiffLevelInfo {
   ) {}
 }
 
+/** The level at which a stage goes on, and the milliseconds that are left. */
+export class SpotTheDiffLevelTime {
+  readonly levelId: number;
+  readonly remainingTime: number;
+
+  constructor({ levelId, remainingTime }: SpotTheDiffLevelTimeResponse) {
+    this.levelId = levelId;
+    this.remainingTime = remainingTime;
+  }
+}
+
 export class SpotTheDiffStageInfo {
   stageId = 0;
   tilesEntryCost = 0;
@@ -44,6 +56,8 @@ export class SpotTheDiffStageInfo {
   duration = 0;
   penalty = 0;
   levels: readonly SpotTheDiffLevelInfo[] = [];
+  /** Only of a stage that has begun. */
+  levelTime: SpotTheDiffLevelTime | undefined;
 }
 
 /** The state of the feature as the screens see it. */
@@ -59,8 +73,9 @@ export class SpotTheDiffFeatureInfo {
 
   static fromFeatureInfoResponse({ stages, ...response }: SpotTheDiffFeatureInfoResponse): SpotTheDiffFeatureInfo {
     return Object.assign(new SpotTheDiffFeatureInfo(), response, {
-      stages: stages.map(({ levels, ...stage }) =>
+      stages: stages.map(({ levels, levelTime, ...stage }) =>
         Object.assign(new SpotTheDiffStageInfo(), stage, {
+          levelTime: levelTime && new SpotTheDiffLevelTime(levelTime),
           levels: levels.map((one) => new SpotTheDiffLevelInfo(one.levelId, one.assetName, one.targetElements)),
         }),
       ),

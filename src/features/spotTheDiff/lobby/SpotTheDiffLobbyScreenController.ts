@@ -245,8 +245,10 @@ export class SpotTheDiffLobbyScreenController extends popup({
         images = await this.downloadLevelImagesAsync(stage);
         await this.service.startStageAsync(info.configId, stage.stageId);
       }
+      // Now it tells where the stage goes on, if a reload has cut it off.
+      const begun = this.info.stages[index] ?? stage;
       const isFinished = await this.controllerFactory
-        .createEx(SpotTheDiffMainPageController, new SpotTheDiffMainPageScreenParams(stage, images))
+        .createEx(SpotTheDiffMainPageController, new SpotTheDiffMainPageScreenParams(begun, images))
         .withContext(this.screen)
         .runAsync(this.stopToken);
       await guardAsync(this, 'Could not read the stages', () => this.service.refreshAsync());

@@ -33,6 +33,13 @@ export class SpotTheDiffLevelResponse {
   targetElements = int();
 }
 
+/** Where the player is in a stage that has begun. */
+export class SpotTheDiffLevelTimeResponse {
+  levelId = int();
+  /** Milliseconds for this level and all after it. */
+  remainingTime = 0;
+}
+
 export class SpotTheDiffStageResponse {
   stageId = int();
   tilesEntryCost = int();
@@ -43,6 +50,7 @@ export class SpotTheDiffStageResponse {
   duration = 0;
   penalty = 0;
   levels = list(SpotTheDiffLevelResponse, []);
+  levelTime = record(SpotTheDiffLevelTimeResponse);
 }
 
 export class SpotTheDiffFeatureInfoResponse {
