@@ -3,8 +3,10 @@ import { LobbyStageRunEvent } from '#app/lobby/lobbyEvents';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { SECOND } from '#core/dates';
 import { KeyCode, KeyEvent } from '#engine/input/KeyEvent';
+import { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { GameSettingsApi } from '#framework/api/gameSettings/GameSettingsApi';
+import { ImageCache } from '#framework/assets/images/ImageCache';
 import { CashbackType } from '#framework/enums/CashbackType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
@@ -14,6 +16,7 @@ import { intoMachine } from '#standin/features';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
+import { BottomPanelTabButtonUiControl } from '../common/bottomPanel/BottomPanelTabButtonUiControl';
 import { startCashback } from '../common/cashback/CashbackApi.standin';
 import { PrizeWheelUiControl } from '../common/progress/wheel/PrizeWheelUiControl';
 import { petCaves } from './cave/PrizeGameApi.standin';
@@ -48,6 +51,17 @@ async function petPage(state: Partial<Pet> | ((now: number) => Partial<Pet>) = {
 const feeds = 'PetFeedButton.feedBtn';
 const noMoreSpins = ['PetWheel.closeRespinBtn', 'PetRespinAreYouSure.leaveBtn'] as const;
 const both = (coins: number) => ({ booked: coins, shown: coins });
+
+test('the button in the lobby shows the picture that the server names', async () => {
+  const [server, lobbyIconSmall] = [featureServer(), 'http://game.test/assets/Pet/tiger-face.png'];
+  server.add(assetPack(DynamicAssetKey.Pet, { Art_LobbyIcons: artItems({ lobbyIconSmall }) }));
+  const { see, scope } = await featureClient('Pet', { server, modules: [...lobby, ...modules] });
+  const picture = () => scope.resolve(ImageCache).find(lobbyIconSmall) ?? 'not loaded';
+  await see(BottomPanelTabButtonUiControl, ({ nodes }) => {
+    const [sprite] = nodes.imageHolder.findByType(SpriteNode);
+    return sprite?.spriteRenderer.spriteFrameSheet === picture();
+  });
+});
 
 test('the first milestone pays once, also for a double press', async () => {
   const { walk, player, see, wait, balances } = await petPage();

@@ -116,12 +116,18 @@ export class PetTabButtonController extends sourcedTabButton({
   gate: PetButtonGate,
   source: IPetButtonSource,
 }) {
+  private hasIcon = false;
+
   protected override get lockedText() {
     return lockTextOf();
   }
 
   protected override async setButtonStateAsync(token: CancellationToken) {
     this.view.setStateReady();
+    await guardAsync(this, 'Could not load the picture of the pet', async () => {
+      if (!this.hasIcon) await this.feature.loadIconAsync(this.view.nodes.imageHolder, token);
+      this.hasIcon = true;
+    });
     await guardAsync(this, 'Failed to update level remaining time', async () => {
       const end = await this.feature.getLevelEndAsync(token);
       if (end) this.countDownTo(end, () => this.view.timerStates_Hide());

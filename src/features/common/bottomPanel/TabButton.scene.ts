@@ -23,7 +23,10 @@ export const tabButtonScene = (path: string, of: string, words: string) =>
       tabBtn: button('Loading', 'Ready', 'Locked', 'Maintenance')
         .with({ look: 'none', size: tabButtonSize })
         .containing({
-          face: thing(of, 50, { pin: 'top', at: [0, 4], shownIn: ['Ready'] }),
+          // A feature may put a picture of its own in place of this one.
+          imageHolder: holder(50, 50)
+            .containing({ face: thing(of, 50) })
+            .with({ look: 'none', pin: 'top', at: [0, 4], shownIn: ['Ready'] }),
           paleFace: thing(of, 50, {
             pin: 'top',
             at: [0, 4],

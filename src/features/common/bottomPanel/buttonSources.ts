@@ -31,6 +31,8 @@ export interface IPetButtonSource extends IButtonSource {
   /** There are none while the pet's club is closed. */
   getTreatPointsAsync(token: CancellationToken): Promise<number | undefined>;
   isAssetsAvailableAsync(token: CancellationToken): Promise<boolean>;
+  /** Puts the picture of the present pet into the holder. */
+  loadIconAsync(holder: ContainerNode, token: CancellationToken): Promise<void>;
   /** When the pet loses its level, if that is near. */
   getLevelEndAsync(token: CancellationToken): Promise<Date | undefined>;
 }
