@@ -33,12 +33,12 @@ export class LegacyPointsController implements ILegacyPointsController {
     const { result: medals } = await this.requestFacade.safeCallSilent(() => this.api.getLegacyMedalsAsync());
     if (!medals || medals.count <= this.storage.get(Number, key, 0)) return;
     this.storage.put(key, medals.count);
+    // The server has booked the coins, and the popup may have to wait until the player is back from a machine.
+    runAndForget(this.balance.synchronizeUserBalanceAsync(), this, 'Could not read the balance with the new medal');
     const order = { type: BlockingActionCommandType.UserCenter_NewMedal };
     await this.popups.runAsync(order, () => this.showAsync(medals));
   }
-  /** The server has booked the coins, so the balance follows whether the popup could be shown or not. */
   private async showAsync({ medalUrl = '', rewards }: LegacyMedalsDto) {
-    using _ = this.balance.holdBalance();
     using popup = await this.newMedal.newMedalPopup(medalUrl, rewards);
     await getCurrentViewContext(this.stages)?.showModalPopupV3Async(popup);
   }
