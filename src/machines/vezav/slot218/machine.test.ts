@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { testMachine } from '#test/machines/testMachine';
-import { playMachine } from '#test/playMachine';
-import { EGGS } from './Slot218Constants';
+import { machineClient, playMachine } from '#test/playMachine';
+import { EGGS, Slot218Constants } from './Slot218Constants';
+
+const { COLOR_EGG_IDS } = Slot218Constants;
 
 testMachine(218);
 
@@ -28,4 +30,21 @@ test('the eggs fall line by line, and the lowest ones are collected: gold in the
   expect(rules.icons, 'the regular icons are back').toContain(reelEngine.getStopedIconIndex(0, 0));
   expect(seen('node color_2').slice(-2)).toEqual(['node color_2 found', 'node color_2 default']);
   expectInOrder();
+}, 60_000);
+
+test('the last of the five colours wins the jackpot, also of a field that is full of eggs', async () => {
+  const client = await machineClient(218);
+  await client.open();
+  const { player, seat } = client;
+  player.setNextOutcome('slotRule', 'eggs');
+  const { coins } = player;
+  await client.spin();
+  await client.playUntil(() => client.answers() === 2, 'the re-spins did not start');
+  const cells = Array.from({ length: 15 }, (_, cell) => ({ column: cell % 5, line: Math.floor(cell / 5) }));
+  const field = cells.map((cell) => ({ ...cell, iconId: COLOR_EGG_IDS[cell.column]! }));
+  Object.assign(seat.states.eggs!, { field, colors: [], prize: 0 });
+  await client.rest();
+  expect(seat.last!.winAmount).toBeGreaterThanOrEqual(15 * 200);
+  client.expectWinInSight(coins, 'a full field');
+  client.expectInOrder();
 }, 60_000);
