@@ -24,12 +24,13 @@ export const bare = (width: number, height: number, looks?: Looks) =>
   holder(width, height).with({ look: 'none', ...looks });
 export const pageSize = [772, 424] as const;
 
-/** A tab in its looks: hidden while its switch is off, and with a golden line below it while its page is open. */
+/** A tab in its looks: hidden while its switch is off, and lit over a golden line while its page is open. */
 const tabStates = <const Key extends string>(key: Key, words: string, of: string) =>
   states(['Hide', 'Up', 'Open'], {
     [key]: button()
       .with({ size: [128, 46], padding: 0, label: '', tint: 'raised' })
       .containing({
+        lit: picture('tile', { tint: 'accent', size: [128, 46], pin: 'center', shownIn: ['Open'] }),
         face: row(
           { size: [124, 40], gap: 4, padding: 0 },
           { picture: thing(of, 28), words: label(words, { size: [82, 28], fontSize: 20 }) },
@@ -269,8 +270,14 @@ export const questCenterMilestonePopup = scene({
                     },
                     {
                       crown: thing('crown', 34, { at: [6, 4] }),
-                      primeHolder: bare(224, 110, { at: [8, 32] }),
-                      lock: thing('locked', 44, { at: [188, 4], shownIn: ['Locked'] }),
+                      pass: label('With the Prime Pass', {
+                        size: [148, 24],
+                        at: [40, 10],
+                        fontSize: 15,
+                        shownIn: ['Locked'],
+                      }),
+                      primeHolder: bare(224, 110, { at: [8, 34] }),
+                      lock: thing('locked', 40, { at: [192, 4], shownIn: ['Locked'] }),
                     },
                   ),
                 },

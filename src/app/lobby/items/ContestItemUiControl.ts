@@ -1,11 +1,12 @@
 import { inject } from '#core/di/inject';
+import type { IRectangle } from '#engine/graphics/math/RectangleBase';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ui } from '../../ui/controls/ui';
 import { IScreenManager } from '../../ui/screen/IScreenManager';
 import type { GameLoadingIcon } from '../icons/GameLoadingIcon';
 import { GameIconLocation, IconModel } from '../icons/SlotModel';
-import { icon, iconWidthOn } from '../lobbyLayout';
+import { contestSlider, icon, iconWidthOn } from '../lobbyLayout';
 import { LobbyUiControl } from '../LobbyUiControl';
 import type { ContestItemModel } from './ContestItemModel';
 import { contestItem } from './Items.scene';
@@ -24,12 +25,19 @@ export class ContestItemUiControl extends ui(LobbyUiControl, contestItem) {
   private holders: readonly ContainerNode[] = [];
   private icons: readonly GameLoadingIcon[] = [];
   private model: ContestItemModel | undefined;
-  private readonly rowTop = this.nodes.contestGame1.transformModel.y;
+  /** Where the icons of the slider stand when there are more than two. */
+  private rows: readonly IRectangle[] = [];
   private shownSeconds = NaN;
 
   override initializeComponents() {
     const { contestGame0, contestGame1, contestGame2, contestGame3, contestGame4 } = this.nodes;
     this.holders = [contestGame0, contestGame1, contestGame2, contestGame3, contestGame4];
+    this.rows = this.holders.slice(1).map(({ transformModel: { x, y }, boundingRect: { width, height } }) => ({
+      x,
+      y,
+      width,
+      height,
+    }));
     this.owns(this.framePulse.framePulsate.add(this.update, this));
     this.owns(this.screenManager.projectionChanged.add(this.fitIcons, this));
   }
@@ -43,7 +51,7 @@ export class ContestItemUiControl extends ui(LobbyUiControl, contestItem) {
       this.holders[place]!.addChild(one.rootNode);
       return one;
     });
-    this.centreSlider();
+    this.fillSlider();
     this.fitIcons();
     this.shownSeconds = NaN;
     this.update();
@@ -64,12 +72,17 @@ export class ContestItemUiControl extends ui(LobbyUiControl, contestItem) {
     jackpot.text = TypeExtensions.toCommaSeparatedString(this.model.jackpot);
   }
 
-  /** One row of small icons stands where two would have their middle. */
-  private centreSlider() {
-    const [, first, second, third] = this.holders;
-    const { rowTop } = this;
-    const step = third!.transformModel.y - rowTop;
-    for (const one of [first!, second!]) one.transformModel.y = this.icons.length > 3 ? rowTop : rowTop + step / 2;
+  /** One or two more machines fill the slider one above the other; three and four stand in two rows. */
+  private fillSlider() {
+    const { x, y, width, height, step } = contestSlider;
+    const { length } = this.icons;
+    for (const [place, row] of this.rows.entries()) {
+      const one = this.holders[place + 1]!;
+      const top = length === 2 ? step / 2 : step * place;
+      const { x: left, y: rowTop, ...size } = length > 3 ? row : { x, y: y + top, width, height };
+      one.transformModel.setPosition(left, rowTop);
+      one.boundingRect = { x: 0, y: 0, ...size };
+    }
   }
   private fitIcons() {
     const iconWidth = iconWidthOn(this.screenManager.projection.width);

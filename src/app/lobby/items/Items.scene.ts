@@ -1,5 +1,5 @@
 import { box, holder, label, picture, progress, row, scene, sprite, states, text, timed } from '#engine/scene/contract';
-import { amount } from '#engine/scene/pieces';
+import { amount, thing } from '#engine/scene/pieces';
 import { contestWidth, icon } from '../lobbyLayout';
 
 const sliderStates = {
@@ -29,12 +29,14 @@ export const contestItem = scene({
     }).with({ look: 'panel', at: [contestWidth.closed + 2, 16], size: [248, 384] }),
     anchor: holder(1, 1).with({ at: [contestWidth.open, 0] }),
     front: box(
-      { look: 'panel', at: [0, 0], size: [contestWidth.closed, icon.tallHeight], flow: 'column' },
+      { look: 'panel', at: [0, 0], size: [contestWidth.closed, icon.tallHeight], flow: 'column', gap: 6 },
       {
+        trophy: thing('trophy', 40),
         name: text('Contest', { size: ['fill', 'fit'], fontSize: 22 }),
-        contestGame0: holder(208, 200).with({ overlaps: true }),
-        prize: amount('coin', 'jackpot', text('1,000,000', { size: [150, 28], fontSize: 22, color: 'gold' })),
-        timer: text('00:00:00', { size: ['fill', 'fit'], color: 'quiet' }),
+        contestGame0: holder(208, 186).with({ overlaps: true }),
+        about: label('Bet the most and win', { size: [224, 20], fontSize: 16, color: 'quiet' }),
+        prize: amount('coin', 'jackpot', text('1,000,000', { size: [120, 28], fontSize: 22, color: 'gold' })),
+        time: amount('alarm clock', 'timer', text('00:00:00', { size: [96, 24], fontSize: 18 })),
         track: box(
           { look: 'flat', tint: 'night', size: [200, 8] },
           { progressBar: sprite('flat', { tint: 'accent', size: [200, 8] }) },

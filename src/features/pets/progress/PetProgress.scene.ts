@@ -1,4 +1,5 @@
 import {
+  box,
   button,
   column,
   holder,
@@ -52,8 +53,13 @@ export const petProgressBar = scene({
       count: row(
         { look: 'pill', size: [58, 28], gap: 1, padding: 0 },
         {
-          crown: thing('crown', 22, { shownIn: ['Jackpots'] }),
-          gem: thing('gem stone', 22, { shownIn: ['Diamonds'] }),
+          prize: box(
+            { flow: 'stack', size: [22, 22] },
+            {
+              crown: thing('crown', 22, { shownIn: ['Jackpots'] }),
+              gem: thing('gem stone', 22, { shownIn: ['Diamonds'] }),
+            },
+          ),
           mainPrizesText: text('1', { size: [22, 22], fontSize: 18, color: 'gold' }),
         },
       ),

@@ -42,7 +42,7 @@ export const bingeBarProgress = scene({
             { gap: 3, shownIn: ['Days'] },
             {
               daysTxt: text('5', { size: [20, 18], fontSize: 14, align: 'right' }),
-              unit: label('days', { fontSize: 14 }),
+              unit: label('days', { size: [36, 18], fontSize: 14, align: 'left' }),
             },
           ),
           inHours: row(
