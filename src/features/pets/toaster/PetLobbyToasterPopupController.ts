@@ -15,13 +15,16 @@ export class PetLobbyToasterPopupController extends popup({
 }) {
   private readonly controllerFactory = inject(IControllerFactory);
 
+  constructor(private readonly addedTreats: number) {
+    super();
+  }
   protected override async onStartAsync() {
     const { view, stopToken } = this;
     using end = CancellationTokenSource.createLinkedTokenSource(stopToken);
     const { toasterHolder } = view.nodes;
     const params = new PetCommonToasterParams(toasterHolder, end.token, false, 0);
     const toaster = this.controllerFactory
-      .createEx(PetLobbyCommonToasterController, params)
+      .createEx(PetLobbyCommonToasterController, params, this.addedTreats)
       .withCanvas(toasterHolder)
       .runAsync(end.token);
     // The popup also closes when the player leaves the lobby.
