@@ -215,8 +215,9 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
     using _ = this.balanceController.holdBalance();
     const { coinsAmount } = await this.petWashMeDataProvider.collectWashMeBonusAsync();
     if (coinsAmount <= 0) return;
-    await this.presenter.collectCoinsAsync(coinsAmount, this.view.nodes.characterHolder, { token: this.disposeToken });
+    // The popup tells of the coins, or else they fly out of the tub.
     if (this.featuresChecker.isEnabled(FeatureType.PetWashMeSummaryPopup))
-      this.events.sendMessage(new PetWashMeShowSummaryPopupEvent(coinsAmount));
+      return this.events.sendMessage(new PetWashMeShowSummaryPopupEvent(coinsAmount));
+    await this.presenter.collectCoinsAsync(coinsAmount, this.view.nodes.characterHolder, { token: this.disposeToken });
   }
 }
