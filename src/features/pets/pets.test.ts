@@ -6,6 +6,7 @@ import { KeyCode, KeyEvent } from '#engine/input/KeyEvent';
 import { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { GameSettingsApi } from '#framework/api/gameSettings/GameSettingsApi';
+import { transactions } from '#framework/api/payments/InternalPurchaseApi.standin';
 import { ImageCache } from '#framework/assets/images/ImageCache';
 import { CashbackType } from '#framework/enums/CashbackType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
@@ -13,6 +14,7 @@ import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { answers, type StandInPart } from '#standin/answers';
 import { intoMachine } from '#standin/features';
+import { StandInStores } from '#standin/stores/StandInStores';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
@@ -27,7 +29,10 @@ import { PetGamePassIndicatorUiControl, PetTopPanelUiControl } from './page/page
 import { PetMainPageUiControl } from './page/PetMainPageUiControl';
 import { PetsModule } from './PetsModule';
 import { PetProgressModule } from './progress/PetProgressModule';
+import { wardrobes } from './store/PetAccessoryApi.standin';
+import { PetPurchasePopupUiControl } from './store/PetPurchasePopupController';
 import { PetStoreModule } from './store/PetStoreModule';
+import { PetStoreItemUiControl, PetStorePageUiControl } from './store/PetStorePageUiControl';
 import { PetCommonToasterUiControl, PetWashMeToasterUiControl } from './toaster/petToasterControls';
 import { PetWorldMapPopupUiControl } from './world/PetWorldMapPopupUiControl';
 import { PetWorldModule } from './world/PetWorldModule';
@@ -364,6 +369,74 @@ test('an accessory that is bought is worn, also at the next visit', async () => 
   expect([1, 2, 3].filter((id) => accessories.isAccessoryVisible(id))).toEqual([1]);
 });
 
+test('the accessory of the day costs what its popup says, and only that one has a coupon', async () => {
+  const { walk, see, wait, player } = await petPage();
+  const offers = [];
+  await walk(['PetAccessory.storeBtn']);
+  for (const _time of [1, 2]) {
+    await walk([{ press: 'PetStoreItem.itemBtn', index: 0 }, 'PetStorePage.buyBtn']);
+    const { nodes } = await see(PetPurchasePopupUiControl);
+    offers.push([nodes.priceText.text, nodes.oldPriceText.text, nodes.couponHolder.children.length]);
+    await walk(['PetPurchasePopup.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
+    await wait(1000);
+  }
+  const paid = player.state(transactions).map(({ order, units: [unit] }) => [order?.productName, unit?.skuData]);
+  expect({ offers, paid }).toEqual({
+    offers: [
+      ['$0.99', 'was $1.99', 1],
+      ['$1.99', '', 0],
+    ],
+    paid: [
+      ['product_99', { accessoryId: 12, featureId: 'pet' }],
+      ['product_199', { accessoryId: 1, featureId: 'pet' }],
+    ],
+  });
+});
+
+test('an accessory whose purchase the store approves later leaves the shelf, and is worn', async () => {
+  const { walk, see, wait, player, server } = await petPage();
+  player.setNextOutcome('store', 'pending');
+  await walk(['PetAccessory.storeBtn', { press: 'PetStoreItem.itemBtn', index: 0 }, 'PetStorePage.buyBtn']);
+  await walk(['PetPurchasePopup.buyBtn', 'GenericPopup.okBtn', 'PetPurchasePopup.closeBtn']);
+  const { downArrowBtn } = (await see(PetStorePageUiControl)).nodes;
+  const hasSecondPage = downArrowBtn.isInState('Up');
+  StandInStores.of(server).approvePending();
+  await wait(15 * SECOND);
+  const isOnePage = downArrowBtn.isInState('Dis');
+  expect({ hasSecondPage, isOnePage, worn: player.state(wardrobes).worn }).toEqual({
+    hasSecondPage: true,
+    isOnePage: true,
+    worn: [12],
+  });
+});
+
+type Visit = Awaited<ReturnType<typeof petPage>>;
+test.each([
+  [
+    'taken off at once',
+    async ({ see }: Visit) => {
+      const { clicked } = await see(PetStoreItemUiControl);
+      clicked.emit();
+      clicked.emit();
+    },
+  ],
+  [
+    'for sale no more',
+    async ({ walk, wait }: Visit) => {
+      await walk([{ press: 'PetStoreItem.itemBtn', index: 0 }]);
+      await wait(6 * SECOND);
+    },
+  ],
+])('an accessory that was tried on and is %s cannot be bought', async (_what, tryAsync) => {
+  const visit = await petPage();
+  visit.player.state(wardrobes).specialEnd = visit.player.now + 5 * SECOND;
+  await visit.walk(['PetAccessory.storeBtn']);
+  const { nodes } = await visit.see(PetStorePageUiControl);
+  await tryAsync(visit);
+  await visit.wait(SECOND);
+  expect([nodes.buyBtn.isInState('Dis'), nodes.backgroundImageStates.isInState('Hide')]).toEqual([true, true]);
+});
+
 test('what the pet saves in its tub is paid once, when its time is over', async () => {
   const { walk, player, wait, balances } = await petPage();
   const before = player.coins;
@@ -427,11 +500,16 @@ test('beside the reels the pet counts its treats, tells of the next prize, and o
 });
 
 test('the treats that come in the lobby show there, and not in a machine', async () => {
-  const { walk, page, player, until, wait, scope } = await petPage();
+  const { walk, see, page, pet, player, until, wait, scope } = await petPage();
   page.dismiss();
   await until(() => page.isDisposed, 'the page stayed');
+  const treats = pet.treats;
   addTreats(player, 5, 'Spin');
-  await walk([{ see: 'PetLobbyToaster' }, ...intoMachine]);
+  const { nodes } = await see(PetCommonToasterUiControl);
+  expect(nodes.treatsText.text).toBe(String(treats));
+  await wait(2000);
+  expect(nodes.treatsText.text).toBe(String(treats + 5));
+  await walk([...intoMachine]);
   await wait(1000);
   expect(scope.create(ScreenReader).tree()).not.toContain('PetLobbyToaster');
 });

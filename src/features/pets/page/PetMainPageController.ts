@@ -160,6 +160,7 @@ export class PetMainPageController extends PetMainPageFlows {
   }
   /** What is due when the page has opened, one after the other. */
   private async welcomeAsync() {
+    this._progressPanelController?.onPageOpened();
     const { showRelegationTimerCompletedPopupAsync: showEnd } = this;
     this._topPanelController?.timeIsOver.add(showEnd, this, 'Could not end the level');
     if (this.walkthroughInfoProvider.available) return this.runWalkthroughAsync();
@@ -346,7 +347,7 @@ export class PetMainPageController extends PetMainPageFlows {
   }
   private async buyTreatsAsync() {
     const page = this.controllerFactory.createEx(TreatPointsPaymentPageController).withContext(this.view);
-    await page.set((one) => (one.openFromFeature = true)).runAsync(this.disposeToken);
+    await page.runAsync(this.disposeToken);
   }
   private async handleTreatPointsReceivedAsync({ message }: TreatPointsReceivedEvent) {
     this.characterController.updateButtonState(message.totalTreats, !!message.treatsLimitReached);

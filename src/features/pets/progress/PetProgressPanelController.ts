@@ -1,7 +1,8 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { inject } from '#core/di/inject';
-import { delay } from '#core/tasks/tasks';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { delay, withCancellation } from '#core/tasks/tasks';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { PetMood } from '#framework/api/pets/petRecords';
 import { WheelSkuData } from '#framework/api/rewards/skuData';
@@ -34,6 +35,7 @@ export class PetProgressPanelController
   private maximum: number;
   private milestones!: PetMainPageMilestonesV2Controller;
   private tooltip: PetMilestoneTooltipController | undefined;
+  private readonly pageOpened = new TaskCompletionSource();
 
   constructor(private readonly params: PetProgressPanelControllerParams) {
     super({ view: PetProgressBarV2UiControl });
@@ -48,6 +50,10 @@ export class PetProgressPanelController
     this.show(this.progressModel);
   }
   protected override onStart() {}
+  /** The bar stands in its place now, so that the next milestone can tell of itself. */
+  onPageOpened() {
+    this.pageOpened.trySetResult();
+  }
 
   async createMilestonesControllerAsync(type: MilestonesController): Promise<void> {
     const { defaultMilestonesHolder, passMilestonesHolder } = this.view.nodes;
@@ -130,6 +136,7 @@ export class PetProgressPanelController
   }
 
   private async onMilestoneClicked(milestone: PetMilestoneModel, isGamePassMilestone: boolean, isInitial: boolean) {
+    if (isInitial) await withCancellation(this.pageOpened.task, this.disposeToken);
     const { skuRewards } = milestone.reward;
     const wheel = skuRewards?.getRewardByType(WheelSkuData, SkuId.Wheel);
     if (isInitial || isGamePassMilestone || !wheel || skuRewards?.existingRewards[0] !== SkuId.Wheel) {

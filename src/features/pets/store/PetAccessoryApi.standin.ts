@@ -9,11 +9,12 @@ import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin'
 import { PetAccessoryApi } from './PetAccessoryApi';
 
 const accessories = 12;
-/** For sale for one day. */
+/** For sale for one day, and for half of what it is worth. */
 const special = 12;
 const price = (id: number) => 0.99 + (id % 4);
+const worth = (id: number) => price(id) + (id === special ? 1 : 0);
 
-const wardrobes = playerState('petWardrobe', (player) => ({
+export const wardrobes = playerState('petWardrobe', (player) => ({
   owned: [2, 5],
   worn: [] as number[],
   specialEnd: player.now + DAY,
@@ -23,6 +24,7 @@ const idsOf = (player: Player) => {
   const all = Array.from({ length: accessories }, (_none, index) => index + 1);
   return all.filter((id) => id !== special || owned.includes(id) || specialEnd > player.now);
 };
+const forSale = (player: Player) => idsOf(player).filter((id) => !player.state(wardrobes).owned.includes(id));
 const describe = (player: Player, id: number) => {
   const { owned, worn, specialEnd } = player.state(wardrobes);
   const rewarded = owned.includes(id);
@@ -57,22 +59,23 @@ export default [
     if (!wardrobe.owned.includes(accessoryId)) wardrobe.owned.push(accessoryId);
     return accessoryId;
   }),
-  paymentPage({ sells: PaymentType.PetAccessory }, (player) => {
-    const { owned } = player.state(wardrobes);
-    return idsOf(player)
-      .filter((accessoryId) => !owned.includes(accessoryId))
-      .map((accessoryId) => [
+  paymentPage(
+    { sells: PaymentType.PetAccessory },
+    (player) =>
+      forSale(player).map((accessoryId) => [
         price(accessoryId),
         { skuId: SkuId.PetAccessory, skuData: { accessoryId, featureId: 'pet' } as object },
-      ]);
-  }),
+      ]),
+    {},
+    (player) => forSale(player).map((accessoryId) => ({ oldCost: worth(accessoryId) })),
+  ),
   playable({
     name: 'Pet store',
     where: 'The top hat beside the pet, whose page the dog in the bottom panel of the lobby opens.',
     way: [
       'PetTabButton.tabBtn',
       'PetAccessory.storeBtn',
-      { press: 'PetStoreItem.itemBtn', index: 1 },
+      { press: 'PetStoreItem.itemBtn', index: 0 },
       'PetStorePage.buyBtn',
       'PetPurchasePopup.buyBtn',
       'PurchaseSuccessfulPopup.collectBtn',

@@ -38,7 +38,7 @@ export class PetPaymentPagesLauncher {
     if (!this.sweetPassChecker.isFeatureEnabled()) return;
     const { PetSweetPassPurchasePopupController } = await import('./petPurchasePopups');
     const order = isAskedFor ? {} : { type: BlockingActionCommandType.PetSweetPassPaymentPage };
-    const result = await this.popups.openAsync(order, PetSweetPassPurchasePopupController);
+    const result = await this.popups.openAsync(order, PetSweetPassPurchasePopupController, isAskedFor);
     if (result !== PurchasePopupResult.Purchased) return;
     const infos = this.milestoneUserSettings.getClaimedMilestonesInfo();
     this.events.sendMessage(new GamePassSuccessfulPurchaseEvent(infos));

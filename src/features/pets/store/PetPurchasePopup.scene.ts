@@ -1,4 +1,15 @@
-import { box, button, column, holder, row, type SceneContract, scene, states, text } from '#engine/scene/contract';
+import {
+  box,
+  button,
+  column,
+  holder,
+  label,
+  row,
+  type SceneContract,
+  scene,
+  states,
+  text,
+} from '#engine/scene/contract';
 import { thing, turningRays } from '#engine/scene/pieces';
 
 const kinds = {
@@ -8,6 +19,21 @@ const kinds = {
   SweetPass: ['Pet Pass', 'admission tickets'],
 } as const;
 export type PetPurchaseKind = keyof typeof kinds;
+
+export const petCouponRewardIcon = scene({
+  path: 'PetCommon/RewardIcons/coupon.object',
+  size: [142, 44],
+  nodes: {
+    coupon: row(
+      { look: 'pill', tint: 'night', size: [142, 44], gap: 2, padding: 0 },
+      {
+        ticket: thing('ticket', 34),
+        value: text('50', { size: [32, 30], fontSize: 24, color: 'gold' }),
+        off: label('% off', { size: [56, 28], fontSize: 20, color: 'gold' }),
+      },
+    ),
+  },
+});
 
 const nodesOf = (of: string) => ({
   body: column(
@@ -21,6 +47,7 @@ const nodesOf = (of: string) => ({
             own: thing(of, 140, { pin: 'center', motion: 'float', shownIn: ['Default'] }),
             imageHolder: holder(150, 150).with({ look: 'none', pin: 'center', shownIn: ['Custom'] }),
           }).with({ size: [170, 160], pin: 'center', flow: 'stack' }),
+          couponHolder: holder(142, 44).with({ look: 'none', at: [146, 4], overlaps: true }),
         },
       ),
       goodsText: text('50 treats', { size: [500, 40], fontSize: 30, color: 'gold' }),
@@ -29,7 +56,13 @@ const nodesOf = (of: string) => ({
       sale: row(
         { gap: 12 },
         {
-          priceText: text('$2.99', { size: [120, 48], fontSize: 30 }),
+          price: box(
+            { size: [120, 48], flow: 'stack' },
+            {
+              priceText: text('$2.99', { size: [120, 48], fontSize: 30, pin: 'center' }),
+              oldPriceText: text('', { size: [120, 20], fontSize: 16, pin: 'top', at: [0, -14], overlaps: true }),
+            },
+          ),
           buyBtn: button('Up', 'Dis').with({ size: [230, 60], fontSize: 28, tint: 'go', label: 'Buy' }),
         },
       ),

@@ -5,13 +5,15 @@ import type { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import type { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
+import type { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBenefitIconsController } from '../../common/benefits/BenefitIconsController';
-import type { PageKey } from '../../common/payments/pages/PaymentPageModel';
+import { type PageKey, percentOff } from '../../common/payments/pages/PaymentPageModel';
 import { PaymentPagePopupControllerBase } from '../../common/payments/pages/PaymentPagePopupControllerBase';
 import { allGoods } from '../../common/payments/pages/PurchaseGoods';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { petPurchasePopup, type PetPurchaseKind } from './PetPurchasePopup.scene';
+import { PetCouponRewardIconUiControl } from './petStoreIcons';
 
 export class PetPurchasePopupUiControl extends ui(PopupV3Layout<PurchasePopupResult>, petPurchasePopup, {
   buyClicked: 'buyBtn',
@@ -20,6 +22,8 @@ export class PetPurchasePopupUiControl extends ui(PopupV3Layout<PurchasePopupRes
 
 interface PetGoods<Info> {
   readonly kind: PetPurchaseKind;
+  /** What the popup is about. The rest of the option shows as its benefits. */
+  readonly sku: SkuId;
   readonly page: PageKey;
   readonly currency: new () => Info;
 }
@@ -29,13 +33,16 @@ export abstract class PetPurchasePopupController<Info extends CurrencyInfo> exte
   Info,
   PetPurchasePopupUiControl
 > {
-  /** The popup was opened from the pet's page. */
-  openFromFeature = false;
+  protected override readonly tellsOpenFailure: boolean;
   protected currencyInfo!: Info;
   private readonly prices = inject(ICurrencyRenderingStrategy);
   private readonly benefits = inject(IBenefitIconsController);
 
-  constructor(private readonly goods: PetGoods<Info>) {
+  /** A popup that the player has not asked for on a screen of the pet stays silent when it cannot open. */
+  constructor(
+    private readonly goods: PetGoods<Info>,
+    readonly openFromFeature = true,
+  ) {
     super({
       view: PetPurchasePopupUiControl,
       errors: PetExceptionHandler,
@@ -44,6 +51,7 @@ export abstract class PetPurchasePopupController<Info extends CurrencyInfo> exte
       source: TransactionSource.Unknown,
       shows: allGoods,
     });
+    this.tellsOpenFailure = openFromFeature;
   }
 
   /** What the player gets, and what it does. */
@@ -70,9 +78,23 @@ export abstract class PetPurchasePopupController<Info extends CurrencyInfo> exte
     view.closeClicked.add(view.dismiss, view);
     const { qlmMultiplier, options } = this.paymentFlow.paymentPage!;
     this.benefits.initialize(benefitsHolder, qlmMultiplier);
-    const bundleRewards = options.find(({ currencyInfo }) => currencyInfo.optionId === option.optionId)?.bundleRewards;
-    const showing = this.benefits.setBenefitIconsStateAsync({ purchaseAmount: option.cost, bundleRewards });
+    const { bundleRewards, oldCost = 0 } =
+      options.find(({ currencyInfo }) => currencyInfo.optionId === option.optionId) ?? {};
+    await this.showCouponAsync(option.cost, oldCost);
+    const extras = bundleRewards?.shallowCopy();
+    extras?.detach([this.goods.sku]);
+    const showing = this.benefits.setBenefitIconsStateAsync({ purchaseAmount: option.cost, bundleRewards: extras });
     this.runAndForget(showing, 'Could not show the benefits');
+  }
+  /** The server has cut the price, which is what the player pays. */
+  private async showCouponAsync(cost: number, oldCost: number) {
+    const discount = percentOff(cost, oldCost);
+    if (discount <= 0) return;
+    const { couponHolder, oldPriceText } = this.view.nodes;
+    oldPriceText.text = `was ${this.prices.renderPrice(oldCost)}`;
+    const place = { parent: couponHolder, token: this.disposeToken };
+    const coupon = await this.controls.createAndInitializeAsync(PetCouponRewardIconUiControl, place);
+    coupon.discount = discount;
   }
   /** None of these goods are coins. */
   protected override coinsOf() {

@@ -6,6 +6,7 @@ import {
 } from '#framework/api/payments/currencyInfos';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PaymentType } from '#framework/enums/PaymentType';
+import { SkuId } from '#framework/enums/SkuId';
 import { PetPurchasePopupController, PetPurchasePopupWithBackgroundController } from './PetPurchasePopupController';
 import { PetAccessoryBigIconUiControl } from './petStoreIcons';
 
@@ -13,7 +14,8 @@ import { PetAccessoryBigIconUiControl } from './petStoreIcons';
 
 export class TreatPointsPaymentPageController extends PetPurchasePopupController<TreatPointsCurrencyInfo> {
   constructor() {
-    super({ kind: 'Treats', page: { sells: PaymentType.TreatPoints }, currency: TreatPointsCurrencyInfo });
+    const page = { sells: PaymentType.TreatPoints };
+    super({ kind: 'Treats', sku: SkuId.TreatPoints, page, currency: TreatPointsCurrencyInfo });
   }
   protected describe({ treatPointsSkuData }: TreatPointsCurrencyInfo) {
     return [`${treatPointsSkuData?.treatAmount ?? 0} treats`, 'Feed your pet, and it brings you prizes!'] as const;
@@ -22,7 +24,8 @@ export class TreatPointsPaymentPageController extends PetPurchasePopupController
 
 export class PetAccessoryPurchasePopupController extends PetPurchasePopupController<PetAccessoryCurrencyInfo> {
   constructor(private readonly accessoryId: number) {
-    super({ kind: 'Accessory', page: { sells: PaymentType.PetAccessory }, currency: PetAccessoryCurrencyInfo });
+    const page = { sells: PaymentType.PetAccessory };
+    super({ kind: 'Accessory', sku: SkuId.PetAccessory, page, currency: PetAccessoryCurrencyInfo });
   }
   protected override isWanted({ petAccessorySkuData }: PetAccessoryCurrencyInfo) {
     return petAccessorySkuData?.accessoryId === this.accessoryId;
@@ -42,8 +45,9 @@ export class PetAccessoryPurchasePopupController extends PetPurchasePopupControl
 }
 
 export class PetWashMePurchasePopupController extends PetPurchasePopupWithBackgroundController<PetWashMeCurrencyInfo> {
-  constructor() {
-    super({ kind: 'WashMe', page: { page: PaymentPageType.PetWashMe }, currency: PetWashMeCurrencyInfo });
+  constructor(openFromFeature = true) {
+    const page = { page: PaymentPageType.PetWashMe };
+    super({ kind: 'WashMe', sku: SkuId.Cashback, page, currency: PetWashMeCurrencyInfo }, openFromFeature);
   }
   protected describe() {
     return ['A bubble bath', 'While your pet is being washed, it saves coins for you with every spin!'] as const;
@@ -51,8 +55,9 @@ export class PetWashMePurchasePopupController extends PetPurchasePopupWithBackgr
 }
 
 export class PetSweetPassPurchasePopupController extends PetPurchasePopupWithBackgroundController<SweetPassCurrencyInfo> {
-  constructor() {
-    super({ kind: 'SweetPass', page: { sells: PaymentType.PetGamePass }, currency: SweetPassCurrencyInfo });
+  constructor(openFromFeature = true) {
+    const page = { sells: PaymentType.PetGamePass };
+    super({ kind: 'SweetPass', sku: SkuId.GamePassActivation, page, currency: SweetPassCurrencyInfo }, openFromFeature);
   }
   protected describe({ gamePassSkuData }: SweetPassCurrencyInfo) {
     const days = Math.round((gamePassSkuData?.durationMinutes ?? 0) / (24 * 60));

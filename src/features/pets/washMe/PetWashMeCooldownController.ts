@@ -22,7 +22,7 @@ import { PetWashMePaymentPageTriggers } from './PetWashMePaymentPageTriggers';
 
 /**
  * Offers the bath unasked in the lobby, at most as often as the server's cap allows in one cycle. A cycle begins with the
- * first purchase, and lasts for the cooldown.
+ * first purchase, and lasts for the cooldown. Before that, each session is one.
  */
 export class PetWashMeCooldownController {
   private readonly userSettings = inject(UserSettings);
@@ -50,7 +50,6 @@ export class PetWashMeCooldownController {
   initializeCooldownValues() {
     const values = this.triggers.cooldownValues;
     if (!values?.size || !this.checker.isFeatureEnabled()) return;
-    if (!this.info) this.resetTriggers();
     this.isInitialized = true;
     this.startTimer();
   }
@@ -69,7 +68,7 @@ export class PetWashMeCooldownController {
   }
   private startTimer() {
     const end = (this.info?.firstPurchaseDateInCycle?.getTime() ?? 0) + (this.trigger?.cooldown ?? 0) * MINUTE;
-    if (end <= Date.now()) return this.info?.firstPurchaseDateInCycle && this.resetTriggers();
+    if (end <= Date.now()) return this.resetTriggers();
     this.countdown.initialize(undefined, new Date(end), () => this.resetTriggers());
   }
   /** A new cycle has all its showings again. */
@@ -91,6 +90,6 @@ export class PetWashMeCooldownController {
     this.setPetWashMeInfo(cooldown, capLimit - 1, this.info?.firstPurchaseDateInCycle);
     const { PetWashMePurchasePopupController } = await import('../store/petPurchasePopups');
     const order = { type: BlockingActionCommandType.PetWashMePaymentPage };
-    await this.popups.openAsync(order, PetWashMePurchasePopupController);
+    await this.popups.openAsync(order, PetWashMePurchasePopupController, false);
   }
 }

@@ -88,7 +88,7 @@ export class PetWashMeIndicatorController extends ViewController<PetWashMeIndica
   private async onClickedAsync() {
     if (!this.checker.isFeatureEnabled()) return;
     const page = this.controllerFactory.createEx(PetWashMePurchasePopupController).withContext(this.screen);
-    const result = await page.set((one) => (one.openFromFeature = true)).runAsync(this.disposeToken);
+    const result = await page.runAsync(this.disposeToken);
     if (result !== PurchasePopupResult.Purchased) return;
     await this.refreshAsync();
     this.events.sendMessage(new PetWashMeActivatedEvent());

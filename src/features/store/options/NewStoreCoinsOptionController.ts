@@ -5,6 +5,7 @@ import { Animator } from '#engine/scene/actions/Animator';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { SkuId } from '#framework/enums/SkuId';
+import { percentOff } from '../../common/payments/pages/PaymentPageModel';
 import { NewStoreAssetsName as Name } from '../../common/store/INewStoreDynamicResourceProvider';
 import { NewStoreBoostState, NewStorePaymentType, NewStoreUpgradeType, type StoreOption } from '../storeRecords';
 import { NewStoreOptionControllerBase } from './NewStoreOptionControllerBase';
@@ -102,9 +103,7 @@ export class NewStoreCoinsOptionController extends NewStoreOptionControllerBase 
     const { view, currentOption } = this;
     const { oldCost, currencyInfo } = currentOption;
     if (this.isDiscount || oldCost <= 0) return view.rightLabelStates_Hide();
-    // The error of the division is rounded away first, or 29 percent would read 28.
-    const percent = Math.trunc(Number((100 - (currencyInfo.cost / oldCost) * 100).toFixed(6)));
-    view.setOffCoinsPercentageAmount(String(percent));
+    view.setOffCoinsPercentageAmount(String(percentOff(currencyInfo.cost, oldCost)));
     view.nodes.oldPriceText.text = this.prices.renderPrice(oldCost);
     view.renderPriceCrossLine();
     view.lableTxt_Off();

@@ -19,6 +19,13 @@ export interface PaymentPageOption<Info> {
   readonly sent: PaymentOptionDto;
 }
 
+/** By how many percent an option has become cheaper. Without a former price it is 0. */
+export function percentOff(cost: number, oldCost: number): number {
+  if (oldCost <= 0) return 0;
+  // The error of the division is rounded away first, or 29 percent would read 28.
+  return Math.trunc(Number((100 - (cost / oldCost) * 100).toFixed(6)));
+}
+
 export class PaymentPageModel<Info extends CurrencyInfo = CurrencyInfo> {
   paymentPageId = 0;
   backgroundUrl: string | undefined;
