@@ -4,6 +4,7 @@ import { ILobbyIconModelFactory } from '#app/lobby/icons/LobbyIconModelFactory';
 import { ILastPlayedMachines } from '#app/lobby/rooms/ILastPlayedMachines';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY } from '#core/dates';
+import { ExternalApi } from '#core/host/ExternalApi';
 import * as downloads from '#framework/assets/downloads/machineDownloadEvents';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { client, testClients } from '#test/clientRows';
@@ -19,7 +20,8 @@ async function start() {
   return { ...game, ids: machines.games.filter((one) => machines.isAvailable(one)).map((one) => one.gameSubTypeId) };
 }
 
-test("a machine's badge gives way to its progress, which ends with the download", async () => {
+test("on a phone a machine's badge gives way to its progress, which ends with the download", async () => {
+  using _phone = vi.spyOn(ExternalApi.prototype, 'isWeb').mockReturnValue(false);
   const { scope, ids } = await start();
   const id = ids[0]!;
   const model = scope.resolve(ILobbyIconModelFactory).getSlotModel(id);

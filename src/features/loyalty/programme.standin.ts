@@ -36,7 +36,8 @@ function pageOf(player: Player) {
   const next = statusThresholds[reached + 1];
   const way = next
     ? `<progress max="${next}" value="${points}"></progress>
-      <p>${points.toLocaleString('en')} of ${next.toLocaleString('en')} points to ${names[reached + 1]}</p>`
+      <p>${points.toLocaleString('en')} of ${next.toLocaleString('en')} points to ${names[reached + 1]}</p>
+      <p class="hint">New levels and purchases bring points. A higher status brings more coins in the store.</p>`
     : `<p>You have ${points.toLocaleString('en')} status points, and the highest status.</p>`;
   const steps = statusThresholds.map(
     (least, index) =>
@@ -47,14 +48,14 @@ function pageOf(player: Player) {
     body { margin: 0 }
     main { height: 100vh; box-sizing: border-box; display: grid; place-content: center; gap: 2.5vh; text-align: center;
       font: 2.3vw game, sans-serif; color: #fff; background: linear-gradient(#5b2bb0, #2a1268); border: 4px solid #ffb52e; border-radius: 20px }
-    h1 { margin: 0; font-size: 5.5vw; line-height: 1; font-weight: 400; color: #ffc94a } p { margin: 0 } b { display: block; font-weight: 400 }
+    h1 { margin: 0; font-size: 5.5vw; line-height: 1; font-weight: 400; color: #ffc94a } p { margin: 0 } b { display: block; font-weight: 400 } .hint { font-size: 1.9vw; color: #c9bcf0 }
     h1 img { display: block; height: 20vh; margin: 0 auto 1vh }
     progress { justify-self: center; width: 56vw; height: 3vh; appearance: none; border: 0 }
     progress::-webkit-progress-bar { background: #1c0f45; border-radius: 2vh }
     progress::-webkit-progress-value { background: #ffb52e; border-radius: 2vh }
     ol { display: flex; gap: 1vw; margin: 0; padding: 0; list-style: none; font-size: 1.7vw }
     li { width: 11vw; padding: 1.5vh 0; border-radius: 12px; background: #1c0f45; color: #a99bd6 }
-    li img { height: 8vh; filter: brightness(0) opacity(0.6) } .reached img { filter: none }
+    li img { height: 8vh; filter: grayscale(1) brightness(0.7) opacity(0.55) } .reached img { filter: none }
     .reached { background: linear-gradient(#ffd964, #f29a16); color: #3a1c00 }
     button { justify-self: center; min-height: 44px; padding: 0 4vw; font: inherit; color: #fff; background: #35a824; border: 0; border-radius: 12px }
     </style><main><h1>${picture(pictures[reached]!)}${names[reached]} status</h1>${way}<ol>${steps.join('')}</ol>

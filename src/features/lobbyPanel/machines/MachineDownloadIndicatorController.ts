@@ -4,6 +4,7 @@ import type { SlotModel } from '#app/lobby/icons/SlotModel';
 import { LobbyRoomChangedEvent, LobbyStageEarlyRunEvent } from '#app/lobby/lobbyEvents';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
 import {
   MachineDownloadFinishEvent,
   MachineDownloadHideIconEvent,
@@ -25,6 +26,8 @@ export class MachineDownloadIndicatorController {
   private readonly vezavManager = inject(IVezavManager);
   private readonly models = inject(ILobbyIconModelFactory);
   private readonly facelift = inject(IFaceliftFeatureChecker);
+  /** A page opens a machine at once, so that nothing has to be downloaded first. */
+  private readonly isOnWebPage = inject(ExternalApi).isWeb();
   private readonly states = new Map<number, DownloadingState>();
   private readonly listening = listens(
     this,
@@ -55,7 +58,7 @@ export class MachineDownloadIndicatorController {
     const isLoading = downloading && !this.vezavManager.isLocked(model.machineId);
     const set = (overlay: IconOverlay, isOn: boolean) =>
       isOn ? model.addDynamicOverlay(overlay) : model.removeDynamicOverlay(overlay);
-    set(IconOverlay.DownloadIcon, showIcon && !isLoading);
+    set(IconOverlay.DownloadIcon, showIcon && !isLoading && !this.isOnWebPage);
     set(IconOverlay.Loading, isLoading);
     if (isLoading) model.setDownloadProgress(progress);
   }

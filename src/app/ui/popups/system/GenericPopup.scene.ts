@@ -1,4 +1,5 @@
-import { box, button, row, scene, sprite, text } from '#engine/scene/contract';
+import { box, button, row, scene, text } from '#engine/scene/contract';
+import { thing } from '#engine/scene/pieces';
 
 export const genericPopup = scene({
   path: 'Popups/General/scene.object',
@@ -6,7 +7,7 @@ export const genericPopup = scene({
   max: 4,
   nodes: {
     title: text('Title'),
-    sign: sprite({ of: ['bell', 'wrapped gift'] }, { size: [104, 104] }),
+    sign: thing('bell', 104),
     message: text('Message', { size: [500, 104], fontSize: 21, lines: 4 }),
     buttons: box(
       { flow: 'stack' },

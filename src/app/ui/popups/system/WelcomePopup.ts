@@ -1,17 +1,19 @@
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { GenericPopup } from './GenericPopup';
+import { ui } from '../../controls/ui';
+import { NavigationSettings } from '../../screen/NavigationSettings';
+import { PopupV3Layout } from '../PopupV3Layout';
+import { welcomePopup } from './WelcomePopup.scene';
 
-/** The place of the wrapped gift among the pictures of the popup. */
-const giftSign = 1;
+/** Greets a new player, and names the coins that the account starts with. */
+export class WelcomePopup extends ui(PopupV3Layout<boolean>, welcomePopup) {
+  override readonly navigationSettings = new NavigationSettings(true);
 
-export class WelcomePopup extends GenericPopup {
   override initializeComponents() {
-    super.initializeComponents();
-    this.withTitle('Welcome!').withText(['Pick a machine and have fun.']);
+    this.nodes.okBtn.clicked.add(() => this.close(true), this);
   }
   init(coins: number): this {
-    this.nodes.sign.spriteRenderer.frame = giftSign;
-    const gift = `${TypeExtensions.toCommaSeparatedString(coins)} coins`;
-    return this.withText(['Here is a gift to get you started:', gift]).withButtons(['Collect']);
+    this.giftStates_Coins();
+    this.nodes.coinsText.text = `${TypeExtensions.toCommaSeparatedString(coins)} coins`;
+    return this;
   }
 }
