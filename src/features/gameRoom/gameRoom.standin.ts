@@ -19,9 +19,9 @@ import { TokensBalanceInfo } from './data/gameRoomRecords';
 const firstTokens = 50;
 const gamesOf = new WeakMap<object, Set<number>>();
 const catalogue = [
-  { id: ArcadeGameIds.GOLDEN_GATES, name: 'Dodade Vuzedez', topPrize: 2_750_000, folder: 'DodadeVuzedez', isNew: true },
-  { id: ArcadeGameIds.FIVE_OFA_KIND, name: 'Rede Vad', topPrize: 5_000_000, folder: 'FiveOak' },
-  { id: ArcadeGameIds.PICK_YOUR_SPOTS, name: 'Rare Riru Vevov', topPrize: 20_000_000, folder: 'PickYourSpots' },
+  { id: ArcadeGameIds.GOLDEN_GATES, name: 'Golden Gates', topPrize: 2_750_000, folder: 'DodadeVuzedez', isNew: true },
+  { id: ArcadeGameIds.FIVE_OFA_KIND, name: 'Five of a Kind', topPrize: 5_000_000, folder: 'FiveOak' },
+  { id: ArcadeGameIds.PICK_YOUR_SPOTS, name: 'Pick Your Spots', topPrize: 20_000_000, folder: 'PickYourSpots' },
 ];
 const maintenance = new Map([
   [ArcadeGameIds.GOLDEN_GATES, FeatureType.GoldenGatesMaintenance],

@@ -17,7 +17,7 @@ const start = () => featureClient('Game room', { modules: [new GameRoomModule()]
 testClients(
   [
     client(GameRoomApi, {
-      getAvailableGamesAsync: [[], [{ id: 2, name: 'Dodade Vuzedez' }, { id: 1 }, { id: 3 }]],
+      getAvailableGamesAsync: [[], [{ id: 2, name: 'Golden Gates' }, { id: 1 }, { id: 3 }]],
       getTokensBalanceAsync: [[], { tokensBalance: 50 }],
     }),
   ],

@@ -13,11 +13,11 @@ const leave = 'GoldenGatesFinalWinPopup.leaveBtn';
 const intoGame: readonly Step[] = [
   'GameRoomButton.roomBtn',
   'GameRoomFtue.closeButton',
-  { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Dodade Vuzedez' },
+  { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Golden Gates' },
   'ArcadeWelcomePopup.startBtn',
 ];
 async function open() {
-  const client = await featureClient('Dodade Vuzedez', { modules: [new GameRoomModule()] });
+  const client = await featureClient('Golden Gates', { modules: [new GameRoomModule()] });
   await client.walk(intoGame);
   const before = client.player.coins;
   const coins = () => ({ won: client.player.coins - before, shown: client.shownCoins() - before });
@@ -41,11 +41,7 @@ test('whoever leaves while the die rolls has the coins all the same, and the roo
   await walk([roll, 'GameRoomTopPanel.closeBtn', { see: 'GameRoomCarousel' }]);
   await wait(5000);
   expect(coins()).toEqual({ won: 100_000, shown: 100_000 });
-  await walk([
-    { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Dodade Vuzedez' },
-    roll,
-    'GameRoomTopPanel.closeBtn',
-  ]);
+  await walk([{ press: 'GameRoomCarouselIcon.gameBtn', withText: 'Golden Gates' }, roll, 'GameRoomTopPanel.closeBtn']);
 });
 
 test('without tokens the button leads to the store, and what is bought there plays on', async () => {
@@ -65,7 +61,7 @@ test('a game that is closed for maintenance meanwhile ends after its round, and 
   await walk([roll, 'GoldenGatesFinalWinPopup.againBtn', 'GenericPopup.okBtn', { see: 'GameRoomCarousel' }]);
   await wait(2000);
   expect(coins()).toEqual({ won: 100_000, shown: 100_000 });
-  await walk([{ press: 'GameRoomCarouselIcon.gameBtn', withText: 'Dodade Vuzedez' }, 'GenericPopup.okBtn']);
+  await walk([{ press: 'GameRoomCarouselIcon.gameBtn', withText: 'Golden Gates' }, 'GenericPopup.okBtn']);
 });
 
 test('when no roll is answered the client starts anew, and the game goes on where it was', async () => {
@@ -77,7 +73,7 @@ test('when no roll is answered the client starts anew, and the game goes on wher
   server.faults.clear();
   await walk([
     'GameRoomButton.roomBtn',
-    { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Dodade Vuzedez' },
+    { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Golden Gates' },
     roll,
     leave,
   ]);

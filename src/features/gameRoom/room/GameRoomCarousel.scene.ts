@@ -66,7 +66,7 @@ export const gameRoomCarouselIcon = scene({
               iconHolder: holder(200, 180).with({ pin: 'top', at: [0, 22], look: 'none' }),
             }),
           ribbonsHolder: holder(230, 44).with({ at: [10, 8], look: 'none' }),
-          nameText: text('Rede Vad', { size: [230, 36], fontSize: 26, pin: 'bottom', at: [0, 62] }),
+          nameText: text('Five of a Kind', { size: [230, 36], fontSize: 26, pin: 'bottom', at: [0, 62] }),
           prizeText: text('Win up to {0}', {
             size: [230, 28],
             fontSize: 18,

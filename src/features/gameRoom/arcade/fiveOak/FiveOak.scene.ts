@@ -221,7 +221,7 @@ export const fiveOakPanel = bottomPanelScene(
   }),
 );
 
-export const fiveOakWelcome = arcadeWelcomeScene('FiveOak', 'Rede Vad', [
+export const fiveOakWelcome = arcadeWelcomeScene('FiveOak', 'Five of a Kind', [
   ['game die', 'Roll five dice, up to three times.'],
   ['locked', 'Touch a die to keep it. The paytable shows what you hold.'],
   ['trophy', 'Keep all five to take your win. The last roll takes it by itself.'],

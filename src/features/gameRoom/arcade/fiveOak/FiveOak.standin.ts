@@ -95,12 +95,12 @@ export default [
   }),
   arcadeGame(ArcadeGameIds.FIVE_OFA_KIND),
   playable({
-    name: 'Rede Vad',
+    name: 'Five of a Kind',
     where: 'The die in the game room, which opens from the foot of the lobby. Touch dice to hold them.',
     way: [
       'GameRoomButton.roomBtn',
       'GameRoomFtue.closeButton',
-      { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Rede Vad' },
+      { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Five of a Kind' },
       'ArcadeWelcomePopup.startBtn',
       'FiveOakBottomPanel.spinButton',
       { see: 'ArcadeRoomFinalWinPopup' },

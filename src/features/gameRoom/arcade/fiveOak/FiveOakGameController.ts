@@ -31,7 +31,7 @@ export class FiveOakGameController extends ArcadeGameControllerBase<FiveOakBoard
       view: FiveOakBoardUiControl,
       errors: FiveOakExceptionHandler,
       gameId: ArcadeGameIds.FIVE_OFA_KIND,
-      title: 'Rede Vad',
+      title: 'Five of a Kind',
       featureName: FiveOakConstants.fiveOakFeatureName,
       firstOpening: CloudUserSettings.FiveOakFirstTimeMinigameOpen,
       checker: FiveOakFeaturesChecker,

@@ -29,7 +29,7 @@ testClients([
   ),
 ]);
 
-const start = () => featureClient('Rede Vad', { modules: [new GameRoomModule()] });
+const start = () => featureClient('Five of a Kind', { modules: [new GameRoomModule()] });
 
 test('the last roll brings the win by itself, which is paid once; the next game takes its bet', async () => {
   const { walk, wait, shownCoins, player } = await start();
@@ -93,7 +93,7 @@ test.each([
 test('the win can be taken once all dice are held, also after a failure and on the next visit', async () => {
   const { walk, wait, player, shownCoins, server, takeErrors } = await start();
   const before = player.coins;
-  const into = { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Rede Vad' } as const;
+  const into = { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Five of a Kind' } as const;
   await walk(['GameRoomButton.roomBtn', 'GameRoomFtue.closeButton', into, 'ArcadeWelcomePopup.startBtn']);
   await walk(['GameRoomTopPanel.closeBtn', into, 'FiveOakBoard.dieButtons[4]']);
   server.faults.add({ kind: 'error', path: 'five-oak/win', times: 1 });

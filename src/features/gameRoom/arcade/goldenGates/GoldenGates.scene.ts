@@ -247,7 +247,7 @@ export const goldenGatesPanel = bottomPanelScene(
 
 export const goldenGatesFinalWin = finalWinScene('DodadeVuzedez/Feature/finalWin.object', 'castle');
 
-export const goldenGatesWelcome = arcadeWelcomeScene('DodadeVuzedez', 'Dodade Vuzedez', [
+export const goldenGatesWelcome = arcadeWelcomeScene('DodadeVuzedez', 'Golden Gates', [
   ['game die', 'Roll the die three times. What the mage stops on is yours!'],
   ['castle', 'A castle is a gate. It leads to a richer board.'],
   ['glowing star', 'Now and then a golden fourth roll comes on top.'],

@@ -88,12 +88,12 @@ export default [
   }),
   arcadeGame(ArcadeGameIds.GOLDEN_GATES),
   playable({
-    name: 'Dodade Vuzedez',
+    name: 'Golden Gates',
     where: 'The castle in the game room, which opens from the foot of the lobby',
     way: [
       'GameRoomButton.roomBtn',
       'GameRoomFtue.closeButton',
-      { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Dodade Vuzedez' },
+      { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Golden Gates' },
       'ArcadeWelcomePopup.nextBtn',
       'ArcadeWelcomePopup.startBtn',
       'GoldenGatesBottomPanel.spinButton',

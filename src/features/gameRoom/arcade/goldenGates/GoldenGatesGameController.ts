@@ -38,7 +38,7 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
       view: GoldenGatesBoardUiControl,
       errors: GoldenGatesExceptionHandler,
       gameId: ArcadeGameIds.GOLDEN_GATES,
-      title: 'Dodade Vuzedez',
+      title: 'Golden Gates',
       featureName: 'DodadeVuzedez',
       firstOpening: CloudUserSettings.DodadeVuzedezFirstTimeMinigameOpen,
       checker: GoldenGatesFeaturesChecker,

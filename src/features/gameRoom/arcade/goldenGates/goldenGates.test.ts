@@ -12,7 +12,7 @@ testClients([
   }),
 ]);
 
-const start = () => featureClient('Dodade Vuzedez', { modules: [new GameRoomModule()] });
+const start = () => featureClient('Golden Gates', { modules: [new GameRoomModule()] });
 
 test('a game that was left is played to its end, which pays once; the next one takes its bet', async () => {
   const { walk, wait, shownCoins, player } = await start();

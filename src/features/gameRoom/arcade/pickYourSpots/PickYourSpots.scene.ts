@@ -175,7 +175,7 @@ export const pickYourSpotsPanel = bottomPanelScene(
   }),
 );
 
-export const pickYourSpotsWelcome = arcadeWelcomeScene('PickYourSpots', 'Rare Riru Vevov', [
+export const pickYourSpotsWelcome = arcadeWelcomeScene('PickYourSpots', 'Pick Your Spots', [
   ['bullseye', 'Choose five spots on the frame, and spin.'],
   ['money bag', 'What stops behind your spots is yours.'],
   ['counterclockwise arrows button', 'Some icons multiply your win, add a spot, or bring a free re-spin.'],

@@ -97,12 +97,12 @@ export default [
   }),
   arcadeGame(ArcadeGameIds.PICK_YOUR_SPOTS),
   playable({
-    name: 'Rare Riru Vevov',
+    name: 'Pick Your Spots',
     where: 'The target in the game room, which opens from the foot of the lobby. Choose spots, and spin.',
     way: [
       'GameRoomButton.roomBtn',
       'GameRoomFtue.closeButton',
-      { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Rare Riru Vevov' },
+      { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Pick Your Spots' },
       'ArcadeWelcomePopup.startBtn',
       'PickYourSpotsScreen.spotButtons[1]',
       'PickYourSpotsScreen.spotButtons[7]',

@@ -43,7 +43,7 @@ export class PickYourSpotsGameController extends ArcadeGameControllerBase<PickYo
       view: PickYourSpotsScreenUiControl,
       errors: PickYourSpotsExceptionHandler,
       gameId: ArcadeGameIds.PICK_YOUR_SPOTS,
-      title: 'Rare Riru Vevov',
+      title: 'Pick Your Spots',
       featureName: 'PickYourSpots',
       firstOpening: CloudUserSettings.PickYourSpotsFirstTimeMinigameOpen,
       checker: PickYourSpotsFeaturesChecker,

@@ -30,8 +30,8 @@ testClients([
   ),
 ]);
 
-const start = () => featureClient('Rare Riru Vevov', { modules: [new GameRoomModule()] });
-const intoGame: readonly Step[] = [{ press: 'GameRoomCarouselIcon.gameBtn', withText: 'Rare Riru Vevov' }];
+const start = () => featureClient('Pick Your Spots', { modules: [new GameRoomModule()] });
+const intoGame: readonly Step[] = [{ press: 'GameRoomCarouselIcon.gameBtn', withText: 'Pick Your Spots' }];
 const toRoom: readonly Step[] = ['GameRoomButton.roomBtn', 'GameRoomFtue.closeButton'];
 const spin = 'PickYourSpotsBottomPanel.spinButton';
 
