@@ -1,4 +1,5 @@
 import type { ILobbySidePanelMainController } from '#app/lobby/hosted/lobbyFeatures';
+import { LobbyRoomChangedEvent } from '#app/lobby/lobbyEvents';
 import type { LobbyStage } from '#app/lobby/LobbyStage';
 import { IQlmController } from '#app/services/IQlmController';
 import { StageParams } from '#app/stages/params/StageParams';
@@ -47,6 +48,7 @@ export class LobbySidePanelMainController implements ILobbySidePanelMainControll
   readonly handle = handles(
     this,
     on(MenuTooltipClickedEvent, this.showMenu),
+    on(LobbyRoomChangedEvent, this.hideSidePanel),
     on(LobbySidePanelAdvertisingWheelEnabledEvent, this.addAdvertisingWheel),
   );
   /** The back key closes the menu while it is open. */
