@@ -4,6 +4,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { HOUR, MINUTE, SECOND } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type Handle } from '#core/tasks/Handle';
 import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -43,6 +44,7 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
   readonly startUpdateTreatPointsBalance = new Signal();
   private _toasterClickCounter = 0;
   private _addedTreatPoints = 0;
+  private countingStart: Handle | undefined;
 
   override initializeComponents() {
     this.clicked.add(() => this.firstTimeClicked.emit(), this);
@@ -122,7 +124,9 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
   }
 
   private playTreatsAnimation() {
-    this.nodes.notification.addFilterOnlyOnce('startAnimation', () => this.startUpdateTreatPointsBalance.emit());
+    this.countingStart?.dispose();
+    const start = () => this.startUpdateTreatPointsBalance.emit();
+    this.countingStart = this.nodes.notification.addFilterOnlyOnce('startAnimation', start);
     this.notification_TreatsAnimation();
   }
 }
@@ -133,6 +137,7 @@ export class PetWashMeBubblesUiControl extends ui(PopupV3Layout<void>, petWashMe
 
 export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeToaster, { clicked: 'toasterBtn' }) {
   private _totalBalance = 0;
+  private countingStart: Handle | undefined;
 
   /** Opens as the common toaster does. */
   openUpwards() {
@@ -165,8 +170,9 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
       const action = ActionExtensions.getAnimateTextLabelDigitActionV3(fullBalanceText, to, countingTime);
       return ActionExtensions.startActionSafeAsync(fullBalanceText, action);
     };
+    this.countingStart?.dispose();
     if (!isAnimated) return void count();
-    coinsAnimationContainer.addFilterOnlyOnce('startAnimation', count);
+    this.countingStart = coinsAnimationContainer.addFilterOnlyOnce('startAnimation', count);
     this.coinsAnimationContainer_CoinsAnimation();
   }
   async showExpandedStateAsync(token?: CancellationToken) {
