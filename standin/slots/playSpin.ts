@@ -36,6 +36,8 @@ export function playSpin(game: SlotGame, player: Player, stakeOf: () => Stake) {
   const bet = { id: seat.betId, value: seat.lineBet };
   seat.last = Object.assign(result, { linesCount: seat.lineCount, bet, betMultiplier: { value: seat.betFactor } });
   seat.closingAnswer = undefined;
+  if (kind === 'reSpin') seat.seriesWin = (seat.seriesWin ?? 0) + result.winAmount;
+  else seat.seriesWin = result.reSpinCount ? result.winAmount : undefined;
   const isSeries = kind !== 'paid';
   const levelUp = !isSeries && player.addExperience(spinExperience(spin));
   const { winAmount: win, winType } = result;

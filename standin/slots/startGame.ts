@@ -13,13 +13,14 @@ export function tableOf(machine: string | undefined, player: Player, { server }:
 /** The answer that opens a machine. After a reload it brings back the last reels, the bet and whatever was running. */
 export function startGame(table: Table): object {
   const { game, player, seat } = table;
-  const { last } = seat;
+  const { last, seriesWin } = seat;
   const answer = {
     machineId: game.id,
     payTable: game.payTable,
     linesCount: game.lineCount,
     gameFeatures: betsFor(player),
-    lastSpinResult: last,
+    // A client that has not seen the series learns what it has won.
+    lastSpinResult: last && (seriesWin === undefined ? last : { ...last, collapsingWinAmount: seriesWin }),
     lastBetId: last && seat.betId,
     initialReels: last?.viewReels,
     hasBonus: last?.bonus ?? false,

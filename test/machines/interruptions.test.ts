@@ -195,6 +195,25 @@ test('a reload during the last free spin shows what all of them have won, and on
   game.expectInOrder();
 });
 
+test('re-spins that are opened again tell what the whole series has won', { timeout }, async () => {
+  const game = await openMachine();
+  const wins = () => game.slot().footer.winCounter.currentTotalWin;
+  const end = game.load([
+    { ...lineWin(game.rules, 30), reSpinCount: 3 },
+    ...[40, 50, 60].map((win) => lineWin(game.rules, win)),
+  ]);
+  await game.spin();
+  await game.playUntil(() => game.answers() === end - 1, 'the re-spins did not come');
+  await game.start();
+  await game.playUntil(() => game.state() === 'Respin', 'they did not go on');
+  expect(wins()).toBe(120);
+  await game.rest();
+  expect(wins()).toBe(180);
+  await game.open();
+  expect(wins(), 'after the series').toBe(180);
+  game.expectInOrder();
+});
+
 test.for([
   [990, 'miniGame', 0],
   [991, 'externalBonus', 2],
