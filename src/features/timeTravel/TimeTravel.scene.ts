@@ -40,7 +40,7 @@ export const ttbBonus = scene({
         status: benefit('Status', 'statusText'),
         streak: benefit('Day streak', 'streakText'),
         line: picture('pill', { size: [190, 4] }),
-        totalText: text('$0', { size: [196, 56], fontSize: 32, color: 'gold' }),
+        total: amount('coin', 'totalText', text('0', { size: [140, 56], fontSize: 32, color: 'gold' })),
       },
     ),
     television: timed(

@@ -40,7 +40,7 @@ test('the event that completes a group pays for it, once for a double press', as
   const { booked, shown } = await paid();
   expect(shown).toBe(booked);
   expect(booked).toBeGreaterThan(250_000);
-  expect(screen.nodes.totalText.text).toBe(`$${booked.toLocaleString('en')}`);
+  expect(screen.nodes.totalText.text).toBe(booked.toLocaleString('en'));
 });
 
 test('a missed day and another spin can be bought, and each is played', async () => {

@@ -6,7 +6,8 @@ const find = (benefits: readonly TtbBenefit[] | undefined, type: TtbBenefitType)
   benefits?.find((one) => one.type === type);
 
 export const TtbBenefitTools = {
-  coinSymbol: '$',
+  /** The total has the coin's picture before it. A "$" is for what is paid with real money. */
+  coinSymbol: '',
   DEFAULT_MADNESS_MULTIPLIER: 1,
 
   getBenefitValue: (benefits: readonly TtbBenefit[] | undefined, type: TtbBenefitType) =>
