@@ -9,7 +9,7 @@ import {
   JackpotPoolNameTools,
   type JackpotPoolState,
 } from '#app/topPanel/jackpot/jackpotPools';
-import { roomyWidth, standInTopPanel } from '#app/topPanel/standInTopPanel';
+import { standInTopPanel } from '#app/topPanel/standInTopPanel';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
@@ -42,8 +42,8 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
     return this.nodes.winnerItems;
   }
   show(isAsked = false) {
-    // On a narrow screen, the missions stand where it unfolds.
-    if (!isAsked && this.screenManager.projection.width < roomyWidth) return this.panelStates_Folded();
+    // Where it unfolds stand the machine's title or its own jackpots, and on a narrow screen the missions.
+    if (!isAsked) return this.panelStates_Folded();
     this.panelStates_Shown();
     this.folding.initialize(undefined, foldsAfter, () => this.panelStates_Folded());
   }
