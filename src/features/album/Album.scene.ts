@@ -171,8 +171,8 @@ export const topPanel = scene({
       .with({ pin: 'topRight', at: [70, 14], flow: 'stack' })
       .containing({
         info: states(['Help', 'Info'], {
-          question: label('?', { fontSize: 22, pin: 'center', shownIn: ['Help'] }),
-          letter: label('i', { fontSize: 22, pin: 'center', shownIn: ['Info'] }),
+          question: label('?', { fontSize: 22, pin: 'center', at: [0, -3], shownIn: ['Help'] }),
+          letter: label('i', { fontSize: 22, pin: 'center', at: [0, -3], shownIn: ['Info'] }),
         }).with({ size: [40, 40], pin: 'center', flow: 'stack' }),
       }),
     exitBtn: small('X', 46).with({ pin: 'topRight', at: [16, 14] }),
@@ -203,7 +203,10 @@ export const topPanel = scene({
           { pin: 'center', shownIn: ['Completed', 'CompletedBingo'] },
           { cup: thing('trophy', 44), completedCapsuleTextField: line('Completed!', 170, 28) },
         ),
-        spares: box({ pin: 'center', shownIn: ['Stars'] }, { have: amount('star', 'starsText', prize(28)) }),
+        spares: box(
+          { pin: 'center', shownIn: ['Stars'] },
+          { have: amount('star', 'starsText', text('1,000', { size: [86, 36], fontSize: 28, color: 'gold' })) },
+        ),
         lines: row(
           { pin: 'center', shownIn: ['LineRewardTransitionStatic', 'LineRewardStatic'] },
           { what: label('Line'), won: amount('coin', 'lineRewardText', prize(28)) },
@@ -306,9 +309,9 @@ export const albumPage = scene({
     games: row(
       { gap: 8, pin: 'bottomRight', at: [24, 20] },
       {
+        jokerBtn: small('Use joker').with({ tint: 'go' }),
         bingoBtn: small('Bingo'),
         starStoreBtn: small('Star store'),
-        jokerBtn: small('Use joker').with({ tint: 'go' }),
       },
     ),
     progressionTooltipHolder: bare(380, 70).with({ pin: 'bottomLeft', at: [12, 72] }),

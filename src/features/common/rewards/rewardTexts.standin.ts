@@ -5,7 +5,7 @@ import type { SkuId } from '#framework/enums/SkuId';
 /** For each SKU its title, the words under its icon, and what its tooltip says. */
 const texts: Readonly<Record<keyof typeof SkuId, string>> = {
   Coins: 'Coins|{0}|{0} coins to play any machine',
-  AlbumLuckyItem: 'Lucky Item|{0} tries|{0} free tries for a missing card',
+  AlbumLuckyItem: 'Lucky Item|Lucky Item|Free tries for a missing card',
   BaseGameSku: 'Power Spins|{0} spins|{0} spins with better odds',
   BlastRewardCoinsWithOneOffMultiplier: 'Coins|{0}|{0} coins to play any machine',
   ScratchCard: 'Scratch Card|{0} cards|{0} cards to scratch for a prize',
