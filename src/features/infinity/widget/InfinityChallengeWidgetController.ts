@@ -2,6 +2,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import type { Challenge } from '#framework/api/challenges/Challenge';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { SkuId } from '#framework/enums/SkuId';
@@ -108,7 +109,14 @@ export class InfinityChallengeWidgetController extends widgetController({ view: 
     const skuId = reward?.existingRewards.find((one) => one !== SkuId.Coins);
     if (!reward || skuId === undefined || !this.widgetUiControl) return;
     this.view.specialPrizesContainer.removeAllChildren();
-    await this.icons.buildIconAsync(skuId, reward, this.view.specialPrizesContainer, BenefitIconSize.Small);
+    const icon = await this.icons.buildIconAsync(
+      skuId,
+      reward,
+      this.view.specialPrizesContainer,
+      BenefitIconSize.Small,
+    );
+    // Words this small cannot be read; the picture says enough.
+    for (const words of icon?.rootNode.findByType(TextRendererNode) ?? []) words.visible = false;
   }
 
   private async updateWidgetAsync() {

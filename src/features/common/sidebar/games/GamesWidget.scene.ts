@@ -26,7 +26,7 @@ export const gamesWidget = widgetScene(
         },
       },
     ).with({ size: [48, 48], pin: 'top', at: [0, 4], briefly: ['Big', 'Small'] }),
-    specialPrizesContainer: holder(28, 28).with({ pin: 'topLeft' }),
+    specialPrizesContainer: holder(44, 44).with({ pin: 'topLeft', at: [-6, -4], overlaps: true }),
   },
   10,
 );
