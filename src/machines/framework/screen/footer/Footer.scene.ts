@@ -85,7 +85,7 @@ export const slotFooter = scene({
         betDecreaseButton: betStep('-'),
         betField: box(
           { look: 'field', size: [124, 64] },
-          { totalBetText: text('0', value(112, 26)), betCaption: caption('Total bet') },
+          { totalBetText: text('0', value(104, 26)), betCaption: caption('Total bet') },
         ),
         betButton: betStep('+'),
         winFolderStates: states(['Default', 'Multiplier', 'Bigbet'], {
@@ -93,7 +93,7 @@ export const slotFooter = scene({
             spinCaption: caption('Win', 'Win'),
             seriesCaption: { ...caption('Total win', 'TotalWin'), kind: 'text' as const },
           }).with({ size: [172, 64], pin: 'center' }),
-          winText: text('0', { ...value(160, 32), color: 'gold' }),
+          winText: text('0', { ...value(150, 32), color: 'gold' }),
         }).with({ look: 'field', size: [172, 64] }),
         choices: column(
           { gap: 0 },
