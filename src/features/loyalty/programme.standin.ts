@@ -37,7 +37,7 @@ function pageOf(player: Player) {
   const way = next
     ? `<progress max="${next}" value="${points}"></progress>
       <p>${points.toLocaleString('en')} of ${next.toLocaleString('en')} points to ${names[reached + 1]}</p>
-      <p class="hint">New levels and purchases bring points. A higher status brings more coins in the store.</p>`
+      <p class="hint">New levels and purchases bring points. The higher your status, the bigger your Super Bonus.</p>`
     : `<p>You have ${points.toLocaleString('en')} status points, and the highest status.</p>`;
   const steps = statusThresholds.map(
     (least, index) =>
