@@ -12,8 +12,9 @@ export interface ILobbyTopPanel {
   isPanelVisible: boolean;
   /** The left button, which leads out of a room. */
   readonly leftClicked: Signal;
-  /** Takes the quest indicators. */
+  /** Takes the quest indicators. In the lobby it stands in the dock. */
   readonly indicatorsContainer: ContainerNode;
+  readonly missionsHolder: ContainerNode;
   /** The tournament's icon, for which the panel has no room beside the machines. It is hidden between tournaments. */
   readonly tournamentsHolder: ContainerNode;
   /** While the former stage is still shown; the stage has its screen. */

@@ -135,7 +135,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     this.subscribe();
     if (this.topPanel) this.topPanel.isPanelVisible = true;
     this.topPanel?.setInRoom(this.screen.currentRoom !== RoomName.Lobby);
-    for (const one of this.commonControllers) one.load(this, this.topPanel?.indicatorsContainer);
+    for (const one of this.commonControllers) one.load(this, this.topPanel);
   }
   override async onRun() {
     const token = this.cancellationToken;
@@ -355,8 +355,8 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   private startFeatures() {
     const { screen, cancellationToken: token } = this;
     const addButtons = async () => {
-      const buttons = await this.buildSpecialBannersListAsync();
-      screen.dock.addButtons(this.topPanel ? [...buttons, this.topPanel.tournamentsHolder] : buttons);
+      if (this.topPanel) screen.dock.addButtons([this.topPanel.indicatorsContainer, this.topPanel.tournamentsHolder]);
+      screen.dock.addButtons(await this.buildSpecialBannersListAsync());
     };
     const addSidePanel = async () => {
       try {

@@ -147,6 +147,9 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
   get questsIndicatorsHolder() {
     return this.view.nodes.questsIndicatorsHolder;
   }
+  get missionsHolder() {
+    return this.view.nodes.missionsHolder;
+  }
   get indicatorsContainer() {
     return this.view.nodes.indicatorsContainer;
   }

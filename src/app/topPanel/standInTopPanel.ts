@@ -9,10 +9,15 @@ const roomyWidth = 1100;
  * Moves nodes that hang below the top panel into it while it has room, since a machine's jackpots or title stand below it
  * then. On a narrow screen the machine stands lower. What this returns ends the following, not the place.
  */
-export function standInTopPanel({ projection, projectionChanged }: IScreenManager, nodes: AbstractNode[], way: IPoint) {
+export function standInTopPanel(
+  { projection, projectionChanged }: IScreenManager,
+  nodes: AbstractNode[],
+  way: IPoint,
+  neededWidth = roomyWidth,
+) {
   const usualPlaces = nodes.map(({ transformModel: { x, y } }) => ({ x, y }));
   const place = ({ width }: { readonly width: number }) => {
-    const { x, y } = width >= roomyWidth ? way : { x: 0, y: 0 };
+    const { x, y } = width >= neededWidth ? way : { x: 0, y: 0 };
     for (const [index, { transformModel }] of nodes.entries())
       transformModel.setPosition(usualPlaces[index]!.x + x, usualPlaces[index]!.y + y);
   };

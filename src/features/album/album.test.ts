@@ -66,7 +66,7 @@ test('a new player comes by presses alone from the first spin to a paid quest an
     await hands.closeAll();
   }
   let before = player.coins;
-  await walk(['Challenges2Indicator.claimBtn', 'Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
+  await walk(['DailyIndicator.claimBtn', 'Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
   await wait(5000);
   expect({ won: player.coins - before, shown: shownCoins() }).toEqual({ won: 30_000, shown: player.coins });
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);

@@ -1,4 +1,5 @@
 import type { ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
+import type { ILobbyTopPanel } from '#app/lobby/ILobbyTopPanel';
 import type { IStage } from '#app/stages/IStage';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { listens, on } from '#core/bus/handles';
@@ -69,8 +70,9 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
     await this.tryShowIndicatorAsync();
   }
   /** Begins a lobby. */
-  load(stage: IStage<any, any>, holder: ContainerNode | undefined) {
-    if (!holder) return;
+  load(stage: IStage<any, any>, topPanel: ILobbyTopPanel | undefined) {
+    if (!topPanel) return;
+    const { missionsHolder: holder } = topPanel;
     this.usePlace({ mode: IndicatorMode.Lobby, machineId: 0, holder, token: stage.stageCancellationToken });
     this.lobby = stage;
   }

@@ -54,7 +54,7 @@ export default [
   }),
   playable({
     name: 'Missions',
-    where: 'The target at the upper right of any machine. Spins move its mission; the last one brings a chest.',
+    where: 'The target beside the experience in any machine. Spins move its mission; the last one brings a chest.',
     way: [
       ...intoMachine,
       'CustomChallengeIndicatorScreen.iconBtn',

@@ -23,7 +23,7 @@ export default [
   }),
   playable({
     name: 'Quest Center',
-    where: 'The scroll in the bottom panel, and the indicator at the upper right of any machine',
+    where: 'The scroll in the bottom panel, and the quests at the upper right of any machine',
     way: [
       'QuestCenterTabButton.tabBtn',
       'QuestCenterMainPopup.dailyTabBtn',
@@ -53,6 +53,7 @@ export default [
       FeatureType.QuestCenterBingeTab,
       FeatureType.QuestCenterChaseTab,
       FeatureType.QuestCenterRewardPopups,
+      FeatureType.QuestsIndicator,
     ],
     rivals: 'pages of the quests',
   }),

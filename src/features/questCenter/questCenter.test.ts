@@ -56,7 +56,7 @@ test('its way leads to the prizes of a quest and its milestone, which are paid o
 
 test('the quests beside a machine open the day there, and a late pass pays for all that was reached, once', async () => {
   const { walk, player, wait, shownCoins, see, scope } = await featureClient('Quest Center', { modules });
-  await walk([...intoMachine, 'Challenges2Indicator.iconBtn', 'Challenges2Indicator.questBtn', { spins: 5 }]);
+  await walk([...intoMachine, 'DailyIndicator.iconBtn', 'DailyIndicator.questBtn', { spins: 5 }]);
   await walk(['QuestCenterMissionCard.collectBtn', 'RewardsPopup.collectBtn', collectMilestone]);
   grantReward(player, { skuId: SkuId.QuestBarPoints, skuData: { amount: 100 } });
   await walk([collectMilestone, collectMilestone]);
@@ -200,7 +200,7 @@ test('another player who signs in while the page opens for a prize finds nothing
 
 test.each([
   ['before', ['QuestCenterTabButton.tabBtn', 'QuestCenterMainPopup.dailyTabBtn']],
-  ['only now', [...intoMachine, 'Challenges2Indicator.iconBtn', 'Challenges2Indicator.questBtn']],
+  ['only now', [...intoMachine, 'DailyIndicator.iconBtn', 'DailyIndicator.questBtn']],
 ] as const)('the bar of a page that was built %s fills up while the player looks on', async (_when, way) => {
   const { walk, see } = await featureClient('Quest Center', { modules });
   await walk([...way, { spins: 5 }, 'QuestCenterMissionCard.collectBtn', 'RewardsPopup.collectBtn']);

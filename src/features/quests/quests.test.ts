@@ -413,7 +413,10 @@ test('a pass that is bought at a milestone unlocks its prime prize there, once',
 }, 60_000);
 
 test('a machine shows a prize that was paid unasked once, and then the quests of the new day', async () => {
-  const { walk, wait, see, play, scope, player, provider, shownCoins } = await start('Quest side panels');
+  const show = (player: Player) => player.switchFeature(FeatureType.QuestCenterMainFeature, false);
+  const { walk, wait, see, play, scope, player, provider, shownCoins } = await start('Panels and page', {
+    parts: [playable({ name: 'Panels and page', where: '', way: [], switches: [FeatureType.QuestsIndicator], show })],
+  });
   await walk([...intoMachine, { see: 'BonusIndicator' }]);
   player.state(questState).daily[0]!.status = 'Claim';
   await play(provider.updateChallenges2StatesAsync());

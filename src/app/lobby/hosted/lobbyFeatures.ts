@@ -6,6 +6,7 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { LinearLayoutGroupNode } from '#engine/nodes/layout/LinearLayoutGroupNode';
 import type { GameOrientation } from '#framework/util/GameOrientation';
 import type { IStage } from '../../stages/IStage';
+import type { ILobbyTopPanel } from '../ILobbyTopPanel';
 import type { ContestEntry } from '../items/ContestItemModel';
 
 // What features put on the lobby's screen. Each is optional; one that the lobby disposes is a new one for each lobby.
@@ -75,7 +76,7 @@ export const IContestsController = service<IContestsController>('IContestsContro
 
 /** What else runs for as long as a lobby is shown. */
 export interface ICommonLobbyController {
-  load(stage: IStage<any, any>, indicatorsContainer: ContainerNode | undefined): void;
+  load(stage: IStage<any, any>, topPanel: ILobbyTopPanel | undefined): void;
   unload(): void;
 }
 export const ICommonLobbyController = service<ICommonLobbyController>('ICommonLobbyController');

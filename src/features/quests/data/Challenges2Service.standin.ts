@@ -242,10 +242,11 @@ export function moveQuests(player: Player, spin: Spin) {
   player.push('probability-state-received', bonusOf(player, hasFailed ? 'FAILED' : 'PROGRESS'));
 }
 
-/** The page of the quests and their own popups take the place of the Quest Center, which shows the same quests. */
+/** The page of the quests, their own popups and the single indicator take the place of the Quest Center and its panels. */
 export function showOwnPage(player: Player) {
   player.switchFeature(FeatureType.QuestCenterMainFeature, false);
   player.switchFeature(FeatureType.QuestCenterRewardPopups, false);
+  player.switchFeature(FeatureType.QuestsIndicator, false);
   player.switchFeature(FeatureType.Challenges2LobbyIcon);
 }
 function leaveOneSpin(player: Player) {

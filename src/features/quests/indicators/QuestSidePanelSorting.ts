@@ -14,8 +14,6 @@ export class QuestSidePanelSorting {
   private readonly replacementActions = new Map<SidePanelNodeType, () => Promise<unknown>>();
   private readonly log = new Logger('QuestSidePanelSorting');
 
-  constructor(private readonly top = 0) {}
-
   isNodeInPanel(type: SidePanelNodeType) {
     return this.placed.has(type);
   }
@@ -23,7 +21,7 @@ export class QuestSidePanelSorting {
     return this.isNodeInPanel(type);
   }
   addIndicator(type: SidePanelNodeType, control: QuestIndicatorUiControlBase) {
-    control.rootNode.transformModel.y = this.top + sideIndicatorHeight * this.placed.size;
+    control.rootNode.transformModel.y = sideIndicatorHeight * this.placed.size;
     this.placed.set(type, control);
   }
 

@@ -124,6 +124,10 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
     if (this.isToasterOpen) this.parts.toasterStates.postStateMachineEvent('Hide');
     this.isToasterOpen = false;
   }
+  /** From then on it opens that much above the indicator's upper edge. */
+  liftToaster(height: number) {
+    this.parts.toasterStates.transformModel.y = -height;
+  }
   toggleToaster() {
     if (this.isToasterOpen) this.hideToaster();
     else this.openToaster();

@@ -1,4 +1,5 @@
 import type { ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
+import type { ILobbyTopPanel } from '#app/lobby/ILobbyTopPanel';
 import type { IStage } from '#app/stages/IStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ILifetimeScopeFactory, type ModuleClass } from '#app/ui/controllers/ILifetimeScopeFactory';
@@ -101,8 +102,9 @@ export class QuestSidePanelLauncher implements IQuestIndicatorLauncher, ICommonL
       throw error;
     }
   }
-  load(_stage: IStage<any, any>, holder: ContainerNode | undefined) {
-    if (!holder) return;
+  load(_stage: IStage<any, any>, topPanel: ILobbyTopPanel | undefined) {
+    if (!topPanel) return;
+    const { indicatorsContainer: holder } = topPanel;
     const opening = this.initializeQuestPanelAsync(new QuestSidePanelControllerParams(holder, holder));
     runAndForget(opening, this, 'An error occured while trying to initialize Quests indicators.');
   }

@@ -17,7 +17,11 @@ const toasterTime = 3000;
 /** For a toaster that the player has asked for, or can act on. */
 const readingTime = 8000;
 const step = 100;
-const wayIntoTopPanel = { x: -70, y: -54 };
+/** The panel needs less room in the top panel than others do. */
+const neededWidth = 960;
+const wayOfPanel = { x: 0, y: -55 };
+/** The toasters stay below the top panel. On a narrow screen they make room for those of the quests. */
+const wayOfToaster = { x: 113, y: -50 };
 const ordinaryRareness = 3;
 const amountText = TypeExtensions.toCommaSeparatedString;
 
@@ -36,9 +40,9 @@ export abstract class ChallengeIndicatorScreenBase extends ui(SceneUiControlBase
   private toasterMission: ChallengeMission | undefined;
 
   override initializeComponents() {
-    const { iconBtn, indicatorStates, pullBtn, pullStates, skipBtn, viewBtn } = this.nodes;
-    // The toasters stay below the top panel.
-    this.owns(standInTopPanel(this.screenManager, [indicatorStates, pullStates], wayIntoTopPanel));
+    const { iconBtn, indicatorStates, pullBtn, pullStates, skipBtn, toasterStates, viewBtn } = this.nodes;
+    this.owns(standInTopPanel(this.screenManager, [indicatorStates, pullStates], wayOfPanel, neededWidth));
+    this.owns(standInTopPanel(this.screenManager, [toasterStates], wayOfToaster, neededWidth));
     iconBtn.eventOccured.add(
       (event) => event instanceof SwipeEvent && this.onIndicatorSwipeAsync(event.direction),
       this,

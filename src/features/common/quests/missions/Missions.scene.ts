@@ -3,8 +3,6 @@ import { thing } from '#engine/scene/pieces';
 import { amountTexts } from '../Quests.scene';
 
 const over = (width: number, height: number) => ({ size: [width, height], at: [0, 0] }) as const;
-/** It stands in the holder of the quests, left of them: below them a narrow screen has its reels. */
-const place = { size: [72, 46], at: [-80, 0] } as const;
 const line = { size: [186, 24], at: [90, 8], fontSize: 17, align: 'left' } as const;
 const below = { size: [186, 22], at: [90, 34], fontSize: 16, align: 'left' } as const;
 
@@ -13,26 +11,26 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
   scene({
     path,
     max: 3,
-    size: [72, 74],
+    size: [60, 46],
     nodes: {
       indicatorStates: timed(
         { Outro: 150, Intro: 150 },
         {
           nodes: {
-            iconBtn: button().with({ ...over(72, 46), label: '', padding: 0, tint: 'raised' }),
-            target: thing(of, 24, { at: [24, 1] }),
+            iconBtn: button().with({ ...over(60, 46), label: '', padding: 0, tint: 'raised' }),
+            target: thing(of, 24, { at: [18, 1] }),
             bar: box(
-              { size: [64, 18], at: [4, 25] },
-              { progressBar: progress({ size: [64, 18], pin: 'center', tint: 'go' }), amountStates: amountTexts(12) },
+              { size: [54, 18], at: [3, 25] },
+              { progressBar: progress({ size: [54, 18], pin: 'center', tint: 'go' }), amountStates: amountTexts(12) },
             ),
             specialItemHolder: holder(24, 24).with({ at: [-6, -6], look: 'none', overlaps: true }),
             rarityStates: states(['Default', 'Stars'], {
               star: thing('star', 26, { at: [0, 0], shownIn: ['Stars'] }),
               rarityTxt: text('4', { size: [26, 18], at: [0, 5], fontSize: 13, shownIn: ['Stars'] }),
-            }).with({ size: [26, 26], at: [52, -8], overlaps: true }),
+            }).with({ size: [26, 26], at: [40, -8], overlaps: true }),
           },
         },
-      ).with(place),
+      ).with(over(60, 46)),
       toasterStates: timed(
         { Hide: 150, TOASTER: 150 },
         {
@@ -99,12 +97,12 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
             }).with({ size: [130, 44], at: [154, 68] }),
           },
         },
-      ).with({ size: [290, 112], at: [-376, 0] }),
+      ).with({ size: [290, 112], at: [-133, 50] }),
       pullStates: states(['Hide', 'Show'], {
         pullBtn: button()
           .with({ size: [44, 44], padding: 0, label: '' })
           .containing({ target: thing(of, 28) }),
-      }).with({ size: [44, 44], at: [-52, 0] }),
+      }).with({ size: [44, 44], at: [8, 0] }),
     },
   });
 

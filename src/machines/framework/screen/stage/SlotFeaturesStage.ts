@@ -107,7 +107,7 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       'power play': () => this.initializePowerPlaySlotLauncher(),
       'the quest indicators': () => this.tryInitializeQuestIndicatorAsync(),
       'the missions': () =>
-        this.missionIndicatorLauncher?.initializeAsync(this.machineId, this.topPanel.questsIndicatorsHolder, token),
+        this.missionIndicatorLauncher?.initializeAsync(this.machineId, this.topPanel.missionsHolder, token),
       'the challenges indicator': () => this.initializeChallenges2IndicatorAsync(),
     };
     await whenAll(

@@ -88,7 +88,7 @@ export interface IQuestIndicatorLauncher {
 }
 export const IQuestIndicatorLauncher = service<IQuestIndicatorLauncher>('IQuestIndicatorLauncher');
 
-/** Puts the missions beside the quests, until the token is cancelled. */
+/** Shows the missions in their place, until the token is cancelled. */
 export interface IMissionIndicatorLauncher {
   initializeAsync(machineId: number, holder: ContainerNode, token: CancellationToken): Promise<void>;
 }
