@@ -1,5 +1,5 @@
-import { box, button, label, row, scene, text } from '#engine/scene/contract';
-import { shining } from '#engine/scene/pieces';
+import { box, button, holder, label, row, scene, sparks, text } from '#engine/scene/contract';
+import { turningRays } from '#engine/scene/pieces';
 
 export const machineUnlockedPopup = scene({
   path: 'Popups/MachineUnlocked/scene.object',
@@ -8,7 +8,14 @@ export const machineUnlockedPopup = scene({
   flow: 'column',
   gap: 12,
   nodes: {
-    emblem: box({ size: [360, 170] }, { machine: shining('slot machine', 150, { pin: 'center' }) }),
+    emblem: box(
+      { size: [360, 204] },
+      {
+        rays: turningRays(400),
+        cardHolder: holder(360, 200).with({ pin: 'center', motion: 'springIn', overlaps: true }),
+        glitter: sparks({ size: [360, 200], pin: 'center' }),
+      },
+    ),
     machineName: text('Treasure Map', { fontSize: 38, color: 'gold', size: [440, 50] }),
     words: label('is open for you now', { fontSize: 22, size: [440, 30] }),
     choices: row(

@@ -1,4 +1,5 @@
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
+import { MachineCardUiControl } from '../../lobby/icons/machineCards';
 import { ui } from '../../ui/controls/ui';
 import { popup } from '../../ui/popups/Popup';
 import { PopupV3Layout } from '../../ui/popups/PopupV3Layout';
@@ -24,5 +25,17 @@ export class MachineUnlockedPopupController extends popup({ view: MachineUnlocke
     view.nodes.machineName.text = this.game.gameSubTypeName ?? '';
     view.nodes.playBtn.clicked.add(() => view.close(true), this);
     view.nodes.laterBtn.clicked.add(view.dismiss, view);
+    this.runAndForget(this.showCardAsync(), 'Could not show the card of the machine');
+  }
+  /** The one that the player will find in the lobby. */
+  private async showCardAsync() {
+    const { cardHolder } = this.view.nodes;
+    const card = await this.controls.createAndInitializeAsync(MachineCardUiControl, {
+      parent: cardHolder,
+      token: this.disposeToken,
+    });
+    card.setMachine(this.game.gameSubTypeId, '');
+    card.nodes.name.hidden = true;
+    card.rootNode.transformModel.x = (cardHolder.boundingRect.width - card.rootNode.boundingRect.width) / 2;
   }
 }
