@@ -4,7 +4,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { HOUR, MINUTE, SECOND } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { type Handle } from '#core/tasks/Handle';
+import type { Handle } from '#core/tasks/Handle';
 import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
