@@ -1,4 +1,4 @@
-import { box, button, holder, label, row, scene, sparks, text } from '#engine/scene/contract';
+import { box, button, holder, label, row, scene, sparks } from '#engine/scene/contract';
 import { turningRays } from '#engine/scene/pieces';
 
 export const machineUnlockedPopup = scene({
@@ -16,8 +16,7 @@ export const machineUnlockedPopup = scene({
         glitter: sparks({ size: [360, 200], pin: 'center' }),
       },
     ),
-    machineName: text('Treasure Map', { fontSize: 38, color: 'gold', size: [440, 50] }),
-    words: label('is open for you now', { fontSize: 22, size: [440, 30] }),
+    words: label('It is open for you now', { fontSize: 26, size: [440, 40] }),
     choices: row(
       { gap: 16 },
       {
