@@ -110,7 +110,8 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   /** The player may have left the machine before the last win was shown. */
   slotStarted() {
     const { currentFreeSpins, freeSpinsAmount, winAmount, collapsingWinAmount } = this.currentResponse;
-    if (this.gameStateMachine.activeStateIs(GameStateMachineStates.IDLE))
+    const { INIT_GAME, IDLE } = GameStateMachineStates;
+    if ([INIT_GAME, IDLE].some((id) => this.gameStateMachine.activeStateIs(id)))
       this.footer.setTotalWin(currentFreeSpins ? freeSpinsAmount : Math.max(winAmount, collapsingWinAmount));
   }
   override deinitialize() {
