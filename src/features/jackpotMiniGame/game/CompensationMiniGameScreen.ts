@@ -9,12 +9,15 @@ import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Animator } from '#engine/scene/actions/Animator';
 import { TweenersSine } from '#engine/scene/actions/easing';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import { compensationMiniGame, compensationReelItem, reelItemNames, reelItemSize } from '../Jackpot.scene';
 import { JackpotWinInfo, JackpotWinType } from './jackpotWins';
 
 export class CompensationReelItemUiControl extends ui(SceneUiControlBase, compensationReelItem) {
-  show(winType: JackpotWinType | number) {
-    if (winType !== JackpotWinType.JP) this.nodes.prizeText.text = `x${winType}`;
+  /** Shows what the prize pays. A multiplier alone would not tell of what. */
+  show({ winType, winAmount }: JackpotWinInfo) {
+    if (winType === JackpotWinType.JP) return;
+    this.nodes.prizeText.text = winAmount ? VezavTypeExtensions.toShortenedString(winAmount) : `x${winType}`;
   }
 }
 
@@ -41,13 +44,13 @@ export class CompensationMiniGameScreen extends ui(PopupV3Layout<boolean>, compe
   async initialize(prizes: readonly JackpotWinInfo[], winInfo: JackpotWinInfo) {
     this.winInfo = winInfo;
     const { slot, reel } = this.nodes;
-    const types = prizes.length
-      ? prizes.map(({ winType }) => winType)
-      : Array.from({ length: randomCount }, () => randomPrizes[random.next(randomPrizes.length)]!);
+    const shown = prizes.length
+      ? [...prizes]
+      : Array.from({ length: randomCount }, () => new JackpotWinInfo(randomPrizes[random.next(randomPrizes.length)]));
     const visibleCount = Math.floor(slot.boundingRect.width / reelItemSize);
-    const place = types.length - Math.floor(visibleCount / 2);
-    types.splice(place, 0, winInfo.winType);
-    const items = await whenAll(types.map((type) => this.createItemAsync(type)));
+    const place = shown.length - Math.floor(visibleCount / 2);
+    shown.splice(place, 0, winInfo);
+    const items = await whenAll(shown.map((prize) => this.createItemAsync(prize)));
     for (const [index, { rootNode }] of items.entries()) {
       rootNode.transformModel.setPosition(index * reelItemSize, 0);
       reel.addChild(rootNode);
@@ -56,10 +59,11 @@ export class CompensationMiniGameScreen extends ui(PopupV3Layout<boolean>, compe
     this.winItemPosition = (items.length - visibleCount) * reelItemSize;
     this.nodes.winText.text = TypeExtensions.toCommaSeparatedString(winInfo.winAmount);
   }
-  private async createItemAsync(type: JackpotWinType | number) {
-    const name = reelItemNames.find((one) => one === `x${type}`) ?? (type === JackpotWinType.JP ? 'JP' : 'x2');
+  private async createItemAsync(prize: JackpotWinInfo) {
+    const { winType } = prize;
+    const name = reelItemNames.find((one) => one === `x${winType}`) ?? (winType === JackpotWinType.JP ? 'JP' : 'x2');
     const item = await this.controls.createAndInitializeAsync(CompensationReelItemUiControl, { pathValues: [name] });
-    item.show(type);
+    item.show(prize);
     return item;
   }
   async runReelAsync() {

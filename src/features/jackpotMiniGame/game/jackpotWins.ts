@@ -36,5 +36,6 @@ export function getWinInfo({ mini_game }: CreateMiniGameResponse, answer: PlayMi
 /** The prizes that the reel shows, in their order. */
 export const getPrizeValues = (created: CreateMiniGameResponse | undefined): JackpotWinInfo[] =>
   (created?.mini_game.steps[0]?.options ?? []).map(
-    ({ type, value }) => new JackpotWinInfo(type === WIN_JACKPOT ? JackpotWinType.JP : Math.trunc(value)),
+    ({ type, value, label, prize }) =>
+      new JackpotWinInfo(type === WIN_JACKPOT ? JackpotWinType.JP : Math.trunc(value), label, value, prize),
   );
