@@ -126,8 +126,11 @@ export const spotTheDiffStage = scene({
             },
           ),
           shade: box(
-            { look: 'dim', size: card, at: [0, 0], shownIn: ['Dimmed'], flow: 'stack', overlaps: true },
-            { lock: thing('locked', 84, { pin: 'center' }) },
+            { size: card, at: [0, 0], shownIn: ['Dimmed'], flow: 'stack', overlaps: true },
+            {
+              dark: picture('panel', { tint: 'night', size: card, pin: 'center', opacity: 0.8 }),
+              lock: thing('locked', 84, { pin: 'center' }),
+            },
           ),
           done: thing('check mark button', 76, {
             pin: 'center',
