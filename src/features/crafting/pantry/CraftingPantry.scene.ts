@@ -135,7 +135,7 @@ export const craftingStoreScreen = scene({
           .containing({
             left: row(
               { gap: 6, pin: 'center' },
-              { joker: thing('bento box', 40), picksText: text('{0} picks left', { size: [150, 32], fontSize: 20 }) },
+              { joker: thing('bento box', 40), picksText: text('Picks left', { size: [150, 32], fontSize: 20 }) },
             ),
           }),
         checkoutBtn: button('Dis', 'Up')
