@@ -6,6 +6,7 @@ import { inject } from '#core/di/inject';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { ActivateCraftingSubStageClickedEvent, CraftingCraftsReadyToPrepareEvent } from '../craftingMessages';
 import { CraftingPages } from '../data/craftingEnums';
@@ -20,6 +21,7 @@ export class CraftReadyAnnouncer {
   readonly handleError = errorPopup(CraftingExceptionHandler);
   private readonly features = inject(IFeaturesChecker);
   private readonly popups = inject(IPopupQueue);
+  private readonly queue = inject(BlockingActionQueue);
   private readonly events = inject(IEventAggregator);
   private readonly flowHandler = inject(CraftingFlowHandler);
   private readonly craftingPageLauncher = inject(ICraftingPageLauncher);
@@ -45,7 +47,9 @@ export class CraftReadyAnnouncer {
     if (!(await this.popups.openAsync(order, CraftReadyPopupController, craft, !!ordered))) return;
     const { OrderedCraftReadyPopup, SingleCraftReadyPopup } = CraftingScreenSources;
     const source = ordered ? OrderedCraftReadyPopup : SingleCraftReadyPopup;
-    this.events.sendMessage(
+    // The kitchen still has to load, and whatever waits in the queue would open before it.
+    using _ = this.queue.openPage();
+    await this.events.sendMessageAsync(
       new ActivateCraftingSubStageClickedEvent(source, CraftingPages.Craft, getKeyOrId(craft.key, craft.id)),
     );
   }
