@@ -34,7 +34,7 @@ export const contestItem = scene({
         trophy: thing('trophy', 40),
         name: text('Contest', { size: ['fill', 'fit'], fontSize: 22 }),
         contestGame0: holder(208, 186).with({ overlaps: true }),
-        about: label('Bet the most and win', { size: [224, 20], fontSize: 16, color: 'quiet' }),
+        about: label('Bet for a share of', { size: [224, 20], fontSize: 16, color: 'quiet' }),
         prize: amount('coin', 'jackpot', text('1,000,000', { size: [120, 28], fontSize: 22, color: 'gold' })),
         time: amount('alarm clock', 'timer', text('00:00:00', { size: [96, 24], fontSize: 18 })),
         track: box(
