@@ -6,7 +6,9 @@ import { construct, stub } from '#core/di/testing';
 import { ClientType } from '#core/host/ClientType';
 import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { Signal } from '#core/signals/Signal';
+import { featureModules } from '#features/featureModules';
 import { ContestListEntity, ContestOpenStatus, ContestsSettings } from '#framework/api/contests/contestRecords';
+import { lobbyMachinesOf } from '#framework/api/lobby/LobbyServiceApi.standin';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -14,7 +16,8 @@ import { IGameSession } from '#framework/services/session/IGameSession';
 import { ReelsEventsAccelerate } from '#machines/framework/core/messages/slotMessages';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, featureServer } from '#test/features/featureClient';
+import { lineWin, machineClient } from '#test/playMachine';
 import { ContestsModule } from './ContestsModule';
 import { IContestsDataProvider } from './data/ContestsDataProvider';
 import { ContestService } from './data/ContestService';
@@ -81,6 +84,34 @@ test('a first spin that is faster than the first answer about the contest brings
   await client.walk(intoMachine);
   spin(client, 1);
   await client.walk(['ContestWelcomePopup.closeBtn']);
+});
+
+test('a first spin that is faster than the list of the contests brings the welcome too, once the machine rests', async () => {
+  const server = featureServer();
+  server.faults.add({ kind: 'late', delay: 12_000, path: 'contests/contests' });
+  const { walk, player, scope, until } = await featureClient(undefined, { server, modules: [new ContestsModule()] });
+  await walk([...intoMachine, { see: 'SlotFooterView' }]);
+  const [machine] = lobbyMachinesOf(server);
+  player.spun({ machineId: machine!.gameSubTypeId, totalBet: 50, win: 0, isFree: false });
+  expect(scope.resolve(ContestsManager).contests).toEqual([]);
+  await until(() => scope.resolve(ContestsManager).contests.length > 0, 'no list came');
+  server.faults.clear();
+  await walk(['ContestWelcomePopup.closeBtn']);
+});
+
+test('the welcome waits until the win lines of the first spin have been shown', async () => {
+  const client = await machineClient(900, {
+    server: featureServer(),
+    modules: featureModules,
+    onPopup: (popup) => void (popup instanceof ContestWelcomePopupUiControl && opened.push(isResting())),
+  });
+  const opened: boolean[] = [];
+  const isResting = () => client.slot().stateMachine.idle.isSettled;
+  await client.open();
+  client.load([lineWin(client.rules, 400)]);
+  await client.spin();
+  await client.playUntil(() => opened.length > 0, 'no welcome came');
+  expect(opened).not.toContain(false);
 });
 
 test('a contest that ends while the player is in the lobby is told and paid at the next machine, over a lost answer too', async () => {

@@ -21,6 +21,8 @@ export class ContestsDataProvider extends MessageListenerBase {
   readonly winnerEvent = new Signal<[result: ContestInfoResponse]>();
   /** A spin of the player has counted. */
   readonly scoreUpdated = new Signal<[score: ContestScoreProgressDto]>();
+  /** The contest in which the player's last spin has counted. */
+  lastScoredId: number | undefined;
   private readonly service = inject(ContestService);
   private readonly settings = new PlayerState({ read: (token) => this.service.getContestsSettingsAsync(token) });
   private readonly list = new PlayerState({
@@ -74,10 +76,12 @@ export class ContestsDataProvider extends MessageListenerBase {
   private forget() {
     this.joined.clear();
     this.told.clear();
+    this.lastScoredId = undefined;
   }
   private async takeScore(score: ContestScoreProgressDto) {
     if (!score.contestId || score.runId) return; // It belongs to a tournament.
     if (score.rank) this.joined.add(score.contestId);
+    this.lastScoredId = score.contestId;
     this.scoreUpdated.emit(score);
   }
 }

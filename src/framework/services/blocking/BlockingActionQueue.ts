@@ -62,6 +62,12 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return !!this.running || this.waiting.some((one) => this.mayRun(one) && !this.isObsolete(one));
   }
 
+  /** Nothing is open or about to be, and no machine plays. */
+  get isQuiet() {
+    const { rounds, pages, stageChanges } = this.holds;
+    return !this.isBusy && !rounds && !pages && !stageChanges;
+  }
+
   /** Serves a machine, which does not go on or show its own popups before. */
   async waitUntilUncoveredAsync(token?: CancellationToken) {
     while (this.isCovered) await waitForAsync(this.released, token);
