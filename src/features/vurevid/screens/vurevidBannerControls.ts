@@ -66,8 +66,10 @@ export class VurevidMilestoneUiControl extends ui(SceneUiControlBase, vurevidMil
     this.currentState = state;
     this.nodes.milestoneUi.postStateMachineEvent(visualStates[state]);
     this.nodes.amountText.text = TypeExtensions.toCommaSeparatedString(targetScore);
-    if (state === Reached) this.claimStates_Show();
-    else this.claimStates_Hide();
+    if (state !== Reached) return this.claimStates_Hide();
+    // It would go on telling what is still to do, over the button that claims the reward.
+    this.milestoneInfoTooltip_Hide();
+    this.claimStates_Show();
   }
   /** Without rewards the tooltip stays as it was. */
   showRewardsTooltip(delta: number, rewardItems: readonly SceneUiControlBase[] | undefined) {
