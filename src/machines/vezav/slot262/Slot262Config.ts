@@ -55,5 +55,7 @@ export const jackpotIcons = idsFrom(28, 32);
 export const heldIcons = [...coinIcons, ...jackpotIcons];
 /** On the strips it stands for a clover. */
 export const cloverPlaceholder = 50;
+/** The reels are not filled with these when re-spins are over. */
+export const unusualIcons = [...heldIcons, cloverPlaceholder];
 /** What a clover adds to the multiplier of its reel. */
 export const cloverValues = [1, 2, 3];

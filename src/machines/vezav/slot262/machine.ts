@@ -64,7 +64,7 @@ export class Slot262Bootstrapper extends kit.ClassicSlotBootstrapper {
     this.bootstrapper
       .removeComponent(kit.WildActivatorComponent)
       .addComponent(kit.DefaultReelEngineSelector, [0])
-      .addComponent(kit.FullReelsComponent, [heldIcons, new config.Slot262IconsConfig().respinIconsIds[0]!])
+      .addComponent(kit.FullReelsComponent, [config.unusualIcons, new config.Slot262IconsConfig().respinIconsIds[0]!])
       .addComponents(
         kit.IconAnimationsComponent,
         kit.LandingAnimatorsComponent,
