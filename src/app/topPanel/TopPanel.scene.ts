@@ -156,8 +156,8 @@ export const topPanel = scene({
     questsIndicatorsHolder: holder(72, 74).with(under('topRight', 92, 62)),
     indicatorsContainer: holder(72, 48).with(under('topRight', 92, 62)),
     jackpotHolder: holder(520, 44).with(under('top', 0, 60)),
-    // Beside the experience, where no toaster of the quests reaches.
-    missionsHolder: holder(60, 46).with(under('topLeft', 228, 62)),
+    // Between the features' panel and the jackpots, where no toaster of the quests reaches.
+    missionsHolder: holder(60, 46).with(under('topLeft', 98, 82)),
     levelUpToasterHolder: holder(300, 90).with(under('topLeft', 12, 64)),
     petToasterHolder: holder(300, 90).with(under('topRight', 12, 64)),
     coinsAnimationContainer: holder('fill', 'fill').with({ pin: 'topLeft' }),

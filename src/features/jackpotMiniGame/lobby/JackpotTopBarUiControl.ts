@@ -42,7 +42,7 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
     return this.nodes.winnerItems;
   }
   show(isAsked = false) {
-    // Where it unfolds stand the machine's title or its own jackpots, and on a narrow screen the missions.
+    // Where it unfolds stand the machine's title or its own jackpots.
     if (!isAsked) return this.panelStates_Folded();
     this.panelStates_Shown();
     this.folding.initialize(undefined, foldsAfter, () => this.panelStates_Folded());

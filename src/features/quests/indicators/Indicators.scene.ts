@@ -71,7 +71,10 @@ const sideIndicator = (path: string, of: string) =>
                     timer: timer(),
                   }).with({ size: [49, 18], at: [21, 3] }),
                   tag: renderStates({ size: [1, 1], at: [0, 0] }),
-                  statesClaim: states(['Hide', 'Claim'], { claimBtn: claimButton(24) }).with(over(72, 24)),
+                  statesClaim: states(['Hide', 'Claim'], { claimBtn: claimButton(22) }).with({
+                    ...over(72, 24),
+                    flow: 'stack',
+                  }),
                   done: thing('check mark button', 24, { at: [24, 0], shownIn: ['Done'], motion: 'springIn' }),
                   toasterStates: timed(
                     { Hide: 150, Show: 150 },

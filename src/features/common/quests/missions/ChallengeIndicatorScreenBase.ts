@@ -19,9 +19,9 @@ const readingTime = 8000;
 const step = 100;
 /** The panel needs less room in the top panel than others do. */
 const neededWidth = 960;
-const wayOfPanel = { x: 0, y: -55 };
+const wayOfPanel = { x: 130, y: -75 };
 /** The toasters stay below the top panel. On a narrow screen they make room for those of the quests. */
-const wayOfToaster = { x: 113, y: -50 };
+const wayOfToaster = { x: 113, y: -68 };
 const ordinaryRareness = 3;
 const amountText = TypeExtensions.toCommaSeparatedString;
 

@@ -97,7 +97,7 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
             }).with({ size: [130, 44], at: [154, 68] }),
           },
         },
-      ).with({ size: [290, 112], at: [-133, 50] }),
+      ).with({ size: [290, 112], at: [-3, 48] }),
       pullStates: states(['Hide', 'Show'], {
         pullBtn: button()
           .with({ size: [44, 44], padding: 0, label: '' })
