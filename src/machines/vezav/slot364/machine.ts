@@ -90,10 +90,9 @@ export class Slot364Module extends kit.StandardSlotModule {
 export class Slot364Bootstrapper extends kit.ExtendedStandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
-    const { SlotComponentsExtensions } = kit;
-    SlotComponentsExtensions.addDefaultJackpotComponents(this.bootstrapper);
-    SlotComponentsExtensions.addCommonSocialJackpotComponents(this.bootstrapper);
-    SlotComponentsExtensions.addSocialJackpotComponents(this.bootstrapper, SLOT_364_MEGA_JACKPOT)
+    kit.SlotComponentsExtensions.addDefaultJackpotComponents(this.bootstrapper);
+    kit.SlotComponentsExtensions.addCommonSocialJackpotComponents(this.bootstrapper);
+    kit.SlotComponentsExtensions.addSocialJackpotComponents(this.bootstrapper, SLOT_364_MEGA_JACKPOT)
       // One component shows what either kind has won.
       .removeComponent(kit.SocialJackpotWinComponent)
       .replaceComponent(kit.JackpotWinComponent, Slot364JackpotWinComponent, [SLOT_364_MEGA_JACKPOT]);
