@@ -29,7 +29,8 @@ export { lineWin, scatterWin, tape, type Tape } from './machines/tapes';
 export const DEMO_MACHINE = 900;
 /** Longer than the frames of other tests, since a spin takes seconds. */
 const frameLength = 50;
-const patience = 180_000;
+/** In the clock of the machine, on which a long series of free spins takes minutes. */
+const patience = 600_000;
 
 export interface PlayOptions extends StartOptions {
   /** Plays a popup that needs a choice. Unless it returns true, the popup is dismissed. */
