@@ -272,11 +272,11 @@ export const questCenterMilestonePopup = scene({
                       crown: thing('crown', 34, { at: [6, 4] }),
                       pass: label('With the Prime Pass', {
                         size: [148, 24],
-                        at: [40, 10],
+                        at: [40, 6],
                         fontSize: 15,
                         shownIn: ['Locked'],
                       }),
-                      primeHolder: bare(224, 110, { at: [8, 34] }),
+                      primeHolder: bare(224, 106, { at: [8, 42] }),
                       lock: thing('locked', 40, { at: [192, 4], shownIn: ['Locked'] }),
                     },
                   ),
