@@ -4,7 +4,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { delay, guardAsync } from '#core/tasks/tasks';
+import { awaitedLater, delay, guardAsync } from '#core/tasks/tasks';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -93,7 +93,7 @@ export class MiniSlotMainPageController extends popup({ view: MiniSlotMainPage, 
     view.winFrame_Hide();
     view.winLine_Hide();
     let answer: MiniSlotSpinResponse;
-    const starting = reelGame.startReelsAsync(token);
+    const starting = awaitedLater(reelGame.startReelsAsync(token));
     try {
       // It takes no token, because what the server has paid must arrive.
       answer = await this.api.spinAsync(this.spinId);

@@ -3,7 +3,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { ArgumentException, InvalidOperationException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { whenAll } from '#core/tasks/tasks';
+import { awaitedLater, whenAll } from '#core/tasks/tasks';
 import type { ISize } from '#engine/graphics/math/Size';
 import type { IPoint } from '#engine/graphics/math/Vector2D';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
@@ -153,7 +153,7 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
     using effect = await this.controls.createAndInitializeAsync(PalaceItemEffectUiControl, place);
     effect.rootNode.drawOrder = node.drawOrder - 1;
     const standing = section.items.length;
-    const character = this.character?.cheerAsync(standing, token);
+    const character = awaitedLater(this.character?.cheerAsync(standing, token));
     await view.animateItemAsync(new PalaceItemAnimationParams(item, node as ContainerNode, effect), token);
     await character;
     if (itemType === PalaceRoomItemType.Special && this.enableSpecialItemsHighlighting)

@@ -1,7 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { withCancellation } from '#core/tasks/tasks';
+import { awaitedLater, withCancellation } from '#core/tasks/tasks';
 import { ColorTools } from '#engine/graphics/math/ColorTools';
 import { type IPoint, Vector2D } from '#engine/graphics/math/Vector2D';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
@@ -72,7 +72,7 @@ export class PalaceLevelUiControl extends ui(SceneUiControlBase, palaceLevel) {
     const { x, y } = item.transformModel;
     const { transformModel: flash, boundingRect: flashArea } = flameEffect.rootNode;
     flash.setPosition(x + (width - flashArea.width) / 2, y + (height - flashArea.height) / 2);
-    const flashing = flameEffect.flashStates_Flash_Async(token);
+    const flashing = awaitedLater(flameEffect.flashStates_Flash_Async(token));
     // It grows from its foot.
     item.transformModel.setOrigin(width / 2, height);
     item.transformModel.setPosition(x + width / 2, y + height);

@@ -3,7 +3,7 @@ import { getCurrentViewContext } from '#app/stages/topStage';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
-import { delay } from '#core/tasks/tasks';
+import { awaitedLater, delay } from '#core/tasks/tasks';
 
 const showingTime = 3 * SECOND;
 
@@ -17,7 +17,7 @@ export class PetWashMeBubblesAnimationController {
     if (!context) return;
     const { PetWashMeBubblesUiControl } = await import('../toaster/petToasterControls');
     using bubbles = await this.controls.createAndInitializeAsync(PetWashMeBubblesUiControl);
-    const showing = context.showPopupV3Async(bubbles);
+    const showing = awaitedLater(context.showPopupV3Async(bubbles));
     await delay(showingTime);
     bubbles.dismiss();
     await showing;

@@ -6,7 +6,7 @@ import { Signal } from '#core/signals/Signal';
 import { CancellationTokenSource, isCanceled, type CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { withCancellation } from '#core/tasks/tasks';
+import { awaitedLater, withCancellation } from '#core/tasks/tasks';
 import { SwipeDirection, type SwipeEvent } from '#engine/nodes/events';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -268,7 +268,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   ) {
     if (!quest) return;
     this.log.info('autoClaimQuestAsync start AutoClaim flow ');
-    const done = this.view.showDoneMissionAsync(this.disposeToken);
+    const done = awaitedLater(this.view.showDoneMissionAsync(this.disposeToken));
     using _ = await this.sidePanel.holdPanelExpandedAsync();
     await done;
     this.log.info('autoClaimQuestAsync start show AutoClaim RewardPopup');

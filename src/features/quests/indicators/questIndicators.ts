@@ -1,4 +1,5 @@
 import { handles, on } from '#core/bus/handles';
+import { awaitedLater } from '#core/tasks/tasks';
 import { QuestCenterTab } from '../../common/quests/questCenterRecords';
 import * as told from '../../common/quests/questEvents';
 import { Challenges2QuestType, type QuestModel, QuestModelExtensions } from '../../common/quests/questModels';
@@ -165,7 +166,7 @@ export class ChaseQuestIndicatorController extends QuestIndicatorControllerBase 
     this.beginAutoClaim();
     this.stopTimer();
     try {
-      const done = this.view.showDoneMissionAsync(this.disposeToken);
+      const done = awaitedLater(this.view.showDoneMissionAsync(this.disposeToken));
       await this.sidePanel.expandPanelAsync();
       await done;
       await this.claimRewardAsync(quest);

@@ -4,7 +4,7 @@ import { inject } from '#core/di/inject';
 import { waitForAsync } from '#core/signals/waitFor';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync, whenAll } from '#core/tasks/tasks';
+import { awaitedLater, guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { formatComposite } from '#engine/text/numericPattern';
 import { CollectiblesAssetItemGroup } from '#framework/enums/CollectiblesAssetItemGroup';
@@ -139,7 +139,7 @@ export class ScratchCardController extends popup({
     } catch (error) {
       return await this.handleExceptionAndClose(error);
     }
-    const scratching = square.scratchAsync(reward.amount, this.stopToken);
+    const scratching = awaitedLater(square.scratchAsync(reward.amount, this.stopToken));
     this.askForPicks();
     if (type === Coins) return this.runAndForget(scratching, 'Could not show a scratched square');
     await guardAsync(this, 'Could not show what the card holds', async () => {

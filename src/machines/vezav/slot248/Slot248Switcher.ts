@@ -2,7 +2,7 @@ import { IStageHolder } from '#app/stages/IStageHolder';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync, runAndForget } from '#core/tasks/tasks';
+import { awaitedLater, guardAsync, runAndForget } from '#core/tasks/tasks';
 import { PrizeType, type WheelPrize } from '#framework/api/slots/prizeRecords';
 import * as kit from '../../kit';
 import { Slot248EventsRespinsEndEvent } from './listeners';
@@ -77,7 +77,7 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
     // The icons of these lines are about to leave the reels.
     this.currentResponse.winLines = [];
     await this.rollOutSocksAsync(token);
-    const popup = this.nodes.respin_popup.postStateMachineEventAsync('anim', token);
+    const popup = awaitedLater(this.nodes.respin_popup.postStateMachineEventAsync('anim', token));
     runAndForget(popup, this, 'Could not announce the re-spins');
     await this.pauseAsync(coverDelay, token);
     for (const reel of this.allSocks) this.showCover(reel);

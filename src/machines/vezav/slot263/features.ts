@@ -3,7 +3,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync } from '#core/tasks/tasks';
+import { awaitedLater, guardAsync } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
@@ -133,7 +133,7 @@ export class Slot263ScatterGame {
   private readonly wheel = inject(Slot263WheelManager);
 
   async playAsync(token: CancellationToken): Promise<JackpotWheelResult> {
-    const answer = this.slotGame().doScatterGameRequestAsync();
+    const answer = awaitedLater(this.slotGame().doScatterGameRequestAsync());
     const sector = answer.then((one) => one?.values[0] ?? 0);
     await this.wheel.spinAsync(sector, token);
     const won = sectors[await sector]!;
