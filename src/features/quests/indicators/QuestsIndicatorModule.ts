@@ -6,8 +6,8 @@ import { FeatureQuests } from './FeatureQuests';
 import {
   Challenges2IndicatorControllerFactory,
   Challenges2IndicatorManager,
-  loadLobbyPanel,
   loadSlotPanel,
+  QuestLobbyPanelLauncher,
   QuestSidePanelLauncher,
 } from './indicatorLaunchers';
 
@@ -17,6 +17,6 @@ export class QuestsIndicatorModule extends Module {
     builder.registerType(Challenges2IndicatorManager).as(IChallenges2IndicatorManager);
     builder.registerType(FeatureQuests).as(IFeatureQuests).singleInstance();
     builder.registerType(QuestSidePanelLauncher, loadSlotPanel).as(IQuestIndicatorLauncher).externallyOwned();
-    builder.registerType(QuestSidePanelLauncher, loadLobbyPanel).as(ICommonLobbyController).externallyOwned();
+    builder.registerType(QuestLobbyPanelLauncher).as(ICommonLobbyController).singleInstance();
   }
 }

@@ -1,13 +1,14 @@
 import type { ICommonLobbyController } from '#app/lobby/hosted/lobbyFeatures';
 import type { ILobbyTopPanel } from '#app/lobby/ILobbyTopPanel';
+import { LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
 import type { IStage } from '#app/stages/IStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ILifetimeScopeFactory, type ModuleClass } from '#app/ui/controllers/ILifetimeScopeFactory';
 import type { UiController } from '#app/ui/controllers/UiController';
+import { listens, on } from '#core/bus/handles';
 import { stopAndDispose } from '#core/controllers/Controller';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
-import { runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -74,13 +75,13 @@ export const loadSlotPanel: LoadPanel = async () => ({
   panel: (await loadPanels()).QuestSlotSidePanelController,
   module: (await loadModules()).QuestsIndicatorSlotScopedModule,
 });
-export const loadLobbyPanel: LoadPanel = async () => ({
+const loadLobbyPanel: LoadPanel = async () => ({
   panel: (await loadPanels()).QuestLobbySidePanelController,
   module: (await loadModules()).QuestsIndicatorLobbyScopedModule,
 });
 
 /** Opens one kind of side panel, with the scope in which its services live. */
-export class QuestSidePanelLauncher implements IQuestIndicatorLauncher, ICommonLobbyController {
+export class QuestSidePanelLauncher implements IQuestIndicatorLauncher {
   private readonly scope = inject(ILifetimeScope);
   private readonly scopes = inject(ILifetimeScopeFactory);
   private readonly features = inject(IFeaturesChecker);
@@ -102,12 +103,27 @@ export class QuestSidePanelLauncher implements IQuestIndicatorLauncher, ICommonL
       throw error;
     }
   }
+}
+
+/** Opens the side panel of the lobby, after the first frame, which does not wait for its scripts. */
+export class QuestLobbyPanelLauncher extends QuestSidePanelLauncher implements ICommonLobbyController {
+  private holder: ContainerNode | undefined;
+
+  constructor() {
+    super(loadLobbyPanel);
+    const failure = 'An error occured while trying to initialize Quests indicators.';
+    listens(this, on(LobbyStageOnRunEvent, this.openAsync, failure));
+  }
   load(_stage: IStage<any, any>, topPanel: ILobbyTopPanel | undefined) {
-    if (!topPanel) return;
-    const { indicatorsContainer: holder } = topPanel;
-    const opening = this.initializeQuestPanelAsync(new QuestSidePanelControllerParams(holder, holder));
-    runAndForget(opening, this, 'An error occured while trying to initialize Quests indicators.');
+    this.holder = topPanel?.indicatorsContainer;
   }
   /** The panel ends with the lobby's top panel. */
-  unload() {}
+  unload() {
+    this.holder = undefined;
+  }
+
+  private async openAsync() {
+    const { holder } = this;
+    if (holder) await this.initializeQuestPanelAsync(new QuestSidePanelControllerParams(holder, holder));
+  }
 }
