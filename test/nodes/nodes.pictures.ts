@@ -28,7 +28,7 @@ import { DynamicGlyphMap } from '#engine/text/DynamicGlyphMap';
 import { StrokeType, TtfMode, TtfRenderParameters } from '#engine/text/glyphs';
 import { PageFonts } from '#engine/text/PageFonts';
 import { HAlignment, StretchDirection, StretchMode, VAlignment } from '#engine/text/stretch';
-import { TextContext } from '#engine/text/TextContext';
+import { TtfGlyphMapContext } from '#engine/text/TtfGlyphMapContext';
 import { folder as anyFolder, listAssets } from '../media/mediaFolder';
 import type { Stage } from '../rendering/Stage';
 
@@ -203,7 +203,7 @@ class FontFolder extends AbstractContentManager {
 
 /** On the sheet of the page's font, as placeholder art has it. */
 function inPageSheet(stage: Stage, node: BitmapTextNode | MultilineBitmapTextNode, size: number, bold = false) {
-  const glyphMap = new DynamicGlyphMap(PageFonts.of(stage.device).sheet, new TextContext(size, bold), FAMILY);
+  const glyphMap = new DynamicGlyphMap(PageFonts.of(stage.device).sheet, new TtfGlyphMapContext(size, bold), FAMILY);
   return (node.textRenderer.glyphMap = glyphMap);
 }
 

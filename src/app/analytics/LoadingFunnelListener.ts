@@ -2,7 +2,7 @@ import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import type { Handle } from '#core/tasks/Handle';
-import { DynamicAssetResourceDownloader } from '#framework/assets/downloads/DynamicAssetResourceDownloader';
+import { IDynamicAssetResourceDownloader } from '#framework/assets/downloads/DynamicAssetResourceDownloader';
 import { MachineResourceManager } from '#framework/assets/downloads/MachineResourceManager';
 import { RemoteAssetsDownloadManager } from '#framework/assets/downloads/RemoteAssetsDownloadManager';
 import type { BundleId, RemoteResource } from '#net/resources/RemoteResourceBundle';
@@ -23,7 +23,7 @@ export class LoadingFunnelListener {
   private readonly subscriptions = new DisposableStore(
     ...this.follow(inject(RemoteAssetsDownloadManager), 'Assets_'),
     ...this.follow(inject(MachineResourceManager), 'Machine_'),
-    ...this.follow(inject(DynamicAssetResourceDownloader).manager, 'DynamicAssets_'),
+    ...this.follow(inject(IDynamicAssetResourceDownloader).manager, 'DynamicAssets_'),
   );
 
   dispose() {

@@ -5,7 +5,6 @@ import type { RoomName } from '../stages/params/RoomName';
 
 /** The former stage is still shown. */
 export class LobbyStagePreloadStartedEvent {}
-export { LobbyStagePreloadStartedEvent as LobbyPreloadingStartedEvent };
 /** The lobby can be used, and has not been drawn yet. */
 export class LobbyStageEarlyRunEvent {}
 /** The lobby sends it after its first frame. */

@@ -22,7 +22,6 @@ export class LoadingTextModel {
     this.loadingTextTimeSpan = seconds * SECOND;
   }
 }
-export { LoadingTextModel as LoadingTextInfo };
 
 const defaultSeconds = 2.5;
 const builtInTexts = ['Opening the doors', 'Polishing the reels', 'Counting your coins'];

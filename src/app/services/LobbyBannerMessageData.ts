@@ -1,5 +1,5 @@
 import type { LobbyItem } from '#framework/api/account/userInfo';
-import { UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
+import { InAppMessageDataDto } from '#framework/api/inapp/InAppMessageDataDto';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { MessageType } from '#framework/enums/MessageType';
 
@@ -12,7 +12,7 @@ const actionsById: Readonly<Record<number, MessageAction>> = {
 };
 
 /** A banner of the lobby's background, as an in-app message. */
-export class LobbyBannerMessageData extends UserMessageData {
+export class LobbyBannerMessageData extends InAppMessageDataDto {
   constructor({ actionId, actionData }: LobbyItem) {
     super();
     this.type = MessageType.LobbyBanner;

@@ -5,7 +5,6 @@ import type { IStage } from './IStage';
 export class OpenMachineEvent {
   constructor(readonly gameSubTypeId: number) {}
 }
-export { OpenMachineEvent as OpenSlotMachineEvent };
 
 /** Asks for a sign-in with that kind of account; `Standalone` signs the player out. */
 export class ReloginEvent {

@@ -479,4 +479,3 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
     this.ownedObjects.add(new Handle(() => this.tooltipController?.remove(type, tooltip)));
   }
 }
-export { TopPanelControllerBase as TopPanelController };

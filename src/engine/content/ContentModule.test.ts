@@ -9,7 +9,7 @@ import { welcome } from '#test/firstPicture/Welcome.scene';
 import { headlessGame } from '#test/headlessGame';
 import { Texture2D } from '../graphics/textures/Texture2D';
 import { SpriteNode } from '../nodes/sprites/SpriteNode';
-import { SpriteFrameSheet } from '../nodes/sprites/TextureSheet';
+import { TextureSheet } from '../nodes/sprites/TextureSheet';
 import { type AssetServer, HeadlessPlatform } from '../platform/HeadlessPlatform';
 import { Game } from '../scene/Game';
 import { ContentModule } from './ContentModule';
@@ -69,7 +69,7 @@ test('a scene that is made before the pictures of its lazy folder have come does
 test('a scene whose content is damaged leaves no node behind', async () => {
   const { game, scope, scenes } = placeholderContent();
   await scope.resolve(IContentNodeProvider).getAsync('Example/Welcome');
-  game.platform.typeReaderManager.addPackageReader(SpriteFrameSheet, { readType: () => JSON.parse('broken') });
+  game.platform.typeReaderManager.addPackageReader(TextureSheet, { readType: () => JSON.parse('broken') });
   expect(() => scenes.create(welcome.path)).toThrow(SyntaxError);
   expect(game.livingNodes).toBe(1);
 });

@@ -4,15 +4,11 @@ import type { IContentManager } from '../content/IContentManager';
 import type { PackageTypeReader, ReaderContext } from '../content/readers';
 import { Texture2D } from '../graphics/textures/Texture2D';
 import { EmotionParticleLayer, ParticleEffect } from '../nodes/effects/particles/ParticleEffect';
-import { SpriteFrameSheet } from '../nodes/sprites/TextureSheet';
+import { TextureSheet } from '../nodes/sprites/TextureSheet';
 import type { ResourceInfo } from '../resources/ResourceInfo';
 import { type ParticleLayerResource, ParticlesResource } from './resources';
 
-type Images = [
-  sprite: SpriteFrameSheet | undefined,
-  colorMask: Texture2D | undefined,
-  turbulence: Texture2D | undefined,
-];
+type Images = [sprite: TextureSheet | undefined, colorMask: Texture2D | undefined, turbulence: Texture2D | undefined];
 
 export class PackageParticlesReader implements PackageTypeReader<ParticleEffect> {
   readType(_existing: unknown, { name }: ResourceInfo, from: BinaryPackage, { support }: ReaderContext) {
@@ -32,7 +28,7 @@ export class PackageParticlesReader implements PackageTypeReader<ParticleEffect>
   async buildLayerAsync(layer: ParticleLayerResource, manager: IContentManager) {
     const { spriteName, colorMaskName, turbulenceMapName } = layer.emitter;
     const images = await whenAll([
-      manager.loadByNameAsync(SpriteFrameSheet, spriteName),
+      manager.loadByNameAsync(TextureSheet, spriteName),
       manager.loadByNameAsync(Texture2D, colorMaskName),
       manager.loadByNameAsync(Texture2D, turbulenceMapName),
     ]);
@@ -41,7 +37,7 @@ export class PackageParticlesReader implements PackageTypeReader<ParticleEffect>
 
   private buildLayer(layer: ParticleLayerResource, manager: IContentManager) {
     const { spriteName, colorMaskName, turbulenceMapName } = layer.emitter;
-    const sprite = manager.load(SpriteFrameSheet, spriteName);
+    const sprite = manager.load(TextureSheet, spriteName);
     return layerOf(layer, sprite, manager.load(Texture2D, colorMaskName), manager.load(Texture2D, turbulenceMapName));
   }
 }

@@ -2,11 +2,11 @@ import type { BinaryPackage } from '../content/BinaryPackage';
 import type { PackageTypeReader, ReaderContext } from '../content/readers';
 import { Texture2D } from '../graphics/textures/Texture2D';
 import { NinePatchFrame, SpriteFrame } from '../nodes/sprites/SpriteFrame';
-import { SpriteFrameSheet } from '../nodes/sprites/TextureSheet';
+import { TextureSheet } from '../nodes/sprites/TextureSheet';
 import type { ResourceInfo } from '../resources/ResourceInfo';
 import { SpriteResource } from './resources';
 
-export class PackageSpriteReader implements PackageTypeReader<SpriteFrameSheet> {
+export class PackageSpriteReader implements PackageTypeReader<TextureSheet> {
   readType(_existing: unknown, { name }: ResourceInfo, from: BinaryPackage, { support }: ReaderContext) {
     const sprite = from.readResource(SpriteResource, name);
     return this.buildTypeFromTexture(support.contentManager.load(Texture2D, sprite?.textureName), sprite);
@@ -25,6 +25,6 @@ export class PackageSpriteReader implements PackageTypeReader<SpriteFrameSheet> 
         ? new SpriteFrame(sourceRectangle, offset, dimension, inverseWidth, inverseHeight)
         : new NinePatchFrame(sourceRectangle, offset, dimension, inverseWidth, inverseHeight, ninePatch),
     );
-    return new SpriteFrameSheet(texture, frames);
+    return new TextureSheet(texture, frames);
   }
 }

@@ -8,7 +8,7 @@ import {
   TexturedSkinnedMesh,
 } from '../nodes/effects/meshes/meshData';
 import { ParticleEffect } from '../nodes/effects/particles/ParticleEffect';
-import { SpriteFrameSheet } from '../nodes/sprites/TextureSheet';
+import { TextureSheet } from '../nodes/sprites/TextureSheet';
 import { AbstractGlyphMap } from '../text/AbstractGlyphMap';
 import { PackageBitmapGlyphReader } from '../text/glyphMapReaders';
 import {
@@ -27,7 +27,7 @@ export class SceneReadersInstaller {
   constructor(readers: ContentTypeReaderManager) {
     readers
       .addPackageReader(ContainerNode, new SceneV3TypeReader())
-      .addPackageReader(SpriteFrameSheet, new PackageSpriteReader())
+      .addPackageReader(TextureSheet, new PackageSpriteReader())
       .addPackageReader(AbstractGlyphMap, new PackageBitmapGlyphReader())
       .addPackageReader(ParticleEffect, new PackageParticlesReader())
       .addPackageReader(MeshData, new PackageMeshReader())

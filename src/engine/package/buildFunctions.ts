@@ -55,9 +55,9 @@ import { SpriteNode } from '../nodes/sprites/SpriteNode';
 import { StretchSpriteNode } from '../nodes/sprites/StretchSpriteNode';
 import { TextureMaskNode, TextureMaskNode2 } from '../nodes/sprites/TextureMaskNode';
 import { TextureNode } from '../nodes/sprites/TextureNode';
-import { FontTextLineNode } from '../nodes/text/BitmapTextNode';
+import { BitmapTextNode } from '../nodes/text/BitmapTextNode';
 import { MultilineDynamicTextNode } from '../nodes/text/DynamicTextNode';
-import { FontTextBlockNode } from '../nodes/text/MultilineBitmapTextNode';
+import { MultilineBitmapTextNode } from '../nodes/text/MultilineBitmapTextNode';
 import { TextEditorNode } from '../nodes/text/TextEditorNode';
 import { MultilineTtfTextNode, TtfTextNode } from '../nodes/text/TtfTextNode';
 import { TouchableNode } from '../nodes/TouchableNode';
@@ -116,8 +116,8 @@ export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> 
   [NodeType.TimeScale]: plain(TimeScaleNode),
   [NodeType.VertexColor]: plain(VertexColorNode),
 
-  [NodeType.FontTextLine]: loading(FontTextLineNode),
-  [NodeType.FontTextBlock]: loading(FontTextBlockNode),
+  [NodeType.FontTextLine]: loading(BitmapTextNode),
+  [NodeType.FontTextBlock]: loading(MultilineBitmapTextNode),
   [NodeType.TtfText]: loading(TtfTextNode),
   [NodeType.MultilineTtfText]: loading(MultilineTtfTextNode),
   [NodeType.MultilineDynamicText]: loading(MultilineDynamicTextNode),

@@ -3,7 +3,7 @@ import { AbstractGlyphMap } from './AbstractGlyphMap';
 import { GlyphPainter, PAGE_FONT_FAMILY } from './GlyphPainter';
 import { Glyph, type GlyphMatrix, type RenderGlyph, type SubGlyph } from './glyphs';
 import { isControl } from './glyphTools';
-import { TextContext } from './TextContext';
+import { TtfGlyphMapContext } from './TtfGlyphMapContext';
 import type { TtfGlyphSheet } from './TtfGlyphSheet';
 
 // In font sizes. The same for all fonts, so that a scene looks alike everywhere, with capitals in the middle of a line.
@@ -35,7 +35,7 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
 
   constructor(
     private readonly sheet: TtfGlyphSheet,
-    readonly context = new TextContext(),
+    readonly context = new TtfGlyphMapContext(),
     readonly family = PAGE_FONT_FAMILY,
   ) {
     super();

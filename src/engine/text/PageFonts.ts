@@ -3,7 +3,7 @@ import type { IGraphicsDevice } from '../graphics/IGraphicsDevice';
 import { DisposableExtension } from '../resources/DisposableExtension';
 import { DynamicGlyphMap } from './DynamicGlyphMap';
 import { pageFontName, parseFontName } from './pageFontName';
-import { TextContext } from './TextContext';
+import { TtfGlyphMapContext } from './TtfGlyphMapContext';
 import { TtfGlyphSheet } from './TtfGlyphSheet';
 
 const fontsByDevice = new WeakMap<IGraphicsDevice, PageFonts>();
@@ -31,7 +31,7 @@ export class PageFonts {
     const name = pageFontName(size, bold);
     let glyphMap = this.glyphMaps.get(name);
     if (!glyphMap || glyphMap.isDisposed) {
-      this.glyphMaps.set(name, (glyphMap = new DynamicGlyphMap(this.sheet, new TextContext(size, bold))));
+      this.glyphMaps.set(name, (glyphMap = new DynamicGlyphMap(this.sheet, new TtfGlyphMapContext(size, bold))));
       DisposableExtension.addReference(glyphMap);
     }
     return glyphMap;

@@ -2,7 +2,7 @@ import { ResourceStream, type Stream } from '../content/streams';
 import { DisposableExtension } from '../resources/DisposableExtension';
 import { DisposableResource } from '../resources/DisposableResource';
 import { DynamicGlyphMap } from './DynamicGlyphMap';
-import { TtfGlyphMapContext } from './TextContext';
+import { TtfGlyphMapContext } from './TtfGlyphMapContext';
 import type { TtfGlyphSheet } from './TtfGlyphSheet';
 
 /** A font file that the page has loaded and knows under this family name. */

@@ -12,7 +12,6 @@ export class StarStoreBalance {
     readonly appliedMultipliers: ReadonlyMap<string, number> = new Map(),
   ) {}
 }
-export { StarStoreBalance as StarBalanceChange };
 
 export interface IStarStoreModelProvider {
   readonly starsBalanceChanged: Signal<[balance: StarStoreBalance]>;

@@ -33,7 +33,7 @@ import { CraftingFlowHandler } from './screen/CraftingFlowHandler';
 import { CraftingPageLauncher } from './screen/CraftingPageLauncher';
 import { CraftingPopupManager } from './screen/CraftingPopupManager';
 import { TipJarPopupManager } from './screen/TipJarPopupManager';
-import { CraftingWidgetFactory } from './widget/CraftingWidgetFactory';
+import { CraftingWidgetControllerFactory } from './widget/CraftingWidgetControllerFactory';
 
 export class CraftingModule extends Module {
   load(builder: ContainerBuilder) {
@@ -61,7 +61,7 @@ export class CraftingModule extends Module {
     builder.registerType(CraftingCartService).singleInstance();
     builder.registerType(CraftingBoxShop).singleInstance();
     builder.registerType(CraftingPanelFactory).as(ISidePanelGameFactory);
-    builder.registerType(CraftingWidgetFactory).as(IWidgetFactory);
+    builder.registerType(CraftingWidgetControllerFactory).as(IWidgetFactory);
     builder.registerType(CraftingDynamicAssetsProvider);
     builder.registerType(CraftingPantrySelectAvailabilityService).singleInstance();
     builder.registerType(CraftingBoosterService).singleInstance().autoActivate();

@@ -11,7 +11,7 @@ import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { CraftPointsType } from '../common/crafting/craftPoints';
 import { earnCraftPoints } from '../common/crafting/CraftPointsApi.standin';
 import { craftingState, openBox, stockFor } from './crafting.standin';
-import { ActivateCraftingSubStageClickedEvent, craftingWalkthrough } from './craftingMessages';
+import { OpenCraftingRequest, craftingWalkthrough } from './craftingMessages';
 import { CraftingModule } from './CraftingModule';
 import { allDishes, stages } from './craftingSeason.standin';
 import { CraftingCraftPageResourceItemUiControl } from './craftPage/CraftingCraftPageResourceItemUiControl';
@@ -141,7 +141,7 @@ test('while the server offers the walkthrough, every way into the kitchen leads 
   await wait(1000);
   restartTutorial(player, craftingWalkthrough, [{}]);
   await play(scope.resolve(ITutorialController).updateAvailableTutorialsAsync());
-  const request = new ActivateCraftingSubStageClickedEvent(CraftingScreenSources.SidePanel, CraftingPages.Craft, 3);
+  const request = new OpenCraftingRequest(CraftingScreenSources.SidePanel, CraftingPages.Craft, 3);
   scope.resolve(IEventAggregator).sendMessage(request);
   await see(CraftingWalkthroughPageUiControl);
 });

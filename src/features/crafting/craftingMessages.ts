@@ -13,7 +13,7 @@ export const craftingWalkthrough = 'Crafting-VarnicaFoodTrucks-Walkthrough';
 // They ask for the crafting screen.
 
 /** Opens crafting, or leads the open screen to the page. */
-export class ActivateCraftingSubStageClickedEvent {
+export class OpenCraftingRequest {
   constructor(
     readonly source = CraftingScreenSources.Unknown,
     readonly page = CraftingPages.None,
@@ -23,7 +23,6 @@ export class ActivateCraftingSubStageClickedEvent {
     readonly forceOpen = false,
   ) {}
 }
-export { ActivateCraftingSubStageClickedEvent as OpenCraftingRequest };
 /** Opens crafting with the joker, wherever the player is. */
 export class ActivateCraftingJokerEvent {}
 /** Shows the joker on the open screen. */

@@ -28,4 +28,3 @@ export class DepositBoxPromotionNotifier {
     );
   }
 }
-export { DepositBoxPromotionNotifier as IDepositBoxUiIndicatorController };

@@ -1,7 +1,7 @@
 import { IQlmController } from '#app/services/IQlmController';
 import { GameStageBase } from '#app/stages/GameStageBase';
 import { IStageManager } from '#app/stages/IStageManager';
-import { OpenSlotMachineEvent } from '#app/stages/stageEvents';
+import { OpenMachineEvent } from '#app/stages/stageEvents';
 import { xpModeOf } from '#app/topPanel/xpBar/XpMode';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
@@ -11,7 +11,7 @@ import { Signal } from '#core/signals/Signal';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
-import type { UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
+import type { InAppMessageDataDto } from '#framework/api/inapp/InAppMessageDataDto';
 import { MessageActionUtils } from '#framework/api/inapp/MessageActionUtils';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BuyShowingType } from '#framework/enums/BuyShowingType';
@@ -55,7 +55,7 @@ export function parseId(text: string | undefined) {
 
 /** Carries out the actions of in-app messages. Most end in a message that the owning feature hears. */
 export class InAppMessageActionHandler implements IInAppMessageActionHandler {
-  readonly openRelatedInapp = new Signal<[message: InAppMessage, data: UserMessageData]>();
+  readonly openRelatedInapp = new Signal<[message: InAppMessage, data: InAppMessageDataDto]>();
 
   private readonly host = inject(ExternalApi);
   private readonly writers = inject(EsWritersFactory);
@@ -151,11 +151,11 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
   handleOpenPowerPlayPaymentPage(actionData: string | undefined) {
     const id = this.readMachineId(actionData);
     if (id !== undefined)
-      this.open(id === this.openMachineId ? new PowerPlayPaymentPageShowEvent(id) : new OpenSlotMachineEvent(id));
+      this.open(id === this.openMachineId ? new PowerPlayPaymentPageShowEvent(id) : new OpenMachineEvent(id));
   }
   handleOpenMachine(actionData: string | undefined) {
     const id = this.readMachineId(actionData);
-    if (id !== undefined && id !== this.openMachineId) this.open(new OpenSlotMachineEvent(id));
+    if (id !== undefined && id !== this.openMachineId) this.open(new OpenMachineEvent(id));
   }
   async handleGetEmailPermission() {
     if (this.gameSession.authenticationState !== CredentialType.SocialNetwork) return;

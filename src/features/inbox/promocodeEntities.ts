@@ -1,6 +1,6 @@
 import { SECOND } from '#core/dates';
 import type { Promocode } from '#framework/api/payments/promocodes';
-import { PromocodeType } from '#framework/enums/PromocodeTypeId';
+import { PromocodeTypeId } from '#framework/enums/PromocodeTypeId';
 import { addressed, OfferInboxEntity } from './InboxEntity';
 
 /** One that has art of its own names it by an asset id. */
@@ -35,10 +35,10 @@ export class ImagePromocodeInboxEntity extends PromocodeInboxEntityBase {
 }
 
 export class VaultPromocodeInboxEntity extends ImagePromocodeInboxEntity {
-  readonly promoType: PromocodeType = PromocodeType.Vault;
+  readonly promoType: PromocodeTypeId = PromocodeTypeId.Vault;
   endTime =
     this.promocode.timeToFinishInSec > 0 ? new Date(Date.now() + this.promocode.timeToFinishInSec * SECOND) : undefined;
 }
 export class Vault2PromocodeInboxEntity extends VaultPromocodeInboxEntity {
-  override readonly promoType = PromocodeType.Vault2;
+  override readonly promoType = PromocodeTypeId.Vault2;
 }

@@ -1,7 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
-import { LevelRushXpMultiplierCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import { XpMultiplierCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { PaymentType } from '#framework/enums/PaymentType';
 import type { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
@@ -18,7 +18,7 @@ class LevelRushPaymentPageUiControl extends ui(PopupV3Layout<PurchasePopupResult
 export class LevelRushPaymentPageController extends paymentPagePopup({
   view: LevelRushPaymentPageUiControl,
   page: { sells: PaymentType.XpMultiplier },
-  currency: LevelRushXpMultiplierCurrencyInfo,
+  currency: XpMultiplierCurrencyInfo,
   source: TransactionSource.Unknown,
   shows: allGoods,
 }) {

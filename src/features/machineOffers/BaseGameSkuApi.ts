@@ -11,7 +11,6 @@ export class BaseGameSkuUserState {
   spinAmount = int();
   betValue = 0;
 }
-export { BaseGameSkuUserState as MachineFeatureUserState };
 
 export class BaseGameSkuUserStates {
   states = list(BaseGameSkuUserState, []);

@@ -1,6 +1,6 @@
 import { GameStageBase } from '#app/stages/GameStageBase';
 import { IStageManager } from '#app/stages/IStageManager';
-import { OpenSlotMachineEvent } from '#app/stages/stageEvents';
+import { OpenMachineEvent } from '#app/stages/stageEvents';
 import { getCurrentViewContext } from '#app/stages/topStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';
@@ -86,7 +86,7 @@ export class ZuviZezoravavLauncher implements ITeamRaceButtonSource {
     const stage = this.stages().currentStage;
     const openMachineId = stage instanceof GameStageBase ? stage.currentGame?.gameSubTypeId : undefined;
     // The map has left the queue by now, which the machine's own popups need.
-    if (machineId && machineId !== openMachineId) this.events.sendMessage(new OpenSlotMachineEvent(machineId));
+    if (machineId && machineId !== openMachineId) this.events.sendMessage(new OpenMachineEvent(machineId));
     return undefined;
   }
   /** The map waits for it, so it settles on every path. */

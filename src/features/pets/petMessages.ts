@@ -1,5 +1,5 @@
 import type { GamePassUserStateModel } from '#app/services/gamePass/GamePassUserStateModel';
-import type { ActivityChallengeModel } from '#framework/api/pets/HappinessBarInfo';
+import type { HappinessBarInfo } from '#framework/api/pets/HappinessBarInfo';
 import type { PetClaimedReward, TreatPointsMessage } from '#framework/api/pets/petRecords';
 import { WheelType } from '#framework/enums/WheelType';
 import type { PetWalkthroughCharacterUiControl } from './character/petCharacterControls';
@@ -102,7 +102,7 @@ export class PetPassHookClaimedRewardReceivedEvent {
   constructor(readonly claimedRewards: readonly PetClaimedReward[] = []) {}
 }
 export class ActivityChallengeReceivedEvent {
-  constructor(readonly activityChallenge: ActivityChallengeModel) {}
+  constructor(readonly activityChallenge: HappinessBarInfo) {}
 }
 
 // The store and what the pet wears.

@@ -8,7 +8,7 @@ import {
   PowerPlayAssetsChecker,
   PowerPlayDynamicAssetsInfoProvider,
   PowerPlayFeatureReadyController,
-  PowerPlayWidgetFactory,
+  PowerPlayWidgetControllerFactory,
 } from './powerPlayServices';
 import { PowerPlaySkinApplier } from './PowerPlaySkinApplier';
 import { PowerPlayPopupLauncher, SlotPowerPlay } from './SlotPowerPlay';
@@ -27,6 +27,6 @@ export class PowerPlayModule extends Module {
     builder.registerType(PowerPlaySkinApplier).singleInstance();
     builder.registerType(PowerPlayPopupLauncher).singleInstance().autoActivate();
     builder.registerType(SlotPowerPlay).as(ISlotPowerPlay).singleInstance();
-    builder.registerType(PowerPlayWidgetFactory).as(IWidgetFactory);
+    builder.registerType(PowerPlayWidgetControllerFactory).as(IWidgetFactory);
   }
 }

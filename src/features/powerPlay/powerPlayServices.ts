@@ -35,11 +35,10 @@ export { PowerPlayFeatureReadyController as IPowerPlayFeatureReadyController };
 export class PowerPlayWidgetEnabledChecker extends widgetEnabledChecker(SidebarWidgetType.PowerPlay, {
   all: [FeatureType.PowerPlay],
 }) {}
-export class PowerPlayWidgetFactory extends widgetFactory(
+export class PowerPlayWidgetControllerFactory extends widgetFactory(
   PowerPlayWidgetEnabledChecker,
   async () => (await import('./PowerPlayWidgetController')).PowerPlayWidgetController,
 ) {}
-export { PowerPlayWidgetFactory as PowerPlayWidgetControllerFactory };
 
 /** The packages may have changed, or the feature was switched off. */
 export class PowerPlayUpdateWidgetStateEvent {}

@@ -1,4 +1,4 @@
-import { ControllerHostStage } from '#app/stages/ControllerHostStage';
+import { PopupStage } from '#app/stages/PopupStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
@@ -263,6 +263,6 @@ export class QuestCenterMainScreenController
   }
 }
 
-export class QuestCenterSubStage extends ControllerHostStage<QuestCenterOpenParameters, boolean> {
+export class QuestCenterSubStage extends PopupStage<QuestCenterOpenParameters, boolean> {
   protected readonly controller = QuestCenterMainScreenController;
 }

@@ -13,7 +13,7 @@ import { Challenges2EventStream, Challenges2MessageListener } from './data/Chall
 import { Challenges2Service } from './data/Challenges2Service';
 import { Challenges2DynamicAssetsProvider } from './data/questArt';
 import { PrimePassShop } from './pass/PrimePassShop';
-import { QuestPopupsManager } from './QuestPopupsManager';
+import { QuestIndicatorMilestonePopupManager } from './QuestIndicatorMilestonePopupManager';
 import { Challenges2WalkthroughLauncher } from './walkthrough/Challenges2WalkthroughLauncher';
 
 class QuestsTabButtonFactory extends tabButtonFactory(
@@ -38,7 +38,7 @@ export class QuestsModule extends Module {
     builder.registerType(Challenges2MessageListener).singleInstance().autoActivate();
     builder.registerType(Challenges2WalkthroughLauncher).singleInstance();
     builder.registerType(Challenges2FeatureController).singleInstance().autoActivate();
-    builder.registerType(QuestPopupsManager).asSelf().as(IQuestPrizes).singleInstance().autoActivate();
+    builder.registerType(QuestIndicatorMilestonePopupManager).asSelf().as(IQuestPrizes).singleInstance().autoActivate();
     builder.registerType(PrimePassShop).as(IPrimePassShop).singleInstance();
     builder.registerType(QuestIndicatorDynamicAssetsProvider).instancePerLifetimeScope();
     builder.registerType(QuestsTabButtonFactory).as(ITabButtonFactory);

@@ -5,4 +5,3 @@ export class ReferredUserModel {
     readonly rewards?: unknown,
   ) {}
 }
-export { ReferredUserModel as ReferralInfo };

@@ -1,4 +1,4 @@
-import { ControllerHostStage } from '#app/stages/ControllerHostStage';
+import { PopupStage } from '#app/stages/PopupStage';
 import { PurchaseRestoredEvent } from '#app/topPanel/topPanelEvents';
 import { UiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory, type UiControlClass } from '#app/ui/controls/IUiControlFactory';
@@ -214,6 +214,6 @@ export class RollingOffer3Controller extends UiController<boolean> {
   }
 }
 
-export class RollingOfferSubStage extends ControllerHostStage<RollingOfferParams, boolean> {
+export class RollingOfferSubStage extends PopupStage<RollingOfferParams, boolean> {
   protected readonly controller = RollingOffer3Controller;
 }

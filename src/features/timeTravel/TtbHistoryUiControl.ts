@@ -6,7 +6,7 @@ import { runAndForget, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import {
   TtbEventGroup,
-  type TtbHistory,
+  type TtbHistoryResult,
   type TtbHistoryItem,
   TtbHistoryItemType,
   TtbSequenceItemType,
@@ -34,7 +34,7 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
   }
   /** A missed day without a price has no button. */
   async initialState(
-    { historyItems = [], sequenceType }: TtbHistory,
+    { historyItems = [], sequenceType }: TtbHistoryResult,
     prices: readonly (string | undefined)[],
     dayToKeep = -1,
   ) {
@@ -52,7 +52,7 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
     runAndForget(this.runSequenceTooltipAnimation(sequenceType), this, 'Could not show the sequence');
   }
   /** Shows what a spin has brought, for today or for a missed day. A wild event reveals itself there. */
-  async showNewDayAsync(history: TtbHistory, prices: readonly (string | undefined)[]) {
+  async showNewDayAsync(history: TtbHistoryResult, prices: readonly (string | undefined)[]) {
     const filled = this.shownItems.findIndex(
       ({ itemType }, day) => itemType === BLANK && history.historyItems?.[day]?.itemType === NOT_BLANK,
     );
@@ -65,7 +65,7 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
     await whenAll(this.nodes.days.map((_, day) => this.showDayAsync(day, items[day], day === dayToKeep)));
   }
   /** Moves the strip on by one day. */
-  async oneStepMove(history: TtbHistory, prices: readonly (string | undefined)[]) {
+  async oneStepMove(history: TtbHistoryResult, prices: readonly (string | undefined)[]) {
     for (const states of this.nodes.groupStates) states.postStateMachineEvent('Hide');
     await whenAll(this.nodes.days.map((day) => day.postStateMachineEventAsync('MOVE')));
     await this.initialState(history, prices);

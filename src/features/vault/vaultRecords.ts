@@ -11,8 +11,6 @@ import { TransactionSource } from '#framework/enums/TransactionSource';
 import type { PaymentPageModel } from '../common/payments/pages/PaymentPageModel';
 import { itemOf } from '../common/payments/pages/PurchaseGoods';
 
-export { CoinBoxLook as Vault2ScreenState } from '../common/coinBox/coinBoxLooks';
-
 export enum Vault2ScreenType {
   Information,
   Introduction,

@@ -1,6 +1,6 @@
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { MessageContentType } from '#framework/api/inapp/InAppMessage';
-import type { UserMessageData } from '#framework/api/inapp/InAppMessageDataDto';
+import type { InAppMessageDataDto } from '#framework/api/inapp/InAppMessageDataDto';
 import { commonMessages } from '#framework/api/inapp/InAppsApi.standin';
 import { activeOffers, addOffer } from '#framework/api/offers/PersonalOffersV3Api.standin';
 import { coins } from '#framework/api/rewards/BundlesApi.standin';
@@ -18,7 +18,7 @@ const { OpenBuyCoins, OpenMachine, OpenInAppByIdInsideVipCenter, ScrollToInApp, 
 const message = (
   id: number,
   picture: string,
-  data: Partly<UserMessageData>,
+  data: Partly<InAppMessageDataDto>,
   eventType = InAppEvents.VipCenter,
   contentType = MessageContentType.Image,
 ) => ({ id, url: `/assets/VipCenter/${picture}.png`, eventType, contentType, data });

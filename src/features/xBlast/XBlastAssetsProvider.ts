@@ -6,7 +6,7 @@ import { Rectangle } from '#engine/graphics/math/Rectangle';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { Game } from '#engine/scene/Game';
 import { featureArt, items, optional, texts } from '#framework/assets/FeatureArt';
-import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
+import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 
 /** The names of the texts and pictures in a board's art. */
@@ -48,7 +48,7 @@ export class XBlastAssetsProvider extends featureArt(
     readEntriesAsync: optional(texts((id: number) => `Art_Assets_${id}`)),
   },
 ) {
-  private readonly spriteLoader = inject(ICachedImageLoader);
+  private readonly spriteLoader = inject(ILoadImageHelper);
   private readonly spriteGame = inject(Game);
   private config = new XBlastConfig();
   private entries: ReadonlyMap<string, string> = new Map();

@@ -21,4 +21,3 @@ export class DynamicAssetsLoadingFinishedEvent {
     readonly status = DynamicComponentLoadingStatus.NotStarted,
   ) {}
 }
-export { DynamicAssetsLoadingFinishedEvent as DynamicAssetsLoadingState };

@@ -7,4 +7,3 @@ export enum PromocodeTypeId {
   Vault2,
 }
 export const PromocodeTypeIdTools = enumTools('PromocodeTypeId', PromocodeTypeId);
-export { PromocodeTypeId as PromocodeType, PromocodeTypeIdTools as PromocodeTypeTools };

@@ -175,4 +175,3 @@ export class RemoteResourceBundleManager<
     return this.queue.isDownloading(id) || this.queue.isInQueue(id);
   }
 }
-export { RemoteResourceBundleManager as RemoteResourceManager };

@@ -11,7 +11,7 @@ import { CloudUserSettings } from '#framework/enums/CloudUserSettings';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
-import { LobbyPreloadingStartedEvent } from '../../lobby/lobbyEvents';
+import { LobbyStagePreloadStartedEvent } from '../../lobby/lobbyEvents';
 import { IStageManager } from '../../stages/IStageManager';
 import { MachineStageRunEvent, ReelsEventsStop, SpinRequestMessage } from '../../stages/slot/machineMessages';
 import { getCurrentViewContext } from '../../stages/topStage';
@@ -34,7 +34,7 @@ class IntroPrize {
 export class FTUEController {
   readonly handle = handles(
     this,
-    on(LobbyPreloadingStartedEvent, this.preloadAsync),
+    on(LobbyStagePreloadStartedEvent, this.preloadAsync),
     on(MachineStageRunEvent, this.handleMachineStageRunEvent),
     on(ReelsEventsStop, this.handleReelsEventsStop),
   );

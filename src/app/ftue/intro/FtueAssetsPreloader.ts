@@ -2,13 +2,13 @@ import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
-import type { TutorialStep } from '#framework/services/tutorials/TutorialStep';
+import type { TutorialProceedResponse } from '#framework/services/tutorials/TutorialProceedResponse';
 import { WalkthroughConstants } from '../ftueConstants';
 import { FtuePathArt } from '../FtuePathArt';
 
 /** Fetches the next step of the intro tutorial and the pictures of its two popups. */
 export class FtueAssetsPreloader {
-  nextTutorialStep: TutorialStep | undefined;
+  nextTutorialStep: TutorialProceedResponse | undefined;
   firstPopupUrlImage = '';
   secondPopupUrlImage = '';
   firstPopupBackgroundCached = false;

@@ -17,4 +17,3 @@ export class GameLoadingIcon extends ui(LobbySlotIconBase, gameLoadingIcon) {
     return super.onIconClick();
   }
 }
-export { GameLoadingIcon as GameLoadingIconUiControl };

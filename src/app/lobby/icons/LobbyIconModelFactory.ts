@@ -9,7 +9,7 @@ import { IUiControlFactory } from '../../ui/controls/IUiControlFactory';
 import { ContestItemModel, type ContestEntry } from '../items/ContestItemModel';
 import { GameIconModel, InlineJackpotRoomModel, InlineProgressRoomModel } from '../items/itemModels';
 import { SharedRoomJackpotUiControl, SharedRoomProgressUiControl } from '../items/smallItems';
-import { GameLoadingIconUiControl } from './GameLoadingIcon';
+import { GameLoadingIcon } from './GameLoadingIcon';
 import { IconOverlay } from './IconOverlay';
 import { IBigIconOverlayController, IconOverlayController, IXmas4OverlayController } from './IconOverlayController';
 import {
@@ -86,7 +86,7 @@ export class LobbyIconModelFactory {
       contest.name ?? '',
       contest.jackpot,
       contest.passedEligibilityThreshold,
-      () => this.uiFactory.createAndInitialize(GameLoadingIconUiControl),
+      () => this.uiFactory.createAndInitialize(GameLoadingIcon),
     );
   }
 

@@ -28,4 +28,3 @@ export class RuleEngineGoalSubscriber extends MessageListenerBase {
     this.events.sendMessage(new GoalAchievedEvent(userState, ruleId, packageId));
   }
 }
-export { RuleEngineGoalSubscriber as RuleEngineGoalListener };

@@ -17,4 +17,3 @@ export class SlotStageParams extends StageParams {
     return `GameInfo: ${this.gameInfo.gameSubTypeId}`;
   }
 }
-export { SlotStageParams as SlotLaunchParams };

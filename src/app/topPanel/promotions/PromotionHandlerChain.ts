@@ -10,4 +10,3 @@ export class PromotionHandlerChain {
     return this.handlers.find((handler) => handler.tryHandlePromotion(context, level));
   }
 }
-export { PromotionHandlerChain as PromotionHandlerRunner };

@@ -22,4 +22,3 @@ export class ExperienceProgress {
     return nextLevelExperience - prevLevelExperience;
   }
 }
-export { ExperienceProgress as ILoadingProgress };

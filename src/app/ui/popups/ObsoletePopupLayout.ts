@@ -12,4 +12,3 @@ export abstract class ObsoletePopupLayout<T = void>
   readonly supportsObsoletePopupBehavior = true;
   readonly supportsLobbyCenter = true;
 }
-export { ObsoletePopupLayout as LegacyPopupLayout };

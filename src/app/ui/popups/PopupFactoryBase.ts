@@ -24,4 +24,3 @@ export abstract class PopupFactoryBase {
     return await this.getUiControlAsync(type, createAsync);
   }
 }
-export { PopupFactoryBase as UiControlWithOverlayProviderBase };

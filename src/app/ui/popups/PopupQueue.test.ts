@@ -10,8 +10,8 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { headlessClient } from '#test/headlessClient';
 import { TestPopup } from '#test/uiControls';
-import { ControllerHostStage } from '../../stages/ControllerHostStage';
 import { IStageManager } from '../../stages/IStageManager';
+import { PopupStage } from '../../stages/PopupStage';
 import { SubStageBase } from '../../stages/SubStageBase';
 import { IUiControlFactory } from '../controls/IUiControlFactory';
 import { LivingControls } from '../controls/LivingControls';
@@ -116,7 +116,7 @@ class Gallery extends SubStageBase<number, string> {
     this.stageResult = `page ${this.parameters}`;
   }
 }
-class GreetingStage extends ControllerHostStage<void, string> {
+class GreetingStage extends PopupStage<void, string> {
   protected readonly controller = Greeting;
 }
 

@@ -5,7 +5,7 @@ import { waitForAsync } from '#core/signals/waitFor';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
-import type { TutorialStep } from '#framework/services/tutorials/TutorialStep';
+import type { TutorialProceedResponse } from '#framework/services/tutorials/TutorialProceedResponse';
 import { ViewController, type ViewSettings } from '../controllers/ViewController';
 import { withSettings } from '../controllers/withSettings';
 import { HighlightNode } from '../controls/HighlightNode';
@@ -68,7 +68,7 @@ abstract class WalkthroughController<V extends SceneUiControlBase>
     await waitForAsync(pressed, token);
   }
   /** Tells the server that the current step is done. The answer may hold rewards. */
-  protected async completeStepAsync(): Promise<TutorialStep | undefined> {
+  protected async completeStepAsync(): Promise<TutorialProceedResponse | undefined> {
     if (!this.tutorialName) return undefined;
     return this.tutorialController.proceedTutorialStepAsync(this.tutorialName, this.disposeToken);
   }

@@ -36,4 +36,3 @@ export class Size {
     return `${this.width}x${this.height}`;
   }
 }
-export { Size as SizeF };

@@ -12,8 +12,6 @@ export enum DirtyFlags {
   ALL = 7,
 }
 
-export { DirtyFlags as TransformModelDirtyFlags };
-
 export interface IModelOwner {
   /** Called at the first change since the world values were last computed. */
   onModelDirty(): void;

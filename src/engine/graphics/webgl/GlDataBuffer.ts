@@ -47,4 +47,3 @@ export class GlDataBuffer extends GraphicsResource {
     super.onDisposing(disposing);
   }
 }
-export { GlDataBuffer as DataBuffer };

@@ -73,7 +73,6 @@ export abstract class GlAbstractInputLayout {
   abstract bind(indexBuffer: GlDataBuffer | undefined, vertexBuffers: readonly (GlDataBuffer | undefined)[]): void;
   abstract unbind(): void;
 }
-export type { GlAbstractInputLayout as InputLayout };
 
 export class GlInputLayout extends GlAbstractInputLayout {
   bind(indexBuffer: GlDataBuffer | undefined, vertexBuffers: readonly (GlDataBuffer | undefined)[]) {

@@ -4,7 +4,7 @@ import type { Game } from '../../scene/Game';
 import { DynamicTextRenderer } from '../../text/dynamic/DynamicTextRenderer';
 import { TtfGlyphMapComponent } from '../../text/dynamic/TtfGlyphMapComponent';
 import type { AbstractTextRenderer } from '../../text/renderers/AbstractTextRenderer';
-import { NormalTextLineRenderer } from '../../text/renderers/TextLineRenderer';
+import { TextLineRenderer } from '../../text/renderers/TextLineRenderer';
 import type { SoftInputType } from '../../text/softInput';
 import { type AbstractTouchEvent, EndTouchEvent } from '../events';
 import type { PropertyMap } from '../PropertyMap';
@@ -54,7 +54,7 @@ export class FontTextLineSceneObject extends TextLineSceneObject {
   constructor(
     game: Game,
     private readonly contentManager?: IContentManager,
-    readonly normalTextLineRenderer = new NormalTextLineRenderer(),
+    readonly normalTextLineRenderer = new TextLineRenderer(),
   ) {
     super(game, normalTextLineRenderer);
   }

@@ -4,7 +4,7 @@ import type { Game } from '../../scene/Game';
 import type { PropertyMap } from '../PropertyMap';
 import { SpriteRendererNode } from './SpriteRendererNode';
 import type { AbstractSpriteRenderer } from './spriteRenderers';
-import { SpriteFrameSheet } from './TextureSheet';
+import { TextureSheet } from './TextureSheet';
 
 /** Shows the sheet that `spriteName` names. */
 export class ContentSpriteNode<
@@ -26,15 +26,15 @@ export class ContentSpriteNode<
 
   protected override onLoadContent() {
     super.onLoadContent();
-    if (this.contentManager && this.spriteName) this.show(this.contentManager.load(SpriteFrameSheet, this.spriteName));
+    if (this.contentManager && this.spriteName) this.show(this.contentManager.load(TextureSheet, this.spriteName));
   }
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
-    const show = (sheet?: SpriteFrameSheet) => this.show(sheet);
-    if (this.contentManager) context.load(this.contentManager, SpriteFrameSheet, this.spriteName, show, show);
+    const show = (sheet?: TextureSheet) => this.show(sheet);
+    if (this.contentManager) context.load(this.contentManager, TextureSheet, this.spriteName, show, show);
   }
 
-  private show(sheet: SpriteFrameSheet | undefined) {
+  private show(sheet: TextureSheet | undefined) {
     this.isMissing = !sheet;
     if (sheet && !this.isDisposed) this.spriteRenderer.spriteFrameSheet = sheet;
   }

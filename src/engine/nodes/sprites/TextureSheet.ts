@@ -34,4 +34,3 @@ export class TextureSheet extends DisposableResource {
     super.onDisposing(disposing);
   }
 }
-export { TextureSheet as SpriteFrameSheet };

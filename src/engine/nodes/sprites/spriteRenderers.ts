@@ -9,7 +9,7 @@ import type { Texture2D } from '../../graphics/textures/Texture2D';
 import { DisposableExtension } from '../../resources/DisposableExtension';
 import { alignedOffset, HAlignment, Stretch, StretchDirection, StretchMode, VAlignment } from '../../text/stretch';
 import { NinePatchFrame, type SpriteFrame } from './SpriteFrame';
-import type { SpriteFrameSheet } from './TextureSheet';
+import type { TextureSheet } from './TextureSheet';
 
 const drawingSize = /* @__PURE__ */ new Size();
 const drawingArea = /* @__PURE__ */ new RectangleF();
@@ -20,7 +20,7 @@ export abstract class AbstractSpriteRenderer {
   protected isDirty = true;
   private quad: Quad | undefined = undefined;
   private hasPicture = false;
-  private sheet: SpriteFrameSheet | undefined = undefined;
+  private sheet: TextureSheet | undefined = undefined;
   private frameIndex = 0;
   private readonly corner = new Vector2D();
   private readonly box = new Size();
@@ -31,7 +31,7 @@ export abstract class AbstractSpriteRenderer {
   get spriteFrameSheet() {
     return this.sheet;
   }
-  set spriteFrameSheet(sheet: SpriteFrameSheet | undefined) {
+  set spriteFrameSheet(sheet: TextureSheet | undefined) {
     DisposableExtension.addReference(sheet);
     DisposableExtension.release(this.sheet);
     this.sheet = sheet;

@@ -9,4 +9,3 @@ export class BitmapTextNode extends FontTextNode<LayeredTextLineRenderer> {
     super(game, contentManager, new LayeredTextLineRenderer());
   }
 }
-export { BitmapTextNode as FontTextLineNode, BitmapTextNode as TextLineNode };

@@ -22,4 +22,3 @@ export class MultilineBitmapTextNode extends FontTextNode<LayeredTextBlockRender
     return this.textRenderer;
   }
 }
-export { MultilineBitmapTextNode as FontTextBlockNode };

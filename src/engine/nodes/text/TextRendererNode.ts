@@ -50,7 +50,6 @@ export abstract class TextRendererNode<R extends AbstractTextRenderer = Abstract
     this.textRenderer.dispose();
   }
 }
-export { TextRendererNode as AbstractTextRendererNode };
 
 export function registerTextProperties(map: PropertyMap) {
   const renderer = (node: { textRenderer: AbstractTextRenderer }) => node.textRenderer;

@@ -9,8 +9,8 @@ import { GlyphLineProvider } from '../GlyphLineProvider';
 import { type ColoredGlyphLine, RenderGlyph, UNTINTED } from '../glyphs';
 import { AbstractTextRenderer } from '../renderers/AbstractTextRenderer';
 import { RenderGlyphLineRenderer, unpremultiply } from '../renderers/RenderGlyphLineRenderer';
-import type { TextContext } from '../TextContext';
 import { CARRIAGE_RETURN, colorTag } from '../Tokenizer';
+import type { TtfGlyphMapContext } from '../TtfGlyphMapContext';
 import { BaseDynamicTextDrawer } from './BaseDynamicTextDrawer';
 import { DynamicTextInfo } from './DynamicTextInfo';
 import type { TtfGlyphMapComponent } from './TtfGlyphMapComponent';
@@ -151,7 +151,7 @@ function wrappedText(lines: readonly ColoredGlyphLine[]) {
 
 /** A text line renderer that also tells size and style of its font. */
 export interface ITextLineRenderer2 extends AbstractTextRenderer {
-  readonly context: TextContext;
+  readonly context: TtfGlyphMapContext;
 }
 
 /** For callers who take a missing drawer for a mistake. */

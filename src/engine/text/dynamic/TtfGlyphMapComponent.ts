@@ -1,13 +1,13 @@
 import type { IContentManager } from '../../content/IContentManager';
 import { Reference } from '../../resources/DisposableExtension';
-import { TextContext } from '../TextContext';
 import type { TtfGlyphMap } from '../TtfGlyphMap';
+import { TtfGlyphMapContext } from '../TtfGlyphMapContext';
 import { TtfGlyphMapSource } from '../TtfGlyphMapSource';
 
 /** The font that a dynamic text names, with size and weight, and the glyph map made of them. */
 export class TtfGlyphMapComponent {
   fontName = '';
-  private readonly wanted = new TextContext();
+  private readonly wanted = new TtfGlyphMapContext();
   private readonly glyphMap = new Reference<TtfGlyphMap>();
 
   constructor(private readonly contentManager: IContentManager | undefined) {}
@@ -15,7 +15,7 @@ export class TtfGlyphMapComponent {
   get ttfGlyphMap() {
     return this.glyphMap.value;
   }
-  get context(): TextContext {
+  get context(): TtfGlyphMapContext {
     return this.ttfGlyphMap?.context ?? this.wanted;
   }
   get fontSize() {

@@ -26,7 +26,6 @@ export class TextLineRenderer extends GlyphTextRenderer {
     this.renderProvider.pixelsPerUnit = this.placement.pixelsPerUnit;
   }
 }
-export { TextLineRenderer as NormalTextLineRenderer };
 
 export class LayeredTextLineRenderer extends TextLineRenderer {
   override visibleLayers = MAX_SUB_LAYERS_COUNTS;

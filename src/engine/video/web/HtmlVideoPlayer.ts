@@ -184,4 +184,3 @@ export class HtmlVideoPlayer extends WebAbstractVideoPlayer {
     this.playerSeeking = false;
   }
 }
-export { HtmlVideoPlayer as AdaptiveVideoPlayer };

@@ -3,7 +3,7 @@ import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { Signal } from '#core/signals/Signal';
-import type { StarStoreInfo, StarStoreRewardOption } from '#framework/api/album/starRecords';
+import type { StarStoreStateResponse, StarStoreRewardOptionDto } from '#framework/api/album/starRecords';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IBonusService } from '#framework/services/bonus/BonusService';
@@ -32,7 +32,7 @@ export class StarStoreModelProvider implements IStarStoreModelProvider {
   private readonly settings = inject(IAlbumSettingsManager);
   private readonly store = new PlayerState({
     read: () => this.starStoreService.getCurrentGameInfoAsync(),
-    build: (info: StarStoreInfo) => this.updateStarStoreModelInternalAsync(info),
+    build: (info: StarStoreStateResponse) => this.updateStarStoreModelInternalAsync(info),
   });
   /** The balance that the player has seen last, from which the next popup counts up. */
   private previousBalance: number | undefined;
@@ -89,7 +89,7 @@ export class StarStoreModelProvider implements IStarStoreModelProvider {
     this.errors.logToEventStream(text, error);
   }
 
-  private async updateStarStoreModelInternalAsync(info: StarStoreInfo) {
+  private async updateStarStoreModelInternalAsync(info: StarStoreStateResponse) {
     const options = info.rewardOptions ?? [];
     const bundles = await this.bundlesService.getBundlesWithResultAsync(options.map(({ bundleId }) => bundleId));
     const items = options.map((option) => {
@@ -130,5 +130,5 @@ export class StarStoreModelProvider implements IStarStoreModelProvider {
   }
 }
 
-const itemOf = ({ starsGoal, endDate }: StarStoreRewardOption, rewards: SkuRewards) =>
+const itemOf = ({ starsGoal, endDate }: StarStoreRewardOptionDto, rewards: SkuRewards) =>
   new StarStoreItemModel(rewards, starsGoal, endDate);

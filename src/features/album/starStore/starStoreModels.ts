@@ -1,6 +1,6 @@
 import type { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
-import type { StarStoreInfo } from '#framework/api/album/starRecords';
+import type { StarStoreStateResponse } from '#framework/api/album/starRecords';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 
 export class StarStoreItemModel {
@@ -41,5 +41,5 @@ export class StarStoreItemParams {
 }
 
 export class StarStoreInitStateEvent {
-  constructor(readonly starStoreInfo: StarStoreInfo) {}
+  constructor(readonly starStoreInfo: StarStoreStateResponse) {}
 }

@@ -14,7 +14,7 @@ import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
-import { RewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
+import { IRewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
 import { CartavelStrikeRewardType } from '../BombStrikeApi';
 import { type CartavelStrikeOutcome, IBombStrikeService } from '../BombStrikeService';
 import { AmountOfBombsUpdatedEvent, UserBoughtBoostersEvent } from '../cartavelStrikeMessages';
@@ -49,7 +49,7 @@ export class CartavelStrikeBoardScreenController extends ViewController<
   private readonly rewardsPresenter = inject(IRewardsPresenter);
   private readonly shop = inject(ICartavelStrikeShop);
   private readonly boosterOffers = inject(BoostersPaymentPageTriggerProvider);
-  private readonly formulas = inject.factory(RewardFormulaBuilder);
+  private readonly formulas = inject.factory(IRewardFormulaBuilder);
   private readonly shooting = this.owns(new LockWithCancellation());
   private readonly counting = this.owns(new LockWithCancellation());
   private board!: CartavelStrikeBoardController;

@@ -41,4 +41,3 @@ export class DavaZiridDropButton<Position> {
     return this.dropPosition;
   }
 }
-export { DavaZiridDropButton as DavaZiridDropButtonModel };

@@ -38,7 +38,7 @@ import { DavaZiridExceptionHandler } from '../data/DavaZiridExceptionHandler';
 import { DavaZiridCoinsBalanceUpdatedEvent } from '../data/davaZiridMessages';
 import { DavaZiridCoinModel, DavaZiridPositionScaler, DavaZiridUserState } from '../data/davaZiridModels';
 import { IDavaZiridService } from '../data/DavaZiridService';
-import { type DavaZiridDropButtonModel, DavaZiridDropCoinResult, DavaZiridMovesModel } from '../data/dropRecords';
+import { type DavaZiridDropButton, DavaZiridDropCoinResult, DavaZiridMovesModel } from '../data/dropRecords';
 import { IDavaZiridCoinPool } from './DavaZiridCoinPool';
 import type { DavaZiridCoinUiControl } from './DavaZiridCoinUiControl';
 import { DavaZiridScreenUiControl } from './DavaZiridScreenUiControl';
@@ -217,7 +217,7 @@ export class DavaZiridScreenController extends popup({
 
   // A drop.
 
-  async startDropCoinAsync(button: DavaZiridDropButtonModel<number>) {
+  async startDropCoinAsync(button: DavaZiridDropButton<number>) {
     using _ = this.coinDropLock.firstOnly();
     if (!this.dataProvider.chipsBalance) return await this.tellOutOfChipsAsync();
     try {

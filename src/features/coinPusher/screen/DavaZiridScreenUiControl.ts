@@ -10,7 +10,7 @@ import { boardSize, davaZiridScreen, pusherHeight } from '../CoinPusher.scene';
 import { DavaZiridPositionModel } from '../data/DavaZiridApi';
 import { davaZiridBoard } from '../data/davaZiridBoard';
 import { DavaZiridPositionScaler } from '../data/davaZiridModels';
-import { DavaZiridDropButtonModel } from '../data/dropRecords';
+import { DavaZiridDropButton } from '../data/dropRecords';
 import type { DavaZiridCoinUiControl } from './DavaZiridCoinUiControl';
 
 const { pusherRest, pusherReach, pusherSteps } = davaZiridBoard;
@@ -24,8 +24,8 @@ export class DavaZiridScreenUiControl extends ui(PopupV3Layout, davaZiridScreen,
   infoClicked: 'infoBtn',
 }) {
   override readonly coversScreen = true;
-  readonly dropButtonClicked = new Signal<[button: DavaZiridDropButtonModel<number>]>();
-  readonly dropButtons: readonly DavaZiridDropButtonModel<number>[];
+  readonly dropButtonClicked = new Signal<[button: DavaZiridDropButton<number>]>();
+  readonly dropButtons: readonly DavaZiridDropButton<number>[];
   readonly coinsHolder = this.nodes.coinsHolder;
   private readonly startedExtending = new Signal();
   private readonly finishedExtending = new Signal();
@@ -43,8 +43,8 @@ export class DavaZiridScreenUiControl extends ui(PopupV3Layout, davaZiridScreen,
         oyPosition: 0,
       });
       states.transformModel.setPosition(oxPosition - dropButtonWidth / 2, 4);
-      const press = (button: DavaZiridDropButtonModel<number>) => this.dropButtonClicked.emit(button);
-      return new DavaZiridDropButtonModel(node, states, 'SPIN', undefined, press, index);
+      const press = (button: DavaZiridDropButton<number>) => this.dropButtonClicked.emit(button);
+      return new DavaZiridDropButton(node, states, 'SPIN', undefined, press, index);
     });
     this.owns(this.framePulse.framePulsate.add(this.movePusher, this));
     this.movePusher();

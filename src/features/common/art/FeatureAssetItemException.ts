@@ -11,4 +11,3 @@ export class FeatureAssetItemException extends Exception {
     super(message);
   }
 }
-export { FeatureAssetItemException as AssetItemException };

@@ -1,13 +1,13 @@
 import { inject } from '#core/di/inject';
 import { ExternalBonusGameType, ExternalBonusGameTypeTools } from '#framework/enums/ExternalBonusGameType';
-import { BenefitIconsUiControlFactory } from './BenefitIconsUiControlFactory';
+import { IBenefitIconsUiControlFactory } from './BenefitIconsUiControlFactory';
 import { ExternalBonusGameBenefitLocation } from './benefitInfos';
 import type { IExternalBonusGameBenefitsProvider } from './benefitSources';
 import { bonusGameLooks, type BonusGameName } from './bonusGameLooks';
 
 /** Shows a bonus game that comes with a purchase by its own name and picture. */
 export class ExternalBonusGameBenefitsProvider implements IExternalBonusGameBenefitsProvider {
-  private readonly icons = inject(BenefitIconsUiControlFactory);
+  private readonly icons = inject(IBenefitIconsUiControlFactory);
 
   async getIconAsync(gameType: ExternalBonusGameType, location: ExternalBonusGameBenefitLocation) {
     if (gameType === ExternalBonusGameType.Undefined) return undefined;

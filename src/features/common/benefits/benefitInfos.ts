@@ -20,8 +20,6 @@ export class ChestBenefitInfo {
   ) {}
 }
 
-export { BoxSkuData as ZovodiBoxBenefitInfo } from '#framework/api/rewards/skuData';
-
 export class GoldiesBenefitInfo {
   constructor(
     public amount = 0,

@@ -4,13 +4,13 @@ import { runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
 import type { BaseGameSkuBenefitInfo } from '#framework/api/rewards/describedRewards';
+import type { BoxSkuData } from '#framework/api/rewards/skuData';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import {
   type BoxBenefitInfo,
   type ChestBenefitInfo,
   type GoldiesBenefitInfo,
-  type ZovodiBoxBenefitInfo,
   type PromotionWheelBenefitInfo,
   SkuBoxType,
 } from './benefitInfos';
@@ -115,7 +115,7 @@ export class PetWashMeBenefitIconState extends BenefitIconStateBase {
   duration = 0;
 }
 export class PalaceZovodiBoxBenefitIconState extends BenefitIconStateBase {
-  zovodiBoxInfo?: ZovodiBoxBenefitInfo;
+  zovodiBoxInfo?: BoxSkuData;
 }
 export class PalaceGoldiesBenefitIconState extends BenefitIconStateBase {
   goldiesInfo?: GoldiesBenefitInfo;

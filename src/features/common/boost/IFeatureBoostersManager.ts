@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import type { IndicatorInfoModel } from '#framework/api/boosters/boosterRecords';
+import type { BoosterIndicatorEntry } from '#framework/api/boosters/boosterRecords';
 import type { BoosterIndicatorType } from '#framework/enums/BoosterIndicatorType';
 import type { PurchaseOutcome } from '../payments/pages/PurchaseGoods';
 
@@ -14,8 +14,8 @@ export class LeavesMultiplierReceivedEvent {
 
 /** Knows the timed boosters of the lobby features, and sends `BoosterExpiredEvent` when one runs out. */
 export interface IFeatureBoostersManager {
-  getBoosterModel(featureId: BoosterIndicatorType): Promise<IndicatorInfoModel | undefined>;
-  getPalaceDoubleLeavesBooster(): Promise<IndicatorInfoModel | undefined>;
+  getBoosterModel(featureId: BoosterIndicatorType): Promise<BoosterIndicatorEntry | undefined>;
+  getPalaceDoubleLeavesBooster(): Promise<BoosterIndicatorEntry | undefined>;
   /** Starts the expiry timer of a type, in place of the one that runs. */
   initializeBoosterCleaner(endTime: Date, boosterType: BoosterIndicatorType): void;
   /** Tells whether a successful payment has bought a palace booster. */

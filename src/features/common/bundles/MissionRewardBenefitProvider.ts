@@ -26,7 +26,3 @@ export class MissionRewardBenefitProvider {
     return this.provideMissionRewardAsync(reward);
   }
 }
-export {
-  MissionRewardBenefitProvider as IChallengeRewardProvider,
-  MissionRewardBenefitProvider as IMissionRewardProvider,
-};

@@ -1,4 +1,4 @@
-import type { BenefitInfo } from '#framework/api/rewards/SkuReward';
+import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 
 /** A named list of SKU units, whose `skuData` are typed records. All readers share it, so nobody changes it. */
@@ -6,7 +6,7 @@ export class BundleModel {
   constructor(
     readonly id: number,
     readonly name: string | undefined,
-    readonly skuUnits: readonly BenefitInfo[],
+    readonly skuUnits: readonly SkuReward[],
   ) {}
 }
 

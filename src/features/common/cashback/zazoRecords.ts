@@ -57,7 +57,6 @@ export class ZazoPopupResult {
 
   constructor(readonly result: number) {}
 }
-export { ZazoPopupResult as ZazoPopupScreenResult };
 
 export class ZazoWheelParams<State = unknown> {
   constructor(
@@ -66,7 +65,6 @@ export class ZazoWheelParams<State = unknown> {
     readonly playMultipliersAddedOnWheelAnimation = false,
   ) {}
 }
-export { ZazoWheelParams as ZazoPopupControllerParams };
 
 /** One step of her screen. */
 export interface ZazoPopupState<Content = unknown, Values extends unknown[] = unknown[]> {

@@ -64,4 +64,3 @@ export class DailyQuestsInnerIndicatorController extends UiController {
     }
   }
 }
-export { DailyQuestsInnerIndicatorController as FeatureDailyQuestsIndicatorController };

@@ -30,7 +30,7 @@ export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQ
         hours: nodes.dailyHours.text,
         minutes: nodes.dailyMinutes.text,
         seconds: nodes.dailySeconds.text,
-      } = timeTexts(left, { hoursOfDay: true }));
+      } = timeTexts(left, {}));
   }
   setSpecialQuestsCountdown(left: number) {
     const { nodes } = this;
@@ -73,4 +73,3 @@ export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQ
     return this.swapStates_EMPTY_Async();
   }
 }
-export { DailyQuestsMainPageScreen as DailyQuestsPageUiControl };

@@ -32,7 +32,6 @@ export class PrimePassBuyAndSubscribeDialogController extends popup({ view: BuyA
     view.nodes.closeBtn.clicked.add(view.dismiss, view);
   }
 }
-export { PrimePassBuyAndSubscribeDialogController as BuyAndSubscribeDialogController };
 
 /** The pages of the quests open the payment page at once, unless there is something to choose. */
 export class Challenges2PaymentDialogFactory implements IPaymentDialogFactory {

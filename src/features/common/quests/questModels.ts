@@ -96,7 +96,6 @@ export class QuestModel {
     this.rewards = rewards;
   }
 }
-export { QuestModel as SpecialQuestModel };
 
 type Quest = QuestModel | undefined;
 const hasStatus = (quest: Quest, status: QuestStatusTypes) => quest?.status === status;

@@ -3,7 +3,7 @@ import { mapper } from '#core/records/mapper';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { BundlesExtension } from '#framework/api/rewards/BundlesExtension';
 import { readAs } from '#framework/api/rewards/readAs';
-import type { BenefitInfo } from '#framework/api/rewards/SkuReward';
+import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuTypeMap } from '#framework/api/rewards/SkuTypeMap';
 import type { SkuId } from '#framework/enums/SkuId';
@@ -16,7 +16,7 @@ export class RewardsReader implements IRewardsReader {
   startTransaction() {
     return this.createTransaction();
   }
-  async getSkuRewardsFromBenefitsAsync(benefits: readonly BenefitInfo[] = []) {
+  async getSkuRewardsFromBenefitsAsync(benefits: readonly SkuReward[] = []) {
     const transaction = await this.startTransaction().attachBenefitsGroup(benefits).executeAsync();
     return transaction.getByKey(benefits) ?? new SkuRewards();
   }
@@ -24,10 +24,10 @@ export class RewardsReader implements IRewardsReader {
 
 export class RewardsReaderTransaction implements IRewardsReaderTransaction {
   private readonly providers = inject.all(ISkuDataProvider);
-  private readonly groups = new Map<readonly BenefitInfo[], SkuRewards | undefined>();
-  private readonly described = new Map<BenefitInfo, object | undefined>();
+  private readonly groups = new Map<readonly SkuReward[], SkuRewards | undefined>();
+  private readonly described = new Map<SkuReward, object | undefined>();
 
-  attachBenefitsGroup(benefits: readonly BenefitInfo[]) {
+  attachBenefitsGroup(benefits: readonly SkuReward[]) {
     this.groups.set(benefits, undefined);
     return this;
   }
@@ -37,12 +37,12 @@ export class RewardsReaderTransaction implements IRewardsReaderTransaction {
     for (const benefits of this.groups.keys()) this.groups.set(benefits, this.describe(benefits));
     return this;
   }
-  getByKey(benefits: readonly BenefitInfo[]) {
+  getByKey(benefits: readonly SkuReward[]) {
     return this.groups.get(benefits);
   }
 
   /** A provider that fails costs the rewards their names only, since they may have been granted already. */
-  private async lookUpAsync(skuId: SkuId, all: readonly BenefitInfo[]) {
+  private async lookUpAsync(skuId: SkuId, all: readonly SkuReward[]) {
     const provider = this.providers.findLast((one) => one.isCompatible(skuId));
     if (!provider) return;
     const units = all.filter((unit) => unit.skuId === skuId);
@@ -52,7 +52,7 @@ export class RewardsReaderTransaction implements IRewardsReaderTransaction {
     );
     for (const unit of units) this.described.set(unit, infos?.get(unit.skuData));
   }
-  private describe(benefits: readonly BenefitInfo[]) {
+  private describe(benefits: readonly SkuReward[]) {
     const rewards = new SkuRewards();
     for (const unit of benefits) {
       const { skuId, rewardResult, multiplier } = unit;
@@ -65,7 +65,7 @@ export class RewardsReaderTransaction implements IRewardsReaderTransaction {
 }
 
 /** Describes a unit from what the server sent alone. */
-function plainDataOf({ skuId, skuData }: BenefitInfo): unknown {
+function plainDataOf({ skuId, skuData }: SkuReward): unknown {
   const sent = BundlesExtension.tryParseSkuData(skuId, skuData);
   if (!sent) return skuData;
   const type = SkuTypeMap.getRewardType(skuId);

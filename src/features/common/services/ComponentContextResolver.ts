@@ -9,4 +9,3 @@ export class ComponentContextResolver {
     return this.scope.resolve(type);
   }
 }
-export { ComponentContextResolver as IComponentResolver };

@@ -14,7 +14,7 @@ import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Vector2D } from '#engine/graphics/math/Vector2D';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { PackageGroupReady } from '#framework/assets/assetEvents';
-import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
+import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
@@ -25,7 +25,7 @@ import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFea
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { ReelsEventsAccelerate, ReelsEventsDecelerate } from '#machines/framework/core/messages/slotMessages';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
-import { WidgetNotificationEvent } from '#machines/framework/screen/stage/stageMessages';
+import { WidgetNotificationChangedEvent } from '#machines/framework/screen/stage/stageMessages';
 import { RequestWidgetToasterStateEvent } from '#machines/framework/screen/stage/stageMessages';
 import { WidgetFlyingAnimation, type WidgetFlyingAnimationParams } from './flying/WidgetFlyingAnimation';
 import type { IWidgetController, IWidgetParams, IWidgetPriorityManager } from './IWidgetParams';
@@ -79,7 +79,7 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   protected readonly featuresChecker = inject(IFeaturesChecker);
   protected readonly remoteAssetsCommander = inject(IRemoteAssetsCommander);
   protected readonly controllerFactory = inject(IControllerFactory);
-  protected readonly loadImageHelper = this.owns(inject(ICachedImageLoader));
+  protected readonly loadImageHelper = this.owns(inject(ILoadImageHelper));
   protected readonly widgetEventStreamFactory = inject(IWidgetEventStreamFactory);
   /** The packages that `assetsAvailable` asks for. */
   protected readonly neededAssets: readonly RemoteAssetsType[] = [RemoteAssetsType.WidgetSidebar];
@@ -259,7 +259,7 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   protected createNotification(count = 1) {
     this.#notifications = count;
     this.widgetUiControl?.setNotificationsCount(count);
-    this.dispatchBubblingEvent(new WidgetNotificationEvent(this.supportedWidget, count > 0));
+    this.dispatchBubblingEvent(new WidgetNotificationChangedEvent(this.supportedWidget, count > 0));
     this.events.sendMessage(new UpdateWidgetsNotificationsCountEvent());
   }
   protected removeNotification() {

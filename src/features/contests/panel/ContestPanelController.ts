@@ -1,4 +1,4 @@
-import { GameLoadingIconUiControl } from '#app/lobby/icons/GameLoadingIcon';
+import { GameLoadingIcon } from '#app/lobby/icons/GameLoadingIcon';
 import { ILobbyIconModelFactory } from '#app/lobby/icons/LobbyIconModelFactory';
 import { IconModel } from '#app/lobby/icons/SlotModel';
 import type { ContestEntry } from '#app/lobby/items/ContestItemModel';
@@ -377,7 +377,7 @@ export class ContestPanelController extends UiController implements IHostedConte
     }
     model.clickAction = () => this.playGame.emit(machineId);
     model.longClickAction = model.clickAction as () => void;
-    const icon = await this.controls.createAndInitializeAsync(GameLoadingIconUiControl, { token: this.disposeToken });
+    const icon = await this.controls.createAndInitializeAsync(GameLoadingIcon, { token: this.disposeToken });
     icon.setModel(new IconModel(model));
     return icon;
   }

@@ -80,4 +80,3 @@ export class ContestLoginPanel {
     this.control.dispose();
   }
 }
-export { ContestLoginPanel as ContestLoginSubPanel };

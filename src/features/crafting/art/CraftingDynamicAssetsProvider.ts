@@ -149,7 +149,4 @@ export class CraftingDynamicAssetsProvider extends featureArt(
     }
   }
 }
-export {
-  CraftingDynamicAssetsProvider as ICraftingConfigAssetProvider,
-  CraftingDynamicAssetsProvider as ICraftingDynamicAssetsProvider,
-};
+export { CraftingDynamicAssetsProvider as ICraftingDynamicAssetsProvider };

@@ -12,7 +12,7 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import type { CraftingBoxTypes, ICraftingBoxPopupController } from '../../common/crafting/craftingBoxes';
 import {
-  ActivateCraftingSubStageClickedEvent,
+  OpenCraftingRequest,
   CraftingBoxOutsideMachinePopupClosedEvent,
   CraftingBoxReceivedEvent,
   CraftingSidePanelEvent,
@@ -85,7 +85,7 @@ export class CraftingBoxPopupController implements ICraftingBoxPopupController {
   /** Returns whether the player has chosen to go to the trucks. */
   private follow(action: CraftingBoxCloseAction | undefined) {
     if (action !== CraftingBoxCloseAction.GoToTruck) return false;
-    if (!this.craftingPopupManager.isOpen) this.events.sendMessage(new ActivateCraftingSubStageClickedEvent());
+    if (!this.craftingPopupManager.isOpen) this.events.sendMessage(new OpenCraftingRequest());
     return true;
   }
 }

@@ -18,4 +18,3 @@ export class CraftingExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.CraftingSubstage,
   feature: 'Crafting',
 }) {}
-export { CraftingExceptionHandler as CraftingSubstageErrorDescription };

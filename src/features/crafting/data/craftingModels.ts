@@ -158,7 +158,6 @@ export class CraftingChallengeState {
   coinsAmount = 0;
   isNewCreated = false;
 }
-export { CraftingChallengeState as CraftingChallengeDto };
 
 /** An ingredient of a box that was opened. */
 export class CraftingBoxResourceInfo {

@@ -8,7 +8,7 @@ import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
-import { ActivateCraftingSubStageClickedEvent, CraftingCraftsReadyToPrepareEvent } from '../craftingMessages';
+import { OpenCraftingRequest, CraftingCraftsReadyToPrepareEvent } from '../craftingMessages';
 import { CraftingPages } from '../data/craftingEnums';
 import { CraftingExceptionHandler } from '../data/craftingErrors';
 import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
@@ -50,7 +50,7 @@ export class CraftReadyAnnouncer {
     // The kitchen still has to load, and whatever waits in the queue would open before it.
     using _ = this.queue.openPage();
     await this.events.sendMessageAsync(
-      new ActivateCraftingSubStageClickedEvent(source, CraftingPages.Craft, getKeyOrId(craft.key, craft.id)),
+      new OpenCraftingRequest(source, CraftingPages.Craft, getKeyOrId(craft.key, craft.id)),
     );
   }
 }

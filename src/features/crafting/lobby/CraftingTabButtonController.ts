@@ -3,11 +3,7 @@ import { inject } from '#core/di/inject';
 import { CraftingButtonStates } from '#framework/enums/CraftingButtonStates';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { tabButton } from '../../common/bottomPanel/TabButtonControllerBase';
-import {
-  ActivateCraftingSubStageClickedEvent,
-  CraftingClosedEvent,
-  RefreshCurrentCraftItemEvent,
-} from '../craftingMessages';
+import { OpenCraftingRequest, CraftingClosedEvent, RefreshCurrentCraftItemEvent } from '../craftingMessages';
 import { ICraftingDataProvider } from '../data/CraftingDataProvider';
 import { CraftingPages } from '../data/craftingEnums';
 import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
@@ -33,9 +29,7 @@ export class CraftingTabButtonController extends tabButton({
     if (!this.isDisposed) this.showTipBubbleWithCount(ready);
   }
   protected onTabButtonClicked() {
-    this.events.sendMessage(
-      new ActivateCraftingSubStageClickedEvent(CraftingScreenSources.Unknown, CraftingPages.Main),
-    );
+    this.events.sendMessage(new OpenCraftingRequest(CraftingScreenSources.Unknown, CraftingPages.Main));
   }
   /** A press before the pictures have arrived is kept, and opens the kitchen then. */
   protected override prioritizeDownloading() {

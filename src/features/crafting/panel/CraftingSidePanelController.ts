@@ -18,7 +18,7 @@ import { sidePanelGame } from '../../common/sidePanel/SidePanelGameControllerBas
 import { ICraftingDynamicAssetsProvider } from '../art/CraftingDynamicAssetsProvider';
 import { CraftingBoxShop } from '../boxes/CraftingBoxShop';
 import {
-  ActivateCraftingSubStageClickedEvent,
+  OpenCraftingRequest,
   CraftingSidePanelEvent,
   RefreshCurrentCraftItemEvent,
   ResourcePopupBuyFromSidePanelInsideMachine,
@@ -160,7 +160,7 @@ export class CraftingSidePanelController extends sidePanelGame({
   private onOpenCraftPageEvent() {
     const isDish = this.sidePanelState === CraftingSidePanelState.Items && this.selectedCraftingKey > 0;
     const [page, key] = isDish ? [CraftingPages.Craft, this.selectedCraftingKey] : [CraftingPages.Main, 0];
-    this.events.sendMessage(new ActivateCraftingSubStageClickedEvent(CraftingScreenSources.SidePanel, page, key));
+    this.events.sendMessage(new OpenCraftingRequest(CraftingScreenSources.SidePanel, page, key));
     this.craftingClientEventStream.reportSidePanelGoToTrucksClick();
   }
 

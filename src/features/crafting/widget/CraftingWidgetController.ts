@@ -15,7 +15,7 @@ import { widgetController } from '../../common/sidebar/WidgetControllerBase';
 import { WidgetSidebarPanelShownEvent } from '../../common/sidebar/widgetMessages';
 import { ICraftingDynamicAssetsProvider } from '../art/CraftingDynamicAssetsProvider';
 import {
-  ActivateCraftingSubStageClickedEvent,
+  OpenCraftingRequest,
   CraftingBoosterExpiredEvent,
   CraftingSidePanelEvent,
   RefreshCurrentCraftItemEvent,
@@ -192,7 +192,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     const key = this.craftingTopItem.getCraftingTopItemSetOnWidget();
     const page = this.readyToPrepareDishExists && !this.widgetIsBox ? CraftingPages.Craft : CraftingPages.Main;
     this.closeToaster();
-    this.events.sendMessage(new ActivateCraftingSubStageClickedEvent(CraftingScreenSources.SidePanel, page, key));
+    this.events.sendMessage(new OpenCraftingRequest(CraftingScreenSources.SidePanel, page, key));
   }
 
   // The toaster.

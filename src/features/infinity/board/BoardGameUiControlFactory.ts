@@ -117,7 +117,6 @@ export class BoardGameUiControlFactory {
     return createThemedAsync(this.controls, type, place, ['InfinityCommon']);
   }
 }
-export { BoardGameUiControlFactory as IInfinityChallengeUiControlFactory };
 
 /** Makes those of the board with a wheel. */
 export class InfinityChallengeUiControlFactory extends BoardGameUiControlFactory {

@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 import { enumOf, list, record, transient } from '#core/records/fields';
-import { BoardHealthInfo, InfinityChallengeSpinResponse } from '#framework/api/boardGames/boardRecords';
+import { BoardHealthInfo, BoardSpotInfo } from '#framework/api/boardGames/boardRecords';
 import { ChallengeMission } from '#framework/api/challenges/Challenge';
 import { InfinityBoardSpot } from '#framework/api/challenges/infinityRecords';
 import { get, orNone, post, restApi } from '#framework/api/pipeline/restApi';
@@ -67,7 +67,7 @@ export class BoardGameApi extends restApi('BoardGame', {
   ),
   getInfinityChallengeSpin: post(
     'infinity-challenge-spin',
-    InfinityChallengeSpinResponse,
+    BoardSpotInfo,
     (gameType: string, boardId: number, locationId: number, requestGUID: string) => ({
       gameType,
       boardId,

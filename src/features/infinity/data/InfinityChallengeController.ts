@@ -5,7 +5,7 @@ import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
-import type { InfinityChallengeSpinResponse } from '#framework/api/boardGames/boardRecords';
+import type { BoardSpotInfo } from '#framework/api/boardGames/boardRecords';
 import { ChallengesGroup } from '#framework/api/challenges/ChallengesGroup';
 import { InfinityChallengeSpinOption } from '#framework/api/challenges/infinityRecords';
 import { ChallengeType } from '#framework/enums/ChallengeType';
@@ -23,7 +23,7 @@ import {
 } from './infinityMessages';
 import { InfinityGate } from './infinityServices';
 
-export type SpinResult = Readonly<InfinityChallengeSpinResponse>;
+export type SpinResult = Readonly<BoardSpotInfo>;
 
 /** Plays the board with the server, which decides every move. */
 export class InfinityChallengeController {

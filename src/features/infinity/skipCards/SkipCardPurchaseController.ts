@@ -2,7 +2,7 @@ import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { formatComposite } from '#engine/text/numericPattern';
-import { SkipCardCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import { SkipMissionCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { PaymentType } from '#framework/enums/PaymentType';
 import type { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
@@ -16,7 +16,7 @@ import { SkipCardPPSource, type SkipCardPurchaseParams } from './SkipCardPurchas
 export class SkipCardPurchasePopup extends ui(PopupV3Layout<PurchasePopupResult>, skipCardPurchasePopup, {
   closeClicked: 'closeBtn',
 }) {
-  showOffers(options: readonly SkipCardCurrencyInfo[], prices: ICurrencyRenderingStrategy) {
+  showOffers(options: readonly SkipMissionCurrencyInfo[], prices: ICurrencyRenderingStrategy) {
     const { offerStates, cardsTexts, priceTexts } = this.nodes;
     for (const [place, state] of offerStates.entries()) {
       const option = options[place];
@@ -33,7 +33,7 @@ export class SkipCardPurchasePopup extends ui(PopupV3Layout<PurchasePopupResult>
 export class SkipCardPurchaseController extends paymentPagePopup({
   view: SkipCardPurchasePopup,
   page: { sells: PaymentType.SkipMissionCard },
-  currency: SkipCardCurrencyInfo,
+  currency: SkipMissionCurrencyInfo,
   source: TransactionSource.SkipMissionCard,
   shows: ['skipMissionCardData'],
 }) {

@@ -5,7 +5,7 @@ import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { ChallengeMission } from '#framework/api/challenges/Challenge';
-import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
+import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import type { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import type { IWidgetEventStream } from '../../common/sidebar/WidgetEventStreamFactory';
 import { infinityWidgetToaster } from '../popups/InfinityPopups.scene';
@@ -28,7 +28,7 @@ class InfinityWidgetToaster extends ui(SceneUiControlBase, infinityWidgetToaster
 export class InfinityWidgetToasterController extends ViewController<InfinityWidgetToaster> {
   readonly playClicked = new Signal();
   readonly skipClicked = new Signal();
-  private readonly images = this.owns(inject(ICachedImageLoader));
+  private readonly images = this.owns(inject(ILoadImageHelper));
 
   constructor(private readonly parameters: InfinityWidgetToasterParams) {
     super({ view: InfinityWidgetToaster });

@@ -3,7 +3,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { featureArt, texts } from '#framework/assets/FeatureArt';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
-import { ZuviZezoravavGameDataService } from './ZuviZezoravavGameDataService';
+import { IZuviZezoravavGameData } from './ZuviZezoravavGameDataService';
 
 // The pictures of a mission by type, group and name.
 
@@ -41,7 +41,7 @@ export class ZuviZezoravavAssetsProvider extends featureArt(
     getGoalTextsAsync: texts('Texts_Goals'),
   },
 ) {
-  private readonly data = inject(ZuviZezoravavGameDataService);
+  private readonly data = inject(IZuviZezoravavGameData);
 
   /** `undefined` where the mission has no such picture. */
   async getWebImageAsync(

@@ -18,7 +18,7 @@ import { widgetFactory } from '../../common/sidebar/WidgetControllerFactory';
 import { widgetEnabledChecker } from '../../common/sidebar/WidgetEnabledChecker';
 import { sidePanelFactory } from '../../common/sidePanel/sidePanelFactory';
 import { ZuviZezoravavUpdateSpeedBoosterEvent } from './missionMapMessages';
-import { ZuviZezoravavGameDataService } from './ZuviZezoravavGameDataService';
+import { IZuviZezoravavGameData } from './ZuviZezoravavGameDataService';
 
 export class ZuviZezoravavAssetsChecker extends AssetsCheckerBase {
   readonly neededRemoteAssets = [
@@ -31,7 +31,7 @@ export class ZuviZezoravavAssetsChecker extends AssetsCheckerBase {
 
 /** The art of each mission has a pack of its own. So it is there only after the mission was read, also in a machine. */
 export class ZuviZezoravavDynamicAssetsInfoProvider extends dynamicAssetsInfo(DynamicAssetType.ZuviZezoravav) {
-  private readonly data = inject(ZuviZezoravavGameDataService);
+  private readonly data = inject(IZuviZezoravavGameData);
   private readonly features = inject(IFeaturesChecker);
 
   override async getDynamicAssetsInfo() {
@@ -66,7 +66,7 @@ export class ZuviZezoravavPanelFactory extends sidePanelFactory(
 export class ZuviZezoravavWidgetEnabledChecker extends widgetEnabledChecker(SidebarWidgetType.ZuviZezoravav, {
   all: [FeatureType.ZuviZezoravavMain],
 }) {
-  private readonly data = inject(ZuviZezoravavGameDataService);
+  private readonly data = inject(IZuviZezoravavGameData);
 
   override isEnabled() {
     return super.isEnabled() && this.data.isFeatureReadyToStart && !this.data.isMissionExpired;

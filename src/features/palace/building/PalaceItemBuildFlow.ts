@@ -3,7 +3,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { runAndForget, whenAll } from '#core/tasks/tasks';
-import type { BenefitInfo } from '#framework/api/rewards/SkuReward';
+import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
@@ -88,7 +88,7 @@ export class PalaceItemBuildFlow {
   }
 
   /** The prize is booked already, and is shown once. */
-  private async completeChapterAsync(id: number, prize: readonly BenefitInfo[]) {
+  private async completeChapterAsync(id: number, prize: readonly SkuReward[]) {
     this.chapterCompleted = true;
     const { sortedChaptersList } = await this.palaceService.getCurrentSeasonInfoAsync(this.token);
     const type = sortedChaptersList.find((chapter) => chapter.id === id)?.type;

@@ -21,6 +21,5 @@ export class DaysHoursMinutesTimerFormatter {
     view.minutesText = twoDigits(isLastMinute ? 1 : (milliseconds / MINUTE) % 60);
   }
 }
-export { DaysHoursMinutesTimerFormatter as CraftPointsCountdownFormatter };
 
 const twoDigits = (value: number) => String(Math.trunc(value)).padStart(2, '0');

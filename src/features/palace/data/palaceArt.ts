@@ -28,7 +28,6 @@ export class PalaceHeroPosition {
   positionY = 0;
   layerNumber = 0;
 }
-export { PalaceHeroPosition as LayeredPosition };
 
 /** The background of a room, in whose measures its items have their places. */
 export class PalaceRoomSheet {

@@ -250,7 +250,6 @@ export class PalaceSubStageParams {
     readonly isFTUE = false,
   ) {}
 }
-export { PalaceSubStageParams as PalaceAutoOpenParams };
 
 export class PalaceMissingUserStateException extends Error {}
 export class PalaceMissingSpecialItemsLocationsException extends Error {}

@@ -9,7 +9,7 @@ import { type CancellationToken, CancellationTokenSource, isCanceled } from '#co
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { whenAll } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
-import type { IndicatorInfoModel } from '#framework/api/boosters/boosterRecords';
+import type { BoosterIndicatorEntry } from '#framework/api/boosters/boosterRecords';
 import { BoosterIndicatorType } from '#framework/enums/BoosterIndicatorType';
 import {
   BoosterExpiredEvent,
@@ -41,7 +41,6 @@ export class PalacePanelControllerParams {
     readonly currentLevel = 0,
   ) {}
 }
-export { PalacePanelControllerParams as PalaceBuildingParams };
 
 /** The part of the building that its panels may move. */
 export interface IPalaceBuildingLevelsManager {
@@ -86,7 +85,7 @@ export abstract class PalacePanelControllerBase<
   private readonly blockingFactors = new Set<PalacePanelBlockingFactor>();
   /** Loads that meet run one after the other, so that no item shows twice. */
   private readonly loading = this.owns(new LockWithCancellation());
-  private doubleLeaves: IndicatorInfoModel | undefined;
+  private doubleLeaves: BoosterIndicatorEntry | undefined;
   /** The shown leaves are multiplied already. A booster that is made longer changes nothing. */
   private areLeavesMultiplied = false;
 

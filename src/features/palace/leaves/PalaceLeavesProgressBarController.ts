@@ -22,7 +22,7 @@ import {
 } from '../../common/boost/IFeatureBoostersManager';
 import { CraftPointsInitEvent, CraftPointsRewardEvent, CraftPointsType } from '../../common/crafting/craftPoints';
 import { CraftPointsBarController } from '../../common/crafting/CraftPointsBarController';
-import { CraftPointsCountdownFormatter } from '../data/DaysHoursMinutesTimerFormatter';
+import { DaysHoursMinutesTimerFormatter } from '../data/DaysHoursMinutesTimerFormatter';
 import { IPalaceErrorsEventStream } from '../data/PalaceErrorsEventStream';
 import { IPalaceLeavesAvailabilityService } from '../data/palaceGates';
 import { StateTracker } from '../data/StateTracker';
@@ -58,7 +58,7 @@ export class PalaceLeavesProgressBarController
   private readonly palaceErrorsEventStream = inject(IPalaceErrorsEventStream);
   private readonly bus = inject(IEventAggregator);
   private readonly countdown = this.owns(new CountdownWrapper());
-  private readonly countdownFormatter = new CraftPointsCountdownFormatter();
+  private readonly countdownFormatter = new DaysHoursMinutesTimerFormatter();
   private readonly instanceEventStateTracker = new StateTracker();
   private readonly retryLock = this.owns(new LockWithCancellation());
   private readonly doubleLeavesChange = new AsyncSemaphore(1);

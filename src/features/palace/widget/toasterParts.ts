@@ -4,7 +4,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
-import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
+import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { CraftPointsInitEvent, CraftPointsRewardEvent, CraftPointsType } from '../../common/crafting/craftPoints';
 import { ICraftPointsService } from '../../common/crafting/CraftPointsService';
 import { IPalacePaymentPageTriggerProvider } from '../stars/PalacePaymentPageTriggerProvider';
@@ -74,7 +74,7 @@ export class PalaceBuyOptionControllerParameters {
 }
 /** Sells stars. */
 export class PalaceBuyOptionController extends ToasterButtonController<PalaceToasterBuyOptionUiControl> {
-  private readonly images = this.owns(inject(ICachedImageLoader));
+  private readonly images = this.owns(inject(ILoadImageHelper));
   private readonly paymentPageTriggers = inject(IPalacePaymentPageTriggerProvider);
 
   constructor(private readonly parameters: PalaceBuyOptionControllerParameters) {

@@ -1,4 +1,5 @@
 import { ui } from '#app/ui/controls/ui';
+import { shortTime } from '#app/ui/countdown/timeTexts';
 import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
 import { popup } from '#app/ui/popups/Popup';
@@ -23,11 +24,10 @@ import { holdBalance } from '../data/holdBalance';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { IPetPromoNameReader } from '../data/petNames';
 import { CloseCorgiCaveGameEvent, HideCorgiGameEvent } from '../petMessages';
-import { petTime } from '../petTime';
 import { petPrizeCorgiGame } from './PetPrizeNookGame.scene';
 import { IPrizeGameApi, type PrizeGamePickDto } from './PrizeGameApi';
 import { IPrizeGameDynamicAssetsProvider, PrizeGamePopupsException } from './PrizeGameDynamicAssetsProvider';
-import { IPrizeGameStateManager, type PetPrizeNookParams, PrizePickerGetSource } from './prizeGames';
+import { IPrizeGameStateManager, type PrizeNookParams, PrizePickerGetSource } from './prizeGames';
 
 const openingTime = 500;
 const poolSize = 8;
@@ -39,7 +39,7 @@ export class PetPrizeCorgiGameUiControl extends ui(PopupV3Layout<void>, petPrize
     this.nodes.grandPrizeText.text = TypeExtensions.toCommaSeparatedString(amount);
   }
   setTimer(timeLeft: number) {
-    const text = petTime(timeLeft);
+    const text = shortTime(timeLeft);
     if (this.nodes.timeText.text !== text) this.nodes.timeText.text = text;
   }
   setBalls(balls: number) {
@@ -88,7 +88,7 @@ export class PetPrizeNookGameController extends popup({
   /** By the boxes. They are kept after a failure, so that a second try at the same box brings what it held. */
   private readonly pickIds = new Map<number, string>();
 
-  constructor(private readonly prizeNookParams: PetPrizeNookParams) {
+  constructor(private readonly prizeNookParams: PrizeNookParams) {
     super();
   }
   private get game() {

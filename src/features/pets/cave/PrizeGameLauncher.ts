@@ -8,12 +8,7 @@ import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import { IPetPromoNameReader } from '../data/petNames';
 import { CloseCorgiCaveGameEvent, DrawPetBallsEvent } from '../petMessages';
-import {
-  type IPrizeGameLauncher,
-  IPrizeGameStateManager,
-  PetPrizeNookParams,
-  PrizePickerGetSource,
-} from './prizeGames';
+import { type IPrizeGameLauncher, IPrizeGameStateManager, PrizeNookParams, PrizePickerGetSource } from './prizeGames';
 
 /** Opens the cave, and announces it. */
 export class PrizeGameLauncher implements IPrizeGameLauncher {
@@ -46,7 +41,7 @@ export class PrizeGameLauncher implements IPrizeGameLauncher {
     const state = await this.prizeGameStateManager.getStateAsync(name, PrizePickerGetSource.Other);
     if (state.isPrizeNookActive) {
       const { PetPrizeNookGameController } = await import('./PetPrizeNookGameController');
-      await this.popups.openAsync({ overlay: true }, PetPrizeNookGameController, new PetPrizeNookParams(state));
+      await this.popups.openAsync({ overlay: true }, PetPrizeNookGameController, new PrizeNookParams(state));
     }
     await this.eventAggregator.sendMessageAsync(new CloseCorgiCaveGameEvent());
     this.eventAggregator.sendMessage(new DrawPetBallsEvent());

@@ -27,7 +27,6 @@ export class PrizeNookParams {
     public boxPositionClicked = 0,
   ) {}
 }
-export { PrizeNookParams as PetPrizeNookParams };
 
 export interface IPrizeGameStateManager {
   readonly isPetAndPrizeFeatureReady: boolean;

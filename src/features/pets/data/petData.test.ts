@@ -4,7 +4,7 @@ import {
   LaneType,
   MilestoneDto,
   MilestoneLaneDto,
-  PetMilestonesResponse,
+  FeatureMilestonesResponse,
 } from '#framework/api/milestones/milestoneRecords';
 import {
   PetCharacterStatus,
@@ -49,7 +49,7 @@ test('the next milestone is that of the lane in force', () => {
       type,
       milestones: goals.map((goal) => Object.assign(new MilestoneDto(), { goal })),
     });
-  const record = Object.assign(new PetMilestonesResponse(), {
+  const record = Object.assign(new FeatureMilestonesResponse(), {
     progress: 30,
     lanes: [lane(LaneType.Default, 20, 50), lane(LaneType.Sweet_Pass, 20, 30, 40)],
   });

@@ -6,14 +6,14 @@ import {
   type MilestoneDto,
   type MilestoneLaneDto,
   MilestoneRewardDto,
-  type PetMilestonesResponse,
+  type FeatureMilestonesResponse,
 } from '#framework/api/milestones/milestoneRecords';
 import {
   PetCharacterStatus,
   PetCharacterVersion,
   type PetClaimedReward,
   PetClubProgressResponseV3,
-  type PetClubProgressUpdateResponseV3,
+  type PetClubProgressData,
   PetMood,
   type PetValleyResponse,
 } from '#framework/api/pets/petRecords';
@@ -66,7 +66,7 @@ export class PetMilestonesModel {
   featureName: string | undefined;
   lanes: readonly PetMilestoneLane[];
 
-  constructor({ progress, externalKey, featureName, lanes }: PetMilestonesResponse) {
+  constructor({ progress, externalKey, featureName, lanes }: FeatureMilestonesResponse) {
     this.progress = progress;
     this.externalKey = externalKey;
     this.featureName = featureName;
@@ -168,7 +168,7 @@ export class PetClubUpdateProgressModelV3 {
   readonly nextTarget: number | undefined;
   readonly treatsLimitReached: boolean;
 
-  constructor(answer: PetClubProgressUpdateResponseV3) {
+  constructor(answer: PetClubProgressData) {
     this.claimedRewards = answer.claimedRewards ?? [];
     this.treats = answer.treats;
     this.level = answer.level;

@@ -36,7 +36,6 @@ export class PetStoreItemParams {
     readonly equippedAccessories: readonly PetAccessoryModel[] = [],
   ) {}
 }
-export { PetStoreItemParams as PetStorePageResourceItemParams };
 
 /** An accessory on the shelves of the store. */
 export class PetStoreItem {

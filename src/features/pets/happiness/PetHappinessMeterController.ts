@@ -5,7 +5,7 @@ import { Signal } from '#core/signals/Signal';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { delay, guardAsync } from '#core/tasks/tasks';
 import { IFramePulse } from '#engine/scene/IFramePulse';
-import type { ActivityChallengeBarSection, ActivityChallengeModel } from '#framework/api/pets/HappinessBarInfo';
+import type { HappinessBarSection, HappinessBarInfo } from '#framework/api/pets/HappinessBarInfo';
 import { PetMood } from '#framework/api/pets/petRecords';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { ProgressAnimator } from '../../common/scene/ProgressAnimator';
@@ -35,8 +35,8 @@ export class PetHappinessMeterController extends ViewController<PetHappinessMete
   private readonly animator = this.owns(
     new ProgressAnimator((value) => this.view.setProgress(value), inject(IFramePulse)),
   );
-  private activityChallenge: ActivityChallengeModel | undefined;
-  private currentSection: ActivityChallengeBarSection | undefined;
+  private activityChallenge: HappinessBarInfo | undefined;
+  private currentSection: HappinessBarSection | undefined;
   private _isGamePassActive = false;
   private _beforeProgress = 0;
   private rise = new CancellationTokenSource();
@@ -98,7 +98,7 @@ export class PetHappinessMeterController extends ViewController<PetHappinessMete
     if (!token.isCancellationRequested) this.happinessMeterFall();
   }
   /** The bar falls by a section when its time is over. */
-  private initializeHappinessDuration({ order, decreaseDurationMillis }: ActivityChallengeBarSection) {
+  private initializeHappinessDuration({ order, decreaseDurationMillis }: HappinessBarSection) {
     if (order <= 1 || decreaseDurationMillis <= 0) return this.countdown.dispose();
     this.countdown.initialize(undefined, decreaseDurationMillis, () => this.initializeNewBarSection(order - 1));
   }

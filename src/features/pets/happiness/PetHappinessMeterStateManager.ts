@@ -1,13 +1,13 @@
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import type { ActivityChallengeModel } from '#framework/api/pets/HappinessBarInfo';
+import type { HappinessBarInfo } from '#framework/api/pets/HappinessBarInfo';
 import { ActivityChallengeReceivedEvent } from '../petMessages';
 import { IActivityChallengeService } from './ActivityChallengeApi';
 
 /** Keeps the activity challenge that the happiness meter shows. */
 export class PetHappinessMeterStateManager {
-  activityChallengeModel: ActivityChallengeModel | undefined;
+  activityChallengeModel: HappinessBarInfo | undefined;
   private readonly activityChallengeService = inject(IActivityChallengeService);
   private readonly listening = listens(
     this,
@@ -15,7 +15,7 @@ export class PetHappinessMeterStateManager {
   );
 
   /** The bar also falls by itself, so each page asks anew. */
-  async readActivityChallengeAsync(token?: CancellationToken): Promise<ActivityChallengeModel | undefined> {
+  async readActivityChallengeAsync(token?: CancellationToken): Promise<HappinessBarInfo | undefined> {
     this.activityChallengeModel = await this.activityChallengeService.getActivityChallengeAsync('Pet', token);
     return this.activityChallengeModel;
   }

@@ -24,12 +24,7 @@ import {
 import { QuestFeatureType } from '../../common/quests/featureQuests';
 import { PetDynamicAssetsNames, type PetForceFeedConfigAssetModel, PetHelper } from '../art/petArtRecords';
 import { IPetDynamicAssetsProvider } from '../art/PetDynamicAssetsProvider';
-import {
-  IPrizeGameLauncher,
-  IPrizeGameStateManager,
-  PetPrizeNookParams,
-  PrizePickerGetSource,
-} from '../cave/prizeGames';
+import { IPrizeGameLauncher, IPrizeGameStateManager, PrizeNookParams, PrizePickerGetSource } from '../cave/prizeGames';
 import { PetCharacterController } from '../character/PetCharacterController';
 import type { PetWalkthroughCharacterUiControl } from '../character/petCharacterControls';
 import { PetMainPageBubbleChatController, PetTOLVLinkBubbleChatController } from '../chat/PetBubbleChatController';
@@ -292,7 +287,7 @@ export class PetMainPageController extends PetMainPageFlows {
     const token = this.disposeToken;
     const name = this.petPromoNameReader.getPromoPrizeNookName();
     const state = await manager.getStateAsync(name, PrizePickerGetSource.Other, token);
-    const builder = this.controllerFactory.createEx(PetPrizeNookController, new PetPrizeNookParams(state));
+    const builder = this.controllerFactory.createEx(PetPrizeNookController, new PrizeNookParams(state));
     const nook = builder.withCanvas(this.view.nodes.prizeNookHolder).withContext(this.view);
     this.prizeNook = await nook.buildAsync(token);
     this.addController(this.prizeNook);

@@ -9,12 +9,7 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import type { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
 import { LaneType } from '#framework/api/milestones/milestoneRecords';
-import {
-  NO_CLAIM,
-  type PetClaimedReward,
-  PetClubProgressUpdateResponseV3,
-  PetMood,
-} from '#framework/api/pets/petRecords';
+import { NO_CLAIM, type PetClaimedReward, PetClubProgressData, PetMood } from '#framework/api/pets/petRecords';
 import { errorCodeOf } from '#framework/api/pipeline/apiErrors';
 import { WheelSkuData } from '#framework/api/rewards/skuData';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -241,7 +236,7 @@ export abstract class PetMainPageFlows extends ViewController<PetMainPageUiContr
   ): Promise<PetClubUpdateProgressModelV3 | undefined> {
     const claimed = await this.petDataProvider.getClaimedRewardsV3Async(this.disposeToken);
     if (!claimed) return undefined;
-    const answer = new PetClubProgressUpdateResponseV3();
+    const answer = new PetClubProgressData();
     answer.claimedRewards = claimed.rewards;
     answer.treats = progress.treatPoints;
     answer.level = progress.clubLevel;

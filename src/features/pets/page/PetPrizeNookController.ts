@@ -1,4 +1,5 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
+import { shortTime } from '#app/ui/countdown/timeTexts';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
@@ -11,7 +12,7 @@ import { IPetDynamicAssetsProvider } from '../art/PetDynamicAssetsProvider';
 import {
   IPrizeGameLauncher,
   IPrizeGameStateManager,
-  type PetPrizeNookParams,
+  type PrizeNookParams,
   PrizePickerGetSource,
 } from '../cave/prizeGames';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
@@ -24,7 +25,6 @@ import {
   IncreaseBallsBalanceEvent,
   PetLevelUpEvent,
 } from '../petMessages';
-import { petTime } from '../petTime';
 import { PetPrizeNookUiControl } from './pageControls';
 
 /** The way into the cave: what can be won there, and how many balls the player has. */
@@ -44,7 +44,7 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
   private readonly countdown = this.owns(new CountdownWrapper());
   private balance = 0;
 
-  constructor(private readonly prizeNookParams: PetPrizeNookParams) {
+  constructor(private readonly prizeNookParams: PrizeNookParams) {
     super({ view: PetPrizeNookUiControl, errors: PetExceptionHandler });
   }
   protected override async createUiControlAsync() {
@@ -58,7 +58,7 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
     this.showBalance(balance);
     if (endDate)
       this.countdown.initialize(
-        (left) => (this.view.nodes.timeText.text = petTime(left)),
+        (left) => (this.view.nodes.timeText.text = shortTime(left)),
         endDate,
         () => this.handleCloseCorgiCaveGameEvent(),
       );

@@ -1,14 +1,14 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
+import { shortTime } from '#app/ui/countdown/timeTexts';
 import { handles, on } from '#core/bus/handles';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { PetAccessoryStatus, PetStorePageState } from '../data/petEnums';
-import type { PetStorePageResourceItemParams } from '../data/petParameters';
+import type { PetStoreItemParams } from '../data/petParameters';
 import {
   PetDressingRoomItemStateEvent,
   PetStoreRefreshSpecialAccessoryEvent,
   PetStoreRoomItemStateEvent,
 } from '../petMessages';
-import { petTime } from '../petTime';
 import { PetAccessoryBigIconUiControl } from './petStoreIcons';
 import { PetStoreItemUiControl } from './PetStorePageUiControl';
 
@@ -23,7 +23,7 @@ export class PetStoreItemController extends ViewController<PetStoreItemUiControl
   private readonly countdown = this.owns(new CountdownWrapper());
   private isChosen = false;
 
-  constructor(private readonly params: PetStorePageResourceItemParams) {
+  constructor(private readonly params: PetStoreItemParams) {
     super({ view: PetStoreItemUiControl });
   }
   protected override async onInitializeAsync() {
@@ -36,7 +36,7 @@ export class PetStoreItemController extends ViewController<PetStoreItemUiControl
     if (isForSale && accessory.status === PetAccessoryStatus.Special && accessory.endDate) {
       view.badgeStates_Special();
       const end = () => this.events.sendMessage(new PetStoreRefreshSpecialAccessoryEvent(accessory.accessoryId));
-      this.countdown.initialize((left) => (view.nodes.timeText.text = petTime(left)), accessory.endDate, end);
+      this.countdown.initialize((left) => (view.nodes.timeText.text = shortTime(left)), accessory.endDate, end);
     }
   }
 

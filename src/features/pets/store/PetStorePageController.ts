@@ -16,7 +16,7 @@ import { IPetDataProvider } from '../data/PetClubProgressProvider';
 import { PetAccessoryStatus, PetAccessoryType, PetAccessoryTypeTools, PetStorePageState } from '../data/petEnums';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import type { PetAccessoryModel, PetClubProgressModel } from '../data/petModels';
-import { type PetStoreItem, PetStorePageResourceItemParams } from '../data/petParameters';
+import { type PetStoreItem, PetStoreItemParams } from '../data/petParameters';
 import {
   PetAccessoryPaymentPageShowEvent,
   PetAccessoryPurchaseCanceledEvent,
@@ -178,7 +178,7 @@ export class PetStorePageController extends ViewController<PetStorePageUiControl
     for (const { resourceItems, row } of this._shelfModels) {
       row.removeAllChildren();
       for (const item of resourceItems) {
-        const params = new PetStorePageResourceItemParams(
+        const params = new PetStoreItemParams(
           item,
           this.progress,
           this.pageState,

@@ -1,6 +1,6 @@
 import { StageParams } from '#app/stages/params/StageParams';
 import { SECOND } from '#core/dates';
-import type { BadgeRecord } from '#framework/api/challenges/Challenge';
+import type { ChallengeBadge } from '#framework/api/challenges/Challenge';
 import { ChallengeType } from '#framework/enums/ChallengeType';
 import type { BadgeSummaryRecord } from '../UserProfileApi';
 
@@ -32,7 +32,7 @@ export interface IBadgesInfo {
 export class BadgesListInfo implements IBadgesInfo {
   readonly badgesGroups: readonly BadgeGroupInfo[];
 
-  constructor(records: readonly BadgeRecord[]) {
+  constructor(records: readonly ChallengeBadge[]) {
     this.badgesGroups = [...new Set(records.map(({ type }) => type))].map((type) => {
       const badges = records
         .filter((one) => one.type === type)

@@ -23,7 +23,7 @@ import {
   QuestCenterFeatureChecker,
 } from '../../common/quests/questCenterServices';
 import * as told from '../../common/quests/questEvents';
-import { QuestIndicatorDynamicAssetsProvider } from '../../common/quests/QuestIndicatorDynamicAssetsProvider';
+import { IQuestsIndicatorDynamicAssetsProvider } from '../../common/quests/QuestIndicatorDynamicAssetsProvider';
 import {
   IQuestIndicatorMessageQueue,
   IQuestIndicatorProgressQueue,
@@ -67,7 +67,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   protected readonly messageQueue = inject(IQuestIndicatorMessageQueue);
   protected readonly progressQueue = inject(IQuestIndicatorProgressQueue);
   private readonly rewardPopupManager = inject(QuestIndicatorRewardPopupManager);
-  private readonly dynamicAssetsProvider = inject(QuestIndicatorDynamicAssetsProvider);
+  private readonly dynamicAssetsProvider = inject(IQuestsIndicatorDynamicAssetsProvider);
   private readonly questCenterFeatureChecker = new QuestCenterFeatureChecker();
   private readonly eventStream = new QuestCenterEventStream();
   private readonly feature = inject(Challenges2FeatureController);

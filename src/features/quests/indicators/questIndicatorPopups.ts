@@ -8,7 +8,7 @@ import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { eventStreamFactory } from '#framework/services/eventstream/FeatureEventStream';
 import type { QuestModel } from '../../common/quests/questModels';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
-import { QuestPopupsManager } from '../QuestPopupsManager';
+import { QuestIndicatorMilestonePopupManager } from '../QuestIndicatorMilestonePopupManager';
 
 /** Opens the prizes for the indicators of one panel. */
 export class QuestIndicatorRewardPopupManager {
@@ -17,7 +17,7 @@ export class QuestIndicatorRewardPopupManager {
   private readonly errors = inject(IExceptionHandlerFactory)
     .create(QuestIndicatorExceptionHandler)
     .withLogger(this.log);
-  private readonly popups = inject(QuestPopupsManager);
+  private readonly popups = inject(QuestIndicatorMilestonePopupManager);
   private readonly claimClickLock = new LockWithCancellation();
 
   /** A second press is ignored, whichever indicator it is on. */

@@ -55,4 +55,3 @@ export class QuestIndicatorPanelParams {
     readonly forcePo = false,
   ) {}
 }
-export { QuestIndicatorPanelParams as QuestIndicatorParams };

@@ -190,7 +190,6 @@ export class ChaseQuestIndicatorController extends QuestIndicatorControllerBase 
     this.enqueueMessage(MessageTypes.REMOVE_INDICATOR, () => this.removeIndicatorAsync());
   }
 }
-export { ChaseQuestIndicatorController as LobbyChaseQuestIndicatorController };
 
 /** Offers a finished quest for a while, and then leaves until the next one. */
 export class LobbyDailyQuestIndicatorController extends DailyQuestIndicatorController {

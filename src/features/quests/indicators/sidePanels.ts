@@ -30,7 +30,6 @@ import {
   BonusQuestIndicatorController,
   ChaseQuestIndicatorController,
   DailyQuestIndicatorController,
-  LobbyChaseQuestIndicatorController,
   LobbyDailyQuestIndicatorController,
 } from './questIndicators';
 import { QuestIndicatorUserSettingsProvider } from './QuestIndicatorUserSettingsProvider';
@@ -112,7 +111,7 @@ export class QuestLobbySidePanelController extends QuestSidePanelControllerBase 
     return super.showIndicatorAsync(type, control);
   }
   protected async initializeIndicatorsAsync() {
-    for (const type of [LobbyDailyQuestIndicatorController, LobbyChaseQuestIndicatorController])
+    for (const type of [LobbyDailyQuestIndicatorController, ChaseQuestIndicatorController])
       await this.createIndicatorAsync(type);
   }
 }

@@ -41,4 +41,3 @@ export class PrimePassShop implements IPrimePassShop {
     return await payment.withContext(context).runAsync(token);
   }
 }
-export { PrimePassShop as IPaymentFlowWrapper };

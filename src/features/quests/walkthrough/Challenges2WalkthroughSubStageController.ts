@@ -11,7 +11,7 @@ import { IChallenges2DataProviderReader } from '../../common/quests/questService
 import type { Challenges2IndicatorController } from '../indicators/Challenges2IndicatorController';
 import { Challenges2IndicatorControllerFactory } from '../indicators/indicatorLaunchers';
 import { Challenges2WalkthroughErrorHandler } from '../questErrors';
-import { QuestPopupsManager } from '../QuestPopupsManager';
+import { QuestIndicatorMilestonePopupManager } from '../QuestIndicatorMilestonePopupManager';
 import { walkthroughMachine } from './Walkthrough.scene';
 import { type Challenges2WalkthroughParams, Challenges2WalkthroughSteps } from './walkthroughRecords';
 
@@ -39,7 +39,7 @@ export class Challenges2WalkthroughSubStageController extends walkthrough({
 }) {
   readonly stepsActions;
   private readonly provider = inject(IChallenges2DataProviderReader);
-  private readonly popups = inject(QuestPopupsManager);
+  private readonly popups = inject(QuestIndicatorMilestonePopupManager);
   private readonly indicatorControllerFactory = inject(Challenges2IndicatorControllerFactory);
   private indicator!: Challenges2IndicatorController;
   private borrowed: Handle | undefined;

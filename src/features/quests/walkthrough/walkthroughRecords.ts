@@ -28,7 +28,6 @@ export class Challenges2WalkthroughParams {
     readonly paidQuest?: QuestModel,
   ) {}
 }
-export { Challenges2WalkthroughParams as Challenges2WalkthroughParameters };
 
 export class Challenges2WalkthroughSubStageParams {
   constructor(

@@ -3,7 +3,7 @@ import { MachineStageRunEvent } from '#app/stages/slot/machineMessages';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import { DozaZovavUserStateDto } from '#framework/api/seasonMap/seasonMapRecords';
+import { DozaZovavUserStateResponse } from '#framework/api/seasonMap/seasonMapRecords';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { IDozaZovavFeatureReadyController } from './dozaZovavGates';
 import { DozaZovavLevelUpEvent, DozaZovavUserStateReceivedEvent } from './dozaZovavMessages';
@@ -18,8 +18,8 @@ export class DozaZovavMessageListener extends MessageListenerBase {
     on(MachineStageRunEvent, this.subscribeIfOn),
   );
   protected readonly onSubscribe = pushes({
-    [DozaZovavUserStateDto.KEY]: [
-      DozaZovavUserStateDto,
+    [DozaZovavUserStateResponse.KEY]: [
+      DozaZovavUserStateResponse,
       (state) => void this.events.sendMessage(new DozaZovavUserStateReceivedEvent(state)),
     ],
     [DozaZovavLevelUpEvent.KEY]: [DozaZovavLevelUpEvent, (levelUp) => void this.events.sendMessage(levelUp)],

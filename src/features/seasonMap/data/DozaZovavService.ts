@@ -8,10 +8,10 @@ import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { IDozaZovavApi } from '#framework/api/seasonMap/DozaZovavApi';
 import {
-  DozaZovavMapInfo,
+  DozaZovavMapInfoDto,
   DozaZovavMilestoneInfo,
   DozaZovavMilestoneType,
-  type DozaZovavUserStateDto,
+  type DozaZovavUserStateResponse,
 } from '#framework/api/seasonMap/seasonMapRecords';
 import { IBundlesService } from '../../common/bundles/BundlesService';
 import { ILevelRushService, type LevelRushInfo } from '../../common/levelRush/ILevelRushService';
@@ -39,7 +39,7 @@ export class DozaZovavService {
   private readonly exceptionHandler = inject(IExceptionHandlerFactory)
     .create(DozaZovavExceptionHandler)
     .withLogger(new Logger('DozaZovavService'));
-  private readonly userState = new PlayerState<DozaZovavUserStateDto, DozaZovavUserState>({
+  private readonly userState = new PlayerState<DozaZovavUserStateResponse, DozaZovavUserState>({
     read: (token) => this.getUserStateProxyAsync(token),
     build: (dto, token) => this.unwrapMilestonesBundlesAsync(dto, token),
   });
@@ -68,13 +68,13 @@ export class DozaZovavService {
   deleteCache() {
     this.userState.outdate();
   }
-  private async getUserStateProxyAsync(token: CancellationToken): Promise<DozaZovavUserStateDto> {
+  private async getUserStateProxyAsync(token: CancellationToken): Promise<DozaZovavUserStateResponse> {
     const answer = await this.dozaZovavApi.getDozaZovavUserStateAsync(token);
     if (!answer) throw new DozaZovavServiceException('Cannot get UserState from server.');
     return answer;
   }
-  async unwrapMilestonesBundlesAsync(dto: DozaZovavUserStateDto, token?: CancellationToken) {
-    const { mapInfo = new DozaZovavMapInfo(), remainingMs, backgroundId, seasonName, laneId } = dto;
+  async unwrapMilestonesBundlesAsync(dto: DozaZovavUserStateResponse, token?: CancellationToken) {
+    const { mapInfo = new DozaZovavMapInfoDto(), remainingMs, backgroundId, seasonName, laneId } = dto;
     const milestones = mapInfo.milestonesToShow.filter((one) => one !== undefined);
     const reading = this.bundlesService.getBundlesWithResultAsync(milestones.map(({ bundleId }) => bundleId));
     const bundles = await withCancellation(reading, token);

@@ -1,10 +1,10 @@
 import { int, string } from '#core/records/fields';
-import type { DozaZovavUserStateDto } from '#framework/api/seasonMap/seasonMapRecords';
+import type { DozaZovavUserStateResponse } from '#framework/api/seasonMap/seasonMapRecords';
 
 // The pushes of the season map as messages, and what follows them.
 
 export class DozaZovavUserStateReceivedEvent {
-  constructor(readonly dozaZovavUserStateDto: DozaZovavUserStateDto) {}
+  constructor(readonly dozaZovavUserStateDto: DozaZovavUserStateResponse) {}
 }
 /** The player has reached a level on a lane of the map. The server pushes the same record. */
 export class DozaZovavLevelUpEvent {

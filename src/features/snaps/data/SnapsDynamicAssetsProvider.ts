@@ -19,7 +19,7 @@ import {
   SnapsTutorialPageReward,
 } from './snapsConfig';
 import { SnapsDynamicAssetsException } from './snapsExceptions';
-import { SnapsSidePanelAssetUrlsDto } from './TrailSidePanelArt';
+import { TrailSidePanelArt } from './TrailSidePanelArt';
 
 export const SnapsDynamicAssetsNames = { WIDGET: 'Art_Widget' } as const;
 
@@ -40,7 +40,7 @@ export class SnapsDynamicAssetsProvider extends featureArt(
     getDynamicWidgetModelAsync: items(SnapsDynamicAssetsNames.WIDGET, SnapsWidgetModel),
     getDynamicAlbumModelAsync: items('Art_Album', AlbumCoverArt),
     getDynamicRewardPopupsModelAsync: items('Art_RewardPopups', SnapsRewardPopupsAssetUrlsDto),
-    getSidePanelArtAsync: whole('Art_SidePanel', SnapsSidePanelAssetUrlsDto),
+    getSidePanelArtAsync: whole('Art_SidePanel', TrailSidePanelArt),
     getPhotosAsync: texts('Art_Photos'),
     getWalkthroughAsync: texts('Art_Walkthrough'),
     getTutorialAsync: texts('Art_Tutorial'),

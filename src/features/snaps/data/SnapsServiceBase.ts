@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
-import type { BenefitInfo } from '#framework/api/rewards/SkuReward';
+import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import type {
   SnapsAlbumDto,
@@ -54,7 +54,7 @@ export abstract class SnapsServiceBase {
     transaction: IRewardsReaderTransaction,
     seen: SnapsSeenPhotosSetting,
   ): SnapsAlbumInfo {
-    const rewardsOf = (benefits: readonly BenefitInfo[] | undefined) =>
+    const rewardsOf = (benefits: readonly SkuReward[] | undefined) =>
       (benefits && transaction.getByKey(benefits)) ?? new SkuRewards();
     const records = album.albumSets ?? [];
     const sets = records.flatMap(({ id, items = [], rewards }) => {

@@ -16,7 +16,6 @@ export class TrailSidePanelArt {
   trailSegments = map(String, String);
   animals = map(String, String);
 }
-export { TrailSidePanelArt as SnapsSidePanelAssetUrlsDto };
 
 export class SnapsSidePanelAssetUrlsModel {
   readonly common: TrailSidePanelCommonArt;

@@ -16,4 +16,3 @@ export class SnapsPopUpScreenResult {
     return new SnapsPopUpScreenResult(SnapsCompletedStatus.Failed, exception);
   }
 }
-export { SnapsPopUpScreenResult as SnapsSubStageResult };

@@ -12,7 +12,7 @@ import { runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { SnapsExceptionHandler, SnapsServiceException } from '../data/snapsExceptions';
-import { SnapsCompletedStatus, type SnapsSubStageResult } from '../data/snapsResults';
+import { SnapsCompletedStatus, type SnapsPopUpScreenResult } from '../data/snapsResults';
 import { ISnapsService } from '../data/SnapsService';
 import {
   SnapsPaymentPageStageParams,
@@ -142,7 +142,7 @@ export class SnapsFeatureEventHandler {
   }
   private async showAsync<P>(
     order: PopupOrder,
-    stage: new () => SubStageBase<P, SnapsSubStageResult>,
+    stage: new () => SubStageBase<P, SnapsPopUpScreenResult>,
     parameters: P,
     tellsFailure = true,
   ) {

@@ -3,7 +3,7 @@ import { inject } from '#core/di/inject';
 import { json, record } from '#core/records/fields';
 import { SnapsMilestoneRewardDto, SnapsTrailInfoBaseDto } from '#framework/api/snaps/snapsRecords';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
-import { SnapsService } from '../data/SnapsService';
+import { ISnapsService } from '../data/SnapsService';
 import {
   SnapsMilestoneReachedEvent,
   SnapsSpecialMilestoneAppearedEvent,
@@ -31,7 +31,7 @@ export class SnapsMessageListener extends MessageListenerBase {
     'Snaps.SpecialMilestoneExpired': [SpecialMilestoneDto, this.tellExpiry],
     'Snaps.SpecialMilestoneReached': [SpecialMilestoneReachedDto, this.tellSpecialMilestone],
   });
-  private readonly service = inject(SnapsService);
+  private readonly service = inject(ISnapsService);
   private readonly events = inject(IEventAggregator);
 
   private tellMilestone({ speedId, progress }: MilestoneReachedDto) {

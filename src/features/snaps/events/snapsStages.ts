@@ -1,8 +1,8 @@
-import { ControllerHostStage } from '#app/stages/ControllerHostStage';
+import { PopupStage } from '#app/stages/PopupStage';
 import { SnapsAlbumScreenController, type SnapsAlbumStageParams } from '../album/SnapsAlbumScreenController';
 import { SnapsTutorialController, type SnapsTutorialScreenParams } from '../album/SnapsTutorialController';
 import { SnapsWalkthroughController } from '../album/SnapsWalkthroughController';
-import type { SnapsSubStageResult } from '../data/snapsResults';
+import type { SnapsPopUpScreenResult } from '../data/snapsResults';
 import { SnapsPaymentPageController } from '../popups/SnapsPaymentPageController';
 import { SnapsPictureRewardPopupController } from '../popups/SnapsPictureRewardPopupController';
 import { SnapsReCompletePopupController } from '../popups/SnapsReCompletePopupController';
@@ -14,22 +14,22 @@ import type {
 
 // Each runs one screen of the feature over the stage that the player is in.
 
-export class SnapsAlbumStage extends ControllerHostStage<SnapsAlbumStageParams, SnapsSubStageResult> {
+export class SnapsAlbumStage extends PopupStage<SnapsAlbumStageParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsAlbumScreenController;
 }
-export class SnapsPictureRewardSubStage extends ControllerHostStage<SnapsPictureRewardParams, SnapsSubStageResult> {
+export class SnapsPictureRewardSubStage extends PopupStage<SnapsPictureRewardParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsPictureRewardPopupController;
 }
-export class SnapsPaymentPageSubStage extends ControllerHostStage<SnapsPaymentPageStageParams, SnapsSubStageResult> {
+export class SnapsPaymentPageSubStage extends PopupStage<SnapsPaymentPageStageParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsPaymentPageController;
 }
-export class SnapsReCompleteSubStage extends ControllerHostStage<SnapsReCompleteStageParams, SnapsSubStageResult> {
+export class SnapsReCompleteSubStage extends PopupStage<SnapsReCompleteStageParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsReCompletePopupController;
 }
-export class SnapsTutorialSubStage extends ControllerHostStage<SnapsTutorialScreenParams, SnapsSubStageResult> {
+export class SnapsTutorialSubStage extends PopupStage<SnapsTutorialScreenParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsTutorialController;
 }
 /** Its result is true when the player went through all steps. */
-export class SnapsWalkthroughSubStage extends ControllerHostStage<undefined, boolean> {
+export class SnapsWalkthroughSubStage extends PopupStage<undefined, boolean> {
   protected readonly controller = SnapsWalkthroughController;
 }

@@ -7,7 +7,7 @@ import { WidgetUiControlBase } from '../../common/sidebar/WidgetUiControlBase';
 import { gamePanelSize } from '../../common/sidePanel/panelLayout';
 import { ISnapsDynamicAssetsProvider } from '../data/SnapsDynamicAssetsProvider';
 import { ISnapsService } from '../data/SnapsService';
-import { SnapsFeatureReadyController } from '../snapsServices';
+import { ISnapsFeatureReadyController } from '../snapsServices';
 import { SnapsSidePanelController } from './SnapsSidePanelController';
 import { SnapsSidePanelTriggers } from './SnapsSidePanelTriggers';
 import { snapsWidget } from './SnapsTrail.scene';
@@ -26,7 +26,7 @@ export class SnapsWidgetUiControl extends ui(WidgetUiControlBase, snapsWidget) {
 /** A press brings the trail forward where the side panel has it. Elsewhere the widget opens the trail as its toaster. */
 export class SnapsWidgetController extends widgetController({ view: SnapsWidgetUiControl }) {
   protected override readonly toasterMilliseconds = 60_000;
-  private readonly gate = inject(SnapsFeatureReadyController);
+  private readonly gate = inject(ISnapsFeatureReadyController);
   private readonly service = inject(ISnapsService);
   private readonly triggers = inject(SnapsSidePanelTriggers);
   private readonly assets = this.owns(inject(ISnapsDynamicAssetsProvider));

@@ -9,7 +9,7 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { InAppActionType } from '#framework/api/inapp/InAppActionChoices';
 import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
-import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
+import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import {
   IInAppStoreBannerDataProvider,
   InAppStorBannerUpdatedEvent,
@@ -48,7 +48,7 @@ export class NewStoreBannerController extends ViewController<NewStoreBannerUiCon
     on(RemoveInAppEvent, this.refreshAsync),
   );
   private readonly messages = inject(IInAppStoreBannerDataProvider);
-  private readonly loadImageHelper = this.owns(inject(ICachedImageLoader));
+  private readonly loadImageHelper = this.owns(inject(ILoadImageHelper));
   private readonly writers = inject(EsWritersFactory);
   private readonly resources = inject(INewStoreDynamicResourceProvider);
   private readonly expiration = this.owns(new CountdownWrapper());

@@ -72,7 +72,6 @@ export class TournamentRewardInfo {
     readonly score = 0,
   ) {}
 }
-export { TournamentRewardInfo as TournamentFinishRewardInfo };
 
 /** Something that scores. */
 export class TournamentScoreTrigger {

@@ -6,7 +6,7 @@ import { rewardsOfUnitsAsync } from '../../common/bottomPanel/rewardsOfUnits';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { IFormulaIconFactory, injectFormulaBuilder } from '../../common/rewards/icons/iconKinds';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
-import type { TournamentFinishRewardInfo } from '../data/tournamentModels';
+import type { TournamentRewardInfo } from '../data/tournamentModels';
 import { showRewardFormulaAsync } from './showRewardFormula';
 import { TournamentsCompletePopupUiControl } from './tournamentPopupControls';
 import { tournamentsPopup } from './TournamentsPopupControllerBase';
@@ -19,7 +19,7 @@ export class TournamentsCompletePopupController extends tournamentsPopup(Tournam
   private readonly reader = inject(IRewardsReader);
   private readonly presenter = inject(IRewardsPresenter);
 
-  constructor(private readonly rewardInfo: TournamentFinishRewardInfo) {
+  constructor(private readonly rewardInfo: TournamentRewardInfo) {
     super();
   }
   protected async initializeAdditionalScreenInfoAsync() {

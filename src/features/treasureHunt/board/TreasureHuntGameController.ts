@@ -25,7 +25,6 @@ export class BoardStepFinishedInfo {
     this.availableWheelsCount = balance?.totalExtraPicksCount ?? 0;
   }
 }
-export { BoardStepFinishedInfo as StepFinishedAction };
 
 export const wedgesOf = (...values: number[]): StepWheelWedge[] => values.map((wedgeValue) => ({ wedgeValue }));
 

@@ -4,7 +4,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
-import { TreasureHuntExtraWheelsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import { ExtraWheelCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { PaymentType } from '#framework/enums/PaymentType';
 import type { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
@@ -33,7 +33,7 @@ export class TreasureHuntPaymentWheelIconUiControl extends ui(LayoutElementUiCon
 export class TreasureHuntExtraWheelsBuyPopupController extends paymentPagePopup({
   view: TreasureHuntExtraWheelsBuyPopup,
   page: { sells: PaymentType.ExtraWheels },
-  currency: TreasureHuntExtraWheelsCurrencyInfo,
+  currency: ExtraWheelCurrencyInfo,
   source: TransactionSource.XBlastExtraPicks,
   shows: ['newExtraPicks'],
   result: (status, purchase) =>
@@ -67,7 +67,7 @@ export class TreasureHuntExtraWheelsBuyPopupController extends paymentPagePopup(
     });
     icon.setAmount(amount);
   }
-  protected override coinsOf({ coins }: TreasureHuntExtraWheelsCurrencyInfo) {
+  protected override coinsOf({ coins }: ExtraWheelCurrencyInfo) {
     return coins;
   }
   protected override getResult(status: PurchasePopupResult, purchase?: PurchaseOutcome) {

@@ -4,7 +4,7 @@ import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IdomooVideoViewedEvent } from '../vipCenterMessages';
-import { IdomooDataProvider } from './IdomooDataProvider';
+import { IIdomooDataProvider } from './IdomooDataProvider';
 import { IdomooService } from './IdomooService';
 
 export class IdomooExceptionHandler extends exceptionHandler({
@@ -15,7 +15,7 @@ export class IdomooExceptionHandler extends exceptionHandler({
 /** Tells the server how far the player has watched a video. */
 export class IdomooViewReporter {
   private readonly service = inject(IdomooService);
-  private readonly provider = inject(IdomooDataProvider);
+  private readonly provider = inject(IIdomooDataProvider);
   private readonly errors = inject(IExceptionHandlerFactory).create(IdomooExceptionHandler);
   private readonly listening = listens(this, on(IdomooVideoViewedEvent, this.reportAsync));
 

@@ -27,4 +27,3 @@ export class RaceRewardBundleResolver {
     return (score >= rewardThreshold && place > 0 && bundleIdsByRank.get(String(rank))?.[place - 1]) || 0;
   }
 }
-export { RaceRewardBundleResolver as VurevidDataHelper };

@@ -8,7 +8,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { IVurevidApi } from '#framework/api/teamRace/VurevidApi';
 import {
-  type VurevidBoardDto,
+  type VurevidTeamDto,
   VurevidBoardMessageType,
   type VurevidRunInfoDto,
 } from '#framework/api/teamRace/vurevidRecords';
@@ -50,7 +50,7 @@ export class VurevidBoardDataProvider {
   private readonly businessEventStream = inject(VurevidBusinessEventStream);
   private readonly createConfigProvider = inject.factory(VurevidDynamicAssetsConfigProvider);
   private readonly log = new Logger('VurevidBoardDataProvider');
-  private readonly board = new PlayerState<VurevidBoardDto, VurevidBoardState>({
+  private readonly board = new PlayerState<VurevidTeamDto, VurevidBoardState>({
     read: (token) => this.api.getBoardAsync(token),
     build: (board) => this.stateOf(board),
   });
@@ -95,7 +95,7 @@ export class VurevidBoardDataProvider {
   }
 
   /** Takes a pushed board. One of another run, or one that was overtaken by what is held, is dropped. */
-  async updateBoardInfo(board: VurevidBoardDto | undefined) {
+  async updateBoardInfo(board: VurevidTeamDto | undefined) {
     if (!board || !this.cycle.isJoinedToCycle) return;
     if (board.runId && board.runId !== this.cycle.activeRunInfo?.id) return;
     const isOld = board.runId === this.board.current?.runId && board.totalScore < this.commandScore;
@@ -130,7 +130,7 @@ export class VurevidBoardDataProvider {
     if (!this.cycle.isJoinedToCycle) return;
     await whenAll([this.initializeTriggerFinalistAsync(), this.board.refreshAsync()]);
   }
-  private stateOf(board: VurevidBoardDto): VurevidBoardState {
+  private stateOf(board: VurevidTeamDto): VurevidBoardState {
     const held = this.board.current;
     const { runId, messageType, previousRunInfo = held?.previousRunInfo } = board;
     if (!board.members?.length) return { ...held, runId, messageType, previousRunInfo };

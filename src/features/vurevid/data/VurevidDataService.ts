@@ -6,7 +6,7 @@ import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { VurevidMilestoneThresholdsDto, VurevidRunInfoDto } from '#framework/api/teamRace/vurevidRecords';
 import { VurevidCycleType } from '#framework/enums/VurevidCycleType';
 import { IBonusService } from '#framework/services/bonus/BonusService';
-import { VurevidDataHelper } from './RaceRewardBundleResolver';
+import { RaceRewardBundleResolver } from './RaceRewardBundleResolver';
 import { VurevidBoardDataProvider } from './VurevidBoardDataProvider';
 import { VurevidCycleDataProvider } from './VurevidCycleDataProvider';
 import { VurevidMilestoneDataProvider } from './VurevidMilestoneDataProvider';
@@ -33,7 +33,7 @@ export class VurevidDataService {
   private readonly race = inject(VurevidRaceDataProvider);
   private readonly bonusService = inject(IBonusService);
   private readonly rewardsReader = inject(IVurevidRewardsReader);
-  private readonly dataHelper = inject(VurevidDataHelper);
+  private readonly dataHelper = inject(RaceRewardBundleResolver);
   private readonly log = new Logger('VurevidDataService');
 
   // The cycle and its runs.

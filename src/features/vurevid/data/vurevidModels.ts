@@ -3,7 +3,7 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import type { VurevidMilestone } from '#framework/api/teamRace/vurevidMilestones';
 import type {
-  VurevidBoardDto,
+  VurevidTeamDto,
   VurevidCycleDto,
   VurevidRunDto,
   VurevidTeamMemberDto,
@@ -91,7 +91,7 @@ export class VurevidBoardInfo {
   readonly name: string;
   readonly legionUsers: readonly VurevidLeaderboardUserInfo[];
 
-  constructor({ totalScore, badge = '', name = '', members = [] }: VurevidBoardDto) {
+  constructor({ totalScore, badge = '', name = '', members = [] }: VurevidTeamDto) {
     this.totalScore = totalScore;
     this.badge = badge;
     this.name = name;

@@ -8,7 +8,7 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { delay, whenAll } from '#core/tasks/tasks';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { VurevidDataHelper } from '../data/RaceRewardBundleResolver';
+import { RaceRewardBundleResolver } from '../data/RaceRewardBundleResolver';
 import { IVurevidControllerHelper } from '../data/VurevidControllerHelper';
 import { IVurevidDataService } from '../data/VurevidDataService';
 import {
@@ -56,7 +56,7 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
   private readonly dataService = inject(IVurevidDataService);
   private readonly rewardsReader = inject(IVurevidRewardsReader);
   private readonly controllerCommand = inject(ICreateControllerCommand);
-  private readonly dataHelper = inject(VurevidDataHelper);
+  private readonly dataHelper = inject(RaceRewardBundleResolver);
   private readonly businessEventStream = inject(VurevidBusinessEventStream);
   private readonly collectLock = this.owns(new LockWithCancellation());
   private readonly milestoneLock = this.owns(new LockWithCancellation());

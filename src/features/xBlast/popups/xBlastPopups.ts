@@ -20,9 +20,7 @@ export class XBlastLosePopupParams {
     readonly isPaymentPageEnable = true,
   ) {}
 }
-export { XBlastLosePopupParams as XBlastOutOfPicksPopupParameters };
 
-export { MessagePopup as XBlastBoardCompletedPopupBase };
 export class XBlastWelcomePopup extends ui(MessagePopup, welcomePopup) {}
 export class XBlastGameGoNextBoardPopup extends ui(MessagePopup, goNextBoardPopup) {}
 export class XBlastRushGoNextBoardPopup extends ui(MessagePopup, rushGoNextBoardPopup) {}

@@ -3,7 +3,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
-import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
+import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import type { IWidgetEventStream } from '../../common/sidebar/WidgetEventStreamFactory';
 import {
@@ -55,7 +55,7 @@ class ZirirUvireToasterUiControl extends ui(SceneUiControlBase, zirirUvireToaste
 
 /** Leads to the map, and counts down the booster. */
 export class ZirirUvireToasterController extends ViewController<ZirirUvireToasterUiControl> {
-  private readonly images = this.owns(inject(ICachedImageLoader));
+  private readonly images = this.owns(inject(ILoadImageHelper));
 
   constructor(private readonly parameters: ZirirUvireToasterParams) {
     super({ view: ZirirUvireToasterUiControl, errors: ZirirUvireExceptionHandler });

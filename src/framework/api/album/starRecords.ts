@@ -62,7 +62,6 @@ export class StarStoreRewardOptionDto {
     if (milliseconds !== undefined) this.coolDownTime = milliseconds;
   }
 }
-export { StarStoreRewardOptionDto as StarStoreRewardOption };
 
 export class StarStoreStateResponse {
   starsAmount = 0;
@@ -71,7 +70,6 @@ export class StarStoreStateResponse {
   cardMultipliers = map(String, Number);
   reCompletionBundleId = 0;
 }
-export { StarStoreStateResponse as StarStoreStateDto, StarStoreStateResponse as StarStoreInfo };
 
 export class StarStorePurchaseResponse {
   /** The player has so many after the purchase. */
@@ -80,4 +78,3 @@ export class StarStorePurchaseResponse {
   /** It takes the place of the bought one. */
   newRewardOption = record(StarStoreRewardOptionDto);
 }
-export { StarStorePurchaseResponse as StarStorePurchaseResult };

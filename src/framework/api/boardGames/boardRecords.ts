@@ -19,7 +19,6 @@ export class BoardSpotInfo {
   /** What the two dice show. */
   dices = list(Number);
 }
-export { BoardSpotInfo as InfinityChallengeSpinResponse };
 
 export class BoardGameProgressReducerResponse {
   hitPointId = 0;

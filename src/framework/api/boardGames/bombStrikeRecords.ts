@@ -5,14 +5,12 @@ export class BombStrikeState {
   gameTime = 0;
   doubleBombsTime = 0;
 }
-export { BombStrikeState as StrikeInventoryDto };
 
 export class BombStrikeBoosters {
   megaBombs = 0;
   freezes = 0;
   freezeDuration = 0;
 }
-export { BombStrikeBoosters as StrikeBoostersDto };
 
 export class BombsBalance {
   regularBombs = 0;

@@ -3,7 +3,6 @@ import { get, post, restApi } from '../pipeline/restApi';
 import { AutoCollectBonusInfo } from './timeBonusRecords';
 
 export class AutoCollectStatusResponse extends AutoCollectBonusInfo {}
-export { AutoCollectStatusResponse as AutoCollectStatusDto };
 
 export class AutoCollectActivateResponse extends AutoCollectBonusInfo {}
 

@@ -30,7 +30,6 @@ export class AccumulativeBonusData {
   timer = record(AccumulativeBonusTimerData);
   interval = record(AccumulativeBonusIntervalData);
 }
-export { AccumulativeBonusData as AccumulativeBonusDto };
 
 export class AccumulativeBonusClaimResponse {
   createdBonusId = 0;

@@ -43,7 +43,6 @@ export class TimeBonusInfo {
   multipliers = list(IntervalMultiplier, []);
   amount = 0;
 }
-export { TimeBonusInfo as BonusInfo };
 
 /** The time bonus or the daily store bonus. */
 export class UserBonus {

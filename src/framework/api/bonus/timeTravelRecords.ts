@@ -59,7 +59,6 @@ export class TtbHistoryResult {
   /** Today's first. */
   historyItems = list(TtbHistoryItem);
 }
-export { TtbHistoryResult as TtbHistory };
 
 export class TtbBenefit {
   type = enumOf(TtbBenefitTypeTools, TtbBenefitType.EVENT);

@@ -24,7 +24,6 @@ export class BoosterIndicatorEntry {
     this.endDate = new Date(Date.now() + expirationMillis);
   }
 }
-export { BoosterIndicatorEntry as IndicatorInfoModel };
 
 export class BoosterIndicatorModel {
   readonly indicators: readonly BoosterIndicatorEntry[];
@@ -40,4 +39,3 @@ export class BoostSettings {
   durationCapInMin = 0;
   rusDiffMultiplier = 0;
 }
-export { BoostSettings as BoostSettingsDto };

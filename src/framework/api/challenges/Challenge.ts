@@ -53,7 +53,6 @@ export class ChallengeMission {
     this.progress = value;
   }
 }
-export { ChallengeMission as MissionRecord, ChallengeMission as ChallengeMissionDto };
 
 export class Challenge {
   id = 0;
@@ -91,7 +90,6 @@ export class ChallengeBadge {
   reward = nullable(Number);
   timestamp = nullable(Number);
 }
-export { ChallengeBadge as BadgeRecord };
 
 export class ChallengeProgressInfo {
   static readonly KEY = 'Challenges.Progressed';

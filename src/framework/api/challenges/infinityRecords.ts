@@ -21,7 +21,6 @@ export class InfinityBoardSpot {
   /** Those of the bundle, once the board has read them. */
   rewards = transient<SkuRewards | undefined>(undefined);
 }
-export { InfinityBoardSpot as InfinitySpotRecord };
 
 export class InfinityChest {
   id = 0;

@@ -41,15 +41,6 @@ export class ContestStanding {
   prize = 0;
 }
 
-class ContestUserScoreDto {
-  score = 0;
-  rank = int();
-  contestId = int();
-  runId = string();
-  hasReward = false;
-}
-export { ContestUserScoreDto as ContestUserDto };
-
 export class ContestScoreProgressDto {
   static readonly KEY = 'Contests.ScoreUpdated';
 
@@ -59,4 +50,3 @@ export class ContestScoreProgressDto {
   contestId = int();
   runId = string();
 }
-export { ContestScoreProgressDto as ContestScoreUpdateDto };

@@ -9,7 +9,6 @@ export class CraftingResourceItem {
   count = 0;
   rarity = 0;
 }
-export { CraftingResourceItem as CraftingBoxResourceResponse };
 
 /** What an opened crafting box held. */
 export class CraftingResourcePackage {

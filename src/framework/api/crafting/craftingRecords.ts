@@ -67,7 +67,6 @@ export class CraftCategory {
   categoryProgress = 0;
   craftItems = list(CraftingCraftItemResponse);
 }
-export { CraftCategory as CraftingCategoryResponse };
 
 export enum JarStatusEnum {
   NotStarted,
@@ -108,7 +107,6 @@ export class CraftStage {
   isLocked = false;
   trucks = list(CraftCategory);
 }
-export { CraftStage as CraftingStageResponse };
 
 export class CraftingUserStateResponse {
   albumId = 0;
@@ -142,7 +140,6 @@ export class CraftResult {
   tipJarErrorOccurred = false;
   rewardsInfo = map(CraftingRewardTypeTools, CraftRewardsDto);
 }
-export { CraftResult as TryCraftItemResponse };
 
 export class CraftingBoxInfo {
   packageId = 0;
@@ -173,4 +170,3 @@ export class TimedMissionInfo {
   mission = record(TimedMissionDto);
   rewardBundleId = 0;
 }
-export { TimedMissionInfo as CraftingChallengeResponse };

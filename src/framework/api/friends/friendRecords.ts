@@ -42,7 +42,6 @@ export class ShortFriendInfo {
     public snTypeId = enumOf(RelationshipSourceTypeTools, RelationshipSourceType.CONVERTER_DEFAULT_ZERO),
   ) {}
 }
-export { ShortFriendInfo as ShortFriendInfoDto };
 
 /** What became of one request when all were confirmed. */
 export class FriendRequestResultDto {

@@ -29,4 +29,3 @@ export class InAppMessage {
     return this.expiration !== undefined && this.expiration.getTime() <= Date.now();
   }
 }
-export { InAppMessage as InAppMessageRecord };

@@ -45,4 +45,3 @@ export class InAppMessageDataDto {
     return this.showTimer;
   }
 }
-export { InAppMessageDataDto as UserMessageData };

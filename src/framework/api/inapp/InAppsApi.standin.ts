@@ -5,7 +5,7 @@ import { InAppEvents, InAppEventsTools } from '../../enums/InAppEvents';
 import type { MessageAction } from '../../enums/MessageAction';
 import { MessageType } from '../../enums/MessageType';
 import type { InAppMessage } from './InAppMessage';
-import type { UserMessageData } from './InAppMessageDataDto';
+import type { InAppMessageDataDto } from './InAppMessageDataDto';
 import { InAppsApi } from './InAppsApi';
 
 /** The messages that are assigned to a player, each with its `eventType`; none at first. */
@@ -18,7 +18,7 @@ export const commonMessages: Partly<InAppMessage>[] = [];
 export const inAppMessage = (
   id: number,
   picture: string,
-  data: Partly<UserMessageData>,
+  data: Partly<InAppMessageDataDto>,
   eventType = InAppEvents.Login,
 ) => ({ id, url: `/assets/InApps/${picture}.png`, eventType, priority: id % 100, data });
 

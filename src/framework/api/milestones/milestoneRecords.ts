@@ -56,7 +56,6 @@ export class FeatureMilestonesResponse {
   featureName = string();
   lanes = list(MilestoneLaneDto);
 }
-export { FeatureMilestonesResponse as PetMilestonesResponse };
 
 export class MilestoneClaimResult<Milestone> {
   userState: { userMilestones: Milestone[] };
@@ -94,4 +93,3 @@ export class PointsProgressInfo {
   round = 0;
   remainingTimerMillis = nullable(Number);
 }
-export { PointsProgressInfo as CraftPointsStateResponse };

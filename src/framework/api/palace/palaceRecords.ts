@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 import { enumOf, json, list, record, string } from '#core/records/fields';
-import { BenefitInfo, SkuReward } from '../rewards/SkuReward';
+import { SkuReward } from '../rewards/SkuReward';
 
 export class PalaceItemPositionDto {
   x = 0;
@@ -164,6 +164,6 @@ export class PalaceBuildItemResultDto {
   itemId = 0;
   chapterProgress = record(PalaceProgressDto);
   /** Paid when the item was the last of its chapter. */
-  chapterRewards = list(BenefitInfo, []);
+  chapterRewards = list(SkuReward, []);
   nextChapterAvailable = false;
 }

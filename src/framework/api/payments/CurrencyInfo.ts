@@ -12,4 +12,3 @@ export class CurrencyInfo {
   quantity = 0;
   backgroundUrl = string();
 }
-export { CurrencyInfo as CurrencyCostInfoDto };

@@ -58,10 +58,6 @@ export class BombBoostersCurrencyInfo extends PaymentTypeCurrencyInfo {
   amountOfTimerFreeze = 0;
   amountOfDoubleBombs = 0;
 }
-export {
-  BombBoostersCurrencyInfo as BombStrikeBoostersCurrencyInfo,
-  BombBoostersCurrencyInfo as BombStrikeBoosterCurrencyInfo,
-};
 
 export class ZirirUvireSecretSafeCurrencyInfo extends CurrencyInfo {
   paymentType = enumOf(PaymentTypeTools, PaymentType.Coins);
@@ -85,7 +81,6 @@ export class SkipMissionCurrencyInfo extends CurrencyInfo {
   collectibles = record(CollectiblesSkuData);
   craftingPackage = record(CraftingSkuData);
 }
-export { SkipMissionCurrencyInfo as SkipCardCurrencyInfo };
 
 export class ExtraWheelCurrencyInfo extends CurrencyInfo {
   extraWheelAmount = 0;
@@ -93,14 +88,12 @@ export class ExtraWheelCurrencyInfo extends CurrencyInfo {
   collectibles = record(CollectiblesSkuData);
   crafting = record(CraftingSkuData);
 }
-export { ExtraWheelCurrencyInfo as TreasureHuntExtraWheelsCurrencyInfo };
 
 export class XpMultiplierCurrencyInfo extends CurrencyInfo {
   durationInMinutes = 0;
   xpMultiplier = 0;
   collectiblesPackageId = 0;
 }
-export { XpMultiplierCurrencyInfo as LevelRushXpMultiplierCurrencyInfo };
 
 export class UnlockMachineCurrencyInfo extends CurrencyInfo {}
 

@@ -6,7 +6,6 @@ export class HappinessBarSection {
   lowerBoundPercent = 0;
   multiplierPercent = 0;
 }
-export { HappinessBarSection as ActivityChallengeBarSection };
 
 export class HappinessBarInfo {
   static readonly KEY = 'Pet.ActivityChallenge';
@@ -24,4 +23,3 @@ export class HappinessBarInfo {
     this.barProgressPercentCurrent = section.lowerBoundPercent;
   }
 }
-export { HappinessBarInfo as ActivityChallengeModel };

@@ -99,7 +99,6 @@ export class PetClaimedReward {
   /** What the bundle's goods brought. For coins it is the amount, which a happy pet raises. */
   rewardInfo = record(RewardInfo);
 }
-export { LaneType as ClaimedRewardType, LaneType as TargetLaneType };
 
 /** The prizes that the player has not seen yet. */
 export class PetClaimedRewardsResponse {
@@ -116,7 +115,6 @@ export class PetClubProgressData {
   treatsLimitReached = nullable(Boolean);
   claimedRewards = list(PetClaimedReward);
 }
-export { PetClubProgressData as PetClubProgressUpdateResponseV3 };
 
 export class PetClubProgressResponseV3 {
   /** Missing while the player has no pet. */

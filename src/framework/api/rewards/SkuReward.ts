@@ -9,4 +9,3 @@ export class SkuReward {
   rewardResult = json();
   multiplier = 0;
 }
-export { SkuReward as BenefitInfo };

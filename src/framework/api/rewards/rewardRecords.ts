@@ -45,7 +45,6 @@ export class JokerChestRewardResult {
   jokerId = nullable(Number);
   jokerType = string();
 }
-export { JokerChestRewardResult as CollectiblesJokerDto };
 
 /** A value, with the loyalty tier that produced it. */
 export class LoyaltyValueInfo {

@@ -234,7 +234,6 @@ export class GamePassActivationSkuData {
   freeTrialDurationInDays = 0;
   source = string();
 }
-export { GamePassActivationSkuData as GamePassSkuData };
 
 export class GuardianUpgradedPrizeSkuData {
   percent = 0;

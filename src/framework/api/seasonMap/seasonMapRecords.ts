@@ -25,7 +25,6 @@ export class DozaZovavEndlessMilestoneDto {
   currentMilestone = record(DozaZovavMilestoneDto);
   targetDelta = 0;
 }
-export { DozaZovavEndlessMilestoneDto as DozaZovavEndlessMilestone };
 
 export class DozaZovavMapInfoDto {
   /** The season's first level. */
@@ -43,7 +42,6 @@ export class DozaZovavMapInfoDto {
     return this.userMilestones?.at(-1)?.targetPosition ?? 0;
   }
 }
-export { DozaZovavMapInfoDto as DozaZovavMapInfo };
 
 export class DozaZovavUserStateResponse {
   static readonly KEY = 'SeasonMap.UserState';
@@ -56,7 +54,6 @@ export class DozaZovavUserStateResponse {
     public laneId = string(),
   ) {}
 }
-export { DozaZovavUserStateResponse as DozaZovavUserStateDto };
 
 export class DozaZovavMilestoneInfo {
   constructor(

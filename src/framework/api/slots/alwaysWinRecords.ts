@@ -6,7 +6,6 @@ export class MachineAvailabilityInfo {
   countdown = 0;
   spinsCount = 0;
 }
-export { MachineAvailabilityInfo as AlwaysWinMachineStatusDto };
 
 /** A line of the pay table. */
 export class SymbolCombination {

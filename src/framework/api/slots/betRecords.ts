@@ -43,13 +43,12 @@ export class EligibilityBetsResponse {
 }
 
 /** Something that a machine offers from a level on, as a bet. */
-export class LevelValueInfo {
+export class GameFeature {
   id = 0;
   levelId = 0;
   value = 0;
   type = string();
 }
-export { LevelValueInfo as GameFeature };
 
 export class FeatureBetValue {
   active = false;

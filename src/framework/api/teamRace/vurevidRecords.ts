@@ -104,7 +104,6 @@ export class VurevidTeamDto {
   members = list(VurevidTeamMemberDto);
   previousRunInfo = record(VurevidRunInfoDto);
 }
-export { VurevidTeamDto as VurevidBoardDto };
 
 export class VurevidMilestoneDto {
   targetScore = 0;

@@ -48,8 +48,3 @@ export abstract class DynamicAssetsHolder {
     return item?.type === DynamicAssetItemType.Image ? item.data : undefined;
   }
 }
-export {
-  DynamicAssetsHolder as DynamicAssetsHolderBase,
-  DynamicAssetsHolder as DynamicAssetsModelBase,
-  DynamicAssetsHolder as NamedDynamicAssetsBase,
-};

@@ -18,4 +18,3 @@ export interface IDynamicConfigProvider {
   getVezavSupportedBonusGamesAsync(token?: CancellationToken): Promise<SupportedBonusGames | undefined>;
 }
 export const IDynamicConfigProvider = service<IDynamicConfigProvider>('IDynamicConfigProvider');
-export { IDynamicConfigProvider as IDynamicAssetsConfigProvider };

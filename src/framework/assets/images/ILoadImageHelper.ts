@@ -18,4 +18,3 @@ export interface ILoadImageHelper extends Disposable {
   dispose(): void;
 }
 export const ILoadImageHelper = service<ILoadImageHelper>('ILoadImageHelper');
-export { ILoadImageHelper as ICachedImageLoader };

@@ -28,7 +28,6 @@ export class ScfCheatInfo {
     public parameters = map(String, String) ?? new Map<string, string>(),
   ) {}
 }
-export { ScfCheatInfo as ServerCheat };
 
 /** One cheat of the client's own list. */
 export class SlotCheatConfig {

@@ -56,7 +56,7 @@ export class GameSettings extends GameSettingsFields {
     }
   }
 }
-export { GameSettings as IGameSettings, GameSettings as IGameSettingsInfo };
+export { GameSettings as IGameSettings };
 
 export function readSetting(schema: Schema, sent: unknown): unknown {
   const isJsonText = typeof sent === 'string' && schema.kind !== 'text';

@@ -1,6 +1,6 @@
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import type { TutorialStep } from './TutorialStep';
+import type { TutorialProceedResponse } from './TutorialProceedResponse';
 
 /** The walkthroughs that the server still has for the player, each known by its name. */
 export interface ITutorialController {
@@ -9,8 +9,8 @@ export interface ITutorialController {
   isTutorialAvailable(name: string): boolean;
   updateAvailableTutorialsAsync(): Promise<void>;
   /** The first step that the server has not counted; nothing when the tutorial is over. */
-  nextTutorialStepAsync(name: string, token?: CancellationToken): Promise<TutorialStep | undefined>;
+  nextTutorialStepAsync(name: string, token?: CancellationToken): Promise<TutorialProceedResponse | undefined>;
   /** Has the server count the current step; gives that step with its rewards. */
-  proceedTutorialStepAsync(name: string, token?: CancellationToken): Promise<TutorialStep | undefined>;
+  proceedTutorialStepAsync(name: string, token?: CancellationToken): Promise<TutorialProceedResponse | undefined>;
 }
 export const ITutorialController = service<ITutorialController>('ITutorialController');

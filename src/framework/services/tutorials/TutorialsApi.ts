@@ -1,9 +1,9 @@
 import { list } from '#core/records/fields';
 import { get, orNone, post, restApi } from '../../api/pipeline/restApi';
-import { TutorialStep } from './TutorialStep';
+import { TutorialProceedResponse } from './TutorialProceedResponse';
 
 export class TutorialsApi extends restApi('Tutorials', {
   getAvailableAsync: get('available', list.of(String), { isRetryAllowed: true }),
-  nextAsync: orNone(post('next', TutorialStep, (name: string) => ({ name }))),
-  proceedAsync: orNone(post('proceed', TutorialStep, (name: string) => ({ name }))),
+  nextAsync: orNone(post('next', TutorialProceedResponse, (name: string) => ({ name }))),
+  proceedAsync: orNone(post('proceed', TutorialProceedResponse, (name: string) => ({ name }))),
 }) {}

@@ -17,8 +17,6 @@ import {
   winPopup343,
 } from './Bonuses.scene';
 
-export { IUiControlFactory as IBonusControlFactory };
-
 export const jackpotName = (jackpot: NamedJackpot) => (NamedJackpot[jackpot] ?? '').toUpperCase();
 
 export abstract class BonusWinPopup extends UntypedPopupLayout {

@@ -91,4 +91,3 @@ export class ProgressiveBonusComponent extends SlotComponentBase implements IBon
     return startGame;
   }
 }
-export { ProgressiveBonusComponent as ProgressiveBonusStartParamsProvider };

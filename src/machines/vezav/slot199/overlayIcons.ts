@@ -11,7 +11,7 @@ type Cell = kit.PositionState;
 
 interface OverlayIcon {
   readonly node: ControlNode;
-  readonly info: kit.IconsInfo;
+  readonly info: kit.IconPosition;
 }
 export class OverlayIconsAnimationModel {
   constructor(readonly icons: readonly OverlayIcon[] = []) {}
@@ -55,7 +55,7 @@ export class Slot199IconsController {
         const node = (await this.iconsBuilder.buildIconGameComponent({ width, height })) as ControlNode;
         const position = { x: cell.reel, y: cell.line };
         node.transformModel.position = kit.StickyWildEntityManager.getIconPositionOnReels(engine, position);
-        return { node, info: Object.assign(new kit.IconsInfo(), { id: cell.state, position }) };
+        return { node, info: Object.assign(new kit.IconPosition(), { id: cell.state, position }) };
       }),
     );
     token.throwIfCancellationRequested();

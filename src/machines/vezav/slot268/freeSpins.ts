@@ -61,7 +61,6 @@ export class Slot268FreeSpinCounterPanelController extends kit.CounterPanelContr
     super('freespin_panel', 'freespin_count');
   }
 }
-export { Slot268FreeSpinCounterPanelController as IFreeSpinCounterPanelController };
 
 /** Counts the free spins that are left, and puts the regular strips back behind them. */
 export class Slot268FreeSpinCounterComponent extends kit.SlotComponentBase {

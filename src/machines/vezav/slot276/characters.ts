@@ -130,7 +130,6 @@ export class Slot276CharacterProvider {
     for (const character of this.characters.values()) (await character).hide();
   }
 }
-export { Slot276CharacterProvider as ICharacterCleaner };
 
 /** Makes a worker that lets one character do something. */
 const actor = <T extends Slot276Character>(

@@ -80,7 +80,6 @@ export class FreeSpinBackgroundSoundHolder {
     playSound(this.scenes, 'free_spins_bg', 'stop_sound');
   }
 }
-export { FreeSpinBackgroundSoundHolder as IFreeSpinBgSoundProvider };
 export class FreeSpinBgSoundStartWorker extends kit.onCondition(
   Keys.IS_FREE_SPINS_START_OR_FREE_SPINS,
   kit.workerOn(FreeSpinBackgroundSoundHolder, (sound) => sound.playFSSoundBg()),

@@ -49,7 +49,6 @@ export class Slot276WildReelsView {
     for (const reel of this.calculator.getWildReels()) this.nodes.wildReels[reel]?.postStateMachineEvent('off');
   }
 }
-export { Slot276WildReelsView as IWildReelsController };
 
 export class Slot276ReplaceWildReelsWorker extends kit.workerOn(Slot276WildReelsView, (reels) =>
   reels.replaceWildReels(),

@@ -24,7 +24,6 @@ export class Slot278Config implements kit.IMachineConfigSection {
   /** The mode of super free spins. */
   superFreeSpinModeId = int(1);
 }
-export { Slot278Config as IEngineIndexConfig };
 
 const rangeFrom = (first: number, count: number) => Array.from({ length: count }, (_, index) => first + index);
 

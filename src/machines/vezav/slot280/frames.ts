@@ -57,7 +57,6 @@ export class Slot280FramesController extends kit.SlotComponentBase implements ki
     else this.frames.hideStages();
   }
 }
-export { Slot280FramesController as Slot280GoodFortuneController };
 
 /** The frame tells by how much the free spins multiply their wins. */
 export class Slot280FramePositionCalculator implements kit.IPositionedItemCalculator {

@@ -39,7 +39,6 @@ export class Slot280InfoReSpinPopupController extends kit.popupOpener<InfoReSpin
   InfoReSpinDataProvider,
   Slot280InfoReSpinPopup,
 ) {}
-export { Slot280InfoReSpinPopupController as IInfoReSpinPopupController };
 
 /** The sum of all that the series has won, or else of its locked icons. */
 export class Slot280EndReSpinPopupDataProvider extends kit.EndReSpinPopupDataProvider {

@@ -158,7 +158,6 @@ export class Slot280SlotConfigurator {
     return features.map((to) => new Slot280FromSlotReelsCopier(this, mode, to));
   }
 }
-export { Slot280SlotConfigurator as ISlotConfigurator };
 type ISlotConfigurator = Pick<Slot280SlotConfigurator, 'getEnginesByMode'>;
 
 export class Slot280ReelCopyRegistry {

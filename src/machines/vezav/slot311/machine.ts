@@ -23,7 +23,7 @@ export class Slot311ConditionRegistrar implements kit.IConditionRegistrar {
     conditions.registerCondition(IS_FREE_SPINS_END, new kit.IsFreeSpinsEnd());
     const isExtraWin = ({ winType }: kit.SpinResponse) =>
       kit.ExtraWinHelper.isAnyExtraWin(winType) && !this.slotState.isFreespins;
-    conditions.registerCondition(IS_EXTRA_BONUS_WIN, new kit.FuncCondition1(isExtraWin));
+    conditions.registerCondition(IS_EXTRA_BONUS_WIN, new kit.ResponseFuncCondition(isExtraWin));
   }
 }
 

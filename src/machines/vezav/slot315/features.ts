@@ -65,7 +65,6 @@ export class Slot315BackgroundSwitcher {
     this.node.postStateMachineEvent(state);
   }
 }
-export { Slot315BackgroundSwitcher as IBackgroundSwitcher };
 
 export class Slot315BackgroundComponent extends kit.SlotComponentBase {
   private readonly background = inject(Slot315BackgroundSwitcher);

@@ -41,7 +41,7 @@ export class Slot333RandomIconsComponent extends kit.RandomIconsComponent {
 export class Slot333IconDrawOrderComparer implements kit.IIconComparer {
   constructor(private readonly upperIcons: readonly number[]) {}
 
-  compare(a: kit.IconsInfo, b: kit.IconsInfo) {
+  compare(a: kit.IconPosition, b: kit.IconPosition) {
     const [isUpper, isOtherUpper] = [a, b].map(({ id }) => this.upperIcons.includes(id));
     if (isUpper !== isOtherUpper) return isUpper ? 1 : -1;
     return a.position.x - b.position.x || b.position.y - a.position.y;

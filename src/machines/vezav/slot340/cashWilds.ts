@@ -27,7 +27,6 @@ export class DynamicCashIconProvider {
     return this.iconPrices.get(iconId) ?? 0;
   }
 }
-export { DynamicCashIconProvider as ICashIconProvider };
 
 class DynamicCashIconItem extends kit.CashIconItem {
   constructor(

@@ -74,5 +74,4 @@ export class Slot349TopTapesReplacer {
       kit.StickyWildEntityManager.forceSetIconId(reelEngine, reel, -1, this.drawIcon(reel, -1));
   }
 }
-export { Slot349TopTapesReplacer as ITopTapesReplacer };
 export class Slot349TopTapesWorker extends kit.workerOn(Slot349TopTapesReplacer, (tapes) => tapes.replaceTopTapes()) {}

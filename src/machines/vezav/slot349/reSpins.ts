@@ -78,7 +78,6 @@ export class Slot349DialController {
     return node;
   }
 }
-export { Slot349DialController as IDialController };
 
 export class Slot349DialWorker implements kit.IWorker {
   private readonly dialController = inject(Slot349DialController);
@@ -98,7 +97,6 @@ export class Slot349ReSpinsIndicatorController {
     this.panel.show(count);
   }
 }
-export { Slot349ReSpinsIndicatorController as IReSpinsIndicatorController };
 
 export class Slot349ReSpinsCounterWorker implements kit.IWorker {
   private readonly indicatorController = inject(Slot349ReSpinsIndicatorController);

@@ -16,7 +16,7 @@ type EngineCell = NonNullable<ReturnType<kit.ReelEngineHelper['getPosition']>>;
 
 export class Slot355PositionsMapper extends kit.DtoMapper<StickyIconsPayload, IPoint[]> {
   protected readonly modelType = Array<IPoint>;
-  private readonly names = inject(kit.PositionNamesConverter);
+  private readonly names = inject(kit.IPositionsConverter);
 
   map({ positions }: StickyIconsPayload, model: IPoint[]) {
     model.push(...this.names.convert(positions).positions);
@@ -25,7 +25,7 @@ export class Slot355PositionsMapper extends kit.DtoMapper<StickyIconsPayload, IP
 
 export class Slot355ReplacementPositionsMapper extends kit.DtoMapper<Replacements, IPoint[]> {
   protected readonly modelType = Array<IPoint>;
-  private readonly names = inject(kit.PositionNamesConverter);
+  private readonly names = inject(kit.IPositionsConverter);
 
   map({ replacements }: Replacements, model: IPoint[]) {
     model.push(...this.names.convert([...replacements.keys()]).positions);

@@ -22,7 +22,7 @@ export class Slot355SlotParams extends kit.StandardSlotParams {
 
 /** Draws the columns from right to left, and each from the top. */
 export class Slot355IconDrawOrderComparer extends kit.UpperIconsDrawOrderComparer {
-  override compare({ position: a }: kit.IconsInfo, { position: b }: kit.IconsInfo) {
+  override compare({ position: a }: kit.IconPosition, { position: b }: kit.IconPosition) {
     return Math.trunc(b.x) - Math.trunc(a.x) || Math.trunc(a.y) - Math.trunc(b.y);
   }
 }

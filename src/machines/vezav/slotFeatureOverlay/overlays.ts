@@ -14,7 +14,7 @@ import { anticipatedIcon, calledIcon, callingIcon, overlayDuration } from './Fea
 
 /** Draws icons of the icon model over the reels. */
 export class FeatureIconsNode extends kit.SharedNodeDrawer {
-  readonly drawableIcons: kit.IconsInfo[] = [];
+  readonly drawableIcons: kit.IconPosition[] = [];
 
   override draw(context: RenderContext) {
     for (const { icon, position } of this.drawableIcons) {
@@ -34,7 +34,7 @@ export class IconFeatureOverlay {
 
   createIconInfo(id: number, reel: number, line: number, animated = false) {
     const icon = this.iconModel.icon(id, animated);
-    return Object.assign(new kit.IconsInfo(), { id, icon, position: this.positionOnReel(reel, line) });
+    return Object.assign(new kit.IconPosition(), { id, icon, position: this.positionOnReel(reel, line) });
   }
   setAnimState(iconId: number, state: string) {
     const animated = this.iconModel.icon(iconId, true)?.children[0];

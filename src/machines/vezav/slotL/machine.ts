@@ -7,7 +7,7 @@ export class SlotLSlotParams extends kit.StandardSlotParams {
 
 export class SlotLIconsOrderingComponent extends kit.IconsDrawOrderComponent {
   protected override createStaticIconsComparer() {
-    const isUpper = ({ id }: kit.IconsInfo) => this.upperStaticIcons.includes(id);
+    const isUpper = ({ id }: kit.IconPosition) => this.upperStaticIcons.includes(id);
     this.machineEnvironment.iconRenderObject.iconDrawOrderComparer = new kit.CompositeIconComparer([
       new kit.CustomizeableIconComparer(isUpper, kit.CustomizeableIconComparer.compareSpecialIcons),
       new kit.GroupedByBatchIconComparer([

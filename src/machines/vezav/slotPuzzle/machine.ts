@@ -22,7 +22,7 @@ export class PuzzleMachineFreeSpinsStartPopupComponent extends kit.FreeSpinsStar
 
 /** Leaves its place to the coins in free spins. */
 export class PuzzleMachineFeatureView extends kit.PuzzleProgressFeatureView {
-  private readonly conditions = inject(kit.ConditionProvider);
+  private readonly conditions = inject(kit.IConditionProvider);
   private isShown = false;
 
   override initialize() {

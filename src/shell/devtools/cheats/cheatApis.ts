@@ -4,7 +4,7 @@ import { MachineCheatStepType, MachineCheatStepTypeTools } from '#framework/enum
 import {
   type CheatSupportedService,
   CheatSupportedServiceTools,
-  ServerCheat,
+  ScfCheatInfo,
   SlotCheatConfig,
 } from '#framework/services/cheats/cheatRecords';
 
@@ -39,7 +39,7 @@ export { MachineCheatService as IMachineCheatService };
 
 /** The cheats that the game's servers offer for a machine. */
 export class ServerCheatService extends restApi('ServerCheats', {
-  getServiceCheatsAsync: get('cheats', list.of(ServerCheat), (service: CheatSupportedService, machineId: string) => ({
+  getServiceCheatsAsync: get('cheats', list.of(ScfCheatInfo), (service: CheatSupportedService, machineId: string) => ({
     service: CheatSupportedServiceTools.toText(service),
     machineId,
   })),

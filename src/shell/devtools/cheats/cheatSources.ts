@@ -7,7 +7,7 @@ import { CheatSourceType } from '#framework/enums/CheatSourceType';
 import { MachineCheatStepType } from '#framework/enums/MachineCheatStepType';
 import {
   CheatSupportedService,
-  type ServerCheat,
+  type ScfCheatInfo,
   SlotCheatConfig,
   type SlotCheatsResource,
 } from '#framework/services/cheats/cheatRecords';
@@ -68,7 +68,7 @@ export class SlotCheatServiceMapping {
 
 /** Holds the server cheats that were listed last, for the machine's own cheat panel. */
 export class ScfCheatHolder implements ICheatHolder {
-  cheats: readonly ServerCheat[] = [];
+  cheats: readonly ScfCheatInfo[] = [];
 
   getCheats() {
     return this.cheats;

@@ -13,7 +13,7 @@ import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode'
 import { LinearLayoutGroupNode } from '#engine/nodes/layout/LinearLayoutGroupNode';
 import { Game } from '#engine/scene/Game';
 import { PurchaseSuccessfulPopupUiControl } from '#features/common/payments/success/purchaseSuccessfulViews';
-import { DailyQuestsPageUiControl } from '#features/common/quests/DailyQuestsMainPageScreen';
+import { DailyQuestsMainPageScreen } from '#features/common/quests/DailyQuestsMainPageScreen';
 import { QuestItemUiControl } from '#features/common/quests/QuestItemUiControl';
 import { QuestStatusTypes } from '#features/common/quests/questModels';
 import {
@@ -94,7 +94,7 @@ export class IconsDemoController {
     await this.topContext.showTopAbsoluteV3Async(popup);
   }
   async showRewardAreaAsync(rewards: SkuRewards) {
-    using page = await this.controls.createAndInitializeAsync(DailyQuestsPageUiControl);
+    using page = await this.controls.createAndInitializeAsync(DailyQuestsMainPageScreen);
     const item = await this.controls.createAndInitializeAsync(QuestItemUiControl, {
       parent: page.nodes.dailyContainer,
     });

@@ -6,7 +6,7 @@ import type { IGraphicsDevice } from '../../IGraphicsDevice';
 import type { Matrix4D } from '../../math/Matrix4D';
 import { ProgramDefines } from '../../programs/programDefines';
 import type { ShaderSources } from '../../programs/ShaderSources';
-import type { InputLayout } from '../GlInputLayout';
+import type { GlAbstractInputLayout } from '../GlInputLayout';
 import { GlUniform } from '../GlUniformState';
 import { AbstractGlShader, GlFragmentShader, GlVertexShader } from './AbstractGlShader';
 
@@ -58,7 +58,7 @@ export abstract class GlProgram extends GraphicsResource {
   protected readonly uniforms = this.device.immediateContext.uniformState;
   private sources: ShaderSources | undefined;
   private shaders: AbstractGlShader[] = [];
-  private inputLayouts: (InputLayout | undefined)[] = [];
+  private inputLayouts: (GlAbstractInputLayout | undefined)[] = [];
   private projectionUniform: GlUniform | undefined;
   private projection: Readonly<Matrix4D> | undefined;
   private biasUniform: GlUniform | undefined;

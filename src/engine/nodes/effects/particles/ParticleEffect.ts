@@ -2,7 +2,7 @@ import type { Texture2D } from '../../../graphics/textures/Texture2D';
 import type { EmitterRecord, KeyFrameResource } from '../../../package/resources';
 import { ReferenceGroup } from '../../../resources/DisposableExtension';
 import { DisposableResource } from '../../../resources/DisposableResource';
-import type { SpriteFrameSheet } from '../../sprites/TextureSheet';
+import type { TextureSheet } from '../../sprites/TextureSheet';
 import { ParticleMap } from './ParticleMap';
 
 /** What one layer of an effect is made of. It keeps its three images alive. */
@@ -13,7 +13,7 @@ export class EmotionParticleLayer extends DisposableResource {
   constructor(
     readonly emitter: EmitterRecord,
     readonly keyFrames: readonly KeyFrameResource[],
-    readonly sprite: SpriteFrameSheet | undefined,
+    readonly sprite: TextureSheet | undefined,
     readonly colorMaskImage: Texture2D | undefined,
     readonly turbulenceMap: Texture2D | undefined,
     readonly particlesFlags: number,

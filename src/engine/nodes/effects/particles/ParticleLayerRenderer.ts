@@ -3,7 +3,7 @@ import { ColorF } from '../../../graphics/math/ColorF';
 import { Transform2D } from '../../../graphics/math/Transform2D';
 import type { IPoint } from '../../../graphics/math/Vector2D';
 import type { SpriteFrame } from '../../sprites/SpriteFrame';
-import type { SpriteFrameSheet } from '../../sprites/TextureSheet';
+import type { TextureSheet } from '../../sprites/TextureSheet';
 import type { Particle } from './Particle';
 import type { ParticleLayerInstance } from './ParticleLayerInstance';
 
@@ -15,7 +15,7 @@ const packed = /* @__PURE__ */ new Int32Array(channels.buffer);
 
 /** Draws each particle of a layer as a frame of a sheet, about the frame's middle. */
 export class ParticleLayerRenderer {
-  constructor(private readonly sheet: SpriteFrameSheet | undefined) {}
+  constructor(private readonly sheet: TextureSheet | undefined) {}
 
   draw(batch: ISpriteBatch, layer: ParticleLayerInstance, reference: IPoint, scale: IPoint, worldColor: number) {
     const { sheet } = this;

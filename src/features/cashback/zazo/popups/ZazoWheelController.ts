@@ -1,6 +1,6 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { Signal } from '#core/signals/Signal';
-import type { CashbackWheelSpinResult, ZazoPopupControllerParams } from '../../../common/cashback/zazoRecords';
+import type { CashbackWheelSpinResult, ZazoWheelParams } from '../../../common/cashback/zazoRecords';
 import { ZazoWheelStopAngles } from '../../../common/progress/wheel/ZazoWheel';
 import { ZazoState } from '../ZazoState';
 import { ZazoWheelUiControl } from './ZazoWheelUiControl';
@@ -13,7 +13,7 @@ export class ZazoWheelController extends ViewController<ZazoWheelUiControl> {
   readonly wheelStopping = new Signal();
   private readonly zazoState: ZazoState;
 
-  constructor(private readonly popupParams: ZazoPopupControllerParams<ZazoState>) {
+  constructor(private readonly popupParams: ZazoWheelParams<ZazoState>) {
     super({ view: ZazoWheelUiControl });
     this.zazoState = popupParams.zazoState ?? new ZazoState();
   }

@@ -1,16 +1,18 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import type { ZazoPopupScreenResult } from '../../../common/cashback/zazoRecords';
+import type { ZazoPopupResult } from '../../../common/cashback/zazoRecords';
 import { MessagePopup, messagePopup } from '../../../common/popups/MessagePopup';
 import { howToPlay } from '../../../common/tutorials/HowToPlayPopup';
 import { zazoAreYouSure, zazoPopupScreen, zazoTutorial } from './ZazoPopups.scene';
 
-export class ZazoPopupScreenUiControl extends ui(PopupV3Layout<ZazoPopupScreenResult | undefined>, zazoPopupScreen, {
+export class ZazoPopupScreenUiControl extends ui(PopupV3Layout<ZazoPopupResult | undefined>, zazoPopupScreen, {
   closeButtonClicked: 'closeBtn',
   infoButtonClicked: 'infoBtn',
 }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   readonly navigatedBack = new Signal();
 
   override onNavigateBack() {

@@ -5,7 +5,7 @@ import { Rectangle } from '#engine/graphics/math/Rectangle';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { Game } from '#engine/scene/Game';
 import { featureArt, optional, texts } from '#framework/assets/FeatureArt';
-import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
+import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import type { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 
 /** The names that the art of each bar game has; a game may have more. */
@@ -22,7 +22,7 @@ export enum BarGameAssetName {
  */
 export const barGameArt = (key: DynamicAssetKey) =>
   class extends featureArt({ key }, { readEntriesAsync: optional(texts((id: number) => `Art_Assets_${id}`)) }) {
-    readonly spriteLoader = inject(ICachedImageLoader);
+    readonly spriteLoader = inject(ILoadImageHelper);
     readonly spriteGame = inject(Game);
     entries: ReadonlyMap<string, string> = new Map();
 

@@ -11,8 +11,6 @@ import { paymentPagePopup } from '../../payments/pages/PaymentPagePopupControlle
 import { extraKeysPopup, extraPicksPopup, extraWheelsPopup } from './ExtraPicks.scene';
 import { showPickOffers } from './showPickOffers';
 
-export { ExtraPicksCoinsCurrencyInfo as XBlastExtraPicksCurrencyInfo };
-
 export class ExtraPicksPopupUiControl extends ui(PopupV3Layout<PurchasePopupResult>, extraPicksPopup, {
   closeClicked: 'closeBtn',
 }) {

@@ -40,4 +40,3 @@ export class PaymentPageModel<Info extends CurrencyInfo = CurrencyInfo> {
     );
   }
 }
-export { PaymentPageModel as PaymentPageLppcModel };

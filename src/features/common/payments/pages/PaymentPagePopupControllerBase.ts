@@ -156,7 +156,6 @@ export abstract class PaymentPagePopupControllerBase<
     return undefined;
   }
 }
-export { PaymentPagePopupControllerBase as PaymentPageControllerBase };
 
 /** `class BuyPicksPopupController extends paymentPagePopup({ view, page, currency, source, shows })` */
 export const paymentPagePopup = <Info extends CurrencyInfo, V extends PopupV3Layout<any>>(

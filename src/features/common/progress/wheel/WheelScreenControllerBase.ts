@@ -279,4 +279,3 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
     this.hold = undefined;
   }
 }
-export { WheelScreenControllerBase as PrizeWheelControllerBase, WheelScreenControllerBase as WheelControllerBase };

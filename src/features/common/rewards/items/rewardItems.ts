@@ -29,7 +29,6 @@ export class BenefitItemControlFactory {
     return item;
   }
 }
-export { BenefitItemControlFactory as IRewardItemFactory };
 
 const pause = 180;
 

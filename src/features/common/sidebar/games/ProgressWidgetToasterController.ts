@@ -2,7 +2,7 @@ import { ViewController } from '#app/ui/controllers/ViewController';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { whenAll } from '#core/tasks/tasks';
-import { ICachedImageLoader } from '#framework/assets/images/ILoadImageHelper';
+import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import type { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import type { IWidgetEventStream } from '../WidgetEventStreamFactory';
 import type { ToasterAssets } from '../widgetRecords';
@@ -20,7 +20,7 @@ export class ProgressWidgetToasterParams {
 
 export class ProgressWidgetToasterController extends ViewController<ProgressWidgetToasterUiControl> {
   readonly playClicked = new Signal();
-  private readonly images = this.owns(inject(ICachedImageLoader));
+  private readonly images = this.owns(inject(ILoadImageHelper));
 
   constructor(private readonly parameters: ProgressWidgetToasterParams) {
     super({ view: ProgressWidgetToasterUiControl });

@@ -51,4 +51,4 @@ export class GoldenGatesApi extends restApi('GoldenGates', {
   /** The first roll of a game takes the bet. */
   playGameAsync: post('play-game', GoldenGatesRoll, (bet: number, requestGUID: string) => ({ bet, requestGUID })),
 }) {}
-export { GoldenGatesApi as GoldenGatesGameService, GoldenGatesApi as IGoldenGatesGameService };
+export { GoldenGatesApi as IGoldenGatesGameService };

@@ -29,7 +29,7 @@ export class PickYourSpotsStartGameResponse {
   accumulatedPrize = 0;
 }
 
-export class PickYourSpotsSpinResponse {
+export class PickYourSpotsSpinResult {
   selectedSpots = list(PickYourSpotsPosition, []);
   /** Icon ids as `[reel][line]`. */
   viewReels = list(list.of(Number), []);
@@ -42,14 +42,13 @@ export class PickYourSpotsSpinResponse {
   accumulatedPrize = 0;
   finalWinType = int();
 }
-export { PickYourSpotsSpinResponse as PickYourSpotsSpinResult };
 
 export class PickYourSpotsApi extends restApi('PickYourSpots', {
   getPreviewAsync: get('preview', PickYourSpotsStartGameResponse),
   /** The first spin of a game takes the bet. */
   getSpinResultAsync: post(
     'spin-result',
-    PickYourSpotsSpinResponse,
+    PickYourSpotsSpinResult,
     (request: PickYourSpotsPlayGameRequestDto) => request,
     { json: true },
   ),

@@ -37,7 +37,6 @@ export class PetClaimedRewardPopupControllerParams {
     readonly gamePassActive = false,
   ) {}
 }
-export { PetClaimedRewardPopupControllerParams as PetMilestoneRewardPopupControllerParams };
 
 export class PetClaimedRewardsCheckParams {
   constructor(

@@ -22,7 +22,6 @@ export class ResponseFuncCondition implements ICondition {
     return !!response && this.test(response, previous);
   }
 }
-export { ResponseFuncCondition as FuncCondition1 };
 
 export class ConditionExtensions {
   /** Returns a condition that takes the provider's answers when it is asked without any. */

@@ -13,7 +13,6 @@ export class StartFreeSpinsPopupDto {
     public freeSpinModeId = 0,
   ) {}
 }
-export type { StartFreeSpinsPopupDto as IFreeSpinsStartDto, FreeSpinsEndPopupData as IFreeSpinsEndDto };
 
 export interface IFreeSpinsCalculator {
   getFreeSpinsQuantity(): number;

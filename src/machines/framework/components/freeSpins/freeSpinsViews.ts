@@ -44,7 +44,6 @@ export abstract class FreeSpinsPopupView extends UntypedPopupLayout {
     this.setFreeSpinsMode(freeSpinModeId);
   }
 }
-export type { FreeSpinsPopupView as IFreeSpinsPopup };
 
 export abstract class FreeSpinsStartPopupView extends FreeSpinsPopupView {}
 export abstract class FreeSpinsEndPopupView extends FreeSpinsPopupView {}

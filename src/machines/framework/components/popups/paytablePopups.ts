@@ -75,7 +75,6 @@ export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
     this.nodes.betTxt.text = `Prizes in coins, at a bet of ${coins(linesCount)} ${places}`;
   }
 }
-export type { PaytablePopupBase as IPaytablePopup };
 
 /** A pay table with texts of the machine's own. */
 export abstract class DynamicPaytablePopup extends PaytablePopupBase {

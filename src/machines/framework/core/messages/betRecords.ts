@@ -30,7 +30,6 @@ export class DynamicMaxBetInfo {
     public originalMaxBetValue = 0,
   ) {}
 }
-export { DynamicMaxBetInfo as DynamicMaxBetRecord };
 export class AvailableBetsInfo {
   constructor(
     public availableBets: readonly { readonly value: number }[],

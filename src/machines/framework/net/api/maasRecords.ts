@@ -20,7 +20,6 @@ export class ProgressUpdateDto {
   checkPointsDelta = list(Number);
   checkPointsTotal = list(Number);
 }
-export { ProgressUpdateDto as ProgressUpdatePayload };
 
 /** Progress bars by their keys. */
 export class ProgressDto {

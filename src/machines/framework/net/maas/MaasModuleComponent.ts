@@ -3,7 +3,7 @@ import { inject } from '#core/di/inject';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 import { GameFeatureManager } from '../../screen/bets/GameFeatureManager';
 import { MaasRoutes, MaasUpdateRouteEvent } from '../routes/MaasRoutes';
-import { RequestRouteService } from '../routes/RequestRouteService';
+import { IRequestRouteService } from '../routes/RequestRouteService';
 import { ISpinResponseWrapper } from '../spin/SpinResponseWrapper';
 import { IPowerPlayModelProvider } from './IPowerPlayModelProvider';
 import { MaasGameFeatureManager } from './MaasGameFeatureManager';
@@ -14,7 +14,7 @@ const firstRoutes: readonly string[] = [MaasRoutes.SPIN, MaasRoutes.POWER_PLAY_S
 
 /** Sets the first route of a server-configured machine, and those named from outside. On others it marks a place. */
 export class MaasModuleComponent extends SlotComponentBase {
-  private readonly routeService = inject.optional(RequestRouteService);
+  private readonly routeService = inject.optional(IRequestRouteService);
   private readonly responseWrapper = inject(ISpinResponseWrapper);
   private readonly betManager = inject(GameFeatureManager);
   private readonly powerPlay = inject.optional(IPowerPlayModelProvider);

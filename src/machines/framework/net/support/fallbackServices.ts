@@ -16,7 +16,6 @@ export class LevelInfoFallbackService {
     return { level, prevLevelExperience, nextLevelExperience, experience };
   }
 }
-export { LevelInfoFallbackService as ILevelInfoService };
 
 export class ExtraWinFallbackService {
   private readonly api = inject(IExtraWinApi);

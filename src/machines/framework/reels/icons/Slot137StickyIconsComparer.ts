@@ -1,10 +1,10 @@
 import { CompositeIconComparer, UpperIconsDrawOrderComparer } from '../../wins/icons/drawOrderComparers';
-import type { IconsInfo } from './iconRecords';
+import type { IconPosition } from './iconRecords';
 
 /** Draws the listed icons above the others, and the sticky ones above those. */
 export class Slot137StickyIconsComparer extends CompositeIconComparer {
   constructor(icons: readonly number[], stickyIndexes: readonly number[] = []) {
-    const rankOf = ({ id }: IconsInfo) => Number(stickyIndexes.includes(id));
+    const rankOf = ({ id }: IconPosition) => Number(stickyIndexes.includes(id));
     super([{ compare: (a, b) => rankOf(a) - rankOf(b) }, new UpperIconsDrawOrderComparer(icons)]);
   }
 }

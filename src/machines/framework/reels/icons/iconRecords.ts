@@ -10,7 +10,6 @@ export class IconPosition extends ValueRecord {
   position = new Vector2D();
   icon: AbstractNode | undefined = undefined;
 }
-export { IconPosition as IconsInfo };
 
 /** An icon that is animated away from the reels, with the node that shows it. */
 export class IconAnimationHolder extends ValueRecord {

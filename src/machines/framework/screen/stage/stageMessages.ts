@@ -18,7 +18,6 @@ export class WidgetNotificationChangedEvent {
     readonly hasNotification = false,
   ) {}
 }
-export { WidgetNotificationChangedEvent as WidgetNotificationEvent };
 
 export class HideQuestPanelOnBonusRecoveryEvent {}
 

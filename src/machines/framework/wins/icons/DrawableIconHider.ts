@@ -1,13 +1,13 @@
-import type { IconsInfo } from '../../reels/icons/iconRecords';
+import type { IconPosition } from '../../reels/icons/iconRecords';
 
 const offTheReels = 3000;
 
 /** Moves one drawn icon away while others animate over its cells. */
 export class DrawableIconHider {
-  private readonly kept: IconsInfo;
+  private readonly kept: IconPosition;
 
   constructor(
-    private readonly drawableIcons: IconsInfo[],
+    private readonly drawableIcons: IconPosition[],
     private readonly iconIndex: number,
     private readonly iconIndexes: readonly number[],
   ) {

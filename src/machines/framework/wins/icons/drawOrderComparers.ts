@@ -1,18 +1,18 @@
 import { Logger } from '#core/logging/Logger';
-import type { IconsInfo } from '../../reels/icons/iconRecords';
+import type { IconPosition } from '../../reels/icons/iconRecords';
 
 /** A positive result draws `a` after `b`, on top of it. */
 export interface IIconComparer {
-  compare(a: IconsInfo, b: IconsInfo): number;
+  compare(a: IconPosition, b: IconPosition): number;
 }
 
-const byPlace = (a: IconsInfo, b: IconsInfo) => a.position.x - b.position.x || a.position.y - b.position.y;
+const byPlace = (a: IconPosition, b: IconPosition) => a.position.x - b.position.x || a.position.y - b.position.y;
 
 /** The first comparer that tells two icons apart decides. */
 export class CompositeIconComparer implements IIconComparer {
   constructor(private readonly comparers: readonly IIconComparer[]) {}
 
-  compare(a: IconsInfo, b: IconsInfo) {
+  compare(a: IconPosition, b: IconPosition) {
     let order = 0;
     for (let index = 0; order === 0 && index < this.comparers.length; index++)
       order = this.comparers[index]!.compare(a, b);
@@ -27,20 +27,20 @@ export class UpperIconsDrawOrderComparer implements IIconComparer {
     private readonly emptyIconId?: number,
   ) {}
 
-  compare(a: IconsInfo, b: IconsInfo) {
+  compare(a: IconPosition, b: IconPosition) {
     const order = this.levelOf(a) - this.levelOf(b) || a.position.x - b.position.x;
     if (order) return order;
     if (a.id === this.emptyIconId) return 1;
     return b.id === this.emptyIconId ? -1 : a.position.y - b.position.y;
   }
-  private levelOf({ id }: IconsInfo) {
+  private levelOf({ id }: IconPosition) {
     return Number(this.upperDrawOrderIcons.includes(id));
   }
 }
 
 export class IconComparePair {
-  a!: IconsInfo;
-  b!: IconsInfo;
+  a!: IconPosition;
+  b!: IconPosition;
   aSpecial = false;
   bSpecial = false;
 
@@ -58,7 +58,7 @@ export class CustomizeableIconComparer implements IIconComparer {
   private readonly pair = new IconComparePair();
 
   constructor(
-    private readonly isSpecial: (icon: IconsInfo) => boolean,
+    private readonly isSpecial: (icon: IconPosition) => boolean,
     private readonly comparePair: (pair: IconComparePair) => number,
   ) {}
 
@@ -72,7 +72,7 @@ export class CustomizeableIconComparer implements IIconComparer {
     return aSpecial ? byPlace(a, b) : 0;
   }
 
-  compare(a: IconsInfo, b: IconsInfo) {
+  compare(a: IconPosition, b: IconPosition) {
     const { pair } = this;
     pair.a = a;
     pair.b = b;
@@ -97,7 +97,7 @@ export class GroupedByBatchIconComparer implements IIconComparer {
     for (const [index, ids] of groups.entries()) for (const id of ids) this.groupById[id] = index + 1;
   }
 
-  compare(a: IconsInfo, b: IconsInfo) {
+  compare(a: IconPosition, b: IconPosition) {
     const first = this.groupById[a.id];
     const second = this.groupById[b.id];
     if (import.meta.env?.DEV && !(first && second) && !this.hasWarned) {

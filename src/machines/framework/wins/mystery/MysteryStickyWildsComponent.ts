@@ -8,7 +8,7 @@ import type { IRunnableSlotComponent } from '../../core/components/ISlotComponen
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 import type { MachineEnvironment } from '../../core/MachineEnvironment';
 import { ReelCellPosition } from '../../reels/data/cells';
-import { IconsInfo } from '../../reels/icons/iconRecords';
+import { IconPosition } from '../../reels/icons/iconRecords';
 import { StickyWildEntityManager } from '../../reels/icons/StickyWildEntityManager';
 import { START_SOUND_EVENT } from '../sounds/switchSound';
 
@@ -23,7 +23,7 @@ const topDrawOrder = 999;
 export class MysteryStickyWildsComponent extends SlotComponentBase implements IRunnableSlotComponent {
   protected stickyAnimationDuration = 0;
   protected stickyIconScene: AbstractNode | undefined;
-  protected stickyIconsNode: { readonly drawableIcons: IconsInfo[] } = { drawableIcons: [] };
+  protected stickyIconsNode: { readonly drawableIcons: IconPosition[] } = { drawableIcons: [] };
   protected nextBackgroundSound: SoundPlayer | undefined;
   protected freeSpinsBackgroundContainer: ControlNode | undefined;
   protected notification: ControlNode | undefined;
@@ -65,7 +65,7 @@ export class MysteryStickyWildsComponent extends SlotComponentBase implements IR
     if (cancellationTokenSource.isCancellationRequested) return true;
     const position = StickyWildEntityManager.getIconPositionOnReels(reelEngine, { x: reel, y: line });
     this.stickyIconsNode.drawableIcons.push(
-      Object.assign(new IconsInfo(), { id: MYSTERY_STICKY_ICON, position, icon: this.stickyIconScene }),
+      Object.assign(new IconPosition(), { id: MYSTERY_STICKY_ICON, position, icon: this.stickyIconScene }),
     );
     reelEngine.stopAnimation(entity, '');
     return false;

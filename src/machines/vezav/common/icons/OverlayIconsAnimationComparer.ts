@@ -1,8 +1,8 @@
-import type { IconsInfo } from '../../../framework/reels/icons/iconRecords';
+import type { IconPosition } from '../../../framework/reels/icons/iconRecords';
 import { CompositeIconComparer } from '../../../framework/wins/icons/drawOrderComparers';
 
-const by = (rankOf: (icon: IconsInfo) => number) => ({
-  compare: (a: IconsInfo, b: IconsInfo) => rankOf(a) - rankOf(b),
+const by = (rankOf: (icon: IconPosition) => number) => ({
+  compare: (a: IconPosition, b: IconPosition) => rankOf(a) - rankOf(b),
 });
 
 /** Orders icons that lie over the reels: the listed ones on top, and else the lower above the upper. */

@@ -35,7 +35,6 @@ export class BetValueProgressModel<Item extends { readonly betValue: number } = 
     return this.items.find(({ betValue }) => betValue === bet);
   }
 }
-export { BetValueProgressModel as ProgressByBetModel };
 
 /** Lets each item say whether it is that of a bet. */
 export class BetMatchingProgressModel<Item extends BetProgressItem> extends BetValueProgressModel<Item> {

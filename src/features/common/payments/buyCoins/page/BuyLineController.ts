@@ -132,4 +132,3 @@ export class BuyLineController extends ViewController<BuyLineUiControl> {
     return [];
   }
 }
-export { BuyLineController as BuyLineControllerBase };

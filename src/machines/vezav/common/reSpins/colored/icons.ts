@@ -79,7 +79,6 @@ export class Slot305JackpotIconsExtractor {
       .sort((one, other) => idOf(one) - idOf(other));
   }
 }
-export { Slot305JackpotIconsExtractor as IJackpotIconsExtractor };
 
 /** Celebrates a sticky icon, in all cells that show it. */
 export class StickyWinAnimationComponent {

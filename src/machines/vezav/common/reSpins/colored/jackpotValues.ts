@@ -34,4 +34,3 @@ export class JackpotValueSource {
     this.valueUpdate.clear();
   }
 }
-export type { JackpotValueSource as IValueSource };

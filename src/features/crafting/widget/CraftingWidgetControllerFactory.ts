@@ -16,8 +16,7 @@ export class CraftingWidgetEnabledChecker extends widgetEnabledChecker(SidebarWi
     return super.isEnabled() && isAssetsReady && this.craftingFeatureChecker.isFeatureEnabledWithState();
   }
 }
-export class CraftingWidgetFactory extends widgetFactory(
+export class CraftingWidgetControllerFactory extends widgetFactory(
   CraftingWidgetEnabledChecker,
   async () => (await import('./CraftingWidgetController')).CraftingWidgetController,
 ) {}
-export { CraftingWidgetFactory as CraftingWidgetControllerFactory };

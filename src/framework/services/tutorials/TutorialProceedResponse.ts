@@ -7,10 +7,9 @@ export class TutorialStepRewardResult {
   result = string();
 }
 
-export class TutorialStep {
+export class TutorialProceedResponse {
   /** Counted from 1. */
   stepNumber = int();
   data = json();
   stepRewardResults = list(TutorialStepRewardResult, []);
 }
-export { TutorialStep as TutorialProceedResponse };

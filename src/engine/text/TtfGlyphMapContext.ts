@@ -3,7 +3,7 @@ import { TtfRenderParameters } from './glyphs';
 import { DEFAULT_FONT_SIZE } from './pageFontName';
 
 /** Size and style in which a glyph map draws a font of outlines. */
-export class TextContext {
+export class TtfGlyphMapContext {
   readonly sizeChanged = new Signal();
   readonly parametersChanged = new Signal();
   private readonly renderParameters = new TtfRenderParameters();
@@ -38,4 +38,3 @@ export class TextContext {
     this.parametersChanged.emit();
   }
 }
-export { TextContext as TtfGlyphMapContext };
