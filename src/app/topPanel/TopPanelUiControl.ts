@@ -1,5 +1,4 @@
 import { inject } from '#core/di/inject';
-import { DurationFormat } from '#core/DurationFormat';
 import { enumTools } from '#core/records/enumTools';
 import { Signal } from '#core/signals/Signal';
 import { runAndForget } from '#core/tasks/tasks';
@@ -17,6 +16,7 @@ import type { IGameSession } from '#framework/services/session/IGameSession';
 import { IUiControlFactory } from '../ui/controls/IUiControlFactory';
 import { SceneUiControlBase } from '../ui/controls/SceneUiControlBase';
 import { ui } from '../ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '../ui/countdown/timeTexts';
 import { INavigationStackService } from '../ui/screen/INavigationStackService';
 import { NavigationSettings } from '../ui/screen/NavigationSettings';
 import type { BarSkin } from './barSkins';
@@ -136,7 +136,7 @@ export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
     );
   }
   updateSaleTime(millisecondsLeft: number) {
-    this.nodes.saleTime.text = DurationFormat.format(millisecondsLeft, '%hh:%mm:%ss');
+    this.nodes.saleTime.text = toTimeWithTotalDaysAndHoursString(millisecondsLeft);
   }
   /** The panel owns the node from here on. */
   setSalesButtonAsset(asset: AbstractNode | undefined) {

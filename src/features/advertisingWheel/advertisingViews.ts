@@ -1,6 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { InvalidOperationException } from '#core/errors';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { placeAround, turnAboutMiddle } from '../common/progress/wheel/wheelGeometry';
@@ -47,6 +48,7 @@ export class AdvertisingRewardPopupUiControl extends ui(PopupV3Layout, advertisi
   collectClicked: 'collectBtn',
   closeClicked: 'closeBtn',
 }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   override onNavigateBack() {
     if (this.nodes.closeBtn.visible) this.dismiss();
   }

@@ -1,5 +1,6 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { Random } from '#core/Random';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
@@ -14,6 +15,7 @@ export class RorurOrizedoPopup extends ui(PopupV3Layout, rorurOrizedoPopup, {
   buyClicked: 'buyBtn',
   collectClicked: 'collectBtn',
 }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   private readonly random = new Random(new Date().getMilliseconds());
   /** Those that the other squares will show. */
   private multipliers: number[] = [];

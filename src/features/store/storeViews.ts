@@ -2,6 +2,7 @@ import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl'
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { Signal } from '#core/signals/Signal';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
@@ -19,6 +20,7 @@ export class NewStoreMainScreen extends ui(PopupV3Layout<NewStoreResult>, scenes
   upgrade: 'upgradeBtn',
   tooltipAreaClicked: 'tooltipArea',
 }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   readonly navigatedBack = new Signal();
   readonly mainLine = this.nodes.mainLine;
 

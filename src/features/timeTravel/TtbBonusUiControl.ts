@@ -3,6 +3,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
@@ -41,6 +42,7 @@ export class TtbBonusUiControl extends ui(PopupV3Layout, ttbBonus, {
   galleryClicked: 'galleryBtn',
   tutorialClicked: 'infoBtn',
 }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   readonly exit = new Signal();
   readonly nextDayCame = new Signal();
   externalMultiplier = 1;

@@ -13,6 +13,7 @@ import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
 import { ui } from '../../ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '../../ui/countdown/timeTexts';
 import { PromotionGroupView } from '../promotions/PromotionGroupView';
 import type { PromotionsGroupState } from '../promotions/PromotionsGroupState';
 import { IPromotionTooltipController } from '../topPanelFeatures';
@@ -65,7 +66,7 @@ export class XpBarUiControl
       endTime &&
       new Countdown(
         () => endTime.getTime() - Date.now(),
-        (left) => (this.nodes.ribbonTime.text = TypeExtensions.toTimeWithTotalHoursString(left)),
+        (left) => (this.nodes.ribbonTime.text = toTimeWithTotalDaysAndHoursString(left)),
         undefined,
         this.framePulse,
       );

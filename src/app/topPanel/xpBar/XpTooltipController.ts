@@ -7,6 +7,7 @@ import { IPromotionManager } from '#framework/services/promotions/PromotionManag
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
 import { ui } from '../../ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '../../ui/countdown/timeTexts';
 import { ITouchTranslator } from '../../ui/screen/ITouchTranslator';
 import { TooltipControllerBase } from '../../ui/tooltips/TooltipControllerBase';
 import { PromotionsConstants, PromotionsGroupState } from '../promotions/PromotionsGroupState';
@@ -64,7 +65,7 @@ export class XpTooltipController extends TooltipControllerBase<XpTooltipUiContro
     const lines = [`${number(this.progress.needed - this.progress.earned)} XP to level ${number(currentLevel + 1)}`];
     if (userLevel.nextLevelReward > 0) lines.push(`Reward: ${number(userLevel.nextLevelReward)} coins`);
     if (displayRemainingTime) {
-      const left = TypeExtensions.toTimeWithTotalHoursString(Math.max(0, this.multiplierEndTime - Date.now()));
+      const left = toTimeWithTotalDaysAndHoursString(Math.max(0, this.multiplierEndTime - Date.now()));
       lines.push(`${this.multiplier}× XP for ${left}`);
     }
     this.tell(`Level ${number(currentLevel)}`, lines.join('\n'), true);

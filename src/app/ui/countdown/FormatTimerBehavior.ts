@@ -22,7 +22,7 @@ export abstract class FormatTimerBehavior {
   updateUi(timer: ITimerUi | IHoursFormatTimerUiControl, left: number) {
     if (left < 0) return;
     const hasDays = 'switchToDaysFormat' in timer;
-    const texts = timeTexts(left, hasDays ? this.format : { hoursOfDay: this.format.hoursOfDay });
+    const texts = timeTexts(left, hasDays ? this.format : {});
     if (hasDays && texts.showsDays) {
       timer.daysText = texts.days;
       timer.switchToDaysFormat();

@@ -7,7 +7,7 @@ import { shortTime, type TimeFormat, timeTexts } from './timeTexts';
 
 test.each<[number, TimeFormat, string]>([
   [25 * HOUR + 61_999, {}, '25:01:01'],
-  [25 * HOUR, { hoursOfDay: true }, '01:00:00'],
+  [25 * HOUR, {}, '25:00:00'],
   [2 * DAY, { daysFrom: 2 * DAY + 1 }, '48:00:00'],
   [2 * DAY + HOUR, { daysFrom: DAY }, '2 01:00:00'],
   [2 * DAY + HOUR, { daysFrom: DAY, daysRound: 'up', daysText: (days) => `${days} days` }, '3 days 01:00:00'],
@@ -19,7 +19,8 @@ test.each<[number, TimeFormat, string]>([
 });
 
 test('a short time has two units', () => {
-  expect([DAY + 5 * HOUR + 7 * MINUTE, 7 * MINUTE + 9000].map(shortTime)).toEqual(['05h 07m', '07m 09s']);
+  const times = [7 * DAY - MINUTE, 30 * HOUR + 7 * MINUTE, 7 * MINUTE + 9000];
+  expect(times.map(shortTime)).toEqual(['6d 23h', '30h 07m', '07m 09s']);
 });
 
 test('a countdown writes each second once, warns before its end, and ends once', async () => {

@@ -6,8 +6,6 @@ export interface TimeFormat {
   readonly daysRound?: 'down' | 'up';
   /** Formats the number of days. By default the bare number is shown. */
   readonly daysText?: (days: number) => string;
-  /** Shows only the hours of the day, so that 25 hours read "01". */
-  readonly hoursOfDay?: boolean;
   /** Shows "0 days" when the time is over. */
   readonly zeroAsDays?: boolean;
 }
@@ -25,21 +23,28 @@ export interface TimeTexts {
 }
 
 export function timeTexts(millisecondsLeft: number, format: TimeFormat): TimeTexts {
-  const { daysFrom = Infinity, daysRound, daysText = String, hoursOfDay, zeroAsDays = false } = format;
+  const { daysFrom = Infinity, daysRound, daysText = String, zeroAsDays = false } = format;
   const left = Math.max(0, millisecondsLeft);
   const showsDays = left >= daysFrom || (zeroAsDays && left === 0);
   return {
     showsDays,
     days: daysText(daysRound === 'up' ? Math.ceil(left / DAY) : Math.floor(left / DAY)),
-    hours: count(showsDays || hoursOfDay ? left % DAY : left, HOUR),
+    hours: count(showsDays ? left % DAY : left, HOUR),
     minutes: count(left % HOUR, MINUTE),
     seconds: count(left % MINUTE, SECOND),
   };
 }
 
-/** Formats a time as "05h 07m", or below an hour as "07m 09s". Whole days are dropped. */
+/** A remaining time as on a clock: "05:07:09", and from one day on "2d 05h". */
+export function toTimeWithTotalDaysAndHoursString(left: number): string {
+  const { showsDays, days, hours, minutes, seconds } = timeTexts(left, { daysFrom: DAY });
+  return showsDays ? `${days}d ${hours}h` : `${hours}:${minutes}:${seconds}`;
+}
+
+/** A remaining time in two units: "6d 23h" from two days on, then "30h 12m", and in its last hour "07m 09s". */
 export function shortTime(left: number): string {
-  const { hours, minutes, seconds } = timeTexts(left, { hoursOfDay: true });
+  const { showsDays, days, hours, minutes, seconds } = timeTexts(left, { daysFrom: 2 * DAY });
+  if (showsDays) return `${days}d ${hours}h`;
   return left >= HOUR ? `${hours}h ${minutes}m` : `${minutes}m ${seconds}s`;
 }
 

@@ -1,6 +1,6 @@
 import type { TopPanelUiControl } from '#app/topPanel/TopPanelUiControl';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { SECOND } from '#core/dates';
-import { DurationFormat } from '#core/DurationFormat';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 
 /** The countdown below the top panel's vault button. */
@@ -14,7 +14,7 @@ export class CoinBoxWidgetTimer {
     let shownSeconds = -1;
     const tick = (left: number) => {
       const seconds = Math.floor(left / SECOND);
-      if (seconds !== shownSeconds) panel.nodes.vaultTime.text = DurationFormat.format(left, '%hh:%mm:%ss');
+      if (seconds !== shownSeconds) panel.nodes.vaultTime.text = toTimeWithTotalDaysAndHoursString(left);
       shownSeconds = seconds;
     };
     this.countdown.initialize(tick, end, () => {

@@ -1,9 +1,9 @@
 import { SubStageBase } from '#app/stages/SubStageBase';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
-import { DurationFormat } from '#core/DurationFormat';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -85,7 +85,7 @@ export function informationScreen(scene: ReturnType<typeof informationScene>) {
       this.countdown.dispose();
       this.nodes.timer.postStateMachineEvent(shownIf(end));
       if (!end) return;
-      const tick = (left: number) => (this.nodes.timerText.text = DurationFormat.format(left, '%hh:%mm:%ss'));
+      const tick = (left: number) => (this.nodes.timerText.text = toTimeWithTotalDaysAndHoursString(left));
       this.countdown.initialize(tick, end, onEnded);
     }
     override dispose() {

@@ -1,11 +1,5 @@
-import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { DAY, SECOND } from '#core/dates';
-
-/** Formats a time as "05:07:09", and from one day on as "2d 05h". */
-export function toTimeWithTotalDaysAndHoursString(millisecondsLeft: number) {
-  const { showsDays, days, hours, minutes, seconds } = timeTexts(millisecondsLeft, { daysFrom: DAY });
-  return showsDays ? `${days}d ${hours}h` : `${hours}:${minutes}:${seconds}`;
-}
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
+import { SECOND } from '#core/dates';
 
 /** Returns a tick for a `CountdownWrapper` that writes the time only when another second has begun. */
 export function everySecond(write: (time: string) => unknown) {

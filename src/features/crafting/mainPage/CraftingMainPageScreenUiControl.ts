@@ -2,7 +2,6 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { shortTime } from '#app/ui/countdown/timeTexts';
 import { ITouchTranslator } from '#app/ui/screen/ITouchTranslator';
-import { DAY } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -122,8 +121,7 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
   // What it tells.
 
   setTimeLeft(left: number) {
-    this.nodes.timeText.text =
-      left >= DAY ? `${Math.floor(left / DAY)}d ${Math.floor((left % DAY) / (DAY / 24))}h` : shortTime(left);
+    this.nodes.timeText.text = shortTime(left);
   }
   setTimerShown(isShown: boolean) {
     if (isShown) this.timerStates_show();

@@ -1,4 +1,5 @@
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
@@ -7,7 +8,7 @@ import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { IWebImageLoader } from '#framework/assets/images/WebImageLoader';
 import { WebImageNode } from '#framework/assets/images/WebImageNode';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { everySecond, toTimeWithTotalDaysAndHoursString } from '../../common/time/everySecond';
+import { everySecond } from '../../common/time/everySecond';
 import { inAppPopup } from '../InApp.scene';
 
 interface Size {

@@ -1,7 +1,6 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { shortTime, timeTexts } from '#app/ui/countdown/timeTexts';
-import { DAY } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
 import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
@@ -56,11 +55,7 @@ export abstract class BoardTopPanelUiControlBase extends SceneUiControlBase {
     this.setSkipCards(skipCardCount);
     this.shared.boardText.text = formatComposite(this.boardPattern, boardNumber, boardCount);
     this.boardTimer.initialize(
-      eachSecond((left) => {
-        const days = Math.floor(left / DAY);
-        const [hours] = shortTime(left).split(' ');
-        this.shared.timerText.text = days > 0 ? `${days}d ${hours}` : shortTime(left);
-      }),
+      eachSecond((left) => (this.shared.timerText.text = shortTime(left))),
       remainingTime,
       () => this.timeIsOver.emit(),
     );

@@ -1,5 +1,6 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { pachinkoGame } from '../Pachinko.scene';
 
@@ -9,6 +10,7 @@ export class PachinkoGameSceneUiControl extends ui(PopupV3Layout, pachinkoGame, 
   infoClicked: 'infoBtn',
   hintClicked: 'hintBtn',
 }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   override readonly coversScreen = true;
   /** While a ball runs, the back key does nothing. */
   canBeClosedByBackButton = true;

@@ -1,3 +1,4 @@
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { HOUR, MINUTE } from '#core/dates';
 import { Random } from '#core/Random';
 import { int, list, string } from '#core/records/fields';
@@ -77,6 +78,6 @@ export class TimeLeftBubbleChatMessage {
     private readonly write: (text: string) => void,
   ) {}
   update(timeLeft: number) {
-    if (this.message) this.write(formatComposite(this.message, TypeExtensions.toTimeWithTotalHoursString(timeLeft)));
+    if (this.message) this.write(formatComposite(this.message, toTimeWithTotalDaysAndHoursString(timeLeft)));
   }
 }

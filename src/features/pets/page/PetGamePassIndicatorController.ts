@@ -1,8 +1,8 @@
 import type { GamePassUserStateModel } from '#app/services/gamePass/GamePassUserStateModel';
 import { ViewController } from '#app/ui/controllers/ViewController';
+import { shortTime } from '#app/ui/countdown/timeTexts';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { PetGamePassUserStateUpdatedDivingEvent, PetSweetPassPaymentPageAutoTriggerEvent } from '../petMessages';
-import { petTime } from '../petTime';
 import { PetGamePassIndicatorUiControl } from './pageControls';
 
 /** Shows the pass and its time. A press asks for the page that sells it. */
@@ -31,7 +31,7 @@ export class PetGamePassIndicatorController extends ViewController<PetGamePassIn
     const showOffer = () => (stateText.text = 'Get the pass');
     this.countdown.dispose();
     if (state?.isActive)
-      this.countdown.initialize((left) => (stateText.text = petTime(left)), state.endDateTime, showOffer);
+      this.countdown.initialize((left) => (stateText.text = shortTime(left)), state.endDateTime, showOffer);
     else showOffer();
   }
 }

@@ -1,4 +1,5 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
+import { shortTime } from '#app/ui/countdown/timeTexts';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { delay } from '#core/tasks/tasks';
@@ -7,7 +8,6 @@ import { PetMood } from '#framework/api/pets/petRecords';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { ProgressAnimator } from '../../common/scene/ProgressAnimator';
 import type { PetClubProgressModel } from '../data/petModels';
-import { petTime } from '../petTime';
 import type { IPetProgressObserver } from './IPetProgressObserver';
 import { PetTopPanelUiControl } from './pageControls';
 
@@ -63,7 +63,7 @@ export class PetTopPanelController extends ViewController<PetTopPanelUiControl> 
     view.timer_Show();
     this.countdown.initialize(
       (left) => {
-        const text = petTime(left);
+        const text = shortTime(left);
         if (view.nodes.timeText.text !== text) view.nodes.timeText.text = text;
       },
       levelRemainingTime,

@@ -2,6 +2,7 @@ import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { shortTime } from '#app/ui/countdown/timeTexts';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
@@ -12,7 +13,6 @@ import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { CashbackStatusChangedEvent } from '../../common/cashback/CashbackApi';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { PetWashMeActivatedEvent } from '../petMessages';
-import { petTime } from '../petTime';
 import { PetWashMePurchasePopupController } from '../store/petPurchasePopups';
 import { IPetWashMeFeatureChecker } from '../walkthrough/petSubFeatureCheckers';
 import { IPetWashMeDataProvider } from './PetWashMeDataProvider';
@@ -56,7 +56,7 @@ export class PetWashMeIndicatorController extends ViewController<PetWashMeIndica
     if (status?.isActive) {
       this.enter(PetWashMeIndicatorState.Active);
       this.countdown.initialize(
-        (left) => this.write(this.balance > 0 && left % 6000 < 3000 ? this.vault : petTime(left)),
+        (left) => this.write(this.balance > 0 && left % 6000 < 3000 ? this.vault : shortTime(left)),
         status.expirationDate,
         () => this.runAndForget(this.refreshAsync(), 'Could not end the bath'),
       );

@@ -5,7 +5,6 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { shortTime } from '#app/ui/countdown/timeTexts';
 import { handles, on } from '#core/bus/handles';
-import { DAY } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { GamePassGameType } from '#framework/enums/GamePassGameType';
@@ -36,7 +35,7 @@ export class QuestCenterPaymentButtonUiControl extends ui(SceneUiControlBase, qu
   activateButtonClicked: 'buyBtn',
 }) {
   setTime(left: number) {
-    this.nodes.timeTxt.text = left >= 2 * DAY ? `${Math.floor(left / DAY)} days` : shortTime(left);
+    this.nodes.timeTxt.text = shortTime(left);
   }
 }
 

@@ -1,6 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -8,6 +9,7 @@ import { ScratchItemType } from '../data/ScratchCardApi';
 import { scratchCardPopup, scratchItem } from '../ScratchCard.scene';
 
 export class ScratchCardPopupUiControl extends ui(PopupV3Layout, scratchCardPopup, { collectClicked: 'collectBtn' }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   /** The card stays until its coins are collected. */
   override onNavigateBack() {
     this.collectClicked.emit();

@@ -5,6 +5,7 @@ import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { TooltipControllerBase } from '#app/ui/tooltips/TooltipControllerBase';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
@@ -106,7 +107,7 @@ class DozaZovavTreasurePearlMilestoneController extends UiController {
         1,
         this.disposeToken,
       );
-    const tell = (left: number) => (pearl.nodes.timeText.text = TypeExtensions.toTimeWithTotalHoursString(left));
+    const tell = (left: number) => (pearl.nodes.timeText.text = toTimeWithTotalDaysAndHoursString(left));
     if (timeLeft) this.countdown.initialize(tell, timeLeft, () => pearl.dispose());
   }
   /** It has no result, and runs until its owner removes it. */

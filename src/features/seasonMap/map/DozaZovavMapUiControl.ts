@@ -3,6 +3,7 @@ import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { DAY } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { waitForAsync } from '#core/signals/waitFor';
@@ -73,6 +74,7 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
   infoButtonClick: 'infoBtn',
   closeButtonClick: 'closeBtn',
 }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   override readonly coversScreen = true;
   allowNavigateBack = false;
   milestonesToCloudsFieldTransform = 0;

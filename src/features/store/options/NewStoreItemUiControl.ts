@@ -1,8 +1,8 @@
 import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { placeImage } from '../../common/store/placeImage';
 import { storeItem, storeOfferTimer } from './StoreItem.scene';
@@ -89,7 +89,7 @@ export class NewStoreOfferTimerUiControl extends ui(SceneUiControlBase, storeOff
   }
   private showTime(left: number) {
     const seconds = Math.floor(left / 1000);
-    if (seconds !== this.shownSeconds) this.nodes.timeText.text = TypeExtensions.toTimeWithTotalHoursString(left);
+    if (seconds !== this.shownSeconds) this.nodes.timeText.text = toTimeWithTotalDaysAndHoursString(left);
     this.shownSeconds = seconds;
   }
 }

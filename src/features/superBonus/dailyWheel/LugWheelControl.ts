@@ -1,5 +1,6 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -23,6 +24,7 @@ const short = (amount: number, format = '#.##') => TypeExtensions.toShortenedStr
 
 /** The wheel of the daily bonus, with the bar that adds up its parts. No server offers that bonus yet. */
 export class LugWheelControl extends ui(PopupV3Layout, lugWheel, { bonusCollected: 'collectCheckBox' }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   readonly spinBtnClicked = new Signal();
   readonly canceled = new Signal();
   bibIndicatorVisible = false;

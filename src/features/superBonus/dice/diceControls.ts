@@ -1,6 +1,7 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -31,7 +32,7 @@ export class SuperBonusAreYouSurePopup extends ui(PopupV3Layout<boolean>, areYou
     this.countdown.dispose();
     if (diceInfo?.status !== 'InProgress') return this.diceStates_Hide();
     this.diceStates_DiceActive();
-    const show = eachSecond((left) => (timerText.text = TypeExtensions.toTimeWithTotalHoursString(left)));
+    const show = eachSecond((left) => (timerText.text = toTimeWithTotalDaysAndHoursString(left)));
     this.countdown.initialize(show, diceInfo.endTime, () => this.diceStates_Hide());
   }
 }

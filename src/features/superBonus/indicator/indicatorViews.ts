@@ -1,5 +1,6 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { SuperBonusTutorialType } from '../superBonusModels';
 import { wheelCounter, wheelIcon } from './Indicator.scene';
@@ -25,6 +26,6 @@ export class SuperBonusWheelCounterUiControl extends ui(SceneUiControlBase, whee
     this.nodes.counterText.text = current < target ? `${current}/${target}` : this.readyText;
   }
   setTime(left: number) {
-    this.nodes.counterText.text = TypeExtensions.toTimeWithTotalHoursString(left);
+    this.nodes.counterText.text = toTimeWithTotalDaysAndHoursString(left);
   }
 }

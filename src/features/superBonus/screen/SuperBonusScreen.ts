@@ -1,5 +1,6 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { InvalidOperationException } from '#core/errors';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -27,6 +28,7 @@ export class SuperBonusScreen extends ui(PopupV3Layout, superBonusScreen, {
   spinAgainClicked: 'spinForBtn',
   closeClicked: 'closeBtn',
 }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   readonly canceled = new Signal();
   readonly playClicked = new Signal();
   readonly spinNowClicked = new Signal();

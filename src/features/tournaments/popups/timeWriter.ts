@@ -1,5 +1,4 @@
 import { shortTime } from '#app/ui/countdown/timeTexts';
-import { DAY } from '#core/dates';
 import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { formatComposite } from '#engine/text/numericPattern';
 
@@ -7,8 +6,7 @@ import { formatComposite } from '#engine/text/numericPattern';
 export function timeWriter(node: TextRendererNode) {
   const pattern = node.text;
   return (left: number) => {
-    const days = Math.floor(left / DAY);
-    const time = formatComposite(pattern, days ? `${days}d ${shortTime(left)}` : shortTime(left));
+    const time = formatComposite(pattern, shortTime(left));
     if (node.text !== time) node.text = time;
   };
 }

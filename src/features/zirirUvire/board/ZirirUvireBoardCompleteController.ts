@@ -1,6 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { inject } from '#core/di/inject';
 import { formatComposite } from '#engine/text/numericPattern';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
@@ -20,6 +21,7 @@ export class ZirirUvireBoardCompleteControllerParam {
 class ZirirUvireBoardCompletePopup extends ui(PopupV3Layout, zirirUvireBoardComplete, {
   collectClicked: 'collectBtn',
 }) {
+  override readonly navigationSettings = new NavigationSettings(true);
   override onNavigateBack() {
     this.collectClicked.emit();
   }

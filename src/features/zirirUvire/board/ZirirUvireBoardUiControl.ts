@@ -1,5 +1,6 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { Random } from '#core/Random';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -11,6 +12,7 @@ import { zirirUvireBoard } from '../ZirirUvire.scene';
 
 /** The bags of a safe. They are counted from 1. */
 export class ZirirUvireBoardUiControl extends ui(PopupV3Layout<ZirirUvireScreenResult>, zirirUvireBoard) {
+  override readonly navigationSettings = new NavigationSettings(true);
   override defaultResult = new ZirirUvireScreenResult();
   readonly onBagClicked = new Signal<[position: number]>();
   readonly onSafeOpened = new Signal();

@@ -32,7 +32,7 @@ export class ZirirUvireProgressionPanelUiControl extends ui(SceneUiControlBase, 
   private flyItem: ZirirUvireFlyItemUiControl | undefined;
 
   updateBoostTimer(milliseconds: number) {
-    const { hours, minutes, seconds } = timeTexts(milliseconds, { hoursOfDay: true });
+    const { hours, minutes, seconds } = timeTexts(milliseconds, {});
     const { hoursText, minutesText, secondsText } = this.nodes;
     [hoursText.text, minutesText.text, secondsText.text] = [hours, minutes, seconds];
   }
