@@ -1,5 +1,6 @@
 import type { Unit } from '#framework/api/rewards/BundlesApi.standin';
 import type { SkuData } from '#framework/api/rewards/SkuUnit';
+import type { FeatureType } from '#framework/enums/FeatureType';
 import type { SkuId } from '#framework/enums/SkuId';
 import type { Playable, Spin } from './features';
 import type { Player } from './Player';
@@ -7,6 +8,7 @@ import type { Player } from './Player';
 interface News {
   spin: [spin: Spin];
   levelUp: [level: number];
+  lobby: [];
   purchase: [units: readonly Unit[], pageId?: number, cost?: number];
   /** Asks which game's bar the spins fill. */
   barGame: [];
@@ -28,6 +30,10 @@ interface Keeper {
 /** Holds what the features have told of themselves by the lines of `features.ts`. */
 export class FeatureRegister {
   readonly playables: Playable[] = [];
+  /** Whether players meet the features one after the other, as they reach their levels. */
+  openWithLevels = false;
+  /** For each switch the level of the first feature that needs it. */
+  private readonly levels = new Map<FeatureType, number>();
   private readonly keepers: Keeper[] = [];
   private readonly listeners: Listener[] = [];
   private ofFile: Playable[] = [];
@@ -40,6 +46,9 @@ export class FeatureRegister {
     if (this.find(feature.name)) throw new Error(`Two features are called "${feature.name}"`);
     this.playables.push(feature);
     this.ofFile.push(feature);
+    if (feature.isOff) return;
+    const { level = 1, switches } = feature;
+    for (const one of switches) this.levels.set(one, Math.min(level, this.levels.get(one) ?? level));
   }
   find(name: string) {
     return this.playables.find((one) => one.name === name);
@@ -64,8 +73,13 @@ export class FeatureRegister {
     return Object.assign({}, ...awake.map(({ hear }) => hear(player, ...news))) as object;
   }
 
-  isOn(player: Player, { name, isOff, switches }: Playable): boolean {
-    return (choicesOf(player)[name] ?? !isOff) && switches.every((one) => player.isOn(one));
+  isOn(player: Player, { name, isOff, level, switches }: Playable): boolean {
+    const isThere = choicesOf(player)[name] ?? (!isOff && this.isReached(player, level));
+    return isThere && switches.every((one) => player.isOn(one));
+  }
+  /** Whether the player's level has opened the switch. */
+  hasOpened(player: Player, feature: FeatureType): boolean {
+    return this.isReached(player, this.levels.get(feature));
   }
   /** Keeps the player's spins and purchases from all features, so that none of them opens a popup. */
   silence(player: Player) {
@@ -81,6 +95,15 @@ export class FeatureRegister {
     for (const one of rivals.flatMap(({ switches }) => switches)) player.switchFeature(one, needed.includes(one));
     for (const one of feature.switches) player.switchFeature(one);
     feature.show?.(player);
+  }
+  /** Opens all features for a player who does not want to wait for their levels. */
+  openAll(player: Player) {
+    for (const { name, isOff } of this.playables) if (!isOff) choicesOf(player)[name] ??= true;
+    for (const one of this.levels.keys()) if (player.world.enabledFeatures.has(one)) player.switchFeature(one);
+  }
+
+  private isReached(player: Player, level = 1) {
+    return !this.openWithLevels || player.level >= level;
   }
 }
 

@@ -101,6 +101,10 @@ export class Player {
   spun(spin: Spin): object {
     return this.world.features.tell('spin', this, spin);
   }
+  /** Tells the features that the player has come to the lobby. */
+  cameToLobby() {
+    this.world.features.tell('lobby', this);
+  }
   /** Serves the many answers that hold a `UserStatus`. */
   get userStatus() {
     return { balanceInCoins: this.coins, experience: this.experience };
@@ -122,7 +126,9 @@ export class Player {
     return FeatureTypeTools.members.filter((one) => this.isOn(one));
   }
   isOn(feature: FeatureType) {
-    return this.account.features[FeatureTypeTools.toString(feature)] ?? this.world.enabledFeatures.has(feature);
+    const { enabledFeatures, features } = this.world;
+    const chosen = this.account.features[FeatureTypeTools.toString(feature)];
+    return chosen ?? (enabledFeatures.has(feature) && features.hasOpened(this, feature));
   }
   /** Whether the `playable` of that name is on, for rivals that no switch tells apart. */
   plays(name: string): boolean {

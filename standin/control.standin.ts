@@ -68,6 +68,7 @@ export default routes({
     const feature = features.find(textIn(given, 'name')) ?? refuse(ErrorCodes.NOT_FOUND, 'there is no such feature');
     features.show(player, feature);
   }),
+  'POST /standin/open-all': forPlayer((player, _given, { server: { features } }) => features.openAll(player)),
   'POST /standin/spin': forPlayer((player, given) => {
     const count = numberIn(given, 'count') ?? 1;
     if (count > 10_000) refuse(ErrorCodes.BAD_REQUEST, 'at most 10,000 spins are booked at once');

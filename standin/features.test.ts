@@ -6,7 +6,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { testServer } from '#test/serverClient';
 import type { Playable } from './features';
-import { keeps, onLevelUp, onPurchase, onSpin, playable } from './features';
+import { keeps, onLevelUp, onPurchase, onSpin, openWithLevels, playable } from './features';
 import { ranked, rivalsOf } from './rivals';
 
 const { Maze, DragonRun, Cheaters } = FeatureType;
@@ -73,4 +73,20 @@ test('rivals stay the same people, and only their scores grow with the clock', (
   expect(board.map(({ place }) => place)).toEqual(board.map((_, index) => index + 1));
   expect(board[board.findIndex(({ userId }) => userId === 1001) + 1]).toMatchObject(later[3]!);
   expect(board[0]!.score).toBeGreaterThan(board[15]!.score);
+});
+
+test('where features open with levels, each comes with its own, "Show" opens one at once, and all can be opened', async () => {
+  const { server, player, post } = start();
+  server.add(openWithLevels, feature('Late', { level: 3, switches: [FeatureType.Palace] }));
+  server.add(feature('Later', { level: 4, switches: [FeatureType.Palace, FeatureType.PetFeature] }));
+  const open = () => [player.plays('First'), player.plays('Late'), player.plays('Later')];
+  server.enabledFeatures.add(FeatureType.Palace);
+  expect(open()).toEqual([true, false, false]);
+  player.level = 3;
+  expect(open()).toEqual([true, true, false]);
+  await post('show?name=Later');
+  expect(open()).toEqual([true, true, true]);
+  const other = server.accounts.create();
+  await post(`open-all?player=${other.id}`);
+  expect(other.plays('Later')).toBe(true);
 });

@@ -1,6 +1,7 @@
 import type { Unit } from '#framework/api/rewards/BundlesApi.standin';
 import type { SkuData } from '#framework/api/rewards/SkuUnit';
 import type { FeatureType } from '#framework/enums/FeatureType';
+import type { MessageAction } from '#framework/enums/MessageAction';
 import type { SkuId } from '#framework/enums/SkuId';
 import type { StandInPart } from './answers';
 import type { Player } from './Player';
@@ -36,8 +37,24 @@ export type Step =
 /** The steps from the lobby into its first machine: `way: [...intoMachine, 'XBlastPanel.playBtn']`. */
 export const intoMachine: readonly Step[] = [{ press: 'LobbySlotIconBase.iconBtn', index: 0 }, { stage: 'SlotStage' }];
 
+/** The popup by which the server shows a player round a feature that has just opened. */
+export interface Introduction {
+  /** The English name of its picture. */
+  readonly of: string;
+  readonly title: string;
+  /** Tells what there is to win, and where it stands. */
+  readonly text: string;
+  readonly button: string;
+  /** Leads to the feature. Without one the button only closes the popup. */
+  readonly action?: MessageAction;
+}
+
 export interface Playable {
   readonly name: string;
+  /** Where features open with levels, it is there from this one on. Without one it is there from the start. */
+  readonly level?: number;
+  /** For a feature that does not introduce itself when it is first seen or opened. */
+  readonly introduction?: Introduction;
   /** Tells a person what to press to reach it. */
   readonly where: string;
   /** The same for tests and the contact sheet: from the lobby, after "Show", through its screens to a prize. */
@@ -61,6 +78,11 @@ export function playable(feature: Playable): StandInPart & { readonly feature: P
   return Object.assign(part, { feature });
 }
 
+/** For people: `server.add(openWithLevels)` lets features open one after the other. Without it all are open. */
+export const openWithLevels: StandInPart = (server) => {
+  server.features.openWithLevels = true;
+};
+
 /** Hears every spin that is booked. What it returns joins the spin's answer. */
 export const onSpin =
   (hear: (player: Player, spin: Spin) => object | void): StandInPart =>
@@ -72,6 +94,12 @@ export const onLevelUp =
   (hear: (player: Player, level: number) => void): StandInPart =>
   (server) =>
     server.features.listen('levelUp', hear);
+
+/** Hears the player come to the lobby. */
+export const onLobby =
+  (hear: (player: Player) => void): StandInPart =>
+  (server) =>
+    server.features.listen('lobby', hear);
 
 /** Hears each purchase, after its goods were booked. */
 export const onPurchase =

@@ -9,6 +9,7 @@ export function featuresPage({ features }: StandInServer, player: Player | undef
   const rowOf = (feature: Playable) => `<tr>
     <th>${escaped(feature.name)}</th>
     <td>${escaped(feature.where)}</td>
+    ${features.openWithLevels ? `<td>${feature.isOff ? '' : (feature.level ?? 1)}</td>` : ''}
     <td>${(player ? features.isOn(player, feature) : !feature.isOff) ? 'on' : 'off'}</td>
     <td><button value="${escaped(feature.name)}" ${player ? '' : 'disabled'}>Show</button></td></tr>`;
   const rows = features.playables.toSorted((a, b) => a.name.localeCompare(b.name)).map(rowOf);
@@ -25,12 +26,13 @@ export function featuresPage({ features }: StandInServer, player: Player | undef
       ? `"Show" switches a feature on for player ${player.id}, leaves it one step before a prize, and reloads the game.`
       : 'There is no player yet. <a href="/" target="game">Open the game</a>, then reload this page.'
   }</p>
+${features.openWithLevels ? `<p>Each feature opens with the level beside it. <button value="">Open all</button></p>` : ''}
 <table>${rows.join('')}</table>
 <script>
-  document.querySelector('table').onclick = async ({ target }) => {
+  document.onclick = async ({ target }) => {
     if (target.localName !== 'button') return;
     const body = new URLSearchParams({ name: target.value, player: ${player?.id} });
-    const response = await fetch('/standin/show', { method: 'POST', body });
+    const response = await fetch(target.value ? '/standin/show' : '/standin/open-all', { method: 'POST', body });
     if (!response.ok) return alert(await response.text());
     open('/', 'game');
     location.reload();

@@ -64,6 +64,13 @@ export default [
   }),
   playable({
     name: 'Video wheel',
+    level: 9,
+    introduction: {
+      of: 'clapper board',
+      title: 'Videos for coins!',
+      text: 'Watch a short video and spin the wheel. It stands at the left of the lobby.',
+      button: 'OK',
+    },
     where:
       '"Free spin" in the side panel of the lobby. The video lasts three seconds, and comes back after ten minutes.',
     way: [

@@ -256,6 +256,13 @@ export default [
   }),
   playable({
     name: 'Album',
+    level: 2,
+    introduction: {
+      of: 'open book',
+      title: 'Your album is open!',
+      text: 'Chests bring cards, and a full page pays coins. "Album" stands at the foot of the lobby.',
+      button: 'OK',
+    },
     where,
     way,
     switches: [FeatureType.Collectibles, FeatureType.CollectiblesSetPicker, FeatureType.VarnicaAscension],

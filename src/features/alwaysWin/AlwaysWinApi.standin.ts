@@ -42,6 +42,13 @@ export default [
   }),
   playable({
     name: 'Always-win machine',
+    level: 3,
+    introduction: {
+      of: 'slot machine',
+      title: 'A machine that always wins!',
+      text: 'Three free spins a day wait at the foot of the lobby, behind the arrows in the middle.',
+      button: 'OK',
+    },
     where: 'In the middle of the bottom panel, behind its arrows. Its three spins come back every day.',
     way: [
       'CenterCarousel.previousBtn',

@@ -10,6 +10,7 @@ import { startCashback } from '../common/cashback/CashbackApi.standin';
 export default [
   playable({
     name: 'Cashback',
+    level: 15,
     where:
       'The button at the left of any machine. What an earlier cashback has gathered waits in the inbox. "Show" switches two kinds on.',
     way: [

@@ -217,6 +217,13 @@ export default [
   assetPack(chipsOffer.assetKey!, { backgroundImage: ['Image', '/assets/Offers/nazar-amulet.png'] }),
   playable({
     name: 'Coin pusher',
+    level: 14,
+    introduction: {
+      of: 'amulet',
+      title: 'The coin pusher is open!',
+      text: 'Each spin gives a chip. Push coins and chests over the edge: it stands at the foot of the lobby.',
+      button: 'OK',
+    },
     where:
       'The amulet at the foot of the lobby and beside any machine. Each spin gives a chip. "Show" lays a jackpot at the edge, below the second button.',
     way: [

@@ -214,6 +214,13 @@ export default [
   }),
   playable({
     name: 'Contests',
+    level: 20,
+    introduction: {
+      of: 'trophy',
+      title: 'Contests are open!',
+      text: 'Some machines run a contest: the best wins share a sum. Look for the panel beside the first machines.',
+      button: 'OK',
+    },
     where:
       'The panel at the left of the lobby\'s first machines. After "Show" you are second, ten seconds before the end.',
     way: [...intoMachine, 'ContestInGameScene.prizesBtn', 'RewardsPopup.collectBtn', 'ContestInGameScene.historyBtn'],

@@ -407,6 +407,7 @@ export default [
   }),
   playable({
     name: 'Crafting',
+    level: 19,
     where: 'The button "Kitchen" at the lower edge of the lobby',
     way: [
       'CraftingTabButton.tabBtn',
@@ -434,6 +435,7 @@ export default [
   }),
   playable({
     name: 'Crafting box',
+    level: 19,
     where: 'The panel "Kitchen" at the left of any machine, after one spin',
     way: [
       ...intoMachine,
@@ -458,6 +460,7 @@ export default [
   }),
   playable({
     name: 'Crafting pantry',
+    level: 19,
     where: 'In the kitchen: a dish, and there the button "Pantry"',
     way: [
       'CraftingTabButton.tabBtn',
@@ -485,6 +488,7 @@ export default [
   }),
   playable({
     name: 'Crafting walkthrough',
+    level: 19,
     where: 'The button "Kitchen" at the lower edge of the lobby, the first time',
     way: [
       'CraftingTabButton.tabBtn',

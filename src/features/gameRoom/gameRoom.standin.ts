@@ -119,6 +119,7 @@ export default [
   }),
   playable({
     name: 'Game room',
+    level: 12,
     where: '"Game room" at the foot of the lobby; the "+" beside your tokens sells more',
     way: [
       'GameRoomButton.roomBtn',

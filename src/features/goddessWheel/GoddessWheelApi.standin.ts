@@ -50,6 +50,13 @@ export default [
   }),
   playable({
     name: 'Goddess wheel',
+    level: 11,
+    introduction: {
+      of: 'ferris wheel',
+      title: 'A new wheel!',
+      text: 'One free spin a day, for coins and faster levels. It stands at the foot of the lobby, behind the arrows in the middle.',
+      button: 'OK',
+    },
     where: 'The last item of the carousel in the middle of the bottom panel. One spin a day is free.',
     way: [
       'CenterCarousel.previousBtn',

@@ -38,6 +38,7 @@ export default [
   }),
   playable({
     name: 'In-app messages',
+    level: 20,
     where:
       'A popup and the banners at the left of the lobby, one more in the inbox, and the gem beside the reels. The banners come with the 120th spin.',
     way: [

@@ -209,6 +209,7 @@ export default [
   }),
   playable({
     name: 'Infinity board',
+    level: 18,
     where: 'The dice in the column at the right of any machine: press them, then "To the board".',
     way: [
       ...intoMachine,

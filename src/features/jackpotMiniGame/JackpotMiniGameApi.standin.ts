@@ -145,6 +145,7 @@ export default [
   }),
   playable({
     name: 'Jackpots',
+    level: 5,
     where:
       'The pools under the top bar of most machines, from level 5 on. "Show" lets the next spin win a jackpot; later one spin in a hundred plays for them.',
     way: [

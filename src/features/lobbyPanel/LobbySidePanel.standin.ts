@@ -27,6 +27,7 @@ export default [
   }),
   playable({
     name: 'Lobby side panel',
+    level: 9,
     where: 'The column at the left of the lobby',
     way: [
       'LobbySidePanel.menuBtn',

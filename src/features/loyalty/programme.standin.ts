@@ -91,6 +91,7 @@ export default [
   }),
   playable({
     name: 'Loyalty status',
+    level: 20,
     where: '"Rewards" in the top panel of the lobby',
     way: ['QlmWelcomePopup.laterBtn', 'TopPanel.brindlexRewardsBtn'],
     switches: [FeatureType.QLM, FeatureType.QlmRebranding],

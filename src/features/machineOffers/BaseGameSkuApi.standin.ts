@@ -77,6 +77,7 @@ export default [
   }),
   playable({
     name: 'Machine offers',
+    level: 20,
     where: 'The button at the left of Thunder Wilds, Burning Wilds and Dragon Book',
     way: [
       { press: 'LobbySlotIconBase.iconBtn', withText: 'Thunder Wilds' },

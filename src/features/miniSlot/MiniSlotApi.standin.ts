@@ -56,6 +56,7 @@ export default [
   }),
   playable({
     name: 'Daily Spin',
+    level: 11,
     where: 'The banner with the slot machine in the lobby, which comes with the 60th spin.',
     way: [
       { press: 'FaceLiftGroup.bannerBtn', withText: 'Daily Spin' },

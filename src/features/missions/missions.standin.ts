@@ -12,6 +12,7 @@ import { MissionTypeId } from '#framework/api/challenges/MissionTypeId';
 import { ChallengeType, ChallengeTypeTools } from '#framework/enums/ChallengeType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { MessageAction } from '#framework/enums/MessageAction';
 import { answers, type Player, playerState } from '#standin/answers';
 import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
 import { ChallengesApi } from './ChallengesApi';
@@ -54,6 +55,14 @@ export default [
   }),
   playable({
     name: 'Missions',
+    level: 15,
+    introduction: {
+      of: 'bullseye',
+      title: 'Missions are open!',
+      text: 'Finish them one after the other: the last one brings a chest. The target stands beside your level in any machine.',
+      button: 'To a machine',
+      action: MessageAction.OpenMachine,
+    },
     where: 'The target beside the experience in any machine. Spins move its mission; the last one brings a chest.',
     way: [
       ...intoMachine,

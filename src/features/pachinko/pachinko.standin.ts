@@ -115,6 +115,14 @@ export default [
   }),
   playable({
     name: 'Treasure Pearl',
+    level: 14,
+    introduction: {
+      of: 'oyster',
+      title: 'Treasure Pearl is open!',
+      text: 'Drop a pearl through the pins. One drop a day is free.',
+      button: 'Drop it',
+      action: MessageAction.OpenPachinko,
+    },
     where: 'The banner with the oyster in the lobby, which comes with the 30th spin. One drop a day is free.',
     way: [
       { press: 'FaceLiftGroup.bannerBtn', withText: 'Treasure Pearl' },

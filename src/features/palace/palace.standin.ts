@@ -222,6 +222,7 @@ export default [
   }),
   playable({
     name: 'Palace bonus rounds',
+    level: 13,
     where: 'After the last regular chapter of the palace comes a design chapter, and then the bonus rounds.',
     way: [
       'PalaceTabButton.tabBtn',
@@ -243,6 +244,7 @@ export default [
   }),
   playable({
     name: 'Palace',
+    level: 13,
     where: 'The castle at the foot of the lobby. Spins earn the stars with which its rooms are built.',
     way: [
       'PalaceTabButton.tabBtn',

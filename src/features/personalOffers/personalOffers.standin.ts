@@ -76,6 +76,7 @@ export default [
   }),
   playable({
     name: 'Personal offers',
+    level: 20,
     where:
       'The sale button of the top panel, and the gift beside the reels. An offer comes with the 60th and the 160th spin of a day; after the 100th, leaving a payment page brings another.',
     way: [

@@ -42,6 +42,7 @@ export default [
   keeps(powerSpins, book),
   playable({
     name: 'Power play',
+    level: 20,
     where: 'The machine Gecko Grove: its page opens by itself once, and from the lightning beside the reels.',
     way: [
       { press: 'LobbySlotIconBase.iconBtn', withText: 'Gecko Grove' },

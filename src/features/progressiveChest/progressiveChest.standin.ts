@@ -29,6 +29,7 @@ export default [
   }),
   playable({
     name: 'Progressive chest',
+    level: 5,
     where: `The chest at the right of any machine. ${100 / progressOfSpin} spins fill it.`,
     way: [
       ...intoMachine,

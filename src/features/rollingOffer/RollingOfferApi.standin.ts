@@ -74,6 +74,7 @@ export default [
   }),
   playable({
     name: 'Rolling offer',
+    level: 20,
     where: 'It opens in the next lobby after the 200th spin of a day, and in each further one until it ends.',
     way: [
       { press: 'RollingOfferOption.freeUnlocked', index: 0 },

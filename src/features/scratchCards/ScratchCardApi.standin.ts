@@ -106,6 +106,7 @@ export default [
   }),
   playable({
     name: 'Scratch cards',
+    level: 5,
     where: `In the lobby, after each ${spinsPerCard}th spin.`,
     way: [
       { see: 'ScratchCardPopup' },

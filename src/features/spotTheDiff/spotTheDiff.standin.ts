@@ -224,6 +224,7 @@ export default [
   ),
   playable({
     name: 'Spot the difference',
+    level: 17,
     where:
       'The puzzle piece beside any machine. "Show" leaves one thing to find, in the middle of the picture; the stages after it are whole.',
     way: [

@@ -38,6 +38,13 @@ export default [
   assetPack('2', { stampCardVideoMpeg: ['Text', '/assets/StampCard/stamp-card.mp4'] }),
   playable({
     name: 'Stamp card',
+    level: 6,
+    introduction: {
+      of: 'admission tickets',
+      title: 'Collect stamps!',
+      text: 'Each purchase of coins brings a stamp, and the fifth pays them all.',
+      button: 'OK',
+    },
     where: `"Stamps" in the coin store. Each purchase of coins earns a stamp, and the fifth pays them all. Every ${LEVELS_FOR_PROMOTION}th level doubles the new stamps for a day.`,
     way: ['TopPanel.buyCoinsBtn', 'NewStoreStampIndicator.stampBtn', { see: 'NewStoreStampTooltip' }],
     switches: [FeatureType.StampCardIndividualAmounts],

@@ -134,6 +134,7 @@ export default [
   }),
   playable({
     name: 'Super bonus',
+    level: 6,
     where: `Every fifth timed bonus in the bottom panel, or after ${SPINS_TO_BONUS} spins, which a small wheel beside the reels counts`,
     way: [
       'LobbyBonusCarousel.collectBtn',

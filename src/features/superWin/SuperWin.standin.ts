@@ -8,6 +8,7 @@ export default [
   }),
   playable({
     name: 'Super win',
+    level: 5,
     where: 'At the left of the machines that can bring one, such as the first in the lobby',
     way: [...intoMachine, { see: 'SuperWinIndicator' }],
     switches: [],

@@ -148,6 +148,13 @@ export default [
   }),
   playable({
     name: 'Time travel',
+    level: 4,
+    introduction: {
+      of: 'hourglass done',
+      title: 'Travel in time!',
+      text: 'One free spin a day, and each one pays. It stands at the foot of the lobby, behind the arrows in the middle.',
+      button: 'OK',
+    },
     where: 'In the middle of the bottom panel, behind its arrows. One spin a day is free.',
     way: [
       'CenterCarousel.previousBtn',

@@ -192,6 +192,13 @@ export default [
   onSpin(scoreSpin),
   playable({
     name: 'Tournament',
+    level: 7,
+    introduction: {
+      of: 'trophy',
+      title: 'The tournament is open!',
+      text: 'Each spin scores, and the best share the prize. The trophy stands below the top bar.',
+      button: 'OK',
+    },
     where: 'The trophy below the top panel. Spins on any machine lead to the leaderboard, whose best win at its end.',
     way: [
       { see: 'TournamentsCompletePopup' },

@@ -2,6 +2,7 @@ import { assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { CAP, vault } from '#framework/api/vault/Vault2Api.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { onSpin, playable } from '#standin/features';
@@ -33,6 +34,14 @@ export default [
   }),
   playable({
     name: 'Coin vault',
+    level: 4,
+    introduction: {
+      of: 'bank',
+      title: 'Your coin vault is open!',
+      text: 'Half of each bet is saved in it. "Vault" stands at the top of the screen.',
+      button: 'Open it',
+      action: MessageAction.OpenDepositBox,
+    },
     where: 'The bank in the top panel. Every spin adds half its bet.',
     way: [
       { spins: 3 },

@@ -80,6 +80,13 @@ export default [
   }),
   playable({
     name: 'VIP center',
+    level: 20,
+    introduction: {
+      of: 'crown',
+      title: 'The VIP center is open!',
+      text: 'News, offers and your status, behind the crown at the foot of the lobby.',
+      button: 'OK',
+    },
     where: 'The crown in the bottom panel',
     way: [
       'VipCenterTabButton.tabBtn',

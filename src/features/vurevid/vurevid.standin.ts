@@ -331,6 +331,7 @@ export default [
   onSpin(scoreSpin),
   playable({
     name: 'Team race',
+    level: 16,
     where: `${where}Spins on any machine carry your team from milestone to milestone.`,
     way: [
       { see: 'VurevidMissionStartedPopup' },

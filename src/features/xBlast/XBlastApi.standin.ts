@@ -5,6 +5,7 @@ import { pickBalanceOf, picksOf, spendPick } from '#framework/api/extraPicks/Ext
 import { type Unit, coins, grantReward } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { MessageAction } from '#framework/enums/MessageAction';
 import { answers } from '#standin/answers';
 import { intoMachine, playable } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
@@ -99,6 +100,14 @@ export default [
   fillsBar(game, 5),
   playable({
     name: 'XBlast',
+    level: 8,
+    introduction: {
+      of: 'firecracker',
+      title: 'XBlast is open!',
+      text: 'Spins fill its bar, and a full bar gives five picks. Its panel stands at the left of any machine.',
+      button: 'To a machine',
+      action: MessageAction.OpenMachine,
+    },
     where: 'The panel at the left of any machine, or the firecracker at its right. A full bar gives five picks.',
     way: [
       ...intoMachine,

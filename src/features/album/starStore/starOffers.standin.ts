@@ -47,6 +47,7 @@ export default [
   }),
   playable({
     name: 'Star store',
+    level: 2,
     where: '"Album" in the bottom panel, then "Star store". Duplicate cards bring the stars.',
     way: [
       'AlbumTabButton.tabBtn',

@@ -104,6 +104,7 @@ export default [
   paymentPage({ sells: PaymentType.Zazo }, [[2.99, coins(100_000)]]),
   playable({
     name: 'Zazo',
+    level: 15,
     where: 'At the left of any machine. "Show" brings her with a full wheel.',
     way: [
       ...intoMachine,

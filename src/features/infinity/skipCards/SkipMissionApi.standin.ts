@@ -37,6 +37,7 @@ export default [
   ]),
   playable({
     name: 'Skip cards',
+    level: 18,
     where:
       'While the infinity board has an open mission, press the panel of missions beside any machine until its toaster has a button "Skip it".',
     way: [

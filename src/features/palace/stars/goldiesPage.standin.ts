@@ -21,6 +21,7 @@ export default [
   ]),
   playable({
     name: 'Palace stars',
+    level: 13,
     where: 'The green "+" beside the stars of the palace sells more of them.',
     way: [
       'PalaceTabButton.tabBtn',

@@ -6,6 +6,7 @@ import { showPalace } from '../palace.standin';
 
 export default playable({
   name: 'Palace time bonus',
+  level: 13,
   where: 'The chest at the lower left of the palace fills every two hours. A promotion makes its coins more.',
   way: [
     'PalaceTabButton.tabBtn',

@@ -19,6 +19,7 @@ offerToNewPlayers(palaceWalkthrough, [
 const next = 'PalaceWalkthrough.nextBtn';
 export default playable({
   name: 'Palace walkthrough',
+  level: 13,
   where: 'The first visit to the palace shows a new player around.',
   way: [
     'PalaceTabButton.tabBtn',

@@ -23,6 +23,7 @@ export default [
   ]),
   playable({
     name: 'Palace wheel',
+    level: 13,
     where: 'Each item of the palace brings leaves. Their full bar, at the top of the palace, opens a wheel.',
     way: [
       'PalaceTabButton.tabBtn',

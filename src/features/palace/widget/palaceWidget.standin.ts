@@ -6,6 +6,7 @@ import { showPalace } from '../palace.standin';
 
 export default playable({
   name: 'Palace find',
+  level: 13,
   where:
     'The castle in the column at the right of any machine counts the stars. Now and then a spin wins something for the palace; press "Palace" to put it up.',
   way: [

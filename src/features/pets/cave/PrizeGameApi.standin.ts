@@ -72,6 +72,7 @@ export default [
   assetPack(DynamicAssetKey.Pet, { Art_Game: artItems({ caveBackground: '/assets/Pet/rock.png' }) }),
   playable({
     name: 'Pet cave',
+    level: 10,
     where: 'The balls beside the pet. The cave opens on the second level; milestones bring the balls.',
     way: [
       'PetTabButton.tabBtn',

@@ -400,6 +400,7 @@ export default [
   }),
   playable({
     name: 'Pet wheel',
+    level: 10,
     where: 'The third milestone on the bar of the pet, below the dog in the lobby, opens a wheel.',
     way: [
       'PetTabButton.tabBtn',
@@ -420,6 +421,7 @@ export default [
   }),
   playable({
     name: 'Pet',
+    level: 10,
     where: 'The dog in the bottom panel of the lobby. Every spin brings a treat; feed it with them.',
     way: [
       'PetTabButton.tabBtn',

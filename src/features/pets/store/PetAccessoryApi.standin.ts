@@ -71,6 +71,7 @@ export default [
   ),
   playable({
     name: 'Pet store',
+    level: 10,
     where: 'The top hat beside the pet, whose page the dog in the bottom panel of the lobby opens.',
     way: [
       'PetTabButton.tabBtn',

@@ -8,6 +8,7 @@ const steps = 14;
 export default [
   playable({
     name: 'Pet walkthrough',
+    level: 10,
     where: 'The dog in the bottom panel of the lobby: the first visit begins with an egg.',
     way: [
       'PetTabButton.tabBtn',

@@ -28,6 +28,7 @@ export default [
   }),
   playable({
     name: 'Promotion wheel',
+    level: 20,
     where: 'It follows the purchase of the package for $19.99 in the coin store',
     way: [
       'TopPanel.buyCoinsBtn',

@@ -53,6 +53,7 @@ export default [
   }),
   playable({
     name: 'Skins',
+    level: 3,
     where:
       'The palette at the left above the footer of any machine. The first visit brings a skin; the levels 3 and 6 bring the others.',
     way: [

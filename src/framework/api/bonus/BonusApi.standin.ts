@@ -34,8 +34,11 @@ export default answers(BonusApi, {
       multipliers: [],
     },
   }),
-  getDailyStoreBonusAsync: (_fields, player) =>
-    isSuperBonusNext(player) ? { bonusType: NewUserBonusType.MegaBonus } : undefined,
+  getDailyStoreBonusAsync: (_fields, player) => {
+    // Each lobby asks for it.
+    player.cameToLobby();
+    return isSuperBonusNext(player) ? { bonusType: NewUserBonusType.MegaBonus } : undefined;
+  },
   collectTimeBonusAsync: (_fields, player) => {
     if (secondsLeft(player) > 0) player.refuse(ErrorCodes.CONFLICT, 'the bonus is not ready');
     player.addCoins(player.state(timeBonus).amount);

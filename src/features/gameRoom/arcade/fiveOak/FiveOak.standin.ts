@@ -96,6 +96,7 @@ export default [
   arcadeGame(ArcadeGameIds.FIVE_OFA_KIND),
   playable({
     name: 'Five of a Kind',
+    level: 12,
     where: 'The die in the game room, which opens from the foot of the lobby. Touch dice to hold them.',
     way: [
       'GameRoomButton.roomBtn',

@@ -89,6 +89,7 @@ export default [
   arcadeGame(ArcadeGameIds.GOLDEN_GATES),
   playable({
     name: 'Golden Gates',
+    level: 12,
     where: 'The castle in the game room, which opens from the foot of the lobby',
     way: [
       'GameRoomButton.roomBtn',

@@ -98,6 +98,7 @@ export default [
   arcadeGame(ArcadeGameIds.PICK_YOUR_SPOTS),
   playable({
     name: 'Pick Your Spots',
+    level: 12,
     where: 'The target in the game room, which opens from the foot of the lobby. Choose spots, and spin.',
     way: [
       'GameRoomButton.roomBtn',
