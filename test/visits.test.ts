@@ -8,7 +8,7 @@ import { StandInServer } from '#standin/StandInServer';
 import { startingClient } from './headlessClient';
 import { DEMO_MACHINE } from './playMachine';
 
-test('a visit to a machine leaves no listener behind', { timeout: 120_000 }, async () => {
+test('a visit to a machine leaves neither a listener nor its art behind', { timeout: 120_000 }, async () => {
   const server = new StandInServer({ seed: 5 });
   const { scope, game, reach, wait } = await startingClient({ server, modules: featureModules });
   const listeners = () =>
@@ -23,9 +23,11 @@ test('a visit to a machine leaves no listener behind', { timeout: 120_000 }, asy
     const lobby = await reach(LobbyStage);
     const [machine] = await Promise.all([reach(SlotStage), lobby.tryToRunSlotGame(DEMO_MACHINE)]);
     await wait(3000);
+    const art = game.contentManagerResolver.getFolderContent(`game${DEMO_MACHINE}/slot`)!;
     machine.screen.onNavigateBack();
     await reach(LobbyStage);
     await wait(3000);
+    expect(art.isDisposed).toBe(true);
     return listeners();
   };
   // Services come with the first visits.

@@ -107,6 +107,16 @@ export class WebContentManagerResolver extends Disposable {
     if (!content) throw new ContentException(`Could not load the static assets: ${error}`);
     for (const [name, bytes] of content) this.game.platform.fileSystem.embedBytes(name, bytes);
   }
+  /** Lets go of the folder and those below it. What a scene or a sound still needs of them goes with its last holder. */
+  releaseFolderContent(path: string) {
+    const top = idOf(path);
+    for (const [id, content] of [...this.contentMap]) {
+      if (id !== top && !id.startsWith(`${top}/`)) continue;
+      this.contentMap.delete(id);
+      this.processedPaths.delete(id);
+      DisposableExtension.release(content);
+    }
+  }
   unloadFolderContent(folder: AssetFolder) {
     for (const subFolder of folder.subFolders) this.unloadFolderContent(subFolder);
     const id = idOf(folder.path);

@@ -158,6 +158,8 @@ export class SlotStage extends SlotFeaturesStage {
     const unloading = super.onUnload();
     this.untilUnload.dispose();
     await unloading;
+    // There are so many machines that a phone could not keep the art of all.
+    for (const name of this.packageNames) this.game.contentManagerResolver.releaseFolderContent(name);
   }
 
   /** Wherever the player goes, the machine stays in sight while the next stage loads, but takes no more bets. */
@@ -180,14 +182,16 @@ export class SlotStage extends SlotFeaturesStage {
 
   // The machine
 
-  /** Its art takes longest, so the files are on their way while the screen opens. Whoever loads the folders finds them. */
-  private fetchMachineAhead() {
+  private get packageNames() {
     const { isOnWebPage, machineId } = this;
-    const packages = [
+    return [
       MachinePackageNames.toCommonMachinePackageName(machineId, isOnWebPage),
       MachinePackageNames.toMachinePackageName(machineId, isOnWebPage),
     ];
-    for (const name of packages)
+  }
+  /** Its art takes longest, so the files are on their way while the screen opens. Whoever loads the folders finds them. */
+  private fetchMachineAhead() {
+    for (const name of this.packageNames)
       runAndForget(this.game.contentManagerResolver.fetchFolderAsync(`${name}/slot`), this, 'Could not fetch a folder');
   }
   addListeners() {
