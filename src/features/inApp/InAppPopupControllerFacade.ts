@@ -1,5 +1,5 @@
 import { IMcaGroupController, McaGroup } from '#app/lobby/hosted/IMcaGroupController';
-import type { IInAppPopupController } from '#app/lobby/hosted/lobbyFlows';
+import type { IInAppPopupController, InAppPopupOptions } from '#app/lobby/hosted/lobbyFlows';
 import { InAppsBannerReceivedEvent } from '#app/lobby/lobbyEvents';
 import { IStageManager } from '#app/stages/IStageManager';
 import { getCurrentViewContext } from '#app/stages/topStage';
@@ -83,17 +83,10 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
   private async showForcedInAppsAsync(messages: readonly InAppMessage[]) {
     if (this.isShowing) return;
     for (const { id } of messages) this.done.delete(id);
-    await this.showInAppPopupsAsync(messages, undefined, undefined, true, undefined, this.player.token);
+    await this.showInAppPopupsAsync(messages, { token: this.player.token });
   }
-  /** A featured batch also opens over a machine. */
-  async showInAppPopups(
-    messages: readonly InAppMessage[],
-    viewContext?: IViewContext,
-    funnelId?: string,
-    isFeatured = false,
-    source = BlockingActionSource.AsyncPopup,
-    token = CancellationToken.NONE,
-  ) {
+  async showInAppPopups(messages: readonly InAppMessage[], options: InAppPopupOptions = {}) {
+    const { isFeatured = false, source = BlockingActionSource.AsyncPopup, token = CancellationToken.NONE } = options;
     this.widgetMessages.take(messages);
     const banners = messages.filter(({ data }) => data.type === MessageType.InboxBanner);
     if (banners.length) runAndForget(this.inboxBanners.cacheImages(banners), this, 'Could not keep the banners');
@@ -110,19 +103,13 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
         deferredInActiveMachine: !isFeatured,
         token: ending.token,
       };
-      await this.popups.runAsync(order, () =>
-        this.showInAppPopupsAsync(messages, viewContext, funnelId, isFeatured, source, ending.token),
-      );
+      await this.popups.runAsync(order, () => this.showInAppPopupsAsync(messages, { ...options, token: ending.token }));
     });
   }
   /** Shows the batch at once. It is for callers that hold the queue of popups themselves. */
   async showInAppPopupsAsync(
     messages: readonly InAppMessage[],
-    viewContext?: IViewContext,
-    funnelId?: string,
-    _isFeatured = false,
-    _source?: BlockingActionSource,
-    token?: CancellationToken,
+    { viewContext, funnelId, token }: Pick<InAppPopupOptions, 'viewContext' | 'funnelId' | 'token'>,
   ) {
     this.isShowing = true;
     using _ = new Handle(() => (this.isShowing = false));

@@ -134,15 +134,13 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
   private async setupRewardsUiAreaAsync({ rewards }: QuestModel) {
     const { rewardLineHolder } = this.view.nodes;
     rewardLineHolder.removeAllChildren();
-    await this.rewardIcons.buildIconsAsync(
-      rewardLineHolder,
-      rewards,
-      BenefitIconSize.Standard,
-      sortingBehaviour,
-      DynamicAssetKey.Rewards_QuestCenter,
-      rewardsOnPage,
-      this.disposeToken,
-    );
+    await this.rewardIcons.buildIconsAsync(rewardLineHolder, rewards, {
+      size: BenefitIconSize.Standard,
+      sorting: sortingBehaviour,
+      dynamicAssetKey: DynamicAssetKey.Rewards_QuestCenter,
+      maxCount: rewardsOnPage,
+      token: this.disposeToken,
+    });
   }
   /** It shows the machine that the quest is played on, or else its goal. */
   private async setMissionIconAsync({ assetName, target: { machineId } }: QuestModel) {

@@ -51,14 +51,11 @@ export class QuestCenterRewardsTooltipController extends AutoCloseTooltipControl
     const holder = this.tooltip.nodes.skuRowHolders[row]!;
     const { Small } = BenefitIconSize;
     const { RewardsCommon } = DynamicAssetKey;
-    await this.icons.buildIconsAsync(
-      holder,
-      taken,
-      Small,
-      sortingBehaviour,
-      RewardsCommon,
-      undefined,
-      this.disposeToken,
-    );
+    await this.icons.buildIconsAsync(holder, taken, {
+      size: Small,
+      sorting: sortingBehaviour,
+      dynamicAssetKey: RewardsCommon,
+      token: this.disposeToken,
+    });
   }
 }

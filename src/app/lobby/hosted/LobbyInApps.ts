@@ -59,14 +59,12 @@ export class LobbyInApps {
     }
     const popups = messages.filter((message) => !InAppUtils.isJourneyInAppMessage(message));
     const { AsyncPopup } = BlockingActionSource;
-    await this.inAppPopups?.showInAppPopups(
-      popups,
-      this.stage.screen,
-      undefined,
-      false,
-      AsyncPopup,
-      this.stage.cancellationToken,
-    );
+    await this.inAppPopups?.showInAppPopups(popups, {
+      viewContext: this.stage.screen,
+      isFeatured: false,
+      source: AsyncPopup,
+      token: this.stage.cancellationToken,
+    });
   }
   async handleRemoveInAppEvent({ inApps }: RemoveInAppEvent) {
     if (this.stage.isDisposed) return;

@@ -20,16 +20,17 @@ export interface ISocialNetworkRewardController {
 // Unprovided: no server grants a reward for connecting the social network.
 export const ISocialNetworkRewardController = service<ISocialNetworkRewardController>('ISocialNetworkRewardController');
 
+export interface InAppPopupOptions {
+  readonly viewContext?: IViewContext | undefined;
+  readonly funnelId?: string | undefined;
+  /** A featured batch also opens over a machine. */
+  readonly isFeatured?: boolean;
+  readonly source?: BlockingActionSource | undefined;
+  readonly token?: CancellationToken | undefined;
+}
 export interface IInAppPopupController {
   /** One batch after the other; it never fails. */
-  showInAppPopups(
-    messages: readonly InAppMessage[],
-    viewContext?: IViewContext,
-    funnelId?: string,
-    isFeatured?: boolean,
-    source?: BlockingActionSource,
-    token?: CancellationToken,
-  ): Promise<void>;
+  showInAppPopups(messages: readonly InAppMessage[], options?: InAppPopupOptions): Promise<void>;
 }
 export const IInAppPopupController = service<IInAppPopupController>('IInAppPopupController');
 

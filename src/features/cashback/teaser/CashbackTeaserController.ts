@@ -89,7 +89,7 @@ export class CashbackTeaserController extends ViewController<CashbackTeaserUiCon
     if (!messages.length) return false;
     for (const { id } of messages) this.offered.add(id);
     const source = BlockingActionSource.UserClick;
-    await this.inAppPopupController.showInAppPopups(messages, undefined, undefined, false, source);
+    await this.inAppPopupController.showInAppPopups(messages, { isFeatured: false, source });
     return true;
   }
   private getTooltipModel(): CashbackTooltipUiModel {

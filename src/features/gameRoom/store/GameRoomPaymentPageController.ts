@@ -84,10 +84,9 @@ export class GameRoomPaymentPageController extends paymentPagePopup({
     const tokens = extras.detach([SkuId.Tokens]).getRewardByType(AmountSkuData, SkuId.Tokens);
     if (tokens) nodes.tokenNumber.text = TypeExtensions.toCommaSeparatedString(tokens.amount);
     if (!extras.isEmpty) {
-      const placed = [undefined, undefined, undefined, undefined] as const;
       await whenAll([
-        this.paymentPageIconFactory.buildIconsAsync(nodes.rewardsHolder, extras, ...placed, token),
-        this.tooltipContentIconFactory.buildIconsAsync(nodes.moreRewardsContainer, extras, ...placed, token),
+        this.paymentPageIconFactory.buildIconsAsync(nodes.rewardsHolder, extras, { token }),
+        this.tooltipContentIconFactory.buildIconsAsync(nodes.moreRewardsContainer, extras, { token }),
       ]);
       item.letExplain();
     }

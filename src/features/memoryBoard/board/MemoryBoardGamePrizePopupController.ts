@@ -38,7 +38,7 @@ export class MemoryBoardGamePrizePopupController extends ViewController<MemoryBo
   private async setRewardViewAsync() {
     const { rewards } = this.pickInfo;
     if (this.isJackpot) return this.view.setJackpotAmount(rewards.getCoinsAmountExt());
-    const [icon, ...others] = await this.icons.buildIconsAsync(rewards, BenefitIconSize.Standard);
+    const [icon, ...others] = await this.icons.buildIconsAsync(rewards, { size: BenefitIconSize.Standard });
     for (const other of others) other.dispose();
     if (icon) this.view.setReward(icon);
   }

@@ -22,15 +22,11 @@ export class PalaceLeavesMilestoneController
     const { positionOffsetPercent, skuRewards } = this.params;
     const { width = 0 } = this.canvas?.boundingRect ?? {};
     rootNode.transformModel.x = positionOffsetPercent * width - rootNode.boundingRect.width / 2;
-    await this.icons.buildIconsAsync(
-      nodes.iconHolder,
-      skuRewards,
-      BenefitIconSize.Small,
-      undefined,
-      undefined,
-      1,
-      this.disposeToken,
-    );
+    await this.icons.buildIconsAsync(nodes.iconHolder, skuRewards, {
+      size: BenefitIconSize.Small,
+      maxCount: 1,
+      token: this.disposeToken,
+    });
   }
   setCompleted(isCompleted: boolean) {
     this.view.nodes.milestoneStates.postStateMachineEvent(isCompleted ? 'Completed' : 'Open');

@@ -91,14 +91,11 @@ export class SecretStoreController extends UiController {
       await this.assets.loadItemAsync(SecretStoreBackground, backgroundHolder, this.disposeToken);
       await this.assets.loadItemAsync(RightSideBanner, rightSideBanner, this.disposeToken);
     });
-    const showing = this.inAppPopups?.showInAppPopups(
-      this.inAppMessages,
-      this.store,
-      undefined,
-      false,
-      undefined,
-      this.disposeToken,
-    );
+    const showing = this.inAppPopups?.showInAppPopups(this.inAppMessages, {
+      viewContext: this.store,
+      isFeatured: false,
+      token: this.disposeToken,
+    });
     this.runAndForget(showing, 'Could not show the in-app messages');
   }
   onActiveOfferChanged() {

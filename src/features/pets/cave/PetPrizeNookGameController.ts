@@ -128,15 +128,7 @@ export class PetPrizeNookGameController extends popup({
     await whenAll(places.map((place, index) => this.showIconAsync(rewards[index]!, place)));
   }
   private showIconAsync(rewards: SkuRewards, place: ContainerNode) {
-    return this.rewardIconBuilder.buildIconsAsync(
-      place,
-      rewards,
-      undefined,
-      undefined,
-      undefined,
-      undefined,
-      this.disposeToken,
-    );
+    return this.rewardIconBuilder.buildIconsAsync(place, rewards, { token: this.disposeToken });
   }
   private async showBoxesAsync() {
     const { view, game } = this;

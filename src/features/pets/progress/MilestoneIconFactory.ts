@@ -61,7 +61,7 @@ export class MilestoneIconFactory {
     return icon;
   }
   createIconsAsync(rewards: SkuRewards, holder: ContainerNode, count: number, token?: CancellationToken) {
-    return this.icons.buildIconsAsync(holder, rewards, BenefitIconSize.Small, undefined, undefined, count, token);
+    return this.icons.buildIconsAsync(holder, rewards, { size: BenefitIconSize.Small, maxCount: count, token });
   }
 }
 export { MilestoneIconFactory as IMilestoneIconFactory };

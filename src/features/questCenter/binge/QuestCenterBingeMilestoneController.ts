@@ -64,7 +64,11 @@ export class QuestCenterBingeMilestoneController extends MilestoneController {
     prime.clicked.add(() => this.rewardsAsked.emit(this.primeRewards, true), this);
     const { Standard } = BenefitIconSize;
     const { primeHolder } = prime.nodes;
-    await this.primeIcons.buildIconsAsync(primeHolder, rewards, Standard, undefined, undefined, 2, this.disposeToken);
+    await this.primeIcons.buildIconsAsync(primeHolder, rewards, {
+      size: Standard,
+      maxCount: 2,
+      token: this.disposeToken,
+    });
     return prime;
   }
 }

@@ -83,14 +83,12 @@ export class QuestCenterMissionCardController extends ViewController<QuestCenter
     const more = questModel.rewards.existingRewards.length - rewardsOnCard;
     view.nodes.moreTxt.text = `+${more}`;
     if (more > 0) view.moreStates_Show();
-    await this.icons.buildIconsAsync(
-      view.nodes.rewardsHolder,
-      questModel.rewards,
-      BenefitIconSize.Small,
-      sortingBehaviour,
-      DynamicAssetKey.RewardsCommon,
-      rewardsOnCard,
+    await this.icons.buildIconsAsync(view.nodes.rewardsHolder, questModel.rewards, {
+      size: BenefitIconSize.Small,
+      sorting: sortingBehaviour,
+      dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+      maxCount: rewardsOnCard,
       token,
-    );
+    });
   }
 }

@@ -193,15 +193,11 @@ export class DailyQuestsMainPageController extends popup({
       'Could not show the rewards',
     );
     await guardAsync(this, 'Could not show the prizes', async () => {
-      await this.icons.buildIconsAsync(
-        item.nodes.rewardsHolder,
-        quest.rewards,
-        BenefitIconSize.Small,
-        undefined,
-        undefined,
-        rewardsOnCard,
+      await this.icons.buildIconsAsync(item.nodes.rewardsHolder, quest.rewards, {
+        size: BenefitIconSize.Small,
+        maxCount: rewardsOnCard,
         token,
-      );
+      });
       await this.showLearnMoreButton(item, quest);
     });
     return item;

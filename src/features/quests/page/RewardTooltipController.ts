@@ -40,7 +40,7 @@ export class Challenges2RewardTooltipController extends TooltipControllerBase<Re
     transformModel.setPosition(x - (boundingRect.width * this.align) / 2, y);
   }
   async showAsync(rewards: SkuRewards) {
-    await this.icons.buildIconsAsync(this.tooltip.nodes.rewardsHolder, rewards, BenefitIconSize.Small);
+    await this.icons.buildIconsAsync(this.tooltip.nodes.rewardsHolder, rewards, { size: BenefitIconSize.Small });
     this.show();
   }
   protected tooltipShow() {}

@@ -93,7 +93,7 @@ export class Challenges2RewardController extends popup({
     // Nobody may be there to collect what the server paid unasked.
     if (parameters.rewards) this.closeTimer.initialize(undefined, closeTime, () => this.collectAndCloseAsync());
     await guardAsync(this, 'Could not show the prize', () =>
-      this.icons.buildIconsAsync(view.nodes.rewardsHolder, this.rewards, undefined, rewardSorting),
+      this.icons.buildIconsAsync(view.nodes.rewardsHolder, this.rewards, { sorting: rewardSorting }),
     );
     await guardAsync(this, 'Could not show the weekly bar', () => this.buildWeeklyBarAsync());
   }
@@ -299,13 +299,11 @@ export class Challenges2MilestoneRewardController extends popup({
     else view.regularCloseTimer_Run();
   }
   private async buildRewardArea(rewards: SkuRewards, holder: ContainerNode) {
-    await this.icons.buildIconsAsync(
-      holder,
-      rewards,
-      BenefitIconSize.Standard,
-      rewardSorting,
-      DynamicAssetKey.RewardsCommon,
-    );
+    await this.icons.buildIconsAsync(holder, rewards, {
+      size: BenefitIconSize.Standard,
+      sorting: rewardSorting,
+      dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+    });
   }
   /** Returns what a press on the upgrade button does. */
   private async configureActionAsync() {

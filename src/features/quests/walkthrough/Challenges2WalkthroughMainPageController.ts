@@ -97,15 +97,11 @@ export class Challenges2WalkthroughMainPageController extends walkthrough({
     if (onPlay) item.playButtonClickedEvent.add(() => onPlay(quest), this);
     else item.questButtonStates_InactiveBtn();
     await guardAsync(this, 'Could not show the prizes', () =>
-      this.icons.buildIconsAsync(
-        item.nodes.rewardsHolder,
-        quest.rewards,
-        BenefitIconSize.Small,
-        undefined,
-        undefined,
-        rewardsOnCard,
+      this.icons.buildIconsAsync(item.nodes.rewardsHolder, quest.rewards, {
+        size: BenefitIconSize.Small,
+        maxCount: rewardsOnCard,
         token,
-      ),
+      }),
     );
   }
   /** The quest's machine, if it names one, opens after the last page. */

@@ -98,15 +98,11 @@ class DozaZovavTreasurePearlMilestoneController extends UiController {
     );
     const { Small } = BenefitIconSize;
     if (pearl instanceof DozaZovavTreasurePearlItemUiControl)
-      await this.iconBuilder.buildIconsAsync(
-        pearl.nodes.iconHolder,
-        rewards!,
-        Small,
-        undefined,
-        undefined,
-        1,
-        this.disposeToken,
-      );
+      await this.iconBuilder.buildIconsAsync(pearl.nodes.iconHolder, rewards!, {
+        size: Small,
+        maxCount: 1,
+        token: this.disposeToken,
+      });
     const tell = (left: number) => (pearl.nodes.timeText.text = toTimeWithTotalDaysAndHoursString(left));
     if (timeLeft) this.countdown.initialize(tell, timeLeft, () => pearl.dispose());
   }
@@ -176,6 +172,10 @@ export class DozaZovavMapMilestoneController extends ViewController<DozaZovavMap
   private async showRewardsAsync(rewards: SkuRewards) {
     const { rewardsHolder } = this.view.nodes;
     const { Small } = BenefitIconSize;
-    await this.iconBuilder.buildIconsAsync(rewardsHolder, rewards, Small, undefined, undefined, 2, this.disposeToken);
+    await this.iconBuilder.buildIconsAsync(rewardsHolder, rewards, {
+      size: Small,
+      maxCount: 2,
+      token: this.disposeToken,
+    });
   }
 }

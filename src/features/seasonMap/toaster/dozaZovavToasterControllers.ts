@@ -44,15 +44,11 @@ export abstract class DozaZovavToasterController extends ViewController<DozaZova
     const { milestone } = this.parameters.dozaZovavLevelUpInfo;
     if (!milestone?.rewards) return;
     const { Small } = BenefitIconSize;
-    await this.icons.buildIconsAsync(
-      this.view.nodes.rewardsHolder,
-      milestone.rewards,
-      Small,
-      undefined,
-      undefined,
-      2,
-      this.disposeToken,
-    );
+    await this.icons.buildIconsAsync(this.view.nodes.rewardsHolder, milestone.rewards, {
+      size: Small,
+      maxCount: 2,
+      token: this.disposeToken,
+    });
   }
   /** It has no result, and runs until its owner disposes it. */
   protected override async onStartAsync(): Promise<void> {

@@ -126,15 +126,7 @@ export class SpotTheDiffLobbyScreenController extends popup({
     stage.showStage(number, info);
     await whenAll([
       this.art.tryLoadImageAsync(picture, stage.nodes.artHolder, token),
-      this.createIcons.buildIconsAsync(
-        stage.nodes.rewardsHolder,
-        rewards,
-        undefined,
-        undefined,
-        undefined,
-        undefined,
-        token,
-      ),
+      this.createIcons.buildIconsAsync(stage.nodes.rewardsHolder, rewards, { token }),
     ]);
     stage.chestClicked.add(
       () => this.showRewardTooltipAsync(stage),
@@ -194,7 +186,12 @@ export class SpotTheDiffLobbyScreenController extends popup({
       const messages = all.filter(({ data }) => !InAppUtils.isMarketingAreaInApp(data.type));
       if (!messages.length || !this.inAppPopups) return false;
       const source = BlockingActionSource.AsyncPopup;
-      await this.inAppPopups.showInAppPopups(messages, this.screen, undefined, true, source, this.stopToken);
+      await this.inAppPopups.showInAppPopups(messages, {
+        viewContext: this.screen,
+        isFeatured: true,
+        source,
+        token: this.stopToken,
+      });
       return true;
     });
     return wereShown ?? false;

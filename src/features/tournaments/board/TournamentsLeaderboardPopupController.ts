@@ -70,7 +70,7 @@ class RowsBinding extends DataViewBinding<Entry, Row> {
   private async showRewardsAsync(row: LeaderboardRewardUserUiControl, user: TournamentRewardedUser) {
     row.setRewards([]);
     const rewards = await this.board.rewardsOfAsync(user);
-    const icons = await this.icons.buildIconsAsync(rewards, BenefitIconSize.Small, undefined, undefined, 3);
+    const icons = await this.icons.buildIconsAsync(rewards, { size: BenefitIconSize.Small, maxCount: 3 });
     // The row may show another player by now.
     if (this.rowUsers.get(row) === user && !row.isDisposed) row.setRewards(icons);
     else for (const icon of icons) icon.dispose();

@@ -15,7 +15,7 @@ export class VurevidRewardsReader {
   /** The icons belong to the caller. */
   async getBundleUiElementsAsync(bundleId: number, size: BenefitIconSize, token?: CancellationToken) {
     const rewards = await this.getBundleRewardsAsync(bundleId);
-    return rewards && this.icons.buildIconsAsync(rewards, size, undefined, undefined, undefined, token);
+    return rewards && this.icons.buildIconsAsync(rewards, { size, token });
   }
 }
 export { VurevidRewardsReader as IVurevidRewardsReader };

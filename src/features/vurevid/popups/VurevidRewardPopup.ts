@@ -39,15 +39,7 @@ export abstract class VurevidRewardPopup extends ViewController<VurevidRewardPop
     this.isWaiting = !!bonus;
     const units = (bonus?.skuUnits ?? []).map((skuUnit) => ({ skuUnit, rewardResult: undefined }));
     const rewards = await rewardsOfUnitsAsync(this.reader, units);
-    await this.icons.buildIconsAsync(
-      view.nodes.rewardHolder,
-      rewards,
-      undefined,
-      undefined,
-      undefined,
-      undefined,
-      token,
-    );
+    await this.icons.buildIconsAsync(view.nodes.rewardHolder, rewards, { token });
     view.nodes.placeText.text = this.placeText;
     this.servePresses(view.collectClicked, this.collectAsync, 'Could not collect the reward of the race');
     view.closeClicked.add(view.dismiss, view);

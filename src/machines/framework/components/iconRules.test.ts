@@ -85,7 +85,12 @@ test('each icon of the pay lines is scaled once, in the order of its first line'
     [0, 14],
     [1, 0, 6],
   ].map(([lineIndex, ...iconsIndexes]) => Object.assign(new WinLine(), { lineIndex, iconsIndexes }));
-  const action = new AllWinIconsScaleAction(testReels().engine, lines, reelsWith('00000'), new SpinConfig());
+  const action = new AllWinIconsScaleAction({
+    engine: testReels().engine,
+    winLines: lines,
+    viewReels: reelsWith('00000'),
+    config: new SpinConfig(),
+  });
   expect(action.getAllWinIcons().iconsBatch.map(({ reel, line }) => `${reel};${line}`)).toEqual(['0;1', '1;1', '0;0']);
 });
 

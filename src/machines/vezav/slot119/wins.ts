@@ -7,10 +7,10 @@ export class Slot119WinLinesAnimationBuilder extends kit.WinLinesAnimationBuilde
   protected override createAnimationItem(winLine: kit.WinLine) {
     const item = new kit.AnimationLinesDataItem();
     if (winLine.lineIndex === 0) return item;
-    const { color, line } = this.lineModel.getLine(winLine.lineIndex - 1);
+    const { color, line } = this.win.lineModel.getLine(winLine.lineIndex - 1);
     let pieces = [line.data];
     for (const position of winLine.iconsIndexes) {
-      const bound = this.lineModel.getSymbolBoundLine(position);
+      const bound = this.win.lineModel.getSymbolBoundLine(position);
       bound.color = color;
       pieces = this.lineExcluder.exclude(pieces, bound.line.data);
       item.iconsBatch.push(this.getIconInfo(position));
@@ -22,14 +22,7 @@ export class Slot119WinLinesAnimationBuilder extends kit.WinLinesAnimationBuilde
 }
 
 export class Slot119RegularSpinComponent extends kit.RegularSpinComponent {
-  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const { wildIconIds, bonusIconIds, scatterIconIds } = this;
-    const roles = [wildIconIds, bonusIconIds, scatterIconIds] as const;
-    return this.overWins(
-      response,
-      (win) => new Slot119WinLinesAnimationBuilder(...kit.valuesOf(win), ...roles, sounds.getWinSound()),
-    );
-  }
+  protected override readonly linesAnimationType = Slot119WinLinesAnimationBuilder;
 }
 
 /** Cheers a win above three total bets, outside of free spins. */

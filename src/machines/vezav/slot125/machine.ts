@@ -78,10 +78,10 @@ export class Slot125RegularSpinComponent extends kit.RegularSpinComponent {
   }
 
   private createScaleAction(win: kit.EngineWin, sounds: kit.IReelsSoundModel, type: typeof Slot125WinScaleAction) {
-    const { engine, winLines, viewReels, config } = win;
+    const { winLines } = win;
     const turns = type === Slot125WinScaleAction && winLines.length ? [winLines] : winLines.map((line) => [line]);
     return new ParallelInterval([
-      new type(engine, winLines, viewReels, config, sounds.getWinSound()),
+      new type({ ...win, winSound: sounds.getWinSound() }),
       new SequenceInterval(turns.map((lines) => this.lightLines(win, lines))),
     ]);
   }

@@ -5,26 +5,20 @@ import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { ISoundPlayer } from '#engine/scene/actions/soundActions';
 import * as kit from '../../kit';
 
-type ScaleValues = ConstructorParameters<typeof kit.BaseWinScaleAction>;
-
 /** Lets the icons play with the sound of the first one that has a sound. The excluded ones sound only by themselves. */
 export class WinIconsSoundScaleAnimation extends kit.WinIconsScaleAnimation {
   private readonly iconSound: ISoundPlayer | undefined;
 
   constructor(
-    engine: kit.IReelEngine,
-    winLines: readonly kit.WinLine[],
-    config: kit.BlinkConfig,
-    animationName: string,
+    win: kit.IconsWin,
     batch: kit.AnimationScaleDataItem,
     excludedIcons: readonly number[],
     objectToScale?: AbstractNode,
-    winSound?: ISoundPlayer,
   ) {
-    super(engine, winLines, config, animationName, batch, objectToScale, winSound);
+    super(win, batch, objectToScale);
     const icons = batch.iconsBatch.map(({ drawableIndex }) => drawableIndex);
     const paying = icons.filter((icon) => !excludedIcons.includes(icon));
-    const soundOf = (icon: number) => engine.iconModel.getIconSound(icon);
+    const soundOf = (icon: number) => win.engine.iconModel.getIconSound(icon);
     this.iconSound = (paying.length ? paying : icons).map(soundOf).find((sound) => sound !== undefined);
   }
 
@@ -36,11 +30,10 @@ export class WinIconsSoundScaleAnimation extends kit.WinIconsScaleAnimation {
 /** Lets the icons of each win play in turn. */
 export class Slot125AllLinesScaleAction extends kit.BaseWinScaleAction {
   protected build(): AbstractAction {
-    const { engine, winLines, config, objectToScale } = this;
-    const turns = winLines.map((line) => {
+    const turns = this.win.winLines.map((line) => {
       const icons = new kit.AnimationScaleDataItem(line.iconsIndexes.map((position) => this.getIconInfo(position)));
-      const name = kit.SlotSceneConstants.REPEATED_ANIM_NAME;
-      return new WinIconsSoundScaleAnimation(engine, [line], config, name, icons, [wildIcon], objectToScale);
+      const win = { ...this.win, winLines: [line], winSound: undefined };
+      return new WinIconsSoundScaleAnimation(win, icons, [wildIcon], this.objectToScale);
     });
     return new SequenceInterval(turns);
   }
@@ -49,13 +42,14 @@ const wildIcon = 2;
 
 /** Shows a win by its icons alone, while the win sound plays. */
 export class Slot125WinScaleAction extends kit.BaseWinScaleAction {
-  protected readonly iconsAction: new (...values: ScaleValues) => AbstractAction = kit.AllWinIconsScaleAction;
+  protected readonly iconsAction: new (
+    ...values: ConstructorParameters<typeof kit.BaseWinScaleAction>
+  ) => AbstractAction = kit.AllWinIconsScaleAction;
 
   protected build(): AbstractAction {
-    const { engine, winLines, viewReels, config, winSound, objectToScale } = this;
+    const { winLines, config, winSound } = this.win;
     if (!winLines.length) return new DelayAction(config.noWinDelay);
-    const icons = new this.iconsAction(engine, winLines, viewReels, config, winSound, objectToScale);
-    return kit.withSound(winSound, icons);
+    return kit.withSound(winSound, new this.iconsAction(this.win, this.objectToScale));
   }
 }
 export class Slot125AllLinesWinScaleAction extends Slot125WinScaleAction {

@@ -41,39 +41,21 @@ export class Slot135WildActivatorComponent extends kit.WildActivatorComponent {
 /** Each line sounds as the icon that it pays for. */
 export class Slot135WinLinesAnimation extends kit.WildAwareWinLinesAnimation {
   protected override getSingleLineWithSoundAction(line: kit.WinLine): AbstractAction {
-    const { engine, winLines, lineModel, lineRenderer, config, animation, wildIndexes, wildActivator } = this;
-    const sounding = new kit.PayingIconSoundLineAction(
-      engine,
-      winLines,
-      lineModel,
-      lineRenderer,
-      config,
-      animation,
-      this.getAnimationItem(line),
-      [...wildIndexes, ...silentIcons],
-      wildActivator,
+    const silent = [...this.win.wildIcons, ...silentIcons];
+    return this.collectLineAction(
+      line,
+      new kit.PayingIconSoundLineAction(this.win, this.getAnimationItem(line), silent),
     );
-    return this.collectLineAction(line, sounding);
   }
 }
 
 export class Slot135RegularSpinComponent extends kit.RegularSpinComponent {
   protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const { wildIconIds, bonusIconIds, scatterIconIds } = this;
     const { wildActivator, slotParams } = this.machineEnvironment;
-    const roles = [wildIconIds, bonusIconIds, scatterIconIds] as const;
-    return this.overWins(
-      response,
-      (win) =>
-        new Slot135WinLinesAnimation(
-          wildActivator,
-          slotParams.wildEnumerator,
-          [],
-          ...kit.valuesOf(win),
-          ...roles,
-          sounds.getWinSound(),
-        ),
-    );
+    return this.overWins(response, (win) => {
+      const shown = { ...win, winSound: sounds.getWinSound() };
+      return new Slot135WinLinesAnimation(shown, slotParams.wildEnumerator, wildActivator);
+    });
   }
 }
 

@@ -13,20 +13,7 @@ export const slot137StickyIcons = [...icons.coins, ...icons.jackpots];
 export { Slot137RespinsComponent, Slot137StickyIconsComponent };
 
 export class Slot137RegularSpinComponent extends kit.MultiEngineRegularSpinAnimationComponent {
-  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const { wildIconIds, bonusIconIds, scatterIconIds } = this;
-    return this.overWins(
-      response,
-      (win) =>
-        new kit.Slot137WinLinesAnimationBuilder(
-          ...kit.valuesOf(win),
-          wildIconIds,
-          bonusIconIds,
-          scatterIconIds,
-          sounds.getWinSound(),
-        ),
-    );
-  }
+  protected override readonly linesAnimationType = kit.Slot137WinLinesAnimationBuilder;
 }
 
 export class Slot137Module extends kit.StandardSlotModule {

@@ -17,11 +17,9 @@ export class Slot138RegularSpinComponent extends kit.RegularSpinComponent {
   private readonly playedNonWilds: number[] = [];
 
   protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const { playedNonWilds, wildIconIds, bonusIconIds, scatterIconIds } = this;
-    const roles = [wildIconIds, bonusIconIds, scatterIconIds] as const;
     return this.overWins(
       response,
-      (win) => new kit.WildAllLinesBlinkAction(playedNonWilds, ...kit.valuesOf(win), ...roles, sounds.getWinSound()),
+      (win) => new kit.WildAllLinesBlinkAction({ ...win, winSound: sounds.getWinSound() }, this.playedNonWilds),
     );
   }
 }

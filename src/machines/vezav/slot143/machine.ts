@@ -5,21 +5,11 @@ import { Slot143ReelEngineComponent } from './reelEngine';
 /** The wilds of each line expand in its turn. */
 export class Slot143RegularSpinComponent extends kit.RegularSpinComponent {
   protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const { wildIconIds, bonusIconIds, scatterIconIds } = this;
     const { wildActivator, slotParams } = this.machineEnvironment;
-    const roles = [wildIconIds, bonusIconIds, scatterIconIds] as const;
-    return this.overWins(
-      response,
-      (win) =>
-        new kit.WildAwareWinLinesAnimation(
-          wildActivator,
-          slotParams.wildEnumerator,
-          [],
-          ...kit.valuesOf(win),
-          ...roles,
-          sounds.getWinSound(),
-        ),
-    );
+    return this.overWins(response, (win) => {
+      const shown = { ...win, winSound: sounds.getWinSound() };
+      return new kit.WildAwareWinLinesAnimation(shown, slotParams.wildEnumerator, wildActivator);
+    });
   }
 }
 

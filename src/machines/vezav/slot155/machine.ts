@@ -20,13 +20,7 @@ export class Slot155ScatterLandingAnimator extends kit.Slot137ScatterLandingAnim
 export class Slot155ScatterLandingAnimatorComponent extends kit.MultiEngineLandingAnimatorComponent<Slot155ScatterLandingAnimator> {}
 
 export class Slot155RegularSpinComponent extends kit.MultiEngineRegularSpinAnimationComponent {
-  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const iconIds = [this.wildIconIds, this.bonusIconIds, this.scatterIconIds] as const;
-    return this.overWins(
-      response,
-      (win) => new Slot155WinLinesAnimationBuilder(...kit.valuesOf(win), ...iconIds, sounds.getWinSound()),
-    );
-  }
+  protected override readonly linesAnimationType = Slot155WinLinesAnimationBuilder;
 }
 
 export class Slot155RespinsComponent extends kit.CountedRespinsComponent {
@@ -37,16 +31,7 @@ export class Slot155RespinsComponent extends kit.CountedRespinsComponent {
   protected override buildFreeSpinLineAction(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
     const lines = this.overWins(
       response,
-      ({ engine, viewReels, winLines, lineModel, lineRenderer, config }) =>
-        new Slot155FreeSpinLineAction(
-          engine,
-          viewReels,
-          winLines,
-          lineModel,
-          lineRenderer,
-          config,
-          sounds.getWinSound(),
-        ),
+      (win) => new Slot155FreeSpinLineAction({ ...win, winSound: sounds.getWinSound() }),
     );
     return new SeriesAction([lines, this.animReelEngine.disableAnimEngine()]);
   }

@@ -6,20 +6,7 @@ import { slot180Scene } from './Slot180.scene';
 export class Slot180WinLinesAnimation extends kit.WinLinesAnimationBuilder {}
 
 export class Slot180RegularSpinComponent extends kit.Slot129RegularSpinComponent {
-  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const { wildIconIds, bonusIconIds, scatterIconIds } = this;
-    return this.overWins(
-      response,
-      (win) =>
-        new Slot180WinLinesAnimation(
-          ...kit.valuesOf(win),
-          wildIconIds,
-          bonusIconIds,
-          scatterIconIds,
-          sounds.getWinSound(),
-        ),
-    );
-  }
+  protected override readonly linesAnimationType = Slot180WinLinesAnimation;
 }
 
 /** Also keeps an icon's anticipation as the action without a name. */

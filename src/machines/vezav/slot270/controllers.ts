@@ -63,11 +63,10 @@ export class Slot270IconsScaleActionStateController extends kit.StateMachineStat
   private readonly responses = inject(kit.IResponseProvider);
 
   getStateEnterAction() {
-    const sound = this.engineActions.soundModel.getWinSound();
+    const winSound = this.engineActions.soundModel.getWinSound();
     return this.engineActions.overWins(
       this.responses.current,
-      ({ engine, winLines, viewReels, config }) =>
-        new kit.AllWinIconsScaleAction(engine, winLines, viewReels, config, sound),
+      (win) => new kit.AllWinIconsScaleAction({ ...win, winSound }),
     );
   }
 }

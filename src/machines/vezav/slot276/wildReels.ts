@@ -1,10 +1,8 @@
 import { inject } from '#core/di/inject';
-import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { DelayAction, EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
-import type { ISoundPlayer } from '#engine/scene/actions/soundActions';
 import * as kit from '../../kit';
 import { slot276Scene } from './Slot276.scene';
 import { type IWildReelsConfig, wildReelsConfig } from './Slot276Config';
@@ -58,20 +56,18 @@ export class Slot276RestoreWildIconsWorker extends kit.workerOn(Slot276WildReels
 ) {}
 export class Slot276ResetWildReelsWorker extends kit.workerOn(Slot276WildReelsView, (reels) => reels.resetReels()) {}
 
-type ScaleValues = ConstructorParameters<typeof kit.AllWinIconsScaleAction>;
-
 /** Lets the tall wilds play beside the winning icons. */
 export class Slot276WildReelsAllWinIconsScaleAction extends kit.AllWinIconsScaleAction {
   constructor(
+    win: kit.IconsWin,
     private readonly controller: Slot276WildReelsView,
     private readonly wildReels: readonly number[],
-    ...values: ScaleValues
   ) {
-    super(...values);
+    super(win);
   }
 
   protected override build(): AbstractAction {
-    if (!this.winLines.length) return new EmptyIntervalAction();
+    if (!this.win.winLines.length) return new EmptyIntervalAction();
     const play = () => {
       for (const reel of this.wildReels) this.controller.startReelAnimation(reel);
     };
@@ -82,25 +78,17 @@ export class Slot276WildReelsAllWinIconsScaleAction extends kit.AllWinIconsScale
 /** The win of a spin with wild reels. Without a win the machine rests for a moment. */
 export class Slot276WildReelsWinScaleAction extends kit.BaseWinScaleAction {
   constructor(
+    win: kit.IconsWin,
     private readonly controller: Slot276WildReelsView,
     private readonly dataProvider: WildReelsCalculator,
-    ...values: ScaleValues
   ) {
-    super(...values);
+    super(win);
   }
 
   protected build(): AbstractAction {
-    const { engine, winLines, viewReels, config, winSound, objectToScale } = this;
-    if (!winLines.length) return new DelayAction(config.noWinDelay);
-    const values = [
-      engine,
-      winLines,
-      viewReels,
-      config,
-      winSound as ISoundPlayer,
-      objectToScale as AbstractNode,
-    ] as const;
-    return new Slot276WildReelsAllWinIconsScaleAction(this.controller, this.dataProvider.getWildReels(), ...values);
+    if (!this.win.winLines.length) return new DelayAction(this.win.config.noWinDelay);
+    const wildReels = this.dataProvider.getWildReels();
+    return new Slot276WildReelsAllWinIconsScaleAction(this.win, this.controller, wildReels);
   }
 }
 
@@ -116,16 +104,8 @@ export class Slot276LineActionProvider extends kit.WinLineActionProvider {
 
   protected override createAction(win: kit.EngineWin) {
     if (!this.calculator.getWildReels().length) return super.createAction(win);
-    const { freeSpinConfig } = this.environment.gameConfig;
-    const sound = this.freeSpinSounds.getSoundModel().getWinSound();
-    return new Slot276WildReelsWinScaleAction(
-      this.view,
-      this.calculator,
-      win.engine,
-      win.winLines,
-      win.viewReels,
-      freeSpinConfig,
-      sound,
-    );
+    const config = this.environment.gameConfig.freeSpinConfig;
+    const winSound = this.freeSpinSounds.getSoundModel().getWinSound();
+    return new Slot276WildReelsWinScaleAction({ ...win, config, winSound }, this.view, this.calculator);
   }
 }

@@ -26,7 +26,9 @@ test.each([
     ],
   },
 ])('$what count as the lines $lines', ({ reels, lines }) => {
-  expect(bonusLinesOf(reels, [10, 11, 12]).map(({ iconsIndexes }) => iconsIndexes)).toEqual(lines);
+  expect(bonusLinesOf({ viewReels: reels, bonusIcons: [10, 11, 12] }).map(({ iconsIndexes }) => iconsIndexes)).toEqual(
+    lines,
+  );
 });
 
 test.each([

@@ -45,7 +45,10 @@ export class ExtraWinBeforeBonusStateMachineBehaviour extends kit.StateMachineBe
 }
 
 /** Returns a line for each bonus icon of which exactly three are in sight. */
-export function bonusLinesOf(viewReels: kit.ReelIcons, bonusIcons: readonly number[]): kit.WinLine[] {
+export function bonusLinesOf({
+  viewReels,
+  bonusIcons,
+}: Pick<kit.EngineWin, 'viewReels' | 'bonusIcons'>): kit.WinLine[] {
   return bonusIcons.flatMap((icon) => {
     const iconsIndexes = kit.ReelsMatrixTools.find(viewReels, [icon]).map(
       ({ reel, line }) => reel + viewReels.length * line,
@@ -56,14 +59,12 @@ export function bonusLinesOf(viewReels: kit.ReelIcons, bonusIcons: readonly numb
 
 /** The icons that have opened the room count as a line. */
 export class Slot277BonusLinesAnimation extends kit.BonusLinesAnimation {
-  constructor(...values: ConstructorParameters<typeof kit.BonusLinesAnimation>) {
-    const [engine, viewReels, winLines, ...more] = values;
-    const bonusIcons = values[8];
-    super(engine, viewReels, [...winLines, ...bonusLinesOf(viewReels, bonusIcons)], ...more);
+  constructor(win: kit.ShownWin) {
+    super({ ...win, winLines: [...win.winLines, ...bonusLinesOf(win)] });
   }
 
   protected override createBonusItem() {
-    const positions = bonusLinesOf(this.viewReels, this.bonusIcons).flatMap(({ iconsIndexes }) => iconsIndexes);
+    const positions = bonusLinesOf(this.win).flatMap(({ iconsIndexes }) => iconsIndexes);
     return new kit.AnimationLinesDataItem(
       [],
       positions.map((position) => this.getIconInfo(position)),
@@ -71,13 +72,7 @@ export class Slot277BonusLinesAnimation extends kit.BonusLinesAnimation {
   }
 }
 export class Slot277BonusComponent extends kit.BonusComponent {
-  protected override createBonusAnimation(response: kit.SpinResponse) {
-    const sound = this.soundModel.getWinSound();
-    return this.overWins(
-      response,
-      (win) => new Slot277BonusLinesAnimation(...kit.valuesOf(win), sound, this.bonusIconIds),
-    );
-  }
+  protected override readonly bonusAnimationType = Slot277BonusLinesAnimation;
 }
 
 /** Lands bonus icons on every other reel, as long as each of these has had one. */

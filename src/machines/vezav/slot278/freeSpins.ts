@@ -61,15 +61,14 @@ export class Slot278SettledWildsComponent extends kit.SlotComponentBase {
 
 /** Shows all positions of the scatters' own line. */
 export class Slot278ScatterLineAnimation extends kit.ScatterLinesAnimation {
-  protected override createAnimationItem(winLine = this.getScatterLine(this.engine.reelConfig.reelCount)) {
+  protected override createAnimationItem(winLine = this.getScatterLine()) {
     const icons = winLine?.iconsIndexes.map((position) => this.getIconInfo(position)) ?? [];
     return new kit.AnimationLinesDataItem([], icons);
   }
 }
 export class Slot278ScatterComponent extends kit.ScatterComponent {
   protected override createScatterLines(win: kit.EngineWin, sounds: kit.IReelsSoundModel) {
-    const values = [sounds.getWinSound(), sounds.getStartSpinSound(), this.scatterIconIds] as const;
-    return new Slot278ScatterLineAnimation(...kit.valuesOf(win), ...values);
+    return new Slot278ScatterLineAnimation({ ...win, winSound: sounds.getWinSound() }, sounds.getStartSpinSound());
   }
 }
 

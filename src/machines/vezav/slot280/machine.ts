@@ -45,18 +45,11 @@ export class Slot280WildHowlCashIconsController extends kit.CashIconsController 
 
 export class Slot280WinLinesAnimationBuilder extends kit.WinLinesAnimationBuilder {
   protected override build() {
-    return new SequenceInterval([super.build(), new kit.ClearLinesAction(this.lineRenderer)]);
+    return new SequenceInterval([super.build(), new kit.ClearLinesAction(this.win.lineRenderer)]);
   }
 }
 export class Slot280RegularSpinComponent extends kit.RegularSpinComponent {
-  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const { wildIconIds, bonusIconIds, scatterIconIds } = this;
-    const icons = [wildIconIds, bonusIconIds, scatterIconIds] as const;
-    return this.overWins(
-      response,
-      (win) => new Slot280WinLinesAnimationBuilder(...kit.valuesOf(win), ...icons, sounds.getWinSound()),
-    );
-  }
+  protected override readonly linesAnimationType = Slot280WinLinesAnimationBuilder;
 }
 export class Slot280BonusStopComponent extends kit.MultiEngineBonusComponent {}
 export class Slot280BonusComponent extends kit.InGameBonusComponent {}

@@ -33,8 +33,7 @@ const jackpotProgressiveIds = slot287Jackpots.map((_, id) => id + 1);
 /** The lines blink together, and then the scatters play. */
 export class Slot287ScatterLinesAnimation extends kit.ScatterLinesAnimation {
   protected override allLinesBlinkAction() {
-    const { engine, lineRenderer, config } = this;
-    return new kit.Slot137AllLinesBlinkAction(engine, this.getColoringLines(), lineRenderer, config);
+    return new kit.Slot137AllLinesBlinkAction(this.win, this.getColoringLines());
   }
   protected override createAnimationItem() {
     const scatterLine = this.getScatterLine();
@@ -43,12 +42,7 @@ export class Slot287ScatterLinesAnimation extends kit.ScatterLinesAnimation {
 }
 export class Slot287ScatterComponent extends kit.ScatterComponent {
   protected override createScatterLines(win: kit.EngineWin, sounds: kit.IReelsSoundModel) {
-    return new Slot287ScatterLinesAnimation(
-      ...kit.valuesOf(win),
-      sounds.getWinSound(),
-      sounds.getStartSpinSound(),
-      this.scatterIconIds,
-    );
+    return new Slot287ScatterLinesAnimation({ ...win, winSound: sounds.getWinSound() }, sounds.getStartSpinSound());
   }
 }
 

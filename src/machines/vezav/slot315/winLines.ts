@@ -5,33 +5,10 @@ export class Slot315SoundBlinkLinesAnimation extends kit.IconBatchSoundAction {}
 
 /** After the whole win, each line blinks in its turn. */
 class Slot315WinLinesAnimation extends kit.WinLinesAnimationBuilder {
-  protected override getSingleLineWithoutSoundAction(line: kit.WinLine) {
-    const { engine, winLines, lineModel, lineRenderer, config, animation } = this;
-    const item = this.getAnimationItem(line);
-    return new Slot315BlinkLinesAnimation(engine, winLines, lineModel, lineRenderer, config, animation, item);
-  }
-  protected override getSingleLineWithSoundAction(line: kit.WinLine) {
-    const { engine, winLines, lineModel, lineRenderer, config, animation, wildIndexes } = this;
-    return new Slot315SoundBlinkLinesAnimation(
-      engine,
-      winLines,
-      this.getAnimationItem(line),
-      wildIndexes,
-      undefined,
-      lineModel,
-      lineRenderer,
-      config,
-      animation,
-    );
-  }
+  protected override readonly lineActionType = Slot315BlinkLinesAnimation;
+  protected override readonly soundActionType = Slot315SoundBlinkLinesAnimation;
 }
 
 export class Slot315RegularSpinComponent extends kit.RegularSpinComponent {
-  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const icons = [this.wildIconIds, this.bonusIconIds, this.scatterIconIds] as const;
-    return this.overWins(
-      response,
-      (win) => new Slot315WinLinesAnimation(...kit.valuesOf(win), ...icons, sounds.getWinSound()),
-    );
-  }
+  protected override readonly linesAnimationType = Slot315WinLinesAnimation;
 }

@@ -166,21 +166,16 @@ export class Slot322StartSlotPopupComponent extends kit.StartSlotPopupComponent 
 export class Slot322BonusLineAnimation extends kit.BonusLinesAnimation {}
 export class Slot322BonusAnimationComponent extends kit.BonusComponent {
   protected override createBonusAnimation(response: kit.SpinResponse) {
-    const sound = this.machineEnvironment.regularSpinSoundModel.getWinSound();
-    return this.overWins(
-      response,
-      (win) => new Slot322BonusLineAnimation(...kit.valuesOf(win), sound, this.bonusIconIds),
-    );
+    const winSound = this.machineEnvironment.regularSpinSoundModel.getWinSound();
+    return this.overWins(response, (win) => new Slot322BonusLineAnimation({ ...win, winSound }));
   }
 }
-
-type WildValues = ConstructorParameters<typeof kit.WildFreeSpinNoWinLineAction>;
 
 /** The wilds of a free spin have a sound of their own, as long as they play. */
 export class Slot322WildFreeSpinNoWinLineAction extends kit.WildFreeSpinNoWinLineAction {
   constructor(
     private readonly wildSound: ISoundPlayer | undefined,
-    ...values: WildValues
+    ...values: ConstructorParameters<typeof kit.WildFreeSpinNoWinLineAction>
   ) {
     super(...values);
   }
@@ -197,23 +192,10 @@ export class Slot322FreeSpinsComponent extends kit.FreeSpinsComponent {
   protected override createFreeSpinAnimation(response: kit.SpinResponse) {
     const { gameConfig, freeSpinSoundModel, soundsScene } = this.machineEnvironment;
     const wildSound = soundsScene.findById('wild_sound')?.extractSound();
-    return this.overWins(
-      response,
-      ({ engine, viewReels, winLines, lineModel, lineRenderer }) =>
-        new Slot322WildFreeSpinNoWinLineAction(
-          wildSound,
-          engine,
-          viewReels,
-          winLines,
-          lineModel,
-          lineRenderer,
-          gameConfig.freeSpinConfig,
-          freeSpinSoundModel.getWinSound(),
-          this.fsSound,
-          '',
-          this.wildIconIds,
-          this.playedNonWilds,
-        ),
-    );
+    const config = gameConfig.freeSpinConfig;
+    return this.overWins(response, (win) => {
+      const shown = { ...win, config, winSound: freeSpinSoundModel.getWinSound() };
+      return new Slot322WildFreeSpinNoWinLineAction(wildSound, shown, this.fsSound, this.playedNonWilds);
+    });
   }
 }

@@ -61,11 +61,8 @@ export class Slot333BonusComponent extends kit.BonusComponent {
   private readonly regularSounds = inject(kit.ISoundModelProvider, kit.ReelSoundModelType.REGULAR);
 
   protected override createBonusAnimation(response: kit.SpinResponse) {
-    const sound = this.regularSounds.getSoundModel().getWinSound();
-    return this.overWins(
-      response,
-      (win) => new kit.BonusLinesAnimation(...kit.valuesOf(win), sound, this.bonusIconIds),
-    );
+    const winSound = this.regularSounds.getSoundModel().getWinSound();
+    return this.overWins(response, (win) => new kit.BonusLinesAnimation({ ...win, winSound }));
   }
 }
 

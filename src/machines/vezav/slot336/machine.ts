@@ -122,8 +122,7 @@ export class Slot336RegularSpinComponent extends kit.RegularSpinComponent {
       return super.createAutoSpinsLineAnimation(response, sounds);
     const lines = this.overWins(
       response,
-      ({ engine, lineRenderer, config, winLines, lineModel }) =>
-        new kit.SolidWinLinesAction(engine, lineRenderer, config, kit.payLinesOf(winLines, lineModel)),
+      (win) => new kit.SolidWinLinesAction(win, kit.payLinesOf(win.winLines, win.lineModel)),
     );
     return new SequenceInterval([lines, new DelayAction(response.winLines.length ? solidLinesTime : 0)]);
   }

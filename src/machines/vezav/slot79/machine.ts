@@ -95,19 +95,17 @@ export class Slot79ReelEngineComponent extends kit.ReelEngineComponentBase {
 /** Where a wild wins, the icons of its ways play before the whole win is shown. */
 export class Slot79WildWinLineAction extends kit.WinLineAction {
   constructor(
-    private readonly values: ConstructorParameters<typeof kit.WinLineAction>,
-    private readonly wildIcons: readonly number[],
+    win: kit.ShownWin,
     private readonly playedNonWilds: number[],
   ) {
-    super(...values);
+    super(win);
   }
 
   protected override build() {
-    const { engine, lineRenderer, config, lineModel, winSound, winLines, viewReels, wildIcons } = this;
+    const { winLines, viewReels, wildIcons } = this.win;
     const lines = super.build();
     if (!kit.NoWinLinesUtils.isWildOnWinLines(winLines, viewReels, wildIcons)) return lines;
-    // prettier-ignore
-    const wilds = new kit.WildAnimationBuilder(engine, lineRenderer, config, lineModel, winSound, winLines, viewReels, wildIcons, '', this.playedNonWilds);
+    const wilds = new kit.WildAnimationBuilder(this.win, this.playedNonWilds);
     return new SequenceInterval([wilds.buildWildAnimation(false), lines]);
   }
 }
@@ -116,22 +114,15 @@ export class Slot79RegularSpinComponent extends kit.RegularSpinComponent {
   private readonly playedNonWilds: number[] = [];
 
   protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    const { playedNonWilds, wildIconIds, bonusIconIds, scatterIconIds } = this;
-    const roles = [wildIconIds, bonusIconIds, scatterIconIds] as const;
     return this.overWins(
       response,
-      (win) => new kit.WildAllLinesBlinkAction(playedNonWilds, ...kit.valuesOf(win), ...roles, sounds.getWinSound()),
+      (win) => new kit.WildAllLinesBlinkAction({ ...win, winSound: sounds.getWinSound() }, this.playedNonWilds),
     );
   }
   protected override createShortLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
     return this.overWins(
       response,
-      (win) =>
-        new Slot79WildWinLineAction(
-          [...kit.valuesOf(win), sounds.getWinSound()],
-          this.wildIconIds,
-          this.playedNonWilds,
-        ),
+      (win) => new Slot79WildWinLineAction({ ...win, winSound: sounds.getWinSound() }, this.playedNonWilds),
     );
   }
 }
@@ -142,12 +133,7 @@ export class Slot79FreeSpinsComponent extends kit.FreeSpinsComponent {
   protected override createShortLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
     return this.overWins(
       response,
-      (win) =>
-        new Slot79WildWinLineAction(
-          [...kit.valuesOf(win), sounds.getWinSound()],
-          this.wildIconIds,
-          this.playedNonWilds,
-        ),
+      (win) => new Slot79WildWinLineAction({ ...win, winSound: sounds.getWinSound() }, this.playedNonWilds),
     );
   }
 }

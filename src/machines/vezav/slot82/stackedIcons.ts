@@ -34,10 +34,10 @@ export class Slot82StackedIconsAnimation extends kit.AllWinIconsScaleAction {
   }
   override getAllWinIcons() {
     const won = super.getAllWinIcons().iconsBatch.map(({ drawableIndex }) => drawableIndex);
-    const shown = [...new Set(this.viewReels.flat())].filter((icon) =>
+    const shown = [...new Set(this.win.viewReels.flat())].filter((icon) =>
       won.some((one) => this.isAnimatedIcon(one, icon)),
     );
-    return new kit.AnimationScaleDataItem(kit.ReelsMatrixTools.find(this.viewReels, shown));
+    return new kit.AnimationScaleDataItem(kit.ReelsMatrixTools.find(this.win.viewReels, shown));
   }
 }
 
@@ -109,8 +109,7 @@ export class Slot82RegularSpinComponent extends kit.RegularSpinComponent {
     if (!response.winLines.some((line) => kit.holdsAnyIcon(line, response.viewReels, stackedIcons))) return lines;
     const icons = this.overWins(
       response,
-      ({ engine, winLines, viewReels, config }) =>
-        new Slot82StackedIconsAnimation(engine, winLines, viewReels, config, sounds.getWinSound()),
+      (win) => new Slot82StackedIconsAnimation({ ...win, winSound: sounds.getWinSound() }),
     );
     return new SequenceInterval([icons, lines]);
   }

@@ -6,6 +6,7 @@ import { IReSpinsCountProvider } from '../../framework/net/spin/ReSpinsCountProv
 import { IconIndex } from '../../framework/reels/data/cells';
 import type { IReelEngine } from '../../framework/reels/engine/IReelEngine';
 import { AnimationLinesDataItem } from '../../framework/wins/presentation/animationData';
+import type { LinesWin } from '../../framework/wins/presentation/blinkActions';
 import { SlotBIconBatchSoundAction, SlotBReelCheatNameConventions } from './machine';
 
 testMachine(935);
@@ -28,8 +29,7 @@ test.each([
     [],
     icons.map((icon, reel) => new IconIndex(reel, 0, icon)),
   );
-  const others = [undefined, undefined, undefined, undefined, 'anim'] as never[];
-  const action = new Heard(engine, [], item, [3, 4, 5, 6], ...(others as [never, never, never, never, never]));
+  const action = new Heard({ engine } as LinesWin, item, [3, 4, 5, 6]);
   expect(action.name).toBe(expected);
 });
 

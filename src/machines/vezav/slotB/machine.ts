@@ -32,7 +32,7 @@ const preferredIcons = [3, 4, 5, 6];
 export class SlotBIconBatchSoundAction extends kit.IconBatchSoundAction {
   constructor(...values: ConstructorParameters<typeof kit.IconBatchSoundAction>) {
     super(...values);
-    const [engine, , { iconsBatch }, preferred] = values;
+    const [{ engine }, { iconsBatch }, preferred] = values;
     const icons = iconsBatch.map(({ drawableIndex }) => drawableIndex);
     const inTheirOrder = [
       ...preferred.filter((icon) => icons.includes(icon)),
@@ -46,36 +46,16 @@ export class SlotBIconBatchSoundAction extends kit.IconBatchSoundAction {
 export class SlotBWinLinesActionBuilder extends kit.WinLinesBlinkAnimation {
   protected override createSingleLineSoundBlinkAction(item: kit.AnimationLinesDataItem) {
     if (!item.iconsBatch.length) return new EmptyIntervalAction();
-    const { engine, winLines, lineModel, lineRenderer, config, animation } = this;
-    const blink = new kit.SingleLineBlinkAction(engine, winLines, lineModel, lineRenderer, config, animation, item);
+    const blink = new kit.SingleLineBlinkAction(this.win, item);
     return new SequenceInterval([super.createSingleLineSoundBlinkAction(item), new RepeatInterval(blink, 2)]);
   }
   protected override createSoundItemAction(item: kit.AnimationLinesDataItem) {
-    const { engine, winLines, lineModel, lineRenderer, config, animation } = this;
-    // prettier-ignore
-    return new SlotBIconBatchSoundAction(engine, winLines, item, preferredIcons, undefined, lineModel, lineRenderer, config, animation);
+    return new SlotBIconBatchSoundAction(this.win, item, preferredIcons);
   }
 }
 
 export class SlotBRegularSpinAnimationComponent extends kit.RegularSpinComponent {
-  protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    return this.overWins(
-      response,
-      ({ engine, winLines, viewReels, lineModel, lineRenderer, config }) =>
-        new SlotBWinLinesActionBuilder(
-          engine,
-          winLines,
-          viewReels,
-          this.scatterIconIds,
-          lineModel,
-          lineRenderer,
-          config,
-          kit.SlotSceneConstants.REPEATED_ANIM_NAME,
-          sounds.getWinSound(),
-          this.wildIconIds,
-        ),
-    );
-  }
+  protected override readonly linesAnimationType = SlotBWinLinesActionBuilder;
 }
 
 export class SlotBModule extends kit.StandardSlotModule {

@@ -83,7 +83,7 @@ export class IconsDemoController {
 
   async showPurchaseSuccessfulPopupAsync(rewards: SkuRewards) {
     using popup = await this.controls.createAndInitializeAsync(PurchaseSuccessfulPopupUiControl);
-    const icons = await this.purchasePopupIconFactory.buildIconsAsync(rewards, BenefitIconSize.Standard);
+    const icons = await this.purchasePopupIconFactory.buildIconsAsync(rewards, { size: BenefitIconSize.Standard });
     const rewardAnimationController = await this.controllers
       .createEx(RewardAnimationController)
       .withCanvas(popup.nodes.itemsHolder)
@@ -116,11 +116,13 @@ export class IconsDemoController {
   }
   showPopupWithBigRewardAsync(rewards: SkuRewards) {
     return this.showLineAsync((line) =>
-      this.bigRewardIconBuilder.buildIconsAsync(line, rewards, BenefitIconSize.Standard),
+      this.bigRewardIconBuilder.buildIconsAsync(line, rewards, { size: BenefitIconSize.Standard }),
     );
   }
   showPopupStoreTemplate(rewards: SkuRewards) {
-    return this.showLineAsync((line) => this.itemIconBuilder.buildIconsAsync(line, rewards, BenefitIconSize.Standard));
+    return this.showLineAsync((line) =>
+      this.itemIconBuilder.buildIconsAsync(line, rewards, { size: BenefitIconSize.Standard }),
+    );
   }
 
   /** Resolves to a row with a cell for each reward. It scrolls sideways where its parent is narrower. */

@@ -32,14 +32,10 @@ export class MilestoneController extends ViewController<BingeBarMilestoneUiContr
   async setRewardIconAsync() {
     const { iconHolder } = this.view.nodes;
     if (iconHolder.children.length) return;
-    await this.icons.buildIconsAsync(
-      iconHolder,
-      this.params.skuRewards,
-      BenefitIconSize.Small,
-      undefined,
-      undefined,
-      2,
-      this.disposeToken,
-    );
+    await this.icons.buildIconsAsync(iconHolder, this.params.skuRewards, {
+      size: BenefitIconSize.Small,
+      maxCount: 2,
+      token: this.disposeToken,
+    });
   }
 }

@@ -126,14 +126,7 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   }
   protected async addRewardIconAsync(index: number, bundle: BundleWithResultModel | undefined) {
     if (!bundle) return;
-    const [icon] = await this.wedgeIcons.buildIconsAsync(
-      bundle.rewards,
-      undefined,
-      undefined,
-      undefined,
-      1,
-      this.disposeToken,
-    );
+    const [icon] = await this.wedgeIcons.buildIconsAsync(bundle.rewards, { maxCount: 1, token: this.disposeToken });
     if (icon) this.view.setIcon(index, icon);
   }
   protected initWheelController() {
@@ -207,16 +200,7 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   }
   protected async renderCollectRewardAsync(bundle: BundleWithResultModel | undefined) {
     const rewards = this.wonRewards.isEmpty ? bundle?.rewards : this.wonRewards;
-    if (rewards)
-      await this.prizeIcons.buildIconsAsync(
-        this.view.rewardHolder,
-        rewards,
-        undefined,
-        undefined,
-        undefined,
-        undefined,
-        this.disposeToken,
-      );
+    if (rewards) await this.prizeIcons.buildIconsAsync(this.view.rewardHolder, rewards, { token: this.disposeToken });
   }
   protected enterCollectState() {
     this.view.showState('Collect');

@@ -35,7 +35,7 @@ export class FormulaBuilder {
     ...[size = BenefitIconSize.Small, key, token]: IconRequest
   ) {
     const { FormulaPlusUiControl } = await import('./iconControls');
-    const icons = await this.icons.buildIconsAsync(skuRewards, size, undefined, key, count, token);
+    const icons = await this.icons.buildIconsAsync(skuRewards, { size, dynamicAssetKey: key, maxCount: count, token });
     const parts: SceneUiControlBase[] = [];
     try {
       for (const icon of icons) {

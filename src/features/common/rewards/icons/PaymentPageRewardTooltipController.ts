@@ -52,7 +52,7 @@ export class PaymentPageRewardTooltipController extends AutoCloseTooltipControll
   protected override async onInitializeAsync() {
     const { rewards, disposeToken: token } = this;
     const size = BenefitIconSize.Small;
-    const contents = await this.contents.buildIconsAsync(rewards, size, undefined, undefined, undefined, token);
+    const contents = await this.contents.buildIconsAsync(rewards, { size, token });
     const dividers = contents
       .slice(1)
       .map(() => this.controls.createAndInitializeAsync(PaymentPageRewardDivider, { token }));

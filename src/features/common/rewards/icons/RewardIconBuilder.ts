@@ -14,14 +14,14 @@ import type { RewardTextOptions } from '../texts/rewardTexts';
 import type { IRewardIconFactory, IconKind, IconRequest } from './iconKinds';
 import { placeInRow } from './placeInRow';
 
-type IconsRequest = [
-  skuRewards: SkuRewards,
-  size?: BenefitIconSize,
-  sorting?: RewardSortingBehaviourBase,
-  dynamicAssetKey?: DynamicAssetKey,
-  maxCount?: number,
-  token?: CancellationToken,
-];
+export interface IconsOptions {
+  readonly size?: BenefitIconSize | undefined;
+  /** Without it, coins come first. */
+  readonly sorting?: RewardSortingBehaviourBase | undefined;
+  readonly dynamicAssetKey?: DynamicAssetKey | undefined;
+  readonly maxCount?: number | undefined;
+  readonly token?: CancellationToken | undefined;
+}
 
 /** Builds the icons of one kind. Of the factories that serve a SKU, the one registered last draws it. */
 export class RewardIconBuilder {
@@ -52,14 +52,20 @@ export class RewardIconBuilder {
     if (holder && icon) placeInRow(holder, [icon]);
     return icon;
   }
-  /** With a holder, the icons stand in it as a centred row that fits. Coins come first unless a sorting is given. */
-  async buildIconsAsync(...values: IconsRequest | [holder: ContainerNode, ...IconsRequest]) {
-    const holder = values[0] instanceof ContainerNode ? values[0] : undefined;
-    const [rewards, size, sorting = new PurchasePopupSortingBehaviour(), key, maxCount, token] = values.slice(
-      holder ? 1 : 0,
-    ) as IconsRequest;
+  /** With a holder, the icons stand in it as a centred row that fits. */
+  async buildIconsAsync(
+    ...values:
+      | [rewards: SkuRewards, options?: IconsOptions]
+      | [holder: ContainerNode, rewards: SkuRewards, options?: IconsOptions]
+  ) {
+    const [holder, rewards, options = {}] = (values[0] instanceof ContainerNode ? values : [undefined, ...values]) as [
+      holder: ContainerNode | undefined,
+      rewards: SkuRewards,
+      options?: IconsOptions,
+    ];
+    const { size, sorting = new PurchasePopupSortingBehaviour(), dynamicAssetKey, maxCount, token } = options;
     const skuIds = sorting.sort(rewards.existingRewards.filter((skuId) => this.factoryOf(skuId))).slice(0, maxCount);
-    const tasks = skuIds.map((skuId) => this.getIconAsync(skuId, rewards, size, key, token));
+    const tasks = skuIds.map((skuId) => this.getIconAsync(skuId, rewards, size, dynamicAssetKey, token));
     try {
       const icons = (await whenAll(tasks)).filter((icon) => icon !== undefined);
       if (holder) placeInRow(holder, icons);

@@ -41,7 +41,7 @@ export class RewardAreaUiBuilder {
     priorities: readonly RewardPriorityType[] = [],
   ) {
     const sorting = new CustomSortingBehaviour(priorities.flatMap((one) => skuIdsOf[one]));
-    return this.icons.buildIconsAsync(place, rewards, size, sorting, undefined, maxCount, token);
+    return this.icons.buildIconsAsync(place, rewards, { size, sorting, maxCount, token });
   }
 }
 export { RewardAreaUiBuilder as IRewardAreaUiBuilder };
@@ -57,7 +57,13 @@ export class RewardGroupIconBuilder {
     this.sorting = sorting;
   }
   buildGroupIconAsync(rewards: SkuRewards, place: ContainerNode, ...[size, key, token]: IconRequest) {
-    return this.icons.buildIconsAsync(place, rewards, size, this.sorting, key, 3, token);
+    return this.icons.buildIconsAsync(place, rewards, {
+      size,
+      sorting: this.sorting,
+      dynamicAssetKey: key,
+      maxCount: 3,
+      token,
+    });
   }
 }
 export { RewardGroupIconBuilder as IRewardGroupIconBuilder };

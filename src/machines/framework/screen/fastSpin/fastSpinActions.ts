@@ -10,9 +10,8 @@ import { reelsOf, StartSpinAction } from '../../reels/actions/startActions';
 import { WaitUntilAction } from '../../reels/actions/WaitForReelsStopAction';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import type { ColoringLine } from '../../wins/lines/ColoringLine';
-import type { ILinesRenderer } from '../../wins/lines/ILinesRenderer';
 import { ClearLinesAction } from '../../wins/lines/lineActions';
-import { type BlinkConfig, DrawWinLinesAction } from '../../wins/presentation/blinkActions';
+import { DrawWinLinesAction, type LinesWin } from '../../wins/presentation/blinkActions';
 import { EngineActions, type StartSpinValues } from '../../wins/spins/EngineActions';
 import type { ISlotActionProvider } from '../../wins/spins/ISlotActionProvider';
 import { IFastSpinDataProvider } from './IFastSpinDataProvider';
@@ -60,20 +59,18 @@ export class FastSpinStartAction extends StartSpinAction {
 }
 
 /** Shows the win lines at once and without blinking. */
-export class SolidWinLinesAction extends DrawWinLinesAction {
+export class SolidWinLinesAction extends DrawWinLinesAction<LinesWin> {
   constructor(
-    engine: IReelEngine,
-    lineRenderer: ILinesRenderer,
-    config: BlinkConfig,
+    win: LinesWin,
     private readonly lines: readonly ColoringLine[],
   ) {
-    super(engine, lineRenderer, config);
+    super(win);
   }
 
   protected build() {
     if (!this.lines.length) return new EmptyIntervalAction();
     const makeOpaque = () => {
-      for (const line of this.lineRenderer.drawableLines) line.color = ColorTools.withAlpha(line.color, 255);
+      for (const line of this.win.lineRenderer.drawableLines) line.color = ColorTools.withAlpha(line.color, 255);
     };
     return new SequenceInterval([this.addDrawableLines(this.lines), new FuncIntervalAction(makeOpaque)]);
   }

@@ -4,9 +4,8 @@ import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { type ISoundPlayer, PlaySoundAction, StopSoundAction } from '#engine/scene/actions/soundActions';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import type { IReelsSoundModel } from '../../reels/sounds/ReelsSoundModel';
-import type { ILinesRenderer } from '../lines/ILinesRenderer';
-import type { LineModel } from '../lines/LineModel';
 import type { AnimationLinesData } from '../presentation/animationData';
+import type { LinesWin } from '../presentation/blinkActions';
 import { SingleWinLineAction } from '../presentation/singleLineActions';
 import { withSound } from '../presentation/winCells';
 
@@ -46,18 +45,7 @@ export class ActionPlansSounds {
 
 export class ActionPlansLine {
   /** The items take turns. */
-  static startLineAnimations(
-    engine: IReelEngine,
-    lineModel: LineModel,
-    renderer: ILinesRenderer,
-    data: AnimationLinesData,
-    animation: string,
-    blinkDuration: number,
-    blinkIterations: number,
-  ): AbstractAction {
-    const config = { blinkDuration, blinkIterations, generalWinBlink: blinkIterations, noWinDelay: 0 };
-    return new SequenceInterval(
-      [...data].map((item) => new SingleWinLineAction(engine, [], lineModel, renderer, config, animation, item)),
-    );
+  static startLineAnimations(win: LinesWin, data: AnimationLinesData): AbstractAction {
+    return new SequenceInterval([...data].map((item) => new SingleWinLineAction(win, item)));
   }
 }

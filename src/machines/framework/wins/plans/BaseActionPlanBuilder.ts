@@ -193,16 +193,12 @@ export class BaseActionPlanBuilder {
     this.buildWildAnimations(viewReels, winLines, data, before, after, item);
     return new SequenceInterval(this.makeSequenceActions(viewReels, before, after, data, config, sounds, blinkCount));
   }
-  private startLines(data: AnimationLinesData, { blinkDuration }: BlinkConfig, count: number) {
-    const { engine, lineModel, lineRenderer, animationName } = this;
+  private startLines(data: AnimationLinesData, { blinkDuration }: BlinkConfig, blinkIterations: number) {
+    const { engine, lineModel, lineRenderer, animationName: animation } = this;
+    const config = { blinkDuration, blinkIterations, generalWinBlink: blinkIterations, noWinDelay: 0 };
     return ActionPlansLine.startLineAnimations(
-      engine,
-      lineModel,
-      lineRenderer,
+      { engine, winLines: [], lineModel, lineRenderer, config, animation },
       data,
-      animationName,
-      blinkDuration,
-      count,
     );
   }
   private startSounds(

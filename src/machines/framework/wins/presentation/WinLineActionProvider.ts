@@ -4,10 +4,8 @@ import { IResponseProvider } from '../../core/answers/IResponseProvider';
 import { MachineEnvironment } from '../../core/MachineEnvironment';
 import { ISoundModelProvider, ReelSoundModelType } from '../../reels/sounds/ReelsSoundModel';
 import { EngineActions, type EngineWin } from '../spins/EngineActions';
-import { valuesOf } from '../spins/SpinComponentBase';
 import { WinLineAction } from './BaseAnimWinLineAction';
 import { ScatterLinesAnimation } from './featureLineAnimations';
-import { iconIdsOf } from './winCells';
 import { type IWinLineActionProvider, WinLineActionType } from './WinLineActionFactory';
 import { WinLinesAnimationBuilder } from './WinLinesAnimationBuilder';
 
@@ -34,22 +32,13 @@ export class WinLineActionProvider implements IWinLineActionProvider {
   }
 
   protected createAction(win: EngineWin): AbstractAction {
-    const { gameConfig, slotParams, slotState } = this.environment;
+    const { gameConfig, slotState } = this.environment;
     // The next auto spin waits for the lines, so they are shown at a glance.
     const isRegular = this.actionType === WinLineActionType.Regular && !slotState.isAutospins;
     const isScatter = this.actionType === WinLineActionType.Scatter;
     const config = isRegular || isScatter ? gameConfig.regularSpinConfig : gameConfig.freeSpinConfig;
-    const values = valuesOf({ ...win, config });
-    const sound = this.sounds.getSoundModel().getWinSound();
-    const scatters = iconIdsOf(slotParams.scatterIcons);
-    if (isScatter) return new ScatterLinesAnimation(...values, sound, undefined, scatters);
-    if (!isRegular) return new WinLineAction(...values, sound);
-    return new WinLinesAnimationBuilder(
-      ...values,
-      iconIdsOf(slotParams.wildIcons),
-      iconIdsOf(slotParams.bonusIcons),
-      scatters,
-      sound,
-    );
+    const shown = { ...win, config, winSound: this.sounds.getSoundModel().getWinSound() };
+    if (isScatter) return new ScatterLinesAnimation(shown);
+    return isRegular ? new WinLinesAnimationBuilder(shown) : new WinLineAction(shown);
   }
 }

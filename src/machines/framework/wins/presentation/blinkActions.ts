@@ -2,16 +2,15 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { DelayAction, EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { ISoundPlayer } from '#engine/scene/actions/soundActions';
-import type { ReelIcons } from '../../core/answers/iconMatrices';
 import type { WinLine } from '../../core/answers/SpinResponse';
 import type { SpinConfig } from '../../core/config/GameConfig';
 import { BaseAction } from '../../reels/actions/BaseAction';
-import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import { REPEATED_ANIMATION } from '../../reels/icons/IconWrapper';
 import { type ColoringLine, LitCell } from '../lines/ColoringLine';
 import type { ILinesRenderer } from '../lines/ILinesRenderer';
 import { AddLinesAction, ClearLinesAction, LineBlinkAction } from '../lines/lineActions';
 import type { LineModel } from '../lines/LineModel';
+import type { EngineWin } from '../spins/EngineActions';
 import { NoWinLinesUtils } from './NoWinLinesUtils';
 import {
   iconAtPosition,
@@ -25,80 +24,66 @@ import {
 
 export type BlinkConfig = Pick<SpinConfig, 'blinkDuration' | 'blinkIterations' | 'generalWinBlink' | 'noWinDelay'>;
 
-export abstract class DrawWinLinesAction extends BaseAction {
-  constructor(
-    protected readonly engine: IReelEngine,
-    protected readonly lineRenderer: ILinesRenderer,
-    protected readonly config: BlinkConfig,
-  ) {
+/** What the lines of a win are drawn with. */
+export interface LinesWin extends Pick<EngineWin, 'engine' | 'winLines' | 'lineModel' | 'lineRenderer'> {
+  readonly config: BlinkConfig;
+  readonly winSound?: ISoundPlayer | undefined;
+  /** What the icons play, if it is not their main animation. */
+  readonly animation?: string;
+}
+/** A win as `overWins` hands it over, with its sound. All win animations begin with it. */
+export type ShownWin = LinesWin & Omit<EngineWin, 'config'>;
+
+export abstract class DrawWinLinesAction<W extends LinesWin = ShownWin> extends BaseAction {
+  constructor(protected readonly win: W) {
     super();
   }
 
   /** They take the place of what was drawn. */
   protected addDrawableLines(lines: readonly ColoringLine[]): AbstractAction {
-    return new SequenceInterval([
-      new ClearLinesAction(this.lineRenderer),
-      new AddLinesAction(this.lineRenderer, lines),
-    ]);
+    const { lineRenderer } = this.win;
+    return new SequenceInterval([new ClearLinesAction(lineRenderer), new AddLinesAction(lineRenderer, lines)]);
   }
 }
 
-export class AllLinesBlinkAction extends DrawWinLinesAction {
+export class AllLinesBlinkAction extends DrawWinLinesAction<LinesWin> {
   /** The general blink, which shows the whole win at a glance, has a count of its own. */
   constructor(
-    engine: IReelEngine,
+    win: LinesWin,
     protected readonly lines: readonly ColoringLine[],
-    lineRenderer: ILinesRenderer,
-    config: BlinkConfig,
     private readonly isGeneralBlink = false,
   ) {
-    super(engine, lineRenderer, config);
+    super(win);
   }
 
   protected build(): AbstractAction {
     if (!this.lines.length) return new EmptyIntervalAction();
-    const { blinkDuration, blinkIterations, generalWinBlink } = this.config;
+    const { blinkDuration, blinkIterations, generalWinBlink } = this.win.config;
     const count = this.isGeneralBlink ? generalWinBlink : blinkIterations;
     return new SequenceInterval([
       this.addDrawableLines(this.lines),
-      new LineBlinkAction(this.lineRenderer, blinkDuration, count),
+      new LineBlinkAction(this.win.lineRenderer, blinkDuration, count),
     ]);
   }
 }
 
-export abstract class WinLinesAction extends DrawWinLinesAction {
-  constructor(
-    engine: IReelEngine,
-    protected winLines: readonly WinLine[],
-    protected readonly lineModel: LineModel,
-    lineRenderer: ILinesRenderer,
-    config: BlinkConfig,
-    protected readonly winSound?: ISoundPlayer,
-  ) {
-    super(engine, lineRenderer, config);
-  }
-
+export abstract class WinLinesAction<W extends LinesWin = ShownWin> extends DrawWinLinesAction<W> {
   protected getColoringLines(): ColoringLine[] {
-    return payLinesOf(this.winLines, this.lineModel);
+    return payLinesOf(this.win.winLines, this.win.lineModel);
   }
   protected allLineBlinkAction(isGeneralBlink = true): AbstractAction {
-    return new AllLinesBlinkAction(
-      this.engine,
-      this.getColoringLines(),
-      this.lineRenderer,
-      this.config,
-      isGeneralBlink,
-    );
+    return new AllLinesBlinkAction(this.win, this.getColoringLines(), isGeneralBlink);
   }
 }
 
 /** All lines blink while the win sound plays. */
-export class LinesBlinkWinAction extends WinLinesAction {
+export class LinesBlinkWinAction<W extends LinesWin = ShownWin> extends WinLinesAction<W> {
   protected readonly isGeneralBlink: boolean = false;
 
   protected build(): AbstractAction {
-    if (!this.winLines.length) return new DelayAction(this.config.noWinDelay);
-    return withSound(this.winSound, this.allLineBlinkAction(this.isGeneralBlink));
+    const { winLines, winSound, config } = this.win;
+    if (!winLines.length) return new DelayAction(config.noWinDelay);
+    return withSound(winSound, this.allLineBlinkAction(this.isGeneralBlink));
   }
 }
 export class FlaggedLinesBlinkWinAction extends LinesBlinkWinAction {
@@ -108,22 +93,16 @@ export class FlaggedLinesBlinkWinAction extends LinesBlinkWinAction {
 /** The winning cells are lit for a moment while their icons play, under lowered music. */
 export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
   constructor(
-    engine: IReelEngine,
-    protected readonly viewReels: ReelIcons,
-    winLines: readonly WinLine[],
-    lineModel: LineModel,
-    lineRenderer: ILinesRenderer,
-    config: BlinkConfig,
-    winSound?: ISoundPlayer,
+    win: ShownWin,
     protected readonly fsSound?: ISoundPlayer,
   ) {
-    super(engine, winLines, lineModel, lineRenderer, config, winSound);
+    super(win);
   }
 
   protected override build(): AbstractAction {
-    if (!this.winLines.length) return super.build();
-    const { engine, viewReels, lineRenderer } = this;
-    const icons = winningPositions(this.winLines).map((position) =>
+    const { engine, winLines, viewReels, lineRenderer } = this.win;
+    if (!winLines.length) return super.build();
+    const icons = winningPositions(winLines).map((position) =>
       iconAtPosition(viewReels, position, engine.reelConfig.reelCount),
     );
     const onIcons = (act: typeof startOnIcon) =>
@@ -139,7 +118,7 @@ export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
     );
   }
   protected override getColoringLines() {
-    const { winLines, viewReels, engine, lineModel } = this;
+    const { winLines, viewReels, engine, lineModel } = this.win;
     return NoWinLinesUtils.getColoringLines(winLines, viewReels, engine, lineModel).map((cell) => new LitCell(cell));
   }
 }

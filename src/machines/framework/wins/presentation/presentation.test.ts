@@ -101,18 +101,20 @@ function machine() {
     }
     return stretches.map(([what, length]) => `${Math.round(length / 50) * 50}: ${what}`.trim());
   };
-  const values = (...lines: WinLine[]) => [engine, viewReels, lines, model, renderer, config] as const;
+  const won = (...winLines: WinLine[]) => ({
+    ...{ engine, viewReels, winLines, lineModel: model, lineRenderer: renderer, config, animation: 'anim' },
+    ...{ wildIcons: [WILD], bonusIcons: [], scatterIcons: [1] },
+  });
   const music = sound('music');
-  const regular = (...lines: WinLine[]) =>
-    new WinLinesAnimationBuilder(...values(...lines), 'anim', [WILD], [], [1], sound('win'));
-  const expanding = [[WILD], new BaseWildEnumerator(), wilds, []] as const;
-  return { engine, model, renderer, sound, music, wilds, expanding, shown, play, values, regular };
+  const regular = (...lines: WinLine[]) => new WinLinesAnimationBuilder({ ...won(...lines), winSound: sound('win') });
+  const expanding = [new BaseWildEnumerator(), wilds] as const;
+  return { engine, model, renderer, sound, music, wilds, expanding, shown, play, won, regular };
 }
 type Machine = ReturnType<typeof machine>;
 
 const wildFreeSpin = (m: Machine, ...lines: WinLine[]) => (
   m.music.play(),
-  new WildFreeSpinNoWinLineAction(...m.values(...lines), m.sound('win'), m.music, '', [WILD], [])
+  new WildFreeSpinNoWinLineAction({ ...m.won(...lines), winSound: m.sound('win') }, m.music, [])
 );
 const plan = <T extends BaseActionPlanBuilder>(m: Machine, type: new () => T) =>
   construct(
@@ -143,12 +145,12 @@ test.each<[string, (m: Machine) => AbstractAction, string[]]>([
   ],
   [
     'scatters come after the lines, and have no line',
-    (m) => new ScatterLinesAnimation(...m.values(scatters, top), 'anim', undefined, undefined, [1]),
+    (m) => new ScatterLinesAnimation(m.won(scatters, top)),
     ['200: lit3 lit5 lit0 lit1 lit2 line1 icons35012', '300: lit3 lit5 icons35 icon1'],
   ],
   [
     'scatters that pay nothing are shown too',
-    (m) => new ScatterLinesAnimation(...m.values(), 'anim', undefined, undefined, [1]),
+    (m) => new ScatterLinesAnimation(m.won()),
     ['300: lit3 lit5 icons35 icon1'],
   ],
   ['a free spin without a win leaves the music alone', (m) => wildFreeSpin(m), ['50: music']],
@@ -164,38 +166,28 @@ test.each<[string, (m: Machine) => AbstractAction, string[]]>([
   ],
   [
     'or comes before them',
-    (m) => new WildAllLinesBlinkAction([], ...m.values(top), 'anim', [WILD], [], []),
+    (m) => new WildAllLinesBlinkAction(m.won(top), []),
     ['300: lit1 icons1 icon2', '200: lit0 lit1 lit2 line1 icons012', '300: lit0 lit1 lit2 line1 icons012 icon5'],
   ],
   [
     'wilds expand before the lines, whether they win or not',
-    (m) => new ExpandingWildLinesAction(...m.values(vee), m.sound('win'), ...m.expanding),
+    (m) => new ExpandingWildLinesAction({ ...m.won(vee), winSound: m.sound('win') }, ...m.expanding),
     ['700: wild', '300: wild line2 win'],
   ],
-  ['and on a loss', (m) => new ExpandingWildLinesAction(...m.values(), m.sound('win'), ...m.expanding), ['700: wild']],
+  ['and on a loss', (m) => new ExpandingWildLinesAction(m.won(), ...m.expanding), ['700: wild']],
   [
     'only a wild that wins expands',
-    (m) => new WildAwareAllLinesAction(...m.values(top), m.sound('win'), ...m.expanding),
+    (m) => new WildAwareAllLinesAction({ ...m.won(top), winSound: m.sound('win') }, ...m.expanding),
     ['200: wild win', '200: wild line1 win'],
   ],
   [
     'and no other',
-    (m) => new WildAwareAllLinesAction(...m.values(vee), m.sound('win'), ...m.expanding),
+    (m) => new WildAwareAllLinesAction({ ...m.won(vee), winSound: m.sound('win') }, ...m.expanding),
     ['200: line2 win'],
   ],
   [
     'or it expands in the turn of its line',
-    (m) =>
-      new WildAwareWinLinesAnimation(
-        m.wilds,
-        new BaseWildEnumerator(),
-        [],
-        ...m.values(vee, top),
-        'anim',
-        [WILD],
-        [],
-        [],
-      ),
+    (m) => new WildAwareWinLinesAnimation(m.won(vee, top), ...m.expanding),
     [
       '200: lit0 lit4 lit2 lit1 line2 line1 icons0421',
       '300: lit0 lit4 lit2 line2 icons042 icon5',
@@ -251,7 +243,7 @@ test('what lies over a cell may play with its icon or in its place', () => {
 test('solid lines are all there at once, whatever their colours', () => {
   const m = machine();
   const lines = m.model.payLines.map(({ line }) => new ColoringLine(0x00112233, line));
-  expect(m.play(new SolidWinLinesAction(m.engine, m.renderer, config, lines))).toEqual([]);
+  expect(m.play(new SolidWinLinesAction(m.won(), lines))).toEqual([]);
   expect(m.renderer.drawableLines.map(({ color }) => color >>> 0)).toEqual([0xff112233, 0xff112233]);
 });
 

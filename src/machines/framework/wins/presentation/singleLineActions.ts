@@ -2,48 +2,40 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { ISoundPlayer } from '#engine/scene/actions/soundActions';
-import type { WinLine } from '../../core/answers/SpinResponse';
-import type { IIconActivator } from '../../reels/anticipation/IIconActivator';
-import type { IReelEngine } from '../../reels/engine/IReelEngine';
+import { REPEATED_ANIMATION } from '../../reels/icons/IconWrapper';
 import { LitCell } from '../lines/ColoringLine';
-import type { ILinesRenderer } from '../lines/ILinesRenderer';
-import type { LineModel } from '../lines/LineModel';
 import type { AnimationLinesDataItem } from './animationData';
-import { type BlinkConfig, WinLinesAction, blinkLines } from './blinkActions';
+import { type LinesWin, WinLinesAction, blinkLines } from './blinkActions';
 import { startOnIcon, stopOnIcon, withSound } from './winCells';
 
 /** One turn of a win: the lines of the item blink, while its cells are lit and their icons play. */
-export class SingleWinLineAction extends WinLinesAction {
+export class SingleWinLineAction extends WinLinesAction<LinesWin> {
   constructor(
-    engine: IReelEngine,
-    winLines: readonly WinLine[],
-    lineModel: LineModel,
-    lineRenderer: ILinesRenderer,
-    config: BlinkConfig,
-    protected readonly animation: string,
+    win: LinesWin,
     protected readonly animationItem: AnimationLinesDataItem,
   ) {
-    super(engine, winLines, lineModel, lineRenderer, config);
+    super(win);
   }
 
   protected build(): AbstractAction {
+    const { engine, lineModel, lineRenderer, config } = this.win;
     const { linesBatch, iconsBatch } = this.animationItem;
     if (!linesBatch.length && !iconsBatch.length) return new EmptyIntervalAction();
-    const { reelCount } = this.engine.reelConfig;
+    const { reelCount } = engine.reelConfig;
     const cells = iconsBatch.map(
-      ({ reel, line }) => new LitCell(this.lineModel.getSymbolBoundLine(line * reelCount + reel)),
+      ({ reel, line }) => new LitCell(lineModel.getSymbolBoundLine(line * reelCount + reel)),
     );
     return new SequenceInterval([
       ...iconsBatch.map(({ reel, line }) => this.startAnimationOnIcon(reel, line)),
-      blinkLines(this.lineRenderer, [...cells, ...linesBatch], this.config.blinkDuration, this.config.blinkIterations),
+      blinkLines(lineRenderer, [...cells, ...linesBatch], config.blinkDuration, config.blinkIterations),
       ...iconsBatch.map(({ reel, line }) => this.stopAnimationOnIcon(reel, line)),
     ]);
   }
   protected startAnimationOnIcon(reel: number, line: number): AbstractAction {
-    return startOnIcon(this.engine, reel, line, this.animation);
+    return startOnIcon(this.win.engine, reel, line, this.win.animation ?? REPEATED_ANIMATION);
   }
   protected stopAnimationOnIcon(reel: number, line: number): AbstractAction {
-    return stopOnIcon(this.engine, reel, line, this.animation);
+    return stopOnIcon(this.win.engine, reel, line, this.win.animation ?? REPEATED_ANIMATION);
   }
 }
 export class SingleLineBlinkAction extends SingleWinLineAction {}
@@ -68,39 +60,24 @@ export abstract class LineSoundActionBase extends SingleWinLineAction {
 /** Sounds the first paying icon that has a sound. */
 export class IconBatchSoundAction extends LineSoundActionBase {
   constructor(
-    engine: IReelEngine,
-    winLines: readonly WinLine[],
+    win: LinesWin,
     animationItem: AnimationLinesDataItem,
     excludedIcons: readonly number[],
-    noSoundAction: AbstractAction | undefined,
-    lineModel: LineModel,
-    lineRenderer: ILinesRenderer,
-    config: BlinkConfig,
-    animation: string,
+    noSoundAction?: AbstractAction,
   ) {
-    super(engine, winLines, lineModel, lineRenderer, config, animation, animationItem);
+    super(win, animationItem);
     this.noSoundAction = noSoundAction;
     this.sound = this.payingIcons(excludedIcons)
-      .map((icon) => engine.iconModel.getIconSound(icon))
+      .map((icon) => win.engine.iconModel.getIconSound(icon))
       .find((sound) => sound !== undefined);
   }
 }
 
 /** Sounds the first paying icon, and is silent where that has no sound. */
 export class PayingIconSoundLineAction extends LineSoundActionBase {
-  constructor(
-    engine: IReelEngine,
-    winLines: readonly WinLine[],
-    lineModel: LineModel,
-    lineRenderer: ILinesRenderer,
-    config: BlinkConfig,
-    animation: string,
-    animationItem: AnimationLinesDataItem,
-    excludedIcons: readonly number[],
-    protected readonly wildActivator?: IIconActivator,
-  ) {
-    super(engine, winLines, lineModel, lineRenderer, config, animation, animationItem);
+  constructor(win: LinesWin, animationItem: AnimationLinesDataItem, excludedIcons: readonly number[]) {
+    super(win, animationItem);
     const [icon] = this.payingIcons(excludedIcons);
-    if (icon !== undefined) this.sound = engine.iconModel.getIconSound(icon);
+    if (icon !== undefined) this.sound = win.engine.iconModel.getIconSound(icon);
   }
 }

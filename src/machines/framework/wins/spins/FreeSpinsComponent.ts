@@ -74,22 +74,10 @@ export class WildFreeSpinAnimationComponent extends FreeSpinsComponent {
 
   protected override createFreeSpinAnimation(response: SpinResponse): AbstractAction {
     const { gameConfig, freeSpinSoundModel } = this.machineEnvironment;
-    return this.overWins(
-      response,
-      ({ engine, viewReels, winLines, lineModel, lineRenderer }) =>
-        new WildFreeSpinNoWinLineAction(
-          engine,
-          viewReels,
-          winLines,
-          lineModel,
-          lineRenderer,
-          gameConfig.freeSpinConfig,
-          freeSpinSoundModel.getWinSound(),
-          this.fsSound,
-          '',
-          this.wildIconIds,
-          this.playedNonWilds,
-        ),
-    );
+    const config = gameConfig.freeSpinConfig;
+    return this.overWins(response, (win) => {
+      const shown = { ...win, config, winSound: freeSpinSoundModel.getWinSound() };
+      return new WildFreeSpinNoWinLineAction(shown, this.fsSound, this.playedNonWilds);
+    });
   }
 }

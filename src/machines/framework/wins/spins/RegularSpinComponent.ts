@@ -3,18 +3,22 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import { GameStateMachineStates } from '../../core/states/GameStateMachineStates';
 import type { IReelsSoundModel } from '../../reels/sounds/ReelsSoundModel';
+import type { ShownWin } from '../presentation/blinkActions';
 import { WinLinesAnimationBuilder } from '../presentation/WinLinesAnimationBuilder';
 import { ISlotActionProvider, SlotActionNames } from './ISlotActionProvider';
 import type { SpinKind } from './ReelsStopSelector';
-import { SpinComponentBase, valuesOf } from './SpinComponentBase';
+import { SpinComponentBase } from './SpinComponentBase';
 
 const { IDLE, MAKE_REQUEST, REGULAR_SPIN } = GameStateMachineStates;
+
+/** A win animation that needs nothing but the win. */
+export type WinAnimationType = new (win: ShownWin) => AbstractAction;
 
 /** Starts and stops the reels of a paid spin, and shows its win on the way back to rest. */
 export class RegularSpinComponent extends SpinComponentBase {
   protected readonly spinKind: SpinKind = 'regular';
   /** Shows the lines of the win. A machine may name a builder of its own. */
-  protected readonly linesAnimationType: typeof WinLinesAnimationBuilder = WinLinesAnimationBuilder;
+  protected readonly linesAnimationType: WinAnimationType = WinLinesAnimationBuilder;
   private readonly ownStart = inject.optional(ISlotActionProvider, SlotActionNames.START_REGULAR_SPIN);
 
   override initialize() {
@@ -27,12 +31,7 @@ export class RegularSpinComponent extends SpinComponentBase {
   }
 
   protected createLineAnimation(response: SpinResponse, sounds: IReelsSoundModel): AbstractAction {
-    const { wildIconIds, bonusIconIds, scatterIconIds } = this;
-    return this.overWins(
-      response,
-      (win) =>
-        new this.linesAnimationType(...valuesOf(win), wildIconIds, bonusIconIds, scatterIconIds, sounds.getWinSound()),
-    );
+    return this.overWins(response, (win) => new this.linesAnimationType({ ...win, winSound: sounds.getWinSound() }));
   }
   protected createAutoSpinsLineAnimation(response: SpinResponse, sounds: IReelsSoundModel): AbstractAction {
     return this.createShortLineAnimation(response, sounds);

@@ -12,7 +12,6 @@ import { ScatterLinesAnimation } from '../presentation/featureLineAnimations';
 import { iconIdsOf } from '../presentation/winCells';
 import { EngineActions, type EngineWin } from './EngineActions';
 import { type IReelsStopper, ReelsStopSelector, type SpinKind } from './ReelsStopSelector';
-import { SlotSceneConstants } from './SlotSceneConstants';
 
 export type { EngineWin };
 
@@ -22,7 +21,7 @@ export type { EngineWin };
  *
  *     export class Slot180RegularSpinComponent extends RegularSpinComponent {
  *       protected override createLineAnimation(response: SpinResponse, sounds: IReelsSoundModel) {
- *         return this.overWins(response, (win) => new Slot180WinLinesAnimation(…));
+ *         return this.overWins(response, (win) => new Slot180WinLinesAnimation({ ...win, winSound }));
  *       }
  *     }
  */
@@ -64,18 +63,13 @@ export abstract class SpinComponentBase extends SlotComponentBase implements IRe
   }
   /** The whole win at a glance, for a spin that the next one follows by itself. */
   protected createShortLineAnimation(response: SpinResponse, sounds: IReelsSoundModel): AbstractAction {
-    return this.overWins(response, (win) => new WinLineAction(...valuesOf(win), sounds.getWinSound()));
+    return this.overWins(response, (win) => new WinLineAction({ ...win, winSound: sounds.getWinSound() }));
   }
   protected buildScatterLineAnimation(response: SpinResponse): AbstractAction {
     return this.overWins(response, (win) => this.createScatterLines(win, this.soundModel));
   }
   protected createScatterLines(win: EngineWin, sounds: IReelsSoundModel): AbstractAction {
-    return new ScatterLinesAnimation(
-      ...valuesOf(win),
-      sounds.getWinSound(),
-      sounds.getStartSpinSound(),
-      this.scatterIconIds,
-    );
+    return new ScatterLinesAnimation({ ...win, winSound: sounds.getWinSound() }, sounds.getStartSpinSound());
   }
 
   protected setWayAction(from: string, to: string, create: (response: SpinResponse) => AbstractAction | undefined) {
@@ -91,7 +85,3 @@ export abstract class SpinComponentBase extends SlotComponentBase implements IRe
     return this.engineActions.spinConfigOf(engineIndex);
   }
 }
-
-/** The values with which the constructors of most win animations begin. */
-export const valuesOf = (win: EngineWin, animation: string = SlotSceneConstants.REPEATED_ANIM_NAME) =>
-  [win.engine, win.viewReels, win.winLines, win.lineModel, win.lineRenderer, win.config, animation] as const;

@@ -4,7 +4,6 @@ import type { Class } from '#core/di/service';
 import { JackpotPanelModule } from '../../../framework/components/jackpots/JackpotPanelModule';
 import { JackpotWinComponent } from '../../../framework/components/jackpots/panelComponents';
 import { registerLandingIcons } from '../../../framework/components/landing/landingIcons';
-import type { SpinResponse } from '../../../framework/core/answers/SpinResponse';
 import { IMultiEngineSlotParams } from '../../../framework/core/config/IMultiEngineSlotParams';
 import { ISlotParams } from '../../../framework/core/config/ISlotParams';
 import { StandardSlotParams } from '../../../framework/core/config/StandardSlotParams';
@@ -14,11 +13,9 @@ import {
   MultiEngineReelEngineComponent,
   ReelEngineComponentBase,
 } from '../../../framework/reels/components/ReelEngineComponentBase';
-import type { IReelsSoundModel } from '../../../framework/reels/sounds/ReelsSoundModel';
 import type { WinLinesBlinkAnimation } from '../../../framework/wins/presentation/featureLineAnimations';
 import { RandomWinSoundComponent } from '../../../framework/wins/sounds/winSounds';
 import { RegularSpinComponent } from '../../../framework/wins/spins/RegularSpinComponent';
-import { SlotSceneConstants } from '../../../framework/wins/spins/SlotSceneConstants';
 import { SlotComponentsExtensions } from '../assembly/SlotComponentsExtensions';
 import { StandardSlotBootstrapper } from '../assembly/StandardSlotBootstrapper';
 import { StandardSlotModule } from '../assembly/StandardSlotModule';
@@ -51,27 +48,8 @@ class MiniSlotParams extends StandardSlotParams {
 
 /** Shows the win lines of a regular spin by the machine's own animation. */
 export class MiniSlotRegularSpinComponent extends RegularSpinComponent {
-  constructor(private readonly animationType: typeof WinLinesBlinkAnimation) {
+  constructor(protected override readonly linesAnimationType: typeof WinLinesBlinkAnimation) {
     super();
-  }
-  protected override createLineAnimation(response: SpinResponse, sounds: IReelsSoundModel) {
-    const { REPEATED_ANIM_NAME } = SlotSceneConstants;
-    return this.overWins(
-      response,
-      ({ engine, winLines, viewReels, lineModel, lineRenderer, config }) =>
-        new this.animationType(
-          engine,
-          winLines,
-          viewReels,
-          this.scatterIconIds,
-          lineModel,
-          lineRenderer,
-          config,
-          REPEATED_ANIM_NAME,
-          sounds.getWinSound(),
-          this.wildIconIds,
-        ),
-    );
   }
 }
 

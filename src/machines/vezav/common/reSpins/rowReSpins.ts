@@ -37,11 +37,10 @@ export class Slot137AnimReelEngine extends RowAnimReelEngine {
 /** All lines blink while the icons rest, and then each line has its turn. A win without a pay line has been shown before. */
 export class Slot137WinLinesAnimationBuilder extends WinLinesAnimationBuilder {
   protected override build() {
-    return this.winLines.some(({ lineIndex }) => lineIndex) ? super.build() : new EmptyIntervalAction();
+    return this.win.winLines.some(({ lineIndex }) => lineIndex) ? super.build() : new EmptyIntervalAction();
   }
   protected override allLineBlinkAction(isGeneralBlink = true) {
-    const { engine, lineRenderer, config } = this;
-    return new Slot137AllLinesBlinkAction(engine, this.getColoringLines(), lineRenderer, config, isGeneralBlink);
+    return new Slot137AllLinesBlinkAction(this.win, this.getColoringLines(), isGeneralBlink);
   }
 }
 

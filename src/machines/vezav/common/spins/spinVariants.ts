@@ -30,10 +30,11 @@ const yellow = ColorTools.fromRgb(0xffff00, 255);
 /** Frames all cells of the lines that a wild has helped to win. */
 export class YellowFrameScatterLinesAnimation extends ScatterLinesAnimation {
   protected override createAnimationItem() {
-    const lines = this.winLines.filter((line) => holdsAnyIcon(line, this.viewReels, [framedIcon]));
+    const { winLines, viewReels, lineModel } = this.win;
+    const lines = winLines.filter((line) => holdsAnyIcon(line, viewReels, [framedIcon]));
     const positions = lines.flatMap(({ iconsIndexes }) => iconsIndexes);
     return new AnimationLinesDataItem(
-      positions.map((position) => new ColoringLine(yellow, this.lineModel.getSymbolBoundLine(position).line)),
+      positions.map((position) => new ColoringLine(yellow, lineModel.getSymbolBoundLine(position).line)),
       positions.map((position) => this.getIconInfo(position)),
     );
   }
