@@ -25,6 +25,7 @@ export interface ICoinStore {
   ): Promise<void>;
 }
 export const ICoinStore = service<ICoinStore>('ICoinStore');
+export class CoinStoreClosedEvent {}
 
 /** Where the player is, as the analytics of a purchase name it. */
 export type ApplicationState = 'Lobby' | 'Game';
