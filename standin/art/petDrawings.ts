@@ -20,6 +20,9 @@ const collar = (band: string, medal: string) =>
   lifted(`<path d="M10 12Q60 44 110 12" fill="none" stroke="${band}" stroke-width="15" stroke-linecap="round"/>
     <circle cx="60" cy="42" r="14" fill="${medal}" stroke="#b97a12" stroke-width="3"/>
     <path d="M60 34l3 6 6 1-4 4 1 6-6-3-6 3 1-6-4-4 6-1z" fill="#b97a12"/>`);
+const shell = (edge: string, [x, y, secondX, secondY]: readonly [number, number, number, number]) =>
+  `${gradient('#fffaf0', '#e2c79d')}${lifted(`<path d="${edge}" fill="${paint('#fffaf0', '#e2c79d')}" stroke="#b08d5b" stroke-width="3" stroke-linejoin="round"/>`)}
+    <g fill="#d9b27a" opacity=".7"><circle cx="${x}" cy="${y}" r="7"/><circle cx="${secondX}" cy="${secondY}" r="5"/></g>`;
 
 interface Part {
   /** The box in which it is drawn. */
@@ -87,6 +90,17 @@ const parts: Readonly<Record<string, Part>> = {
   mud: {
     box: [230, 230],
     content: splash(58, 66, 11) + splash(176, 84, 9) + splash(84, 186, 13) + splash(152, 158, 10) + splash(120, 36, 8),
+  },
+  'lower shell': {
+    box: [200, 140],
+    content: shell(
+      'M8 40L32 16L54 42L78 14L100 42L122 14L146 42L168 16L192 40C196 98 152 134 100 134C48 134 4 98 8 40Z',
+      [60, 84, 128, 104],
+    ),
+  },
+  'upper shell': {
+    box: [110, 60],
+    content: shell('M8 50C12 22 32 6 55 6C78 6 98 22 102 50L84 38L70 54L55 38L40 54L26 38Z', [46, 22, 70, 26]),
   },
   'red collar': { box: [120, 62], content: collar('#e2414c', '#ffd45e') },
   'blue collar': { box: [120, 62], content: collar('#3f7ae0', '#ffe27a') },

@@ -3,6 +3,7 @@ import { IDynamicAssetsInfoProvider } from '#framework/assets/dynamic/dynamicAss
 import { IDynamicAssetContentParser } from '#framework/assets/preloading/IDynamicAssetContentParser';
 import { IPetButtonSource } from '../common/bottomPanel/buttonSources';
 import { IPetFeatureAndAssetsChecker } from '../common/inApp/inAppServices';
+import { IRewardBehaviorController } from '../common/rewards/behaviors/IRewardExternalController';
 import { PetContentParser } from './art/PetContentParser';
 import { PetDynamicAssetsInfoProvider } from './art/PetDynamicAssetsInfoProvider';
 import { PetDynamicAssetsProvider } from './art/PetDynamicAssetsProvider';
@@ -23,6 +24,7 @@ import {
   PetPromoNameReader,
   PetVersionProvider,
 } from './data/petNames';
+import { PetProgressBoostBehavior } from './data/PetProgressBoostBehavior';
 import { PetsLauncher } from './PetsLauncher';
 
 export class PetsModule extends Module {
@@ -30,6 +32,7 @@ export class PetsModule extends Module {
     builder.registerType(PetApi).singleInstance();
     builder.registerType(PetClubProgressProvider).singleInstance();
     builder.registerType(PetMessageListener).singleInstance().autoActivate();
+    builder.registerType(PetProgressBoostBehavior).as(IRewardBehaviorController);
     builder.registerType(PetVersionProvider).singleInstance();
     builder.registerType(PetFeatureNameProvider).singleInstance();
     builder.registerType(PetPromoNameReader).singleInstance();

@@ -37,17 +37,17 @@ export class PetDynamicAssetsProvider extends featureArt(
 ) {
   private readonly assetNames = inject(PetAssetNameReader);
   private readonly errors = inject(IExceptionHandlerFactory).create(PetExceptionHandler);
-  private _commonConfig: PetCommonConfigBase | undefined;
+  private commonConfig: PetCommonConfigBase | undefined;
 
   async getAssetsKeyAsync(): Promise<string> {
     return DynamicAssetKey.Pet;
   }
   async setCommonConfigAsync(token?: CancellationToken): Promise<void> {
-    this._commonConfig = await this.readCommonConfigAsync(token);
+    this.commonConfig = await this.readCommonConfigAsync(token);
   }
   async getCommonConfigAsync(token?: CancellationToken): Promise<PetCommonConfigBase> {
-    if (!this._commonConfig) await this.setCommonConfigAsync(token);
-    return this._commonConfig ?? new PetCommonConfigBase();
+    if (!this.commonConfig) await this.setCommonConfigAsync(token);
+    return this.commonConfig ?? new PetCommonConfigBase();
   }
   async getReleaseNameConfigAsync(token?: CancellationToken): Promise<string> {
     return (await this.getCommonConfigAsync(token)).releaseName ?? this.assetNames.getAssetsName();

@@ -45,7 +45,7 @@ export class PrizeGameStateManager implements IPrizeGameStateManager {
     _source: PrizePickerGetSource,
     token?: CancellationToken,
   ): Promise<PrizeGameState> {
-    const answer = await this.api.getStateAsync(promotion, token);
+    const answer = await this.readAsync(promotion, token);
     const read = (units: (typeof answer)['prizePool']) => this.rewardsReader.getSkuRewardsFromBenefitsAsync(units);
     const { isPrizeNookActive, balance, endDate } = answer;
     const opened = await whenAll(
@@ -62,7 +62,11 @@ export class PrizeGameStateManager implements IPrizeGameStateManager {
   }
   /** Only the cave has a schedule; the other promotions come with the milestones and their wheels. */
   async updatePromotionsScheduleStatus([cave = '']: readonly string[]): Promise<void> {
-    const { isPrizeNookActive, endDate } = await this.api.getStateAsync(cave);
-    this.endsAt = isPrizeNookActive ? (endDate?.getTime() ?? Infinity) : 0;
+    await this.readAsync(cave);
+  }
+  private async readAsync(promotion: string, token?: CancellationToken) {
+    const answer = await this.api.getStateAsync(promotion, token);
+    this.endsAt = answer.isPrizeNookActive ? (answer.endDate?.getTime() ?? Infinity) : 0;
+    return answer;
   }
 }

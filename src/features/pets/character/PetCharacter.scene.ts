@@ -22,29 +22,38 @@ const puppy = (of: string, size: readonly [number, number], at: readonly [number
 const happy = ['Happy', 'Happy2', 'Happy3', 'Happy4'];
 const moods = { Regular: 0, Feed: 1500, Happy: 900, Hungry: 0, Happy2: 900, Happy3: 900, Happy4: 900 } as const;
 
-/** The puppy in a box of 300 by 270. `awake` and the other lists name the states in which it looks so. */
-const drawn = (collar: string, looks: { smiles: string[]; laughs: string[]; sad: string[]; asleep: string[] }) =>
+interface PuppyLooks {
+  readonly smiles: string[];
+  readonly laughs: string[];
+  readonly sad: string[];
+  readonly asleep: string[];
+}
+/** `smiles` and the other lists name the states in which the puppy looks so. */
+const headOf = ({ smiles, laughs, sad, asleep }: PuppyLooks, at: readonly [number, number]) =>
+  box(
+    { size: [220, 136], at, motion: 'breathe' },
+    {
+      leftEar: puppy('left ear', [60, 96], [2, 18]),
+      rightEar: puppy('right ear', [60, 96], [158, 18]),
+      face: puppy('head', [160, 136], [30, 0]),
+      openEyes: puppy('open eyes', [100, 36], [60, 44], { shownIn: smiles, motion: ['wink', 'glance'] }),
+      happyEyes: puppy('happy eyes', [100, 36], [60, 44], { shownIn: laughs }),
+      sadEyes: puppy('sad eyes', [100, 36], [60, 44], { shownIn: sad, motion: 'wink' }),
+      shutEyes: puppy('shut eyes', [100, 36], [60, 44], { shownIn: asleep }),
+      smile: puppy('smile', [60, 30], [80, 92], { shownIn: [...smiles, ...asleep] }),
+      laugh: puppy('open mouth', [60, 40], [80, 90], { shownIn: laughs }),
+      sadMouth: puppy('sad mouth', [60, 30], [80, 92], { shownIn: sad }),
+    },
+  );
+/** The puppy in a box of 300 by 270. */
+const drawn = (collar: string, looks: PuppyLooks) =>
   box(
     { size: [300, 270], at: [0, 0], motion: 'hop', movesIn: looks.laughs },
     {
       tail: puppy('tail', [140, 140], [126, 104], { motion: 'wag', movesIn: [...looks.smiles, ...looks.laughs] }),
       torso: box({ size: [170, 150], at: [65, 116], motion: 'breathe' }, { body: puppy('body', [170, 150], [0, 0]) }),
       ...(collar && { collar: puppy(`${collar} collar`, [120, 62], [90, 120]) }),
-      head: box(
-        { size: [220, 136], at: [40, 8], motion: 'breathe' },
-        {
-          leftEar: puppy('left ear', [60, 96], [2, 18]),
-          rightEar: puppy('right ear', [60, 96], [158, 18]),
-          face: puppy('head', [160, 136], [30, 0]),
-          openEyes: puppy('open eyes', [100, 36], [60, 44], { shownIn: looks.smiles, motion: ['wink', 'glance'] }),
-          happyEyes: puppy('happy eyes', [100, 36], [60, 44], { shownIn: looks.laughs }),
-          sadEyes: puppy('sad eyes', [100, 36], [60, 44], { shownIn: looks.sad, motion: 'wink' }),
-          shutEyes: puppy('shut eyes', [100, 36], [60, 44], { shownIn: looks.asleep }),
-          smile: puppy('smile', [60, 30], [80, 92], { shownIn: [...looks.smiles, ...looks.asleep] }),
-          laugh: puppy('open mouth', [60, 40], [80, 90], { shownIn: looks.laughs }),
-          sadMouth: puppy('sad mouth', [60, 30], [80, 92], { shownIn: looks.sad }),
-        },
-      ),
+      head: headOf(looks, [40, 8]),
     },
   );
 
@@ -131,7 +140,6 @@ export const grownPets: readonly SceneContract[] = (['red', 'blue'] as const).ma
   nodes: petNodes(collar),
 }));
 
-const eggs = ['DEFAULT', 'BORN', 'CRACK', 'CRACKED'];
 /** The egg of the first visit, and the pet that hatches from it. */
 export const petWalkthroughCharacter = scene({
   path: 'Pet/Walkthrough{Pet}/pet.object',
@@ -153,8 +161,16 @@ export const petWalkthroughCharacter = scene({
       },
       {
         nodes: {
-          egg: thing('egg', 190, { at: [55, 60], shownIn: eggs.slice(0, 2), motion: ['shake', 'float'] }),
-          cracked: thing('egg', 190, { at: [55, 60], shownIn: eggs.slice(2), motion: ['shake', 'pulse'] }),
+          egg: thing('egg', 190, { at: [55, 60], shownIn: ['DEFAULT', 'BORN'], motion: ['shake', 'float'] }),
+          cracking: thing('egg', 190, { at: [55, 60], shownIn: ['CRACK'], motion: ['shake', 'pulse'] }),
+          peeking: box(
+            { size: [300, 270], at: [0, 0], shownIn: ['CRACKED'] },
+            {
+              peekingHead: headOf({ smiles: ['CRACKED'], laughs: [], sad: [], asleep: [] }, [40, 22]),
+              cap: puppy('upper shell', [110, 60], [95, -8], { motion: 'breathe' }),
+              shell: puppy('lower shell', [200, 140], [50, 116]),
+            },
+          ),
           flash: sparks({ size: [300, 240], at: [0, 10], shownIn: ['CRACK', 'CRACKED', 'OUT'] }),
           pet: box(
             {

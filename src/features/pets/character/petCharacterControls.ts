@@ -59,8 +59,9 @@ export class PetWalkthroughCharacterUiControl extends ui(PetCharacterLevelUiCont
   crackEgg() {
     this.petSpineRoot_CRACKED();
   }
-  outOfEgg() {
-    if (!this.nodes.petSpineRoot.isInState('OUT')) this.petSpineRoot_OUT();
+  /** Ends when the pet has left the egg. */
+  outOfEggAsync(token?: CancellationToken) {
+    return this.petSpineRoot_OUT_Async(token);
   }
 
   getCharacterState(mood: PetMood) {

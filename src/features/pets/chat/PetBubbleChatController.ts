@@ -1,4 +1,5 @@
 import { DeepLinkNavigationEvent, DeepLinkPlace } from '#app/services/deepLinks/deepLinkTargets';
+import { IVipBoxLauncher } from '#app/topPanel/topPanelFeatures';
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { type ControlClass, ui } from '#app/ui/controls/ui';
@@ -32,6 +33,7 @@ export abstract class PetBubbleChatController<
 > extends ViewController<V> {
   private readonly bubbleChatDataProvider = inject(IPetBubbleChatDataProvider);
   private readonly washMe = inject(IPetWashMeDataProvider);
+  private readonly vipBox = inject.optional(IVipBoxLauncher);
   private readonly countdown = this.owns(new CountdownWrapper());
   private showing: CancellationTokenSource | undefined;
 
@@ -54,9 +56,11 @@ export abstract class PetBubbleChatController<
     const pickers = await this.bubbleChatDataProvider.getBubbleChatItemsAsync(type, this.disposeToken);
     const picker = pickers.find(({ itemModel, condition }) => itemModel.triggerType === trigger && condition(progress));
     if (!picker || this.isDisposed) return;
-    const { message } = picker.getRandomMessage();
+    const { message, isContactAmMessageAvailable } = picker.getRandomMessage();
     await this.fillAsync(message, trigger, argument);
-    await this.showMessageAsync();
+    const isPressed = await this.showMessageAsync();
+    // Some lines lead to the player's account manager.
+    if (isPressed && isContactAmMessageAvailable) await this.vipBox?.openAsync(this.disposeToken);
   }
   private async fillAsync(message: string, trigger: BubbleChatTriggerType, argument: unknown) {
     this.countdown.dispose();
@@ -71,18 +75,19 @@ export abstract class PetBubbleChatController<
     line.update(status.expirationDate.getTime() - Date.now());
     this.countdown.initialize((left) => line.update(left), status.expirationDate);
   }
-  private async showMessageAsync() {
+  /** Tells whether the player has pressed the bubble. */
+  private async showMessageAsync(): Promise<boolean> {
     this.showing?.cancel();
     const { token } = (this.showing = new CancellationTokenSource());
     const { view } = this;
     view.bubbleStates_Show();
-    const isOver = await guardAsync(this, 'The pet was interrupted', async () => {
-      await whenAny([delay(showingTime, token), waitForAsync(view.clicked, token)]);
-      return !token.isCancellationRequested;
-    });
-    if (!isOver || this.isDisposed) return;
+    const first = await guardAsync(this, 'The pet was interrupted', () =>
+      whenAny([delay(showingTime, token), waitForAsync(view.clicked, token)]),
+    );
+    if (token.isCancellationRequested || this.isDisposed) return false;
     this.countdown.dispose();
     view.bubbleStates_Hide();
+    return first === 1;
   }
 }
 

@@ -85,7 +85,7 @@ const sections = [
   [75, 150],
 ] as const;
 const sectionTime = 10 * MINUTE;
-const happiness = playerState('petHappiness', () => ({ percent: 0, before: 0, at: 0 }));
+export const happiness = playerState('petHappiness', () => ({ percent: 0, before: 0, at: 0 }));
 
 /** The bar of the happiness. It falls by a section whenever the time of one is over. */
 export function happinessOf(player: Player) {
@@ -451,6 +451,7 @@ export default [
       FeatureType.PetEditNameButton,
       FeatureType.PetDqAvailable,
       FeatureType.PetTreatPointBenefit,
+      FeatureType.PetTOLVLinkBubbleChat,
     ],
     show: (player) => {
       const pet = renew(player);

@@ -52,7 +52,7 @@ export class PetClubProgressProvider {
   private readonly valley = new PlayerState({ read: (token) => this.petService.getValleyAsync(token) });
   /** It is raised when treats have come, and after a feeding or a fall. */
   readonly changed = this.progress.changed;
-  private _currentClubLevel = 0;
+  private currentClubLevel = 0;
   private readonly feeding = new BookedCall();
   private readonly collectingBonus = new BookedCall();
 
@@ -60,9 +60,9 @@ export class PetClubProgressProvider {
   async getPetClubProgressAsync(token?: CancellationToken): Promise<PetClubProgressModel | undefined> {
     return guardAsync(this, 'Could not read the progress of the pet', async () => {
       const answer = await this.progress.getAsync(token);
-      const isLevelUp = !!answer && answer.level > this._currentClubLevel;
+      const isLevelUp = !!answer && answer.level > this.currentClubLevel;
       const model = await this.toModelAsync(answer, isLevelUp, false, token);
-      if (answer && model) this._currentClubLevel = answer.level;
+      if (answer && model) this.currentClubLevel = answer.level;
       return model;
     });
   }
@@ -73,6 +73,10 @@ export class PetClubProgressProvider {
   /** The next read asks the server. */
   outdate() {
     this.progress.outdate();
+  }
+  /** Something has changed on the server, and whoever shows the progress hears of it. */
+  async refreshAsync(): Promise<void> {
+    if (this.progress.current) await this.progress.refreshAsync();
   }
   /** Feeds the pet all that its bar takes. The server books the prizes at once. */
   async feedPetAsync(): Promise<PetClubUpdateProgressModelV3> {

@@ -4,7 +4,9 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { HappinessBarInfo } from '#framework/api/pets/HappinessBarInfo';
 import { TreatPointsMessage } from '#framework/api/pets/petRecords';
+import { SkuId } from '#framework/enums/SkuId';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
+import { PurchaseSuccesfulEvent } from '../../common/payments/pages/PurchaseGoods';
 import { ActivityChallengeReceivedEvent, PetToasterShowEvent, TreatPointsReceivedEvent } from '../petMessages';
 import { IPetDataProvider } from './PetClubProgressProvider';
 
@@ -20,10 +22,14 @@ export class PetMessageListener extends MessageListenerBase {
     this,
     on(LobbyStageOnRunEvent, this.subscribe),
     on(FirstEntranceSkippedLobbyEvent, this.subscribe),
+    on(PurchaseSuccesfulEvent, this.onPurchasedAsync),
   );
 
   private onActivityChallengeReceived(challenge: HappinessBarInfo) {
     this.events.sendMessage(new ActivityChallengeReceivedEvent(challenge));
+  }
+  private async onPurchasedAsync({ paymentInfo }: PurchaseSuccesfulEvent) {
+    if (paymentInfo.rewards.containsReward(SkuId.PetProgressBoost)) await this.provider.refreshAsync();
   }
   private async onTreatsReceived(message: TreatPointsMessage) {
     await this.provider.takeTreatsAsync(message);

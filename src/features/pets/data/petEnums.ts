@@ -7,7 +7,7 @@ export enum ClubMilestoneStatus {
   /** The pet has passed it, and the player has seen its prize. */
   Passed,
 }
-export const ClubMilestoneStatusTools = enumTools('ClubMilestoneStatus', ClubMilestoneStatus);
+export const ClubMilestoneStatusTools = enumTools('ClubMilestoneStatus', ClubMilestoneStatus, { Passed: 'SHOWN' });
 
 export enum ClubMilestoneType {
   Regular,

@@ -5,6 +5,7 @@ import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import type { RewardWheelWedge } from '#framework/api/wheels/wheelRecords';
 import type { WheelType } from '#framework/enums/WheelType';
 import type { WheelInfo, WheelParameters } from '../../common/progress/wheel/WheelScreenControllerBase';
+import type { IPetWalkthroughInfoProvider } from '../walkthrough/petWalkthroughServices';
 import { type PetAccessoryStatus, PetJackpotType, PetJackpotTypeTools, PetStorePageState } from './petEnums';
 import type { PetAccessoryModel, PetCharacterModel, PetClubProgressModel } from './petModels';
 
@@ -50,11 +51,11 @@ export class PetStoreItem {
 }
 
 export class PetHappinessMeterParams {
-  constructor(
-    /** The meter ignores presses. */
-    readonly isWalkthrough = false,
-    readonly showAnimation = false,
-  ) {}
+  constructor(private readonly walkthrough: Pick<IPetWalkthroughInfoProvider, 'available'>) {}
+  /** The walkthrough shows the meter, which ignores presses meanwhile. */
+  get isWalkthrough() {
+    return this.walkthrough.available;
+  }
 }
 
 export class PetWorldMapParams {

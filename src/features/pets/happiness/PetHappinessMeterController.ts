@@ -37,8 +37,8 @@ export class PetHappinessMeterController extends ViewController<PetHappinessMete
   );
   private activityChallenge: HappinessBarInfo | undefined;
   private currentSection: HappinessBarSection | undefined;
-  private _isGamePassActive = false;
-  private _beforeProgress = 0;
+  private hasActivePass = false;
+  private beforeProgress = 0;
   private rise = new CancellationTokenSource();
 
   constructor(protected readonly params: PetHappinessMeterParams) {
@@ -51,13 +51,12 @@ export class PetHappinessMeterController extends ViewController<PetHappinessMete
   }
 
   get isGamePassActive() {
-    return this._isGamePassActive;
+    return this.hasActivePass;
   }
   /** With the pass the bar shows what the server knows of it. */
   set isGamePassActive(isActive: boolean) {
-    const begins = isActive && !this._isGamePassActive;
-    this._isGamePassActive = isActive;
-    if (begins) this.runAndForget(this.readAsync(), 'Could not read the happiness');
+    this.hasActivePass = isActive;
+    if (isActive && !this.activityChallenge) this.runAndForget(this.readAsync(), 'Could not read the happiness');
   }
   private async readAsync() {
     const challenge = await this.stateManager.readActivityChallengeAsync(this.disposeToken);
@@ -65,7 +64,7 @@ export class PetHappinessMeterController extends ViewController<PetHappinessMete
   }
   private async onActivityChallengeReceived({ activityChallenge }: ActivityChallengeReceivedEvent) {
     if (!this.isGamePassActive || this.params.isWalkthrough) return;
-    this._beforeProgress = this.activityChallenge?.barProgressPercentCurrent ?? 0;
+    this.beforeProgress = this.activityChallenge?.barProgressPercentCurrent ?? 0;
     this.activityChallenge = activityChallenge;
     await this.handleHappinessPercentage();
   }
@@ -80,7 +79,7 @@ export class PetHappinessMeterController extends ViewController<PetHappinessMete
     this.countdown.dispose();
     this.setProgress(percent);
     if (this.currentSection.order === orderBefore) return this.initializeHappinessDuration(this.currentSection);
-    await this.updateHappinessPercentageAsync(Math.trunc(this._beforeProgress) < Math.trunc(percent));
+    await this.updateHappinessPercentageAsync(Math.trunc(this.beforeProgress) < Math.trunc(percent));
   }
   private getBarSection(percent: number) {
     const reached = (this.activityChallenge?.barSections ?? []).filter((one) => one.lowerBoundPercent <= percent);

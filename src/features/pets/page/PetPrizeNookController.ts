@@ -1,6 +1,7 @@
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { shortTime } from '#app/ui/countdown/timeTexts';
 import { handles, on } from '#core/bus/handles';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
@@ -12,6 +13,7 @@ import { IPetDynamicAssetsProvider } from '../art/PetDynamicAssetsProvider';
 import {
   IPrizeGameLauncher,
   IPrizeGameStateManager,
+  type PrizeGameState,
   type PrizeNookParams,
   PrizePickerGetSource,
 } from '../cave/prizeGames';
@@ -26,6 +28,8 @@ import {
   PetLevelUpEvent,
 } from '../petMessages';
 import { PetPrizeNookUiControl } from './pageControls';
+
+const retryTime = 5 * SECOND;
 
 /** The way into the cave: what can be won there, and how many balls the player has. */
 export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl> {
@@ -54,14 +58,7 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
   }
   protected override async onInitializeAsync() {
     this.servePresses(this.view.caveButtonClicked, this.onCaveButtonClicked, 'Could not open the cave');
-    const { balance, endDate } = this.prizeNookParams.prizeGameState;
-    this.showBalance(balance);
-    if (endDate)
-      this.countdown.initialize(
-        (left) => (this.view.nodes.timeText.text = shortTime(left)),
-        endDate,
-        () => this.handleCloseCorgiCaveGameEvent(),
-      );
+    this.showState(this.prizeNookParams.prizeGameState);
     await guardAsync(this, 'Could not show the big prize', () => this.showBigPrizeAsync());
   }
 
@@ -78,8 +75,8 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
     const state = await this.readStateAsync();
     if (!state) return;
     this.prizeNookParams.prizeGameState = state;
+    if (state.isPrizeNookActive) return this.showState(state);
     this.showBalance(state.balance);
-    if (state.isPrizeNookActive) return;
     this.view.glowOff();
     this.view.hideCaveAndTimer();
     this.countdown.dispose();
@@ -101,6 +98,17 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
   private readStateAsync() {
     const name = this.petPromoNameReader.getPromoPrizeNookName();
     return this.prizeGameStateManager?.getStateAsync(name, PrizePickerGetSource.Other, this.disposeToken);
+  }
+  private showState({ balance, endDate }: PrizeGameState) {
+    this.showBalance(balance);
+    if (!endDate) return this.countdown.dispose();
+    // The server's clock may be a little behind, so it is asked once more.
+    const end = Math.max(endDate.getTime(), Date.now() + retryTime);
+    this.countdown.initialize(
+      (left) => (this.view.nodes.timeText.text = shortTime(left)),
+      new Date(end),
+      () => this.handleCloseCorgiCaveGameEvent(),
+    );
   }
   private showBalance(balance: number) {
     this.balance = balance;

@@ -140,14 +140,18 @@ export class PetProgressPanelController
     const { skuRewards } = milestone.reward;
     const wheel = skuRewards?.getRewardByType(WheelSkuData, SkuId.Wheel);
     if (isInitial || isGamePassMilestone || !wheel || skuRewards?.existingRewards[0] !== SkuId.Wheel) {
-      const place = this.milestones.getPositionOf(milestone, isGamePassMilestone);
+      const { wheelBtn, sweetPassWheelBtn } = this.view.nodes;
+      // The final wheel stands beside the lanes.
+      const place =
+        this.milestones.getPositionOf(milestone, isGamePassMilestone) ??
+        (isGamePassMilestone ? sweetPassWheelBtn : wheelBtn).getWorldCenterPosition();
       return this.showMilestoneTooltipAsync(
         new PetMilestoneTooltipParams(
           skuRewards,
           milestone,
           this.progressModel.currentProgress,
           false,
-          place?.x,
+          place.x,
           this.foot,
         ),
       );

@@ -43,9 +43,9 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
   useMinimizedToaster = false;
   readonly firstTimeClicked = new Signal();
   readonly startUpdateTreatPointsBalance = new Signal();
-  private _toasterClickCounter = 0;
-  private _addedTreatPoints = 0;
-  private countingStart: Handle | undefined;
+  private toasterClickCounter = 0;
+  private addedTreatPoints = 0;
+  private isCountingDue = false;
 
   override initializeComponents() {
     this.clicked.add(() => this.firstTimeClicked.emit(), this);
@@ -63,14 +63,14 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
     return this.nodes.panelStates.isInState('Show');
   }
   get expandingShows() {
-    return this._toasterClickCounter;
+    return this.toasterClickCounter;
   }
   async showAsync(isExpanded: boolean, token?: CancellationToken) {
     if (isExpanded) {
-      this._toasterClickCounter++;
+      this.toasterClickCounter++;
       await this.expandTooltipPanel(token);
     } else await this.toasterStates_EMPTY_TO_MAXIMIZED_Async(token);
-    if (this._addedTreatPoints > 0) this.playTreatsAnimation();
+    if (this.addedTreatPoints > 0) this.playTreatsAnimation();
   }
   async expandTooltipPanel(token?: CancellationToken) {
     if (this.isExpanded) return;
@@ -85,14 +85,14 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
     else this.toasterStates_EMPTY();
   }
   addTreatPoints(count: number) {
-    this._addedTreatPoints += count;
+    this.addedTreatPoints += count;
     if (!this.nodes.toasterStates.isInState('EMPTY')) this.playTreatsAnimation();
   }
   setTreats(treats: number) {
     this.nodes.treatsText.text = String(treats);
   }
   getUpdateTreatPointsAction(treats: number) {
-    this._addedTreatPoints = 0;
+    this.addedTreatPoints = 0;
     return ActionExtensions.getAnimateTextLabelDigitActionV3(this.nodes.treatsText, treats, countingTime);
   }
   setFullFormatTimeLeft(milliseconds: number) {
@@ -125,9 +125,15 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
   }
 
   private playTreatsAnimation() {
-    this.countingStart?.dispose();
-    const start = () => this.startUpdateTreatPointsBalance.emit();
-    this.countingStart = this.nodes.notification.addFilterOnlyOnce('startAnimation', start);
+    // What comes while it plays is counted with the rest.
+    if (this.isCountingDue) return;
+    this.isCountingDue = true;
+    this.nodes.notification.addFilterOnlyOnce('startAnimation', () => {
+      this.isCountingDue = false;
+      // A state does not begin anew while it is the present one.
+      this.notification_Off();
+      this.startUpdateTreatPointsBalance.emit();
+    });
     this.notification_TreatsAnimation();
   }
 }
@@ -137,7 +143,7 @@ export class PetToasterCharacterUiControl extends ui(SceneUiControlBase, petToas
 export class PetWashMeBubblesUiControl extends ui(PopupV3Layout<void>, petWashMeBubbles) {}
 
 export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeToaster, { clicked: 'toasterBtn' }) {
-  private _totalBalance = 0;
+  private shownBalance = 0;
   private countingStart: Handle | undefined;
 
   /** Opens as the common toaster does. */
@@ -149,7 +155,7 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
     this.nodes.characterHolder.setSingleChild(character.rootNode);
   }
   get totalBalance() {
-    return this._totalBalance;
+    return this.shownBalance;
   }
   getUpdateTreatPointsAction(treats: number) {
     return ActionExtensions.getAnimateTextLabelDigitActionV3(this.nodes.treatsText, treats, countingTime);
@@ -163,7 +169,7 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
     this.updateCoinsBalance(amount, amount, false);
   }
   updateCoinsBalance(from: number, to: number, isAnimated: boolean) {
-    this._totalBalance = to;
+    this.shownBalance = to;
     const { balanceText, fullBalanceText, coinsAnimationContainer } = this.nodes;
     const count = () => {
       balanceText.text = TypeExtensions.toShortenedStringFloat(to);
@@ -173,7 +179,11 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
     };
     this.countingStart?.dispose();
     if (!isAnimated) return void count();
-    this.countingStart = coinsAnimationContainer.addFilterOnlyOnce('startAnimation', count);
+    this.countingStart = coinsAnimationContainer.addFilterOnlyOnce('startAnimation', () => {
+      // The next coins play it anew.
+      this.coinsAnimationContainer_Off();
+      return count();
+    });
     this.coinsAnimationContainer_CoinsAnimation();
   }
   async showExpandedStateAsync(token?: CancellationToken) {

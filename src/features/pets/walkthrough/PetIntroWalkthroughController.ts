@@ -1,5 +1,6 @@
 import { inject } from '#core/di/inject';
 import type { Signal } from '#core/signals/Signal';
+import { guardAsync } from '#core/tasks/tasks';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import * as asked from '../petMessages';
@@ -46,20 +47,23 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
   }
   private async startCrackEggStep() {
     this.showEggPage(2);
-    const { currentStepId, walkthroughCharacter: pet } = this;
-    this.onceClicked(this.walkthroughOverlay.yesClick, () => this.proceedToNextStep());
-    await pet?.crackEggAsync(this.disposeToken);
-    // Who does not wait for it has the pet out of the egg already.
-    if (this.currentStepId === currentStepId) pet?.crackEgg();
+    const { walkthroughOverlay: overlay, walkthroughCharacter: pet, disposeToken: token } = this;
+    // Nobody can help before the egg has cracked.
+    overlay.nodes.yesBtn.disabled = true;
+    await guardAsync(this, 'Could not crack the egg', () => pet?.crackEggAsync(token));
+    this.disposeToken.throwIfCancellationRequested();
+    overlay.nodes.yesBtn.disabled = false;
+    pet?.crackEgg();
+    this.onceClicked(overlay.yesClick, () => this.proceedToNextStep());
   }
   private startPetIntroStep() {
     this.showEggPage(3);
-    this.walkthroughCharacter?.outOfEgg();
+    this.walkthroughCharacter?.crackEgg();
     this.onceClicked(this.walkthroughOverlay.nameIntroClick, () => this.proceedToNextStep());
   }
   private async startNamePetStep() {
     this.showEggPage(4, true);
-    this.walkthroughCharacter?.outOfEgg();
+    this.walkthroughCharacter?.crackEgg();
     this.waitingForName = true;
     this.owns(
       this.walkthroughOverlay.wowClick.add(() => {
@@ -70,7 +74,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     this.bubbleEvent(new asked.PetWalkthroughNameCharacterEvent(''));
     await this.startNameAutoAccept();
   }
-  /** Without treats there is nothing to wait for. */
+  /** The pet leaves its egg. Without treats there is nothing to wait for. */
   private startFeedStep() {
     this.showEggPage(6, true);
     this.bubbleEvent(new asked.PetWalkthroughShowCharacterEvent(this.walkthroughCharacter));

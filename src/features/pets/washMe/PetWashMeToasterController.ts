@@ -63,10 +63,10 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
   private readonly ending = this.owns(new LockWithCancellation());
   private bubbleChat: PetCommonToasterBubbleChatController | undefined;
   /** The vault as it is shown. */
-  private _prevCoinsBalance = 0;
+  private prevCoinsBalance = 0;
   /** What the last push has told; it shows when the reels stand. */
   private newBalance = 0;
-  private _lastTriggerType = BubbleChatTriggerType.Undefined;
+  private lastTriggerType = BubbleChatTriggerType.Undefined;
 
   constructor(
     private readonly status: CashbackStatusDto,
@@ -111,7 +111,7 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
     await assets.loadImageAsync(art.toasterBackground, this.view.nodes.backgroundHolder, token);
   }
   private initTimerCoinsPanel({ balance, expirationDate }: CashbackStatusDto) {
-    this._prevCoinsBalance = this.newBalance = balance;
+    this.prevCoinsBalance = this.newBalance = balance;
     this.startCountdown(expirationDate);
     if (balance > 0) this.view.setCoinsBalance(balance);
     this.showVaultOrTime();
@@ -124,7 +124,7 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
     );
   }
   private showVaultOrTime() {
-    if (this._prevCoinsBalance > 0) this.view.timerContainer_Rotation();
+    if (this.prevCoinsBalance > 0) this.view.timerContainer_Rotation();
     else this.view.timerContainer_Timer();
   }
 
@@ -135,9 +135,9 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
   }
   /** The vault only ever grows here. */
   private async updateCoinsBalanceWithAnimationAsync(balance: number) {
-    if (balance <= this._prevCoinsBalance) return;
-    const from = this._prevCoinsBalance;
-    this._prevCoinsBalance = balance;
+    if (balance <= this.prevCoinsBalance) return;
+    const from = this.prevCoinsBalance;
+    this.prevCoinsBalance = balance;
     this.view.timerContainer_Rotation();
     this.view.updateCoinsBalance(from, balance, true);
     await guardAsync(this, 'Could not count up the vault', () =>
@@ -154,7 +154,7 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
     this.view.expanded_Hide();
   }
   private async onToldAsync({ addedTreatPoints, bubbleChatTriggerType }: PetShowWashMeToasterTreatsEvent) {
-    this._lastTriggerType = bubbleChatTriggerType;
+    this.lastTriggerType = bubbleChatTriggerType;
     if (addedTreatPoints > 0) await this.countUpTreatsAsync(addedTreatPoints);
     await this.showBubbleChatAsync();
   }
@@ -178,14 +178,14 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
     else this.view.maxedOutStates_Outro();
   }
   private async showBubbleChatAsync() {
-    if (this._lastTriggerType === BubbleChatTriggerType.Undefined) return;
+    if (this.lastTriggerType === BubbleChatTriggerType.Undefined) return;
     const progress = await this.petDataProvider.getPetClubProgressAsync(this.disposeToken);
-    await this.bubbleChat?.showAsync(PetBubbleChatType.Toaster, progress, this._lastTriggerType);
+    await this.bubbleChat?.showAsync(PetBubbleChatType.Toaster, progress, this.lastTriggerType);
   }
   async showFreeSpinsEndedAnimationAsync(): Promise<void> {
     if (this.isDisposed) return;
     await guardAsync(this, 'Could not tell of the free spins', async () => {
-      this._lastTriggerType = BubbleChatTriggerType.FreeSpinsWithWashMeEnded;
+      this.lastTriggerType = BubbleChatTriggerType.FreeSpinsWithWashMeEnded;
       this.runAndForget(this.showExpandedAsync(), 'Could not show the vault');
       await this.showBubbleChatAsync();
     });

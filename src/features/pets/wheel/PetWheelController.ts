@@ -35,11 +35,11 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
   /** The player has a spin that was not taken yet. */
   isSpinWaiting = false;
   private autoSpin: CancellationTokenSource | undefined;
-  private _maxAmount = 0;
-  private _diamondAmount = 0;
-  private _numberOfDiamonds = 0;
-  private _jackpotAmount = 0;
-  private _numberOfJackpots = 0;
+  private maxAmount = 0;
+  private diamondAmount = 0;
+  private numberOfDiamonds = 0;
+  private jackpotAmount = 0;
+  private numberOfJackpots = 0;
 
   constructor(protected readonly parameters: PetWheelParameters) {
     super(PetWheelUiControl, parameters, parameters.type);
@@ -64,21 +64,21 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
   // Its prizes.
 
   protected override async initRewardsInternalAsync(wheelInfo: WheelInfo) {
-    this._numberOfDiamonds = this._numberOfJackpots = 0;
+    this.numberOfDiamonds = this.numberOfJackpots = 0;
     for (const [index, wedge] of (wheelInfo.wedges ?? []).entries()) {
       const amount = this.coinsAloneIn(wedge);
       this.view.showSector(index, 'REGULAR');
       if (!amount) continue;
       if (PetWheelExtensions.isDiamond(wedge)) {
-        this._numberOfDiamonds++;
-        this._diamondAmount = amount;
+        this.numberOfDiamonds++;
+        this.diamondAmount = amount;
         this.view.showSector(index, PetWheelUiControl.DIAMOND, amount);
       } else if (PetWheelExtensions.isJackpot(wedge)) {
-        this._numberOfJackpots++;
-        this._jackpotAmount = amount;
+        this.numberOfJackpots++;
+        this.jackpotAmount = amount;
         this.view.showSector(index, PetWheelUiControl.JACKPOT, amount);
       }
-      this._maxAmount = Math.max(this._maxAmount, amount);
+      this.maxAmount = Math.max(this.maxAmount, amount);
     }
     await super.initRewardsInternalAsync(wheelInfo);
   }
@@ -90,10 +90,10 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
   }
   setMainPrizeWedgesNumber() {
     if (this.parameters.clubLevel <= 0) return;
-    if (this._numberOfDiamonds > 0) {
+    if (this.numberOfDiamonds > 0) {
       this.showTotals();
       this.view.jackpotTotalAmount_DiamondJackpot();
-    } else if (this._numberOfJackpots > 0) {
+    } else if (this.numberOfJackpots > 0) {
       this.showTotals();
       this.view.jackpotTotalAmount_Jackpot();
     }
@@ -101,8 +101,8 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
   private showTotals() {
     const { view } = this;
     const { jackpotAmountText, diamondAmountText } = view.nodes;
-    view.setTotalAmountTextValue(jackpotAmountText, TypeExtensions.toCommaSeparatedString(this._jackpotAmount));
-    view.setTotalAmountTextValue(diamondAmountText, TypeExtensions.toCommaSeparatedString(this._diamondAmount));
+    view.setTotalAmountTextValue(jackpotAmountText, TypeExtensions.toCommaSeparatedString(this.jackpotAmount));
+    view.setTotalAmountTextValue(diamondAmountText, TypeExtensions.toCommaSeparatedString(this.diamondAmount));
   }
 
   // Spinning.
@@ -167,7 +167,7 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
     if (this.stopToken.isCancellationRequested) return;
     const offer = await guardAsync(this, 'Could not offer another spin', async () => {
       const controller = await this.controllerFactory
-        .createEx(PetWheelRespinController, new PetWheelRespinParameters(this.view, this._maxAmount))
+        .createEx(PetWheelRespinController, new PetWheelRespinParameters(this.view, this.maxAmount))
         .withContext(this.screen)
         .buildAsync(this.disposeToken);
       this.addController(controller);
@@ -191,7 +191,7 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
     view.hideCollectPanel();
     await view.hideFadeAsync(disposeToken);
     await view.upgradeWheelAsync(this.getWinningWedgeIndex(), disposeToken);
-    const before = { jackpot: this._jackpotAmount, diamond: this._diamondAmount };
+    const before = { jackpot: this.jackpotAmount, diamond: this.diamondAmount };
     await this.initRewardsAsync(nextWheel);
     view.wheelStates_Upgrade();
     const counting = whenAll([this.upgradeDiamondAmount(before.diamond), this.upgradeJackpotAmount(before.jackpot)]);
@@ -200,18 +200,18 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
   }
   upgradeDiamondAmount(from: number): Promise<void> {
     const { view, parameters } = this;
-    if (this._numberOfDiamonds === 0) {
+    if (this.numberOfDiamonds === 0) {
       this.setMainPrizeWedgesNumber();
       view.diamondOrJackpotWin_Play();
       return Promise.resolve();
     }
     this.showTotals();
-    if (this._numberOfDiamonds === 1 && !parameters.isSweetPassLocked) view.jackpotTotalAmount_DiamondJackpot();
+    if (this.numberOfDiamonds === 1 && !parameters.isSweetPassLocked) view.jackpotTotalAmount_DiamondJackpot();
     else view.jackpotTotalAmount_DiamondJackpotUpgrade();
-    return this.countUpAsync('diamondAmountText', from, this._diamondAmount);
+    return this.countUpAsync('diamondAmountText', from, this.diamondAmount);
   }
   private upgradeJackpotAmount(from: number): Promise<void> {
-    return this.countUpAsync('jackpotAmountText', from, this._jackpotAmount);
+    return this.countUpAsync('jackpotAmountText', from, this.jackpotAmount);
   }
   private async countUpAsync(name: 'diamondAmountText' | 'jackpotAmountText', from: number, to: number) {
     const node = this.view.nodes[name];

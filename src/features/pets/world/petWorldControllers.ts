@@ -8,7 +8,12 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { PetCharacterVersion, PetCharacterVersionTools, PetMood } from '#framework/api/pets/petRecords';
+import {
+  PetCharacterStatus,
+  PetCharacterVersion,
+  PetCharacterVersionTools,
+  PetMood,
+} from '#framework/api/pets/petRecords';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { PetUiBuilder } from '../art/PetUiBuilder';
@@ -103,8 +108,10 @@ export abstract class PetWorldMapAreaControllerBase extends UiController<PetMain
         PetCharacterVersionTools.fromText(accessorySetVersion, Undefined) === pet.characterVersion &&
         accessories?.some(({ rewarded }) => rewarded),
     );
-    for (const { accessoryId, rewarded } of set?.accessories ?? [])
-      if (rewarded) this.characters.get(pet)?.accessories.showAccessory(accessoryId);
+    // Those of former years have taken all with them; today's pet wears what the player has chosen.
+    const isToday = pet.status === PetCharacterStatus.Active;
+    for (const { accessoryId, rewarded, isEquipped } of set?.accessories ?? [])
+      if (rewarded && (isEquipped || !isToday)) this.characters.get(pet)?.accessories.showAccessory(accessoryId);
   }
   /** Each greeting finds it in another mood. */
   private async onCharacterClickedAsync({ character: pet }: PetCharacterClickedEvent) {
@@ -122,7 +129,7 @@ export class PetWorldMapAreaController extends PetWorldMapAreaControllerBase {
   }
 }
 
-const { One, OnePointOne, Two } = PetCharacterVersion;
+const { One, OnePointOne, Two, Three } = PetCharacterVersion;
 
 /** The map of the valley. */
 export class PetWorldController extends UiController<PetMainPageControllerResult> {
@@ -190,8 +197,10 @@ export class PetWorldController extends UiController<PetMainPageControllerResult
   /** The pet of today lives here. */
   private onCorgiCastleClicked() {
     const { progressModel } = this.params;
-    const today = progressModel ? [new PetCharacterModel(progressModel.petName, progressModel.petLevel)] : [];
-    return this.createPetWorldController('CorgiCastle', today);
+    if (!progressModel) return this.createPetWorldController('CorgiCastle', []);
+    const { petName, petLevel } = progressModel;
+    const today = new PetCharacterModel(petName, petLevel, PetCharacterStatus.Active, PetMood.Regular, Three);
+    return this.createPetWorldController('CorgiCastle', [today]);
   }
   private onPandaForestClicked() {
     return this.createPetWorldController('PandaForest', []);

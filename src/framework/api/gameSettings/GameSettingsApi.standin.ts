@@ -7,6 +7,7 @@ const settings = new Map([
   ['min_bet_machine_ids', '[900]'],
   ['challenges2_open_level', '5'],
   ['goddess_wheel_album_skin_number', '12'],
+  ['pet_tolv_bubble_chat_cooldown', '1'],
 ]);
 
 export default answers(GameSettingsApi, {

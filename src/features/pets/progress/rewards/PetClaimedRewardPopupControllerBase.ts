@@ -92,6 +92,7 @@ export abstract class PetClaimedRewardPopupControllerBase extends Popup<PetRewar
     skipMissionCardData,
     collectiblesSkuData,
     craftingData,
+    cashbackSkuData,
   }: SweetPassCurrencyInfo) {
     this.benefits.initialize(this.view.nodes.benefitsHolder, this.paymentFlow.paymentPage?.qlmMultiplier);
     const params = {
@@ -99,6 +100,7 @@ export abstract class PetClaimedRewardPopupControllerBase extends Popup<PetRewar
       skipMissionCardAmount: skipMissionCardData?.skipAmount,
       collectiblesPackageId: collectiblesSkuData?.packageId,
       craftingPackageId: craftingData?.packageId,
+      cashbackSkuData,
     };
     await this.benefits.setBenefitIconsStateAsync(params, this.disposeToken);
   }
