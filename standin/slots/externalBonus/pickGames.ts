@@ -1,7 +1,6 @@
 import { ExternalBonusGameType as Type } from '#framework/enums/ExternalBonusGameType';
 import { firstPicks } from '#machines/bonus/further/bonus311';
 import { type ExternalGame, shuffled, upTo } from '../rules/externalBonus';
-import { jackpotBets } from './wheelGames';
 
 const unpicked = (count: number, choices: readonly number[]) => upTo(count).filter((index) => !choices.includes(index));
 
@@ -61,7 +60,7 @@ const side = 5;
 const fullMeter = 9;
 const topJackpotId = 4;
 const steps = { up: [0, -1], right: [1, 0], down: [0, 1], left: [-1, 0] } as const;
-/** In bets; below 0 the id of a jackpot. */
+/** In bets; below 0 the id of a jackpot, which is its place counted from 1. */
 const tilePrizes = [-1, -1, -2, -3, ...upTo(21).map((index) => [0.5, 0.5, 1, 1, 2][index % 5]!)];
 
 /** The character starts in the middle. It falls off the edge, and now and then slips. */
@@ -74,12 +73,13 @@ export const game281: ExternalGame<{ tiles: number[]; moves: [direction: keyof t
       move > 1 && !chance.pick(upTo(4)),
     ]),
   }),
-  answer({ tiles, moves }, choices, bet) {
+  answer({ tiles, moves }, choices, bet, pots) {
     const prizeOf = (tile: number) =>
       tile < 0
-        ? { type: 'JACKPOT', jackpotId: -tile, value: jackpotBets[-tile]! * bet }
+        ? { type: 'JACKPOT', jackpotId: -tile, value: pots[-tile - 1]! }
         : { type: 'COINS', jackpotId: 0, value: Math.round(tile * bet) };
     const made = moves.slice(0, choices.length);
+    const wonPots: number[] = [];
     let [x, y, progress, bonusWinSum, jackpot, hasFallen] = [2, 2, 0, 0, 0, false];
     for (const [direction, slips] of made) {
       const [toX, toY] = [x + steps[direction][0], y + steps[direction][1]];
@@ -88,6 +88,7 @@ export const game281: ExternalGame<{ tiles: number[]; moves: [direction: keyof t
       const { value, jackpotId } = prizeOf(++progress === fullMeter ? -topJackpotId : tiles[y * side + x]!);
       bonusWinSum += value;
       jackpot = Math.max(jackpot, jackpotId);
+      if (jackpotId) wonPots.push(jackpotId - 1);
     }
     const isOver = hasFallen || progress === fullMeter;
     return {
@@ -95,12 +96,13 @@ export const game281: ExternalGame<{ tiles: number[]; moves: [direction: keyof t
       bonusLevel: isOver ? 1 : 0,
       bonusWinSum,
       jackpot,
+      wonPots,
       progress,
       hasFallen,
       characterPosition: y * side + x,
       directions: made.map(([direction]) => direction),
       topJackpotsAvailable: true,
-      values: jackpotBets.slice(1, topJackpotId + 1).map((bets) => bets * bet),
+      values: pots.slice(0, topJackpotId),
       bonusPrizeMessages: tiles.map((tile, id) => ({ id, ...prizeOf(tile) })),
     };
   },

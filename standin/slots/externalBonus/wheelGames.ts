@@ -7,21 +7,21 @@ import {
   Bonus283WheelConfig,
 } from '#machines/bonus/bonus283/Bonus283WheelConfig';
 import { Bonus326WheelConfig } from '#machines/bonus/bonus326/Bonus326WheelConfig';
+import { NamedJackpot } from '#machines/framework/components/jackpots/NamedJackpot';
 import { type ExternalGame, upTo } from '../rules/externalBonus';
 
-/** By `NamedJackpot`, in bets. */
-export const jackpotBets = [0, 5, 10, 20, 50, 40];
+const { Mini, Minor, Major, Grand, Mega } = NamedJackpot;
 
 interface Prize {
   readonly type: 'COINS' | 'JACKPOT' | 'FREE_SPINS';
-  /** In bets, or the count of spins. */
+  /** In bets, or the count of spins. That of a jackpot is its pot. */
   readonly value: number;
   readonly jackpotId?: number;
 }
 type Message = Prize & { readonly id: number };
 const coins = (value: number): Prize => ({ type: 'COINS', value });
 const spins = (value: number): Prize => ({ type: 'FREE_SPINS', value });
-const jackpot = (jackpotId: number): Prize => ({ type: 'JACKPOT', value: jackpotBets[jackpotId]!, jackpotId });
+const jackpot = (jackpotId: number): Prize => ({ type: 'JACKPOT', value: 0, jackpotId });
 
 /** A wheel of one spin. The ids of its prizes count from 1, and `ids` are those that chance chooses from. */
 const oneSpin = (
@@ -31,11 +31,11 @@ const oneSpin = (
 ): ExternalGame<number> => ({
   type,
   deal: (chance) => chance.pick(ids),
-  answer(wonId, choices, bet) {
+  answer(wonId, choices, bet, pots) {
     const messages = prizes.map((prize, index) => ({
       ...prize,
       id: index + 1,
-      value: prize.value * (prize.type === 'FREE_SPINS' ? 1 : bet),
+      value: prize.jackpotId ? pots[prize.jackpotId - 1]! : prize.value * (prize.type === 'FREE_SPINS' ? 1 : bet),
     }));
     const fields = { bonusLevel, bonusPrizeMessages: messages.map(toWire), bonusWinSum: 0 };
     if (!choices.length) return { ...fields, options: [0] };
@@ -44,6 +44,7 @@ const oneSpin = (
       ...fields,
       options: [],
       userSelection: wonId,
+      wonPots: won.jackpotId ? [won.jackpotId - 1] : [],
       [won.type === 'FREE_SPINS' ? 'freeSpinsCount' : 'bonusWinSum']: won.value,
     };
   },
@@ -99,11 +100,15 @@ export const wheelGame310 = oneSpin(
 
 const wheels283 = new Bonus283WheelConfig().slot283WheelsList;
 
+/** The jackpots of these wheels, the lowest first. */
+const pots283 = [Mini, Minor, Major, Grand, Mega];
+
 /** The deal is the position under the first pointer, for each spin that there may be. */
 export const game283: ExternalGame<number[]> = {
   type: Type.Slot283Bonus,
   deal: (chance) => upTo(20).map(() => chance.pick(upTo(12))),
-  answer(deal, choices, bet) {
+  answer(deal, choices, bet, pots) {
+    const wonPots: number[] = [];
     let [bonusLevel, bonusWinSum, goesOn] = [0, 0, true];
     let latest = {};
     for (const first of deal.slice(0, choices.length)) {
@@ -111,9 +116,11 @@ export const game283: ExternalGame<number[]> = {
       const icons = upTo(pointersCount).map((pointer) => (first + 4 * pointer) % prizes.length);
       const won = icons.map((position) => prizes[position]!);
       const values = won.flatMap((prize) => (prize instanceof Bonus283CoinsPrize ? [prize.multiplier * bet] : []));
-      const jackpotAmounts = won.flatMap((prize) =>
-        prize instanceof Bonus283JackpotPrize ? [jackpotBets[prize.jackpotType]! * bet] : [],
+      const places = won.flatMap((prize) =>
+        prize instanceof Bonus283JackpotPrize ? [pots283.indexOf(prize.jackpotType)] : [],
       );
+      const jackpotAmounts = places.map((place) => pots[place]!);
+      wonPots.push(...places);
       const isUpgrade = won.some((prize) => prize instanceof Bonus283UpgradeWheelPrize);
       for (const amount of [...values, ...jackpotAmounts]) bonusWinSum += amount;
       if (isUpgrade) bonusLevel++;
@@ -124,14 +131,21 @@ export const game283: ExternalGame<number[]> = {
       ...latest,
       bonusLevel,
       bonusWinSum,
+      wonPots,
       options: goesOn && choices.length < deal.length ? [choices.length] : [],
     };
   },
 };
 
 const wheels326 = new Bonus326WheelConfig().slot326WheelsList;
-const prize326 = (id: number) =>
-  id >= 40 ? { ...coins(0), bonusId: id } : id >= 20 ? jackpot(id - 19) : coins([0, 2, 3, 5, 8, 12][id]!);
+const pots326 = [Mini, Minor, Major, Grand];
+const { JP_PRIZES } = Bonus326WheelConfig;
+/** Its value is in coins. */
+function prize326(id: number, bet: number, pots: readonly number[]) {
+  const place = JP_PRIZES.indexOf(id);
+  if (place >= 0) return { ...jackpot(pots326[place]!), value: pots[place]! };
+  return id >= 40 ? { ...coins(0), bonusId: id } : coins([0, 2, 3, 5, 8, 12][id]! * bet);
+}
 
 /**
  * The deal is the item that each wheel wins. The wedge that opens the next wheel comes three times as often as another,
@@ -144,7 +158,7 @@ export const wheelGame326: ExternalGame<{ won: number[]; reSpins: number[] }> = 
     won: wheels326.map(({ itemIds }) => chance.pick(itemIds.flatMap((id) => (id >= 40 ? [id, id, id] : [id])))),
     reSpins: wheels326.map(() => chance.pick([0, 0, 0, 3])),
   }),
-  answer({ won, reSpins }, choices, bet, isStart) {
+  answer({ won, reSpins }, choices, bet, pots, isStart) {
     const wonId = won[choices.length - 1];
     const respinCount = wonId !== undefined && wonId >= 40 ? reSpins[choices.length - 1]! : 0;
     const next = wonId === undefined ? 0 : wonId >= 40 && !respinCount ? wonId : undefined;
@@ -154,8 +168,9 @@ export const wheelGame326: ExternalGame<{ won: number[]; reSpins: number[] }> = 
       respinCount,
       bonusLevel: wheelId,
       userSelection: isStart ? 0 : wonId,
-      bonusWinSum: wonId === undefined ? 0 : prize326(wonId).value * bet,
-      bonusPrizeMessages: [...new Set(itemIds)].map((id) => ({ ...prize326(id), id, value: prize326(id).value * bet })),
+      bonusWinSum: wonId === undefined ? 0 : prize326(wonId, bet, pots).value,
+      wonPots: JP_PRIZES.includes(wonId!) ? [JP_PRIZES.indexOf(wonId!)] : [],
+      bonusPrizeMessages: [...new Set(itemIds)].map((id) => ({ ...prize326(id, bet, pots), id })),
     };
   },
 };

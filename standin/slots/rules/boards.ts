@@ -2,7 +2,7 @@ import { SeededRandom } from '../../SeededRandom';
 import type { Rule } from '../Rule';
 import type { Table } from '../Table';
 import { cashIcons, type CashIconsOptions, cashPrices, type CashPrizes, drawCashIcon } from './cashIcons';
-import type { JackpotsRule } from './jackpots';
+import { growthOfPots, type JackpotsRule } from './jackpots';
 
 /** What changes while a series runs. Each is told in the answer in which it happens. */
 export interface BoardChanges {
@@ -44,8 +44,6 @@ const rarity = 14;
 /** One new icon in so many wins a pot, and each pot comes a third as often as the one below it. */
 const rarityOfPots = 16;
 const furtherReSpins = 2;
-/** What a pot has grown by when it is won, on average. */
-const growthOfPots = 1.2;
 
 /**
  * Coins that win what they show also start re-spins on several boards, which are empty at first. What lands there stays,

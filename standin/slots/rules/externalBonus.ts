@@ -1,6 +1,8 @@
 import { type ExternalBonusGameType, ExternalBonusGameTypeTools } from '#framework/enums/ExternalBonusGameType';
 import type { Chance } from '../miniGames/MiniGame';
 import type { Rule } from '../Rule';
+import type { Table } from '../Table';
+import { growthOfPots, type JackpotsRule } from './jackpots';
 import type { MiniGamesOptions } from './miniGames';
 
 /** An external bonus game. All that it answers follows from its deal and the choices so far. */
@@ -9,7 +11,14 @@ export interface ExternalGame<Deal = any> {
   /** Its `respinCount` re-spins follow it, and pay their lines. */
   readonly givesReSpins?: boolean;
   deal(chance: Chance): Deal;
-  answer(deal: Deal, choices: readonly number[], bet: number, isStart: boolean): ExternalAnswer;
+  /** The pots are what the jackpots pay now, in coins, the lowest first. */
+  answer(
+    deal: Deal,
+    choices: readonly number[],
+    bet: number,
+    pots: readonly number[],
+    isStart: boolean,
+  ): ExternalAnswer;
 }
 export interface ExternalAnswer {
   /** The choices that the game takes next. Any other, such as one that is sent again, changes nothing. None ends it. */
@@ -18,6 +27,8 @@ export interface ExternalAnswer {
   readonly bonusWinSum: number;
   readonly freeSpinsCount?: number;
   readonly respinCount?: number;
+  /** The places of the jackpots that are won so far. */
+  readonly wonPots?: readonly number[];
   readonly [field: string]: unknown;
 }
 
@@ -27,14 +38,24 @@ interface Kept {
   choices: number[];
 }
 
+export interface ExternalBonusOptions extends MiniGamesOptions {
+  /** The pots that the machine shows. A game pays them, and they start anew. */
+  readonly jackpots?: JackpotsRule;
+  /** What the jackpots pay at a machine without such pots, in total bets. */
+  readonly fixedPots?: readonly number[];
+}
+
 /** What a free spin or re-spin pays, in bets. */
 const freeSpinWorth = 0.6;
 
 /** Opens one of the games and plays it. Its place is the bonus room, and the next outcome "externalBonus" names one. */
 export function externalBonus(
   games: readonly ExternalGame[],
-  { icon, every = 35, opens }: MiniGamesOptions = {},
+  { icon, every = 35, opens, jackpots, fixedPots = [5, 10, 20, 50, 100] }: ExternalBonusOptions = {},
 ): Rule {
+  const averagePots = jackpots?.multipliers.map((pot) => pot * growthOfPots) ?? fixedPots;
+  const potsOf = (table: Table) =>
+    (jackpots?.potsOf(table) ?? fixedPots).map((bets) => Math.round(bets * table.totalBet));
   let share: number | undefined;
   const fresh = (): Kept => ({ opened: 0, choices: [] });
   const rule: Rule = {
@@ -43,7 +64,8 @@ export function externalBonus(
     every,
     trigger: icon === undefined ? undefined : { icon, count: 3 },
     get share() {
-      return (share ??= games.reduce((total, game) => total + averageWinOf(game), 0) / games.length / every);
+      return (share ??=
+        games.reduce((total, game) => total + averageWinOf(game, averagePots), 0) / games.length / every);
     },
     paysReSpins: games.some(({ givesReSpins }) => givesReSpins),
     // It has no files, but also plays the bonuses that tapes open.
@@ -65,13 +87,15 @@ export function externalBonus(
       const game = games[Number(last.bonusRoom ?? 0)] ?? games[0]!;
       const kept = table.state(rule, fresh);
       kept.deal ??= game.deal(table.random);
-      const now = () => game.answer(kept.deal, kept.choices, table.totalBet, isStart);
+      const pots = potsOf(table);
+      const now = () => game.answer(kept.deal, kept.choices, table.totalBet, pots, isStart);
       if (!isStart && now().options.includes(choice)) kept.choices.push(choice);
-      const { options, ...fields } = now();
+      const { options, wonPots = [], ...fields } = now();
       const bonusState = isStart && kept.choices.length ? 'RESTORED' : 'OPEN';
       const answer = { bonusState, totalbet: table.totalBet, userChoices: [...kept.choices], ...fields };
       if (options.length) return answer;
       Object.assign(kept, { deal: undefined, choices: [] });
+      for (const place of new Set(wonPots)) jackpots?.take(table, place);
       last.freeSpins += fields.freeSpinsCount ?? 0;
       last.totalFreeSpins += fields.freeSpinsCount ?? 0;
       last.reSpinCount += fields.respinCount ?? 0;
@@ -88,8 +112,9 @@ export function shuffled<T>(chance: Chance, values: readonly T[]) {
 export const upTo = (count: number) => Array.from({ length: count }, (_, index) => index);
 
 /** Returns what a game pays in total bets, found by playing it with chance of its own. */
-function averageWinOf(game: ExternalGame) {
-  const [plays, bet] = [500, 100];
+function averageWinOf(game: ExternalGame, potBets: readonly number[]) {
+  const [plays, bet] = [2000, 100];
+  const pots = potBets.map((bets) => bets * bet);
   let seed = 1;
   const chance: Chance = {
     pick: (choices) => choices[Math.floor(((seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff) * choices.length)]!,
@@ -98,7 +123,8 @@ function averageWinOf(game: ExternalGame) {
   for (let play = 0; play < plays; play++) {
     const [deal, choices] = [game.deal(chance), [] as number[]];
     let answer: ExternalAnswer;
-    while ((answer = game.answer(deal, choices, bet, false)).options.length) choices.push(chance.pick(answer.options));
+    while ((answer = game.answer(deal, choices, bet, pots, false)).options.length)
+      choices.push(chance.pick(answer.options));
     total += answer.bonusWinSum / bet + ((answer.freeSpinsCount ?? 0) + (answer.respinCount ?? 0)) * freeSpinWorth;
   }
   return total / plays;

@@ -21,6 +21,8 @@ export interface JackpotsRule extends Rule {
   readonly averageMultiplier: number;
   /** Draws a jackpot's id; the dearer, the rarer. */
   draw(table: Table): number;
+  /** The pots as the machine shows them, in total bets. */
+  potsOf(table: Table): readonly number[];
   /** Starts a pot anew, for a rule that pays it by itself. Returns its multiplier. */
   take(table: Table, id: number): number;
   /** Pays the pot and starts it anew. The rule that calls this must stand before the jackpots. Returns the win. */
@@ -30,6 +32,8 @@ export interface JackpotsRule extends Rule {
 /** A pot grows by this part of its start in each paid spin, up to the limit. */
 const growth = 0.004;
 const greatestGrowth = 0.25;
+/** What a pot has grown by when it is won, on average. */
+export const growthOfPots = 1 + 0.8 * greatestGrowth;
 
 /** Pots that grow from spin to spin. Every answer tells them as multiples of the bet and as progressive states. */
 export function jackpots(options: JackpotOptions = {}): JackpotsRule {
@@ -38,7 +42,7 @@ export function jackpots(options: JackpotOptions = {}): JackpotsRule {
   const weights = multipliers.map((multiplier) => multiplier ** -1.5);
   const allWeights = weights.reduce((sum, weight) => sum + weight);
   const plainAverage = multipliers.reduce((sum, one, id) => sum + one * weights[id]!, 0) / allWeights;
-  const averageMultiplier = plainAverage * (1 + 0.8 * greatestGrowth);
+  const averageMultiplier = plainAverage * growthOfPots;
   const agesOf = (table: Table) => table.state(rule, () => ({ ages: multipliers.map(() => 0) })).ages;
   const potsOf = (table: Table) =>
     agesOf(table).map(
@@ -54,6 +58,7 @@ export function jackpots(options: JackpotOptions = {}): JackpotsRule {
     multipliers,
     greatestMultiplier: 1 + greatestGrowth,
     averageMultiplier,
+    potsOf,
     draw({ random }) {
       let left = random.nextDouble() * allWeights;
       return Math.max(

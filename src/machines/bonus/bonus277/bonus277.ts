@@ -106,10 +106,7 @@ export class Bonus277FreeSpinsService extends Bonus277PrizeServiceBase {
   }
 }
 export class Bonus277JackpotService extends Bonus277PrizeServiceBase {
-  private readonly bonusGameData = inject(BonusGameData);
-
   awardAsync({ jackpotId, value }: BonusPrizeMessage, host: BonusPopupHost) {
-    this.bonusGameData.jackpotId = jackpotId;
     return host.showPopupAsync(BonusJackpotPopupController, { jackpot: jackpotId, amount: value });
   }
 }

@@ -5,7 +5,6 @@ import { Random } from '#core/Random';
 import { int, list } from '#core/records/fields';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { delay } from '#core/tasks/tasks';
-import { BonusPrizeType } from '#framework/enums/BonusPrizeType';
 import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import { SlotEventsBonusFinished, SlotEventsWin } from '../../framework/core/messages/slotMessages';
 import { BonusPrizeMessagesResponse } from '../../framework/net/api/bonusRecords';
@@ -15,7 +14,7 @@ import { BonusStateControllerBase } from '../common/BonusStateControllerBase';
 import { BonusPrizeMessage } from '../common/prizeMessages';
 import type { ExternalBonusGame } from '../external/ExternalBonusGame';
 import { SlotEventsBonusExtraWin } from '../minigame/bonusMessages';
-import { Bonus281BonusGameScreen } from './Bonus281BonusGameScreen';
+import { boardJackpots, Bonus281BonusGameScreen } from './Bonus281BonusGameScreen';
 
 export class Bonus281Config {
   readonly jackpotBonusOffset = 2;
@@ -64,6 +63,10 @@ export class Bonus281StateController extends BonusStateControllerBase<Bonus281Re
   get selectedButtons() {
     return this.response.userChoices;
   }
+  /** The highest one. */
+  get wonJackpot() {
+    return boardJackpots[this.response.jackpot - 1];
+  }
   /** What each selected button has shown. */
   get choices() {
     const { directions, hasFallen } = this.response;
@@ -90,7 +93,9 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
     this.view.setHint('');
     this.view.dimUnusedChoices(state.selectedButtons);
     await this.waitAsync(this.bonusConfig.beforeFinishPopupDelay);
-    const { jackpot, totalWin } = state.response;
+    const { totalWin } = state.response;
+    const jackpot = state.wonJackpot;
+    if (jackpot) this.bonusGameData.wonJackpots.push(jackpot);
     await this.showPopupAsync(BonusTotalWinPopupController, {
       totalWin,
       ...(jackpot && { caption: `with the ${jackpotName(jackpot)} jackpot` }),
@@ -112,9 +117,10 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
     const { view, stateController: state } = this;
     const { values, topJackpotsAvailable, characterPosition } = state.response;
     view.setHint('Pick a flower to hop');
-    view.setJackpotValues(values);
+    const { topJackpotId, jackpotBonusOffset } = this.bonusConfig;
+    view.setJackpotValues(values, topJackpotsAvailable ? topJackpotId : jackpotBonusOffset);
     for (const [index, { type, value, jackpotId }] of state.prizes.entries()) {
-      view.inactivityMap[index] = !topJackpotsAvailable && jackpotId > this.bonusConfig.jackpotBonusOffset;
+      view.inactivityMap[index] = !topJackpotsAvailable && jackpotId > jackpotBonusOffset;
       view.setPrizeData(index, type, value);
     }
     view.setCharacterPosition(characterPosition);
@@ -144,19 +150,17 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
     await view.moveAsync(characterPosition, directions.at(-1)!, state.prizes[characterPosition]!.type, token);
     view.setWinText(state.bonusWinSum);
     if (progress < config.maxProgressValue) return this.showProgress();
-    view.setHint(`${jackpotName(config.topJackpotId)} JACKPOT!`);
+    if (state.wonJackpot) view.setHint(`${jackpotName(state.wonJackpot)} JACKPOT!`);
     await view.showFlyAsync(config.particleFlyDuration, token);
     this.showProgress();
     await this.waitAsync(config.afterAnimationDelay);
   }
-  /** One step before the meter is full, every tile is the top jackpot. */
   private showProgress() {
-    const { progress, values, characterPosition } = this.stateController.response;
+    const { progress, values, characterPosition, topJackpotsAvailable } = this.stateController.response;
     const { maxProgressValue, prizesCount, topJackpotId } = this.bonusConfig;
     this.view.setCurrentProgress(progress, maxProgressValue);
     if (progress !== maxProgressValue - 1) return;
-    for (let index = 0; index < prizesCount; index++)
-      this.view.setPrizeData(index, BonusPrizeType.JACKPOT, values[topJackpotId - 1] ?? 0);
+    this.view.setAllPrizesAsJackpot(prizesCount, values[topJackpotId - 1] ?? 0, topJackpotsAvailable);
     this.view.setCharacterPosition(characterPosition);
   }
 }

@@ -8,6 +8,7 @@ import type { BonusPopupHost } from '../common/BonusGameControllerBase';
 import { BonusJackpotPopupController, BonusTotalWinPopupController, jackpotName } from '../common/bonusPopups';
 import { shortened } from '../common/BonusScreen';
 import { WheelBonusScreen } from '../common/WheelBonusScreen';
+import { BonusGameData } from '../external/BonusGameData';
 import { bonus283Scene } from './Bonus283.scene';
 import {
   Bonus283CoinsPrize,
@@ -56,6 +57,7 @@ export class Bonus283ScreenController {
   private readonly wheelConfig = inject(Bonus283WheelConfig);
   private readonly wheelDataProvider = inject(Bonus283WheelDataProvider);
   private readonly eventAggregator = inject(IEventAggregator);
+  private readonly bonusGameData = inject(BonusGameData);
 
   /** The game calls it first, once its scene is loaded. */
   attach(view: Bonus283BonusGameScreen, host: BonusPopupHost) {
@@ -131,6 +133,7 @@ export class Bonus283ScreenController {
       await this.host.showPopupAsync(BonusJackpotPopupController, { jackpot: jackpotType, amount });
       this.view.setWinText((total += amount));
       await delay(this.wheelConfig.winAnimationDuration, token);
+      this.bonusGameData.wonJackpots.push(jackpotType);
       this.eventAggregator.sendMessage(new Bonus283JackpotWinEvent(new JackpotItem(jackpotType)));
     }
     this.totalWinAmount = total;

@@ -80,7 +80,9 @@ export class Bonus310WheelBonusController extends BonusGameControllerBase<Bonus3
     wheel.startRotating(token);
     await state.spinAsync(token);
     await wheel.rotateToItemAsync(wheel.getSectorId(state.currentPrize.id), token);
-    if (state.currentPrize.prizeType !== Bonus310PrizeType.FreeSpins) return this.winCoinsAsync();
+    const { prizeType, additionalValue } = state.currentPrize;
+    if (prizeType === Bonus310PrizeType.Jackpot) this.bonusGameData.wonJackpots.push(additionalValue);
+    if (prizeType !== Bonus310PrizeType.FreeSpins) return this.winCoinsAsync();
     await view.showPrizeAsync(wordsOf(state.currentPrize), token);
     await this.winFreeSpinsAsync();
   }

@@ -150,6 +150,7 @@ export class Bonus326BonusProcessController extends BonusGameControllerBase<Bonu
     if (this.isJpPopupShown || !Bonus326WheelConfig.JP_PRIZES.includes(state.wheelBonusWonId)) return;
     this.isJpPopupShown = true;
     const { jackpotId: jackpot, value: amount } = state.getPrize(state.wheelBonusWonId);
+    this.bonusGameData.wonJackpots.push(jackpot);
     await this.showPopupAsync(BonusJackpotPopupController, { jackpot, amount });
   }
   private showWonWheelPopupAsync() {

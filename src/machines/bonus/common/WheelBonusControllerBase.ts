@@ -26,6 +26,8 @@ export abstract class WheelBonusControllerBase extends BonusGameControllerBase<W
     view.setWinText(state.totalWin);
     await view.showPrizeAsync(wordsOfPrize(state.wonPrize), token);
     await this.showWinAsync(state.wonPrize);
+    const { type, jackpotId } = state.wonPrize;
+    if (type === BonusPrizeType.JACKPOT) this.bonusGameData.wonJackpots.push(jackpotId);
   }
 
   protected getSectorPrizes() {

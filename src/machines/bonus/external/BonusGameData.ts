@@ -1,3 +1,5 @@
+import type { NamedJackpot } from '../../framework/components/jackpots/NamedJackpot';
+
 export enum BonusLaunchMode {
   SlotBonus,
 }
@@ -17,8 +19,8 @@ export class BonusGameData {
   winAmount = 0;
   freeSpinsCount = 0;
   reSpinsCount = 0;
-  /** A `NamedJackpot`, for a machine that shows its pots. */
-  jackpotId = 0;
+  /** For a machine that shows its pots. */
+  readonly wonJackpots: NamedJackpot[] = [];
 
   constructor(
     readonly gameUid: string,

@@ -23,7 +23,7 @@ import {
 export { FreeSpinsGift, Slot277BonusTypes } from './Slot277Config';
 
 const [scatter, wild] = [1, 2];
-const { bonusIcons } = new Slot277BonusConfig();
+const { bonusIcons, potBets: fixedPots } = new Slot277BonusConfig();
 const { defaultFreeSpinModeId, regularFreeSpinModeId } = new Slot277FreeSpinsModeConfig();
 const { superFreeSpinModeId, superBoxFactor } = new Slot277SuperFreeSpinsConfig();
 const { sectorCount } = new Slot277ProgressHolderConfig();
@@ -40,10 +40,14 @@ const amounts = { [Boxes]: [1, 2], [Wilds]: [1, 2, 3], [Spins]: [3, 4, 6], [Wins
 function bonusRooms(games: readonly ExternalGame[]): Rule {
   const rooms = externalBonus(games, {
     every: roomEvery,
+    fixedPots,
     opens: (spin, isDue) => (isDue ? bonusIcons.findIndex((icon) => spin.cellsOf(icon).length === 3) : undefined),
   });
   // What the free spins of the other rooms win is counted with the lines.
-  const { share } = externalBonus([games[Slot277BonusTypes.JackpotBonusRoom]!], { every: games.length * roomEvery });
+  const { share } = externalBonus([games[Slot277BonusTypes.JackpotBonusRoom]!], {
+    every: games.length * roomEvery,
+    fixedPots,
+  });
   return {
     ...rooms,
     share,

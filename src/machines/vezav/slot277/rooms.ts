@@ -28,8 +28,8 @@ export class Slot277BonusGameTypeProvider implements kit.ISlotBonusGameTypeProvi
 export class Slot277BonusGameController extends BonusGameController {
   private readonly pots = new TopPanelJackpotWinView(kit.slotNodes(slot277Scene).jackpot_panel);
 
-  protected override async showResultAsync({ jackpotId }: BonusGameData, token: CancellationToken) {
-    if (jackpotId) await this.pots.playWinAnimation(jackpotId - 1, token);
+  protected override async showResultAsync({ wonJackpots }: BonusGameData, token: CancellationToken) {
+    for (const jackpot of wonJackpots) await this.pots.playWinAnimation(jackpot - 1, token);
   }
 }
 

@@ -6,7 +6,7 @@ import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slot283Icons = featureIconsScene();
-export const slot283Jackpots = ['mini', 'minor', 'major', 'mega', 'grand'];
+export const slot283Jackpots = ['mini', 'minor', 'major', 'grand', 'mega'];
 
 const overReels = holder(...reelsBox.size).with(reelsBox);
 

@@ -9,6 +9,8 @@ import { slotGame } from '#standin/slots/slotGame';
 const [scatter, wild, ...icons] = [1, 2, 3, 4, 5, 6, 7, 8, 9];
 const zoneOf = (result: Record<string, unknown>) => (result.activeGameZones as number[] | undefined)?.[0] ?? 0;
 
+const pots = jackpots({ every: 60, multipliers: [3, 8, 20, 50, 150] });
+
 /** Each series is played in one of two zones: on reels with more wilds, or on those with the dear icons. */
 const zoneSpins: Rule = {
   ...freeSpins(scatter, { every: 28, count: 7, reTriggers: false }),
@@ -33,9 +35,5 @@ export default slotGame({
   icons,
   wild,
   engines: [{}, { icons: [...icons, wild, wild] }, { icons: [3, 4, 5, 6, wild] }],
-  rules: [
-    zoneSpins,
-    externalBonus([game283], { icon: 10, every: 40 }),
-    jackpots({ every: 60, multipliers: [3, 8, 20, 50, 150] }),
-  ],
+  rules: [zoneSpins, externalBonus([game283], { icon: 10, every: 40, jackpots: pots }), pots],
 });

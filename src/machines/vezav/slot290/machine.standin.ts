@@ -179,6 +179,7 @@ function playSeries() {
 /** Beside those of the board, one paid spin in so many calls the wheel. */
 const wheelEvery = 140;
 const bonus = externalBonus([game290], {
+  jackpots: pots,
   every: 1 / (1 / wheelEvery + series().wheels / every),
   opens: (spin, isDue) => (isDue || (spin.kind === 'reSpin' && boardOf(spin).callsWheel) ? 0 : undefined),
 });

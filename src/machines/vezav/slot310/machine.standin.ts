@@ -176,6 +176,8 @@ function coinsPerSpin() {
   return paid / spins;
 }
 
+const pots = jackpots({ every: 45, multipliers: [4, 12, 50] });
+
 const sunkenSpins: Rule = {
   name: 'sunkenSpins',
   every: spinsEvery,
@@ -199,11 +201,11 @@ export default slotGame({
   rules: [
     sunken(sunkenSpins, 'spins', `It may fish ${spinCount} free spins`),
     sunken(
-      externalBonus([wheelGame310, pickGame310], { every: 42 }),
+      externalBonus([wheelGame310, pickGame310], { every: 42, jackpots: pots }),
       'bonus',
       'A wheel and a game of picks have sunk too',
     ),
-    sunken(jackpots({ every: 45, multipliers: [4, 12, 50] }), 'jackpot', 'It may also fish one of the jackpots'),
+    sunken(pots, 'jackpot', 'It may also fish one of the jackpots'),
     treasureMap,
   ],
 });

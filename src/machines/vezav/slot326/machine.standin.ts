@@ -5,7 +5,7 @@ import type { Rule } from '#standin/slots/Rule';
 import { boards } from '#standin/slots/rules/boards';
 import { externalBonus, type ExternalGame } from '#standin/slots/rules/externalBonus';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
-import { jackpots } from '#standin/slots/rules/jackpots';
+import { jackpots, type JackpotsRule } from '#standin/slots/rules/jackpots';
 import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 
@@ -17,12 +17,12 @@ const icons = [3, 4, 5, 6, 7, 8, 9];
 const coinIcons = Object.keys(coins).map(Number);
 
 /** The wheel and the pick take turns by chance. Their places are the kinds of bonus that the client knows. */
-const wheelOrPick = ({ wheel, pick }: Games): Rule => {
+const wheelOrPick = ({ wheel, pick }: Games, pots: JackpotsRule): Rule => {
   const [wheelRoom, pickRoom] = [0, 3];
   const opens = (spin: Spin, isDue: boolean) => (isDue ? spin.random.pick([wheelRoom, pickRoom]) : undefined);
   // Re-spins that the wheel gives are played on the boards, which have no lines.
   const oneWheel = { ...wheel, givesReSpins: false };
-  const rule = externalBonus([oneWheel, oneWheel, pick, pick], { icon: bonus, every: 45, opens });
+  const rule = externalBonus([oneWheel, oneWheel, pick, pick], { icon: bonus, every: 45, opens, jackpots: pots });
   return Object.assign(rule, { says: 'Three open a wheel or a picking game' });
 };
 
@@ -66,7 +66,7 @@ export function boardGame(
     rules: [
       freeSpins(scatter, { every: 40 }),
       boards(coins, { engines: [1, 2, 3], empty, pots: potIcons, jackpots: pots }),
-      wheelOrPick(games),
+      wheelOrPick(games, pots),
       pots,
     ],
   });

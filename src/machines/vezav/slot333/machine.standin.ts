@@ -64,7 +64,7 @@ export default slotGame({
       says: '8 of them on the boards bring a factor for all, and 13 bring dearer ones',
       shows: slot333Chips.at(-1),
     },
-    externalBonus([game333], { icon: bonus, every: 45 }),
+    externalBonus([game333], { icon: bonus, every: 45, jackpots: pots }),
     mystery(mysteryIcon),
     pots,
   ],

@@ -24,6 +24,8 @@ const every = 80;
 const collected = (2 / 3) * 2 * meanCashPrize(coins);
 const usualSize = progressSizes[1];
 
+const pots = jackpots({ icon: trophy, every: 70, multipliers: [4, 10, 30] });
+
 /** Bees fill a bar, which each bet has for itself. The player sets its length while it is empty. */
 const honeyBar: Rule = {
   name: 'honeyBar',
@@ -106,8 +108,8 @@ export const honeyGame = (own: Pick<GameDescription, 'id' | 'name' | 'follows'> 
       freeSpins(scatter, { reTriggers: false, every: 40 }),
       honeyBar,
       cashPrices(coins),
-      externalBonus([game343], { icon: bonusIcon, every: 50 }),
-      jackpots({ icon: trophy, every: 70, multipliers: [4, 10, 30] }),
+      externalBonus([game343], { icon: bonusIcon, every: 50, jackpots: pots }),
+      pots,
       socialJackpot({ every: 80 }),
     ],
   });
