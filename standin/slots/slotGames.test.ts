@@ -273,7 +273,7 @@ test('a feature bet raises the price and the average bet, and the machine opens 
   const results = [1, 3].map(
     (betFactor) => playSpin(game, player, () => ({ ...stakeAt(game)(), betFactor })).spinResult,
   );
-  expect(results.map((one) => one.averageBet)).toEqual([200, 400]);
+  expect(results.map((one) => one.averageBet)).toEqual([10, 20]);
   expect(player.coins).toBe(1e9 - 800 + results[0]!.winAmount + results[1]!.winAmount);
   expect(startGame(new Table(game, player))).toMatchObject({
     gameFeatures: expect.arrayContaining([{ id: 1, levelId: 1, value: 3, type: 'BetMultiplier' }]),

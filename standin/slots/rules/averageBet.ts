@@ -3,17 +3,19 @@ import type { Spin, Table } from '../Table';
 
 const sumsOf = (table: Table) => table.state(averageBet, () => ({ bets: 0, spins: 0 }));
 
-/** Tells with each spin the average of the total bets since `resetAverageBet`, by which collected prizes are paid. */
+/** Tells with each spin the average bet on a line since `resetAverageBet`, by which collected prizes are paid. */
 export const averageBet: Rule = {
   name: 'averageBet',
   land(spin) {
     const sums = sumsOf(spin);
     if (spin.kind === 'paid') Object.assign(sums, { bets: sums.bets + spin.totalBet, spins: sums.spins + 1 });
-    spin.result.averageBet = averageBetOf(spin);
-    spin.addFeature('AVERAGE_BET', { averageBet: averageBetOf(spin) / spin.seat.lineCount });
+    const averageBet = averageBetOf(spin) / spin.seat.lineCount;
+    spin.result.averageBet = averageBet;
+    spin.addFeature('AVERAGE_BET', { averageBet });
   },
 };
 
+/** Over all lines that are played. */
 export function averageBetOf(table: Table) {
   const { bets, spins } = sumsOf(table);
   return spins ? Math.round(bets / spins) : table.totalBet;

@@ -15,8 +15,7 @@ export class LinesAverageBetDataProvider {
   private readonly responseProvider = inject(kit.IResponseProvider);
 
   getAverageBet() {
-    const { averageBet, linesCount } = this.responseProvider.current;
-    return averageBet * linesCount;
+    return kit.SpinResponseTools.getTotalAverageBet(this.responseProvider.current);
   }
 }
 export { LinesAverageBetDataProvider as IAverageBetDataProvider };

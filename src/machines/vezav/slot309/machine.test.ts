@@ -40,6 +40,21 @@ test('an average bet of 2.5 on 20 lines is one of 50', () => {
   expect(construct(LinesAverageBetDataProvider, [], responses).getAverageBet()).toBe(50);
 });
 
+test('super free spins show the average of the total bets, by which they are paid', { timeout }, async () => {
+  const client = await machineClient(309);
+  await client.open();
+  const { betManager, footer } = client.slot().gameEnvironment;
+  const shownBet = () => footer.slotFooter!.nodes.totalBetText.text;
+  await client.playSpins(1);
+  betManager.setClosestBet(50, true);
+  client.player.setNextOutcome('slotRule', client.rules.rules.find(({ name }) => name.startsWith('progress'))!.name);
+  await client.spin();
+  await client.playUntil(() => client.seat.last!.currentFreeSpins > 0, 'the free spins did not begin');
+  expect(shownBet()).toBe('600');
+  await client.rest();
+  expect(shownBet()).toBe('1,000');
+});
+
 test.each([
   { freeSpinModeId: -1, counter: 'default_fs_count' },
   { freeSpinModeId: 0, counter: 'fs_count' },

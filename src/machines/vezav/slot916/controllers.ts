@@ -13,7 +13,7 @@ export class Slot916StartPopupController extends kit.StartFreeSpinsPopupControll
 
   protected override customizePopup(popup: kit.AverageBetSuperFreeSpinsPopup) {
     super.customizePopup(popup);
-    popup.setAverageBet(this.responses.current.averageBet);
+    popup.setAverageBet(kit.SpinResponseTools.getTotalAverageBet(this.responses.current));
   }
 }
 
@@ -24,8 +24,9 @@ export class Slot916AverageBetController implements kit.IAverageBetController {
   private readonly footer = inject(kit.ISpinStopFooter);
 
   setAverageBet() {
-    const { freeSpins, averageBet } = this.responses.current;
-    if (freeSpins.count && averageBet) this.footer.setTotalBet(averageBet);
+    const { current } = this.responses;
+    const averageBet = kit.SpinResponseTools.getTotalAverageBet(current);
+    if (current.freeSpins.count && averageBet) this.footer.setTotalBet(averageBet);
     else this.setLastBet();
   }
   setLastBet() {

@@ -10,7 +10,7 @@ test('free spins show their average bet and their factor, also after a reload, u
   await client.open();
   const shownBet = () => client.slot().scope.resolve(ISpinStopFooter).slotFooter!.nodes.totalBetText.text;
   const usual = shownBet();
-  client.load((game) => [{ ...scatterWin(game, 2), averageBet: 75, increasingFreeSpinMultiplier: 1 }, {}, {}]);
+  client.load((game) => [{ ...scatterWin(game, 2), averageBet: 3.75, increasingFreeSpinMultiplier: 1 }, {}, {}]);
   await client.spin();
   for (const isOpenedAgain of [false, true]) {
     if (isOpenedAgain) await client.start();

@@ -10,6 +10,7 @@ import {
   FreeSpinsRecoveryData,
   FreeSpinsStartMessage,
 } from '../../core/messages/freeSpinsMessages';
+import { SpinResponseTools } from '../../net/features/SpinResponseTools';
 import { FooterEventsPaytablePressed } from '../../screen/footer/footerMessages';
 import { FreeSpinsPopup, type FreeSpinsPopupView, SuperFreeSpinsPopup } from '../freeSpins/freeSpinsViews';
 import type { PopupViewClass, UntypedPopupLayout } from '../popups/FeaturePopupLayout';
@@ -60,9 +61,9 @@ export class FreeSpinsStartPopupListener extends SlotEventPopupListener<FreeSpin
     popup: FreeSpinsPopupView,
     { currentFreeSpins, totalFreeSpins }: FreeSpinsStartMessage,
   ) {
-    const { averageBet } = this.responseProvider.current;
     popup.setFreeSpinCount(totalFreeSpins);
-    if (popup instanceof SuperFreeSpinsPopup) popup.setAverageBet(averageBet);
+    if (popup instanceof SuperFreeSpinsPopup)
+      popup.setAverageBet(SpinResponseTools.getTotalAverageBet(this.responseProvider.current));
     if (currentFreeSpins > 0) popup.showAdditionalFreeSpinsState();
     else popup.showDefaultState();
     this.showFreeSpinsBg();
@@ -147,6 +148,7 @@ export class StartSlotDefaultPopupListener extends StartSlotPopupListener {}
 
 export class PaytablePopupListener extends SlotEventPopupListener<PaytablePopupBase, FooterEventsPaytablePressed> {
   private readonly components = inject(SlotComponents);
+  private readonly responseProvider = inject(IResponseProvider);
   private isOpen = false;
 
   constructor(view: PopupViewClass<PaytablePopupBase> = PaytablePopupBase) {
@@ -164,7 +166,7 @@ export class PaytablePopupListener extends SlotEventPopupListener<PaytablePopupB
     return own ? this.screenFactory.createAndInitializeAsync(own.popupClass, { token }) : super.createPopupAsync(token);
   }
   protected override initializePopup(popup: PaytablePopupBase, _message: FooterEventsPaytablePressed) {
-    const data = PaytableUtils.dataOf(this.currentSlot.gameEnvironment);
+    const data = PaytableUtils.dataOf(this.currentSlot.gameEnvironment, this.responseProvider.current);
     popup.showPrizes(...data);
     if (popup instanceof DynamicPaytablePopup) popup.postInitialize(...data);
   }

@@ -5,9 +5,11 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import type { SpinResponse } from '../../core/answers/SpinResponse';
 import type { PaytableEntry } from '../../core/answers/StartGameResponse';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 import type { MachineEnvironment } from '../../core/MachineEnvironment';
+import { SpinResponseTools } from '../../net/features/SpinResponseTools';
 import type { PopupViewClass } from './FeaturePopupLayout';
 import { paytableIconCount, paytableScene } from './Paytable.scene';
 
@@ -32,18 +34,17 @@ export class PaytableUtils {
       node.text = String(counts[index] ?? '');
   }
   /** Returns what the open machine pays at the bet that is chosen. */
-  static dataOf({
-    betManager,
-    slotParams,
-    responseWrapper,
-    lineModel,
-  }: MachineEnvironment): [PaytableGameData, PaytableBetData] {
-    const { paytable = [], spinResponse } = responseWrapper.reStartGameResponse;
+  static dataOf(
+    { betManager, slotParams, responseWrapper, lineModel }: MachineEnvironment,
+    lastSpin: SpinResponse,
+  ): [PaytableGameData, PaytableBetData] {
+    const { paytable = [] } = responseWrapper.reStartGameResponse;
     const { linesCount, totalFeatureValue } = betManager;
     const lineBet = totalFeatureValue / (linesCount || 1);
+    const averageBet = SpinResponseTools.getTotalAverageBet(lastSpin);
     return [
       { paytable, linesCount, reelCount: slotParams.reelCount, paysWays: !lineModel.payLines.length },
-      { lineBet, averageBet: spinResponse?.averageBet || lineBet },
+      { lineBet, averageBet: averageBet / (linesCount || 1) || lineBet },
     ];
   }
 }

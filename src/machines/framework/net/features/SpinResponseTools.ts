@@ -21,6 +21,10 @@ export class SpinResponseTools {
     return named.flatMap(({ values }) => values.map((value) => mapper.read(type, value)));
   }
 
+  /** Over all lines. */
+  static getTotalAverageBet({ averageBet, linesCount }: SpinResponse) {
+    return Math.round(averageBet * linesCount);
+  }
   static findIcons({ viewReels }: SpinResponse, iconIds: readonly number[]) {
     return ReelsMatrixTools.find(viewReels, iconIds);
   }
