@@ -82,6 +82,7 @@ export class Slot310MiniMapItemFactory {
 }
 
 export class Slot310MiniMapPopupController extends kit.FeaturePopup<Slot310MiniMapPopup> {
+  protected override readonly closingType = kit.PopupClosingStructureType.ButtonClose;
   private readonly itemFactory = inject(Slot310MiniMapItemFactory);
   private readonly tileMapConfig = inject(Slot310TileMapConfig);
   private sizeData = new MiniMapSizeData();

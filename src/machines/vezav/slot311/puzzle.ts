@@ -330,7 +330,7 @@ export class Slot311ProgressMapPopup extends ui(kit.UntypedPopupLayout, progress
   }
 }
 
-/** What the map shows, and what happens on it before it closes by itself. */
+/** What the map shows, and what happens on it before it closes by itself. Without that it is the player who closes it. */
 class MapVisit {
   constructor(
     readonly data: Slot311ProgressPopupData,
@@ -339,6 +339,7 @@ class MapVisit {
 }
 
 export class Slot311ProgressMapController extends kit.FeaturePopup<Slot311ProgressMapPopup> {
+  protected override readonly closingType = kit.PopupClosingStructureType.ButtonClose;
   private readonly closeDelay = inject(Slot311MiniGameConfig).miniGamePopupCloseDelay;
 
   constructor(private readonly visit: MapVisit) {
