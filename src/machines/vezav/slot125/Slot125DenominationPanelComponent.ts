@@ -48,6 +48,7 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
     const activators = new kit.Slot125ActionActivatorProvider(game.framePulse);
     this.icons = this.config.denominationBets.map((bet, index) => this.createIcon(bet, index, activators));
     this.popupButton = kit.requiredNode(slotScene, ButtonNode, 'btn_denominations');
+    this.showPrices();
     this.popupButton.clicked.add(this.openPopupAsync, this, 'Could not show the jackpot levels');
   }
   override subscribe() {
@@ -62,6 +63,7 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
   }
 
   run() {
+    this.showPrices();
     this.updateIcons(this.bet);
   }
   updateIcons(bet: number, immediate = false) {
@@ -95,7 +97,7 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
     return this.machineEnvironment.betManager.featureValue;
   }
   private createIcon(bet: number, index: number, activators: kit.Slot125ActionActivatorProvider) {
-    const { slotScene, soundsScene, betManager } = this.machineEnvironment;
+    const { slotScene, soundsScene } = this.machineEnvironment;
     const find = (part: string) => kit.requiredNode(slotScene, ControlNode, `${part}_${index}`);
     const animate = (part: string, active: string, dimmed: string) => {
       const node = find(part);
@@ -110,11 +112,16 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
     Object.assign(icon.jackpot, animate('jackpot', 'default', 'dimmed'));
     icon.sound = soundsScene.findById(`denomination_${index}`)?.extractSound();
     icon.actionActivator = activators.getActionActivator();
-    kit.requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
-      TypeExtensions.toCommaSeparatedString(bet * betManager.maxLinesCount);
     return icon;
   }
 
+  /** From which total bet on each jackpot is played for. */
+  private showPrices() {
+    const { slotScene, betManager } = this.machineEnvironment;
+    for (const [index, { bet }] of this.icons.entries())
+      kit.requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
+        TypeExtensions.toCommaSeparatedString(bet * betManager.linesCount);
+  }
   private enablePopupButton(isEnabled: boolean) {
     this.popupButton.disabled = !isEnabled;
   }

@@ -29,7 +29,7 @@ export class Slot125DenominationsViewController extends Popup<Slot125Denominatio
     const format = TypeExtensions.toCommaSeparatedString;
     view.closeClicked.add(view.dismiss, view);
     for (const [index, bet] of this.config.denominationBets.entries()) {
-      const totalBet = bet * bets.maxLinesCount;
+      const totalBet = bet * bets.linesCount;
       amounts[index]!.text = format(totalBet * this.config.jackpotMultipliers[index]!);
       prices[index]!.text = `Bet ${format(totalBet)}`;
       levels[index]!.disabled = bet > bets.maxFeatureValue;

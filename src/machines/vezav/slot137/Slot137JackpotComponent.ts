@@ -73,7 +73,7 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
   createDenomination() {
     const { betManager } = this.machineEnvironment;
     this.megaJackpotBet = betManager.getBetValue(this.denominations.getDenominationBetId());
-    const totalBet = this.megaJackpotBet * betManager.maxLinesCount;
+    const totalBet = this.megaJackpotBet * betManager.linesCount;
     this.nodes.locked_bet_txt.text = TypeExtensions.toCommaSeparatedString(totalBet);
     this.tooltip.setTooltipDenomination(totalBet);
   }
@@ -91,27 +91,22 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     this.megaLockActivator.action = this.nodes.jackpot_locked.postStateMachineEventAndWait(state);
     this.megaLockActivator.start();
   }
-  override parseProgressiveStates(response: kit.SpinResponse) {
-    const multipliers = this.items.map(({ multiplier }) => multiplier);
-    super.parseProgressiveStates(response);
-    for (const [id, item] of this.items.entries()) if (item.doNotCount) item.multiplier = multipliers[id]!;
-  }
   override updateJackpots(keepCounting: boolean) {
     const { jackpotCountingDelta: delta } = this.config;
     const { betManager } = this.machineEnvironment;
     this.parseProgressiveStates(this.currentResponse);
-    for (const item of this.items) {
+    for (const [id, item] of this.items.entries()) {
+      if (item.doNotCount) item.multiplier = this.jackpotsConfig.jackpotMultipliers[id]! * betManager.linesCount;
       const bet = item.doNotCount ? betManager.featureValue : betManager.totalFeatureValue;
       item.curValue = (!keepCounting && item.isWin ? 0 : item.prizePool) + bet * item.multiplier;
       if (keepCounting && !item.isAfterWin) item.prevValue = Math.max(item.prevValue, item.curValue - delta);
-      else item.prevValue = Math.max(item.curValue - delta, item.curValue / 2);
+      else item.prevValue = kit.countedFrom(item.curValue, delta);
     }
   }
 
   protected override createItem(id: number, view: ControlNode) {
     const item = super.createItem(id, view);
     item.doNotCount = id < this.config.staticJackpotsCount;
-    if (item.doNotCount) item.multiplier *= this.machineEnvironment.betManager.maxLinesCount;
     return item;
   }
 
@@ -129,6 +124,7 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     this.run();
   }
   private handleBetEventsBetChanged() {
+    this.createDenomination();
     this.updateMegaLock(this.bet);
     this.startJackpotsAnimations(false);
   }

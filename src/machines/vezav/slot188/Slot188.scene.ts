@@ -77,13 +77,14 @@ const potSize = [side, 38] as const;
 /** A jackpot lights up when the ticket has enough diamonds for it. */
 const pot = (name: string, id: number): [string, NodeContract] => [
   `jackpot_${id}`,
-  states(['default', 'active'], {
+  states(['default', 'active', 'win'], {
     [`plate ${id}`]: picture('tile', { size: potSize, at: [0, 0], tint: tints[id]! }),
     [`gem of ${id}`]: thing('gem stone', 26, { at: [6, 6] }),
     [`need of ${id}`]: label(`${diamondsForJackpots[id]}`, { size: [22, 30], at: [34, 4], fontSize: 20 }),
     [`name of ${id}`]: label(name.toUpperCase(), { size: [64, 30], at: [56, 4], fontSize: 17 }),
     [`amount of ${id}`]: text('25,000', { id: 'jp_txt', size: [90, 30], at: [120, 4], fontSize: 22, color: 'gold' }),
-    [`rim of ${id}`]: outline(potSize, 'gold', { at: [0, 0], shownIn: ['active'], motion: 'blink' }),
+    [`rim of ${id}`]: outline(potSize, 'gold', { at: [0, 0], shownIn: ['active', 'win'], motion: 'blink' }),
+    [`stars of ${id}`]: sparks({ size: potSize, at: [0, 0], shownIn: ['win'] }),
   }).with({ size: potSize, at: [ticketAt[0], ticketAt[1] + 250 + 42 * (jackpotNames.length - 1 - id)] }),
 ];
 
@@ -126,7 +127,7 @@ export const slot188Scene = scene({
             shownIn: ['golden', 'golden_win', 'golden_new'],
           }),
           bingo: label('BINGO PAYS', { size: [116, 24], at: [10, 6], fontSize: 18 }),
-          multiplier_txt: text('x4', { size: [74, 26], at: [130, 5], fontSize: 23, color: 'gold' }),
+          prize_txt: text('800', { size: [74, 26], at: [130, 5], fontSize: 23, color: 'gold' }),
           cells: container(
             Object.fromEntries(Array.from({ length: ticketSide ** 2 }, (_, position) => cell(position))),
           ).with({ size: [side, 240], at: [0, 0] }),

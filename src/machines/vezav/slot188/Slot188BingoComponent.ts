@@ -4,21 +4,11 @@ import { inject } from '#core/di/inject';
 import { mapper } from '#core/records/mapper';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ControlNode } from '#engine/nodes/ControlNode';
-import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import * as kit from '../../kit';
 import { bingoWinScene } from './Slot188.scene';
 import { Slot188BingoTicketController } from './Slot188BingoTicketController';
-import {
-  BINGO,
-  BingoAnswer,
-  bingoIcon,
-  type BingoTicket,
-  jackpotMultipliers,
-  jackpotNames,
-  Slot188BingoConfig,
-} from './Slot188Config';
+import { BINGO, BingoAnswer, bingoIcon, type BingoTicket, jackpotNames, Slot188BingoConfig } from './Slot188Config';
 
 const answerOf = ({ features }: Pick<kit.SpinResponse, 'features'>) => {
   const told = features.find(({ triggerType }) => triggerType === BINGO)?.values[0];
@@ -43,8 +33,10 @@ export class Slot188BingoWinPopupController extends kit.FeaturePopup<Slot188Bing
 export class Slot188BingoComponent extends kit.ListenerSlotComponent implements kit.IRunnableSlotComponent {
   readonly handle = handles(
     this,
-    on(kit.BetEventsBetChanged, this.showJackpots),
+    on(kit.BetEventsBetChanged, this.showPrizes),
     on(kit.ActiveJackpotChangedMessage, ({ jackpotId }) => this.ticketController.setActiveJackpot(jackpotId)),
+    on(kit.JackpotWonMessage, ({ jackpotId }) => this.ticketController.setActiveJackpot(jackpotId, 'win')),
+    on(kit.JackpotStatesClearedMessage, () => this.ticketController.setActiveJackpot(-1)),
   );
   private readonly config = inject(Slot188BingoConfig);
   private readonly popups = inject(kit.ISlotPopupManager);
@@ -52,6 +44,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
   private readonly monkey = kit.requiredNode(this.machineEnvironment.gameScene, ControlNode, 'monkey');
   private bingoHelper!: kit.JackpotStatesController;
   private answer: BingoAnswer | undefined;
+  private shownTicket: BingoTicket | undefined;
   private shownDiamonds = 0;
   private shownCollectibles = 0;
 
@@ -59,7 +52,6 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     const { token } = this.machineEnvironment.cancellationTokenSource;
     this.bingoHelper = this.createHelper(this.config, token);
     this.answer = answerOf(this.currentResponse) ?? answerOf(this.startGameResponse);
-    this.showJackpots();
     if (this.answer) this.showTicket(this.answer);
   }
   private readonly createHelper = inject.factory(kit.JackpotStatesController);
@@ -67,6 +59,8 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
   async run(token: CancellationToken) {
     this.answer = answerOf(this.currentResponse);
     if (!this.answer) return;
+    this.shownTicket = this.winOrActiveTicket;
+    this.showPrizes();
     const { winCell, wonTicket } = this.answer;
     await this.updateMonkeyAsync(token);
     const [icon] = kit.iconsOnReels(this.currentResponse.viewReels, [bingoIcon]);
@@ -100,7 +94,9 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     await this.ticketController.showBingoWinAsync(wonTicket, token);
     const order = { source: BlockingActionSource.AsyncPopup, token };
     const { prize, jackpot, jackpotId } = answer;
+    if (jackpotId >= 0) this.bingoHelper.setWonJackpot(jackpotId);
     await this.popups.openPopupAsync(order, Slot188BingoWinPopupController, prize + jackpot, jackpotId);
+    this.bingoHelper.clearJackpotStates();
     this.showTicket(answer);
     await this.ticketController.showBingo(answer.activeTicket, token);
   }
@@ -116,6 +112,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     this.bingoHelper.setActiveJackpot(diamonds);
   }
   private showTicket({ activeTicket, goldenTicketPartsCount, collectibles }: BingoAnswer) {
+    this.shownTicket = activeTicket;
     this.shownDiamonds = activeTicket.diamonds;
     this.shownCollectibles = collectibles;
     this.ticketController.setDiamondsValue(activeTicket.diamonds);
@@ -124,11 +121,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     this.ticketController.updateTicket(Object.assign(activeTicket, { bingoEventMessages: undefined }));
     this.bingoHelper.setActiveJackpot(activeTicket.diamonds);
   }
-  private showJackpots() {
-    const { betManager, gameScene } = this.machineEnvironment;
-    for (const [id, node] of gameScene.findAllByPattern('jackpot_{0}').entries())
-      kit.requiredNode(node, TextRendererNode, 'jp_txt').text = TypeExtensions.toCommaSeparatedString(
-        jackpotMultipliers[id]! * betManager.totalFeatureValue,
-      );
+  private showPrizes() {
+    if (this.shownTicket) this.ticketController.showPrizes(this.shownTicket);
   }
 }

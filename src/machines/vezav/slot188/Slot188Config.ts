@@ -38,7 +38,10 @@ export class BingoEventMessage {
 }
 export class BingoTicket {
   ticketType = string() ?? 'GREEN';
+  /** Its prize in bets. */
   multiplier = 0;
+  /** The average total bet of the spins that have filled it, by which it pays. A new ticket has none. */
+  averageBet = 0;
   /** Those that its marked cells have held. */
   diamonds = int();
   cells = list(BingoCell, []);

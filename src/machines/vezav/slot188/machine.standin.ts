@@ -55,6 +55,8 @@ const keptOf = (table: Table) =>
     events: [] as TicketEvent[],
   }));
 
+const averageBetOf = ({ bets, spins }: { bets: number; spins: number }) => (spins ? Math.round(bets / spins) : 0);
+
 const missingOf = ({ cells }: Ticket, line: readonly number[]) => line.filter((position) => !cells[position]!.crossed);
 /** The cells that may be marked without completing a line. */
 const harmlessCells = (ticket: Ticket) =>
@@ -73,7 +75,9 @@ const bingo: Rule = {
   // The usual ticket, a golden one now and then, and what the monkey and the diamonds add.
   share: (greenPrize + 1 + 1 + 2) / every,
   start(table, answer) {
-    const { ticket: activeTicket, parts: goldenTicketPartsCount, keys: collectibles } = keptOf(table);
+    const kept = keptOf(table);
+    const { parts: goldenTicketPartsCount, keys: collectibles } = kept;
+    const activeTicket = { ...kept.ticket, averageBet: averageBetOf(kept) };
     const values = [{ activeTicket, goldenTicketPartsCount, collectibles }];
     answer.features = [...((answer.features as unknown[]) ?? []), { triggerType: BINGO, values }];
   },
@@ -122,17 +126,17 @@ const bingo: Rule = {
   settle(spin, isDue) {
     const kept = keptOf(spin);
     const { winCell, events: bingoEventMessages, ticket } = kept;
+    // The ticket pays by the bets at which it was filled, so a high last bet gains nothing.
+    const betBefore = averageBetOf(kept) || spin.totalBet;
     if (spin.kind === 'paid') Object.assign(kept, { bets: kept.bets + spin.totalBet, spins: kept.spins + 1 });
     if (!isDue) {
-      const activeTicket = { ...ticket, bingoEventMessages };
+      const activeTicket = { ...ticket, averageBet: averageBetOf(kept), bingoEventMessages };
       const { parts: goldenTicketPartsCount, keys: collectibles } = kept;
       return spin.addFeature(BINGO, structuredClone({ activeTicket, winCell, goldenTicketPartsCount, collectibles }));
     }
-    // The ticket pays by the bets at which it was filled, so a high last bet gains nothing.
-    const averageBet = kept.bets / kept.spins;
     const jackpotId = diamondsForJackpots.findLastIndex((count) => ticket.diamonds >= count);
-    const prize = Math.round(ticket.multiplier * averageBet);
-    const jackpot = Math.round((jackpotMultipliers[jackpotId] ?? 0) * averageBet);
+    const prize = Math.round(ticket.multiplier * betBefore);
+    const jackpot = Math.round((jackpotMultipliers[jackpotId] ?? 0) * betBefore);
     spin.addWin(prize + jackpot, spin.cellsOf(bingoIcon));
     const isGolden = kept.parts + 1 === goldenTicketParts;
     Object.assign(kept, {
@@ -141,7 +145,7 @@ const bingo: Rule = {
       bets: 0,
       spins: 0,
     });
-    const wonTicket = { ...ticket, bingoEventMessages };
+    const wonTicket = { ...ticket, averageBet: betBefore, bingoEventMessages };
     const told = { activeTicket: kept.ticket, wonTicket, winCell, prize, jackpot, jackpotId, collectibles: kept.keys };
     spin.addFeature(BINGO, structuredClone({ ...told, goldenTicketPartsCount: kept.parts }));
   },

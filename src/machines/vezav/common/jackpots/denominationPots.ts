@@ -192,16 +192,16 @@ export class Slot178DenominationPanelComponent extends ListenerSlotComponent imp
   }
 
   private showDenominations(response: WithFeatures) {
-    const { slotScene, betManager } = this.machineEnvironment;
+    const { betManager } = this.machineEnvironment;
     const ids = SpinResponseFeatureExtensions.getDenominationFeature(response);
     if (ids.length) this.bets = ids.slice(0, this.names.length).map((id) => betManager.getBetValue(id));
-    for (const [index, bet] of this.bets.entries())
-      requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
-        TypeExtensions.toCommaSeparatedString(bet * betManager.maxLinesCount);
     this.showBet();
   }
   private showBet() {
     const { betManager, slotScene } = this.machineEnvironment;
+    for (const [index, bet] of this.bets.entries())
+      requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
+        TypeExtensions.toCommaSeparatedString(bet * betManager.linesCount);
     const index = Math.max(
       0,
       this.bets.findLastIndex((bet) => betManager.featureValue >= bet),

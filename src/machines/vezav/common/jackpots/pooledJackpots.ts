@@ -22,6 +22,9 @@ export class PooledJackpotsConfig {
 export const jackpotValue = (prizePool: number, multiplier: number, totalBet: number) =>
   Math.round(prizePool + multiplier * totalBet);
 
+/** From where a pot counts that does not go on from what it has shown. */
+export const countedFrom = (amount: number, delta: number) => (amount > delta ? amount - delta : amount / 2);
+
 /** The last checkpoint of its kind tells the multiplier. */
 export const jackpotMultiplierOf = ({ checkpoints = [] }: ProgressiveState) => {
   const checkpoint = checkpoints.findLast(
@@ -87,7 +90,7 @@ export class PooledJackpotPanelComponent<
         this.machineEnvironment.betManager.totalFeatureValue,
       );
       if (keepCounting) item.prevValue = Math.max(item.prevValue, item.curValue - delta);
-      else item.prevValue = Math.max(item.curValue - delta, item.curValue / 2);
+      else item.prevValue = countedFrom(item.curValue, delta);
     }
   }
 
