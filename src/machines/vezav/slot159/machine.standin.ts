@@ -61,6 +61,7 @@ const nextFloorOf = (tower: number, floor: number) =>
 export default slotGame({
   id: 159,
   name: 'Sky Towers',
+  playsAllLines: true,
   theme: theme('blue', 'castle, rainbow, dove, unicorn, crown, old key', {
     [EMPTY_ICON]: 'cloud',
     3: 'crown',

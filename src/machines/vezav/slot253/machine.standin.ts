@@ -7,6 +7,7 @@ import { slotGame } from '#standin/slots/slotGame';
 export default slotGame({
   id: 253,
   name: 'Moon Respins',
+  playsAllLines: true,
   theme: theme('night', 'leopard, first quarter moon face, ringed planet, owl, rocket, telescope', {
     10: 'trophy: JACKPOT',
     11: 'new moon',

@@ -33,6 +33,7 @@ export class Slot253AnticipationController extends kit.AnticipationController {
 
 export class Slot253Module extends kit.StandardSlotModule {
   protected override registerConfiguration(builder: ContainerBuilder) {
+    builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
     builder.registerType(Slot253Config).asSelf().as(kit.ILandingIconsConfig);
   }
 

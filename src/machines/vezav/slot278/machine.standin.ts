@@ -120,6 +120,7 @@ const fakeFreeSpinReels = [0, 1, 2, 3, 4].map((reel) =>
 export default slotGame({
   id: 278,
   name: 'Polar Pals',
+  playsAllLines: true,
   theme: theme('blue', 'polar bear, snowflake, penguin, spouting whale, sled, scarf', {
     ...Object.fromEntries(coinIcons.map((icon) => [icon, 'coin'])),
     ...Object.fromEntries(potIcons.map((icon, id) => [icon, `trophy: ${['MINI', 'MINOR', 'MAJOR', 'GRAND'][id]}`])),

@@ -28,6 +28,7 @@ export const coinGame = {
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   lineCount,
+  playsAllLines: true,
   custom: {
     cashIcons: { cashIcons: ids, multipliers: ids.map((id) => coins[id]! * lineCount) },
     multiplierAverageBet: lineCount,

@@ -48,6 +48,7 @@ type PearlDescription = Pick<GameDescription, 'id' | 'name' | 'follows'> & { rea
 export const pearlGame = ({ theme: own, ...description }: PearlDescription) =>
   slotGame({
     ...description,
+    playsAllLines: true,
     theme: {
       ...own,
       symbols: {

@@ -125,6 +125,7 @@ const countedFreeSpins: Rule = {
 export default slotGame({
   id: 322,
   name: 'Kite Festival',
+  playsAllLines: true,
   theme: theme('teal', 'kite, wind chime, carp streamer, balloon, butterfly, sun', {
     [kiteIcon]: 'kite: BONUS',
     [dragonIcon]: 'dragon: JACKPOT',

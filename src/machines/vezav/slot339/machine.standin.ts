@@ -154,6 +154,7 @@ const mysteries: Rule = {
 export default slotGame({
   id: 339,
   name: 'Magpie Gold',
+  playsAllLines: true,
   theme: theme('night', 'black bird, nest with eggs, old key, ring, mirror, feather', {
     16: 'coin',
     17: 'coin',

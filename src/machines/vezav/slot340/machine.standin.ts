@@ -114,6 +114,7 @@ const tripleSpins: Rule = {
 export default slotGame({
   id: 340,
   name: 'Ruby Rush',
+  playsAllLines: true,
   theme: theme('pink', 'red heart, ring, kiss mark, rose, crown, strawberry', {
     ...Object.fromEntries(
       [...chipIcons, ...new Slot340DynamicCashIconConfig().dynamicIconIds].map((id) => [id, 'coin']),

@@ -59,6 +59,7 @@ export class Slot344Module extends kit.StandardSlotModule {
   protected override readonly slotParams = Slot344SlotParams;
 
   protected override registerConfiguration(builder: ContainerBuilder) {
+    builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
     this.section(builder, Slot344Config);
     this.section(builder, Slot344AnticipationSpinConfig);
     builder.register(kit.IAnticipationSpinConfig, (scope) => scope.resolve(Slot344AnticipationSpinConfig));

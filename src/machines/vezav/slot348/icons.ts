@@ -13,7 +13,7 @@ export class Slot348IconValueProvider {
 
   getIconValue(iconId: number) {
     const { paytableByIcon } = this.startGameResponseProvider.response;
-    return (paytableByIcon.get(iconId)?.prizes[0] ?? 0) * this.betManager.totalFeatureValue;
+    return (paytableByIcon.get(iconId)?.prizes[0] ?? 0) * this.betManager.featureValue;
   }
 }
 
@@ -21,6 +21,9 @@ export class Slot348IconValueProvider {
 export class Slot348CashIconsComponent extends kit.CashIconsValueComponent {
   constructor() {
     super(inject(Slot348IconsConfig).cashIconsIds);
+  }
+  override updateIcons() {
+    this.cashIconsController.updateBet(this.betManager.featureValue);
   }
   protected override initializeCashIcon(iconId: number, iconModel: kit.IIconModel) {
     for (const id of [iconId, iconId + reSpinIconOffset])

@@ -46,6 +46,7 @@ const gems: Rule = {
 export default slotGame({
   id: 348,
   name: 'Turtle Trek',
+  playsAllLines: true,
   theme: theme('green', 'turtle, spiral shell, coconut, parrot, hibiscus, banana', {
     [empty]: 'water wave',
     ...Object.fromEntries(cashIconsIds.flatMap((id) => [id, id + reSpinIconOffset].map((one) => [one, 'coin']))),
@@ -58,7 +59,7 @@ export default slotGame({
   engines: [{}, { icons: [36, 37, empty, empty, empty, empty] }],
   rules: [
     freeSpins(1, { count: spins, every, reTriggers: false }),
-    holdAndSpin(coins, { every: 25, empty }),
+    holdAndSpin(coins, { every: 25, empty, isPerLine: true }),
     walkingCash,
     Object.assign(
       walkingWilds(wildIconId, () => walkers),
@@ -66,7 +67,7 @@ export default slotGame({
         says: 'In free spins two of them walk from reel to reel, and pay their coins with each step',
       },
     ),
-    cashPrices({ [wildIconId]: worthOfWalker }),
+    cashPrices({ [wildIconId]: worthOfWalker }, { isPerLine: true }),
     gems,
     pots,
   ],

@@ -26,6 +26,9 @@ export class Slot348Module extends kit.StandardSlotModule {
     this.registerSounds(builder);
   }
 
+  protected override registerConfiguration(builder: ContainerBuilder) {
+    builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
+  }
   protected override registerNetApi(builder: ContainerBuilder) {
     builder.registerType(icons.Slot348ReSpinIconsModifier).as(kit.IStartGameMappingModifier);
   }

@@ -5,6 +5,7 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { ListenerSlotComponent } from '../../core/components/SlotComponentBase';
+import { FooterType } from '../../core/config/StandardSlotParams';
 import { BetsInfoChangedMessage } from '../../core/messages/betRecords';
 import { FreeSpinsRecoveryData, FreeSpinsStarted, FreeSpinsUpdateCount } from '../../core/messages/freeSpinsMessages';
 import {
@@ -102,7 +103,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
       await this.footerControls.createAndInitializeAsync(this.viewClass, { token, pathValues: [''] }),
     );
     footer.isCustomFreeSpinsCounter = slotParams.isCustomFreeSpinsCounter;
-    footer.setFooterOptions(slotParams.footerType);
+    footer.setFooterOptions(this.getFooterType());
     footer.setAutoSpinCounters(gameConfig.staticConfig.autoSpinCounters);
     footer.setBalance(this.footerSession.currentCoins);
     this.showBet();
@@ -179,6 +180,12 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   /** Between auto spins the press only ends them. */
   private onStopPressed() {
     if (!this.gameStateMachine.activeStateIs(GameStateMachineStates.IDLE)) this.footer.toBusyStop();
+  }
+  /** Where all lines are always played, their buttons would do nothing. */
+  private getFooterType() {
+    const { footerType } = this.machineEnvironment.slotParams;
+    const { minLinesCount, maxLinesCount } = this.footerBets;
+    return footerType === FooterType.Default && minLinesCount === maxLinesCount ? FooterType.WithoutLines : footerType;
   }
   private tellOfLoweredBet() {
     this.showBet();
