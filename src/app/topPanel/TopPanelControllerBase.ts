@@ -81,9 +81,9 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
   readonly handle = handles(
     this,
     on(TopPanelEventsTopPanelVisible, ({ visible }) => (this.isPanelVisible = visible)),
-    on(PurchaseRestoredEvent, () =>
-      runAndForget(this.showPurchaseRestorePopup(), this, 'Could not tell of a purchase'),
-    ),
+    on(PurchaseRestoredEvent, ({ isNamed }) => {
+      if (!isNamed) runAndForget(this.showPurchaseRestorePopup(), this, 'Could not tell of a purchase');
+    }),
     on(DepositBoxUserMigratedEvent, this.handleDepositBoxUserMigratedEvent, 'Vault2Migration reinit failed!'),
     on(VipBoxMessagesCountEvent, ({ unreadCount }) => this.showVipMessages(unreadCount)),
   );

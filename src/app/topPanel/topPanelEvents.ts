@@ -20,7 +20,10 @@ export class BetEventsBetInfoChanged {
 export class DepositBoxUserMigratedEvent {}
 
 /** A purchase that was left unfinished has been granted. */
-export class PurchaseRestoredEvent {}
+export class PurchaseRestoredEvent {
+  /** `isNamed`: another popup tells the player what it was. */
+  constructor(readonly isNamed = false) {}
+}
 
 export class VipBoxMessagesCountEvent {
   constructor(readonly unreadCount: number) {}

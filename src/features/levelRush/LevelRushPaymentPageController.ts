@@ -7,7 +7,6 @@ import { PaymentType } from '#framework/enums/PaymentType';
 import type { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { paymentPagePopup } from '../common/payments/pages/PaymentPagePopupControllerBase';
-import { allGoods } from '../common/payments/pages/PurchaseGoods';
 import { levelRushPaymentPage } from './LevelRush.scene';
 
 class LevelRushPaymentPageUiControl extends ui(PopupV3Layout<PurchasePopupResult>, levelRushPaymentPage, {
@@ -20,7 +19,6 @@ export class LevelRushPaymentPageController extends paymentPagePopup({
   page: { sells: PaymentType.XpMultiplier },
   currency: XpMultiplierCurrencyInfo,
   source: TransactionSource.Unknown,
-  shows: allGoods,
 }) {
   private readonly prices = inject(ICurrencyRenderingStrategy);
 
@@ -37,9 +35,5 @@ export class LevelRushPaymentPageController extends paymentPagePopup({
       buyBtns[place]!.clicked.add(() => this.buyAsync(option), this, 'Could not buy the experience');
     }
     view.closeClicked.add(view.dismiss, view);
-  }
-  /** It sells no coins. */
-  protected override coinsOf() {
-    return 0;
   }
 }

@@ -9,7 +9,6 @@ import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBenefitIconsController } from '../common/benefits/BenefitIconsController';
 import { PaymentPagePopupControllerBase } from '../common/payments/pages/PaymentPagePopupControllerBase';
-import type { GoodsKind } from '../common/payments/pages/PurchaseGoods';
 import { BaseGameSkuFeatureErrorLogger, BaseGameSkuProvider } from './BaseGameSkuProvider';
 import {
   BaseGameSkuCurrencyInfo,
@@ -34,15 +33,12 @@ abstract class MachineOfferPopupController<
   constructor(
     private readonly optionId: number,
     currency: new () => Info,
-    spins: GoodsKind,
   ) {
-    const shows = ['treatPointsSkuData', spins] as const;
     super({
       view: MachineOfferPopupUiControl,
       page,
       currency,
       source: TransactionSource.Unknown,
-      shows,
       result: () => {},
     });
     this.images.tag = this.constructor.name;
@@ -104,7 +100,7 @@ abstract class MachineOfferPopupController<
 
 export class BaseGameSkuPaymentPopupController extends MachineOfferPopupController<BaseGameSkuCurrencyInfo> {
   constructor(optionId: number) {
-    super(optionId, BaseGameSkuCurrencyInfo, 'baseGameSkuData');
+    super(optionId, BaseGameSkuCurrencyInfo);
   }
   protected renderFeaturesAmount({ baseGameSkuData: spins }: BaseGameSkuCurrencyInfo) {
     if (spins) this.view.setFeaturesAmount(spins.spinAmount, spins.baseBet);
@@ -113,7 +109,7 @@ export class BaseGameSkuPaymentPopupController extends MachineOfferPopupControll
 
 export class MachineFeaturesPaymentPopupController extends MachineOfferPopupController<MachineFeaturesCurrencyInfo> {
   constructor(optionId: number, currency = MachineFeaturesCurrencyInfo) {
-    super(optionId, currency, 'machineFreeSpinsSkuData');
+    super(optionId, currency);
   }
   protected renderFeaturesAmount({ machineFeatures: [spins] }: MachineFeaturesCurrencyInfo) {
     if (spins) this.view.setFeaturesAmount(spins.spinAmount, spins.betBase);

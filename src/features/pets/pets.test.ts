@@ -403,7 +403,7 @@ test('an accessory whose purchase the store approves later leaves the shelf, and
   const { walk, see, wait, player, server } = await petPage();
   player.setNextOutcome('store', 'pending');
   await walk(['PetAccessory.storeBtn', { press: 'PetStoreItem.itemBtn', index: 0 }, 'PetStorePage.buyBtn']);
-  await walk(['PetPurchasePopup.buyBtn', 'GenericPopup.okBtn', 'PetPurchasePopup.closeBtn']);
+  await walk(['PetPurchasePopup.buyBtn', 'GenericPopup.okBtn']);
   const { downArrowBtn } = (await see(PetStorePageUiControl)).nodes;
   const hasSecondPage = downArrowBtn.isInState('Up');
   StandInStores.of(server).approvePending();

@@ -35,7 +35,6 @@ export class PowerPlayPaymentPageController extends paymentPagePopup({
   page: { sells: PaymentType.PowerPlay },
   currency: PowerPlayCurrencyInfo,
   source: TransactionSource.Unknown,
-  shows: [],
 }) {
   private readonly service = inject(IPowerPlayService);
   private readonly prices = inject(ICurrencyRenderingStrategy);
@@ -56,7 +55,7 @@ export class PowerPlayPaymentPageController extends paymentPagePopup({
     view.buyClicked.add(() => this.buyAsync(option.currencyInfo), this, 'Could not buy the spins');
   }
   /** The footer shows what was bought, so no popup has to tell of it. */
-  protected override async showPurchaseAsync(_option: PowerPlayCurrencyInfo, { transactionTicket }: PurchaseOutcome) {
+  protected override async showPurchaseAsync({ transactionTicket }: PurchaseOutcome) {
     this.untold.forget(transactionTicket);
   }
 }

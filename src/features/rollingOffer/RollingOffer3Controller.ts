@@ -25,7 +25,7 @@ import { IBenefitIconsController } from '../common/benefits/BenefitIconsControll
 import { EsWritersFactory } from '../common/payments/analytics/EsWritersFactory';
 import { ICustomPurchaseSuccessfulPopupController } from '../common/payments/ICustomPurchaseSuccessfulPopupController';
 import { PaymentFlow } from '../common/payments/pages/PaymentFlow';
-import { goodsOf, PurchaseSuccessfulParams } from '../common/payments/pages/PurchaseGoods';
+import { PurchaseSuccessfulParams } from '../common/payments/pages/PurchaseGoods';
 import { RollingOfferPrizesNumberEvent } from '../common/personalOffers/offerMessages';
 import { everySecond } from '../common/time/everySecond';
 import { RollingOffer3ErrorsEventStream } from './RollingOffer3Launcher';
@@ -180,10 +180,10 @@ export class RollingOffer3Controller extends UiController<boolean> {
   /** The coins reach the shown balance when the success popup has closed. */
   private async buyAsync() {
     const page = this.paymentFlow.paymentPage!;
-    const { currencyInfo: option, sent } = page.options[this.step]!;
+    const { currencyInfo: option, bundleRewards } = page.options[this.step]!;
     this.writer.postPaymentPageUserActionEvent(page, option, true);
     using _ = this.balance.holdBalance();
-    const bought = new PurchaseSuccessfulParams(option.quantityWithDiscount, option.cost, goodsOf(sent));
+    let bought = new PurchaseSuccessfulParams(bundleRewards, option.cost);
     if (option.cost > 0) {
       const order = {
         view: this.screen,
@@ -192,13 +192,10 @@ export class RollingOffer3Controller extends UiController<boolean> {
         funnelId: this.writer.tranFunnelId,
         tellsSuccess: true,
       };
-      const {
-        isSuccessful,
-        isCanceled: isGivenUp,
-        transactionTicket,
-      } = await this.paymentFlow.buyAsync(order, this.stopToken);
-      if (!isSuccessful) return isGivenUp ? RollingOfferBuyStatus.UserCanceled : RollingOfferBuyStatus.UnSuccess;
-      bought.transactionTicket = transactionTicket;
+      const outcome = await this.paymentFlow.buyAsync(order, this.stopToken);
+      if (outcome.isCanceled) return RollingOfferBuyStatus.UserCanceled;
+      if (!outcome.isSuccessful) return RollingOfferBuyStatus.UnSuccess;
+      bought = PurchaseSuccessfulParams.of(outcome);
     } else {
       await this.api.claimFreeStepAsync(this.parameters.offer.offerId ?? '', option.optionId);
     }

@@ -77,7 +77,7 @@ test('a page that shows a step whose payment is completed meanwhile opens again 
     .sendMessage(new RollingOffer3ReopenRequestedMessage(activeOffers(player)[0]!.offerId));
   await see(RollingOfferHorizontalScreen, ({ options }) => options[1]?.state === RollingOfferStates.Before);
   StandInStores.of(server).approvePending();
-  await walk(['GenericPopup.okBtn']); // It tells of the restored purchase.
+  await walk([collect]);
   await see(RollingOfferHorizontalScreen, ({ options }) => options[2]?.state === RollingOfferStates.Before);
   expect(player.coins).toBe(before + 750_000);
 });

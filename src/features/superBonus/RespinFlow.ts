@@ -10,6 +10,8 @@ export interface IRespinPaymentCallback {
   onPaymentPageReceived(paymentPage: PaymentPageModel<CoinsCurrencyInfo>, oldCost: number): void;
   onPaymentPageFailed(): void;
   onRespinPurchased(): void;
+  /** The player may have paid. */
+  onRespinUnconfirmed(): void;
 }
 /** A state does its work, and then names the next one in `respinFlowState`. */
 export interface IRespinFlowState {
@@ -54,7 +56,9 @@ export class SuperBonusRespinPurchaseState implements IRespinFlowState {
   ) {}
 
   async handle(flow: RespinFlow, token: CancellationToken) {
-    if ((await this.payments.buyAsync(this.order, token)).isSuccessful) flow.paymentCallBack.onRespinPurchased();
+    const { isSuccessful, isUnconfirmed } = await this.payments.buyAsync(this.order, token);
+    if (isSuccessful) flow.paymentCallBack.onRespinPurchased();
+    if (isUnconfirmed) flow.paymentCallBack.onRespinUnconfirmed();
     flow.respinFlowState = new ExitState();
   }
 }

@@ -117,7 +117,7 @@ function findNode({ nodes, rootNode }: SceneUiControlBase, key: string): Abstrac
   return declared ? [declared].flat()[Number(index)] : subtreeOf(rootNode).find(({ id }) => id === key);
 }
 
-const shownTextsOf = (node: AbstractNode): string[] =>
+export const shownTextsOf = (node: AbstractNode): string[] =>
   subtreeOf(node).flatMap((one) => (isShown(one) ? (ownTextOf(one) ?? []) : []));
 
 /** A press would only stop the content. */

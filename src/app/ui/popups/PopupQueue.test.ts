@@ -58,6 +58,21 @@ test('popups take turns; a failure reaches its caller, and the queue goes on', a
   ]);
 });
 
+test('a popup that never appears fails, and leaves neither the queue nor the screen blocked', async () => {
+  class Stuck extends Greeting {
+    protected override onInitializeAsync() {
+      return new Promise<never>(() => {});
+    }
+  }
+  const { scope, play, see, press } = await headlessClient();
+  const popups = scope.resolve(IPopupQueue);
+  const stuck = popups.openAsync({ type, overlay: true }, Stuck);
+  const next = popups.openAsync({ type, notUnique: true }, Greeting);
+  await expect(play(stuck, 40_000)).rejects.toThrow('MachinePopup has shown nothing for 30 s');
+  await press((await see(TestPopup)).nodes.okBtn);
+  expect((await play(next)).value).toBe('ok');
+});
+
 test('what nobody has pressed for waits until a popup that opened past the queue has closed', async () => {
   const { scope, play, see, press, wait } = await headlessClient();
   const [popups, opened] = [scope.resolve(IPopupQueue), [] as string[]];

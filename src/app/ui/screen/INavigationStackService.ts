@@ -10,6 +10,8 @@ export interface INavigationView {
 /** Knows the screens and popups that are open, in the order in which they opened. */
 export interface INavigationStackService {
   readonly topViewName: string | undefined;
+  /** The last one is on top. */
+  readonly views: readonly INavigationView[];
   registerView(view: INavigationView, mode?: NavigationMode): void;
   unregisterView(view: INavigationView): void;
   /** Keeps the back key from the views that are open now, until the handle is disposed. */

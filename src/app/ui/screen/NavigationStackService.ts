@@ -2,7 +2,7 @@ import { Handle } from '#core/tasks/Handle';
 import type { INavigationStackService, INavigationView } from './INavigationStackService';
 
 export class NavigationStackService implements INavigationStackService {
-  private views: readonly INavigationView[] = [];
+  views: readonly INavigationView[] = [];
   private readonly covers = new Set<readonly INavigationView[]>();
 
   get topViewName() {

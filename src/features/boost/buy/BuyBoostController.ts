@@ -12,7 +12,6 @@ import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import type { BoostInfo } from '../../common/boost/boostRecords';
 import { IBoostProvider } from '../../common/boost/IBoostProvider';
 import { paymentPagePopup } from '../../common/payments/pages/PaymentPagePopupControllerBase';
-import { allGoods } from '../../common/payments/pages/PurchaseGoods';
 import { BuyProductResultBase } from '../../common/payments/pages/purchaseRecords';
 import { BoostExceptionHandler, type BuyBoostControllerParams } from '../BoostLauncher';
 import { BuyBoostPopupUiControl } from '../boostViews';
@@ -24,7 +23,6 @@ export class BuyBoostController extends paymentPagePopup({
   page: { sells: PaymentType.Boost },
   currency: CoinsCurrencyInfo,
   source: TransactionSource.BoostLobby,
-  shows: allGoods,
   result: (status) => new BuyProductResultBase(status === PurchasePopupResult.Purchased),
 }) {
   private readonly boostProvider = inject(IBoostProvider);

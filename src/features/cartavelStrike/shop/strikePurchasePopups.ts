@@ -30,14 +30,6 @@ export class CartavelStrikeBoosterPurchasePopupController extends paymentPagePop
   page: { sells: PaymentType.BombBoosters },
   currency: BombBoostersCurrencyInfo,
   source: TransactionSource.CartavelStrike,
-  shows: [
-    'megaBombData',
-    'timerFreezeData',
-    'doubleBombsData',
-    'regularBombsData',
-    'treatPointsSkuData',
-    'cashbackSkuData',
-  ],
   result,
 }) {
   private readonly prices = inject(ICurrencyRenderingStrategy);
@@ -59,9 +51,6 @@ export class CartavelStrikeBoosterPurchasePopupController extends paymentPagePop
     }
     closeBtn.clicked.add(this.view.dismiss, this.view);
   }
-  protected override coinsOf({ coins }: BombBoostersCurrencyInfo) {
-    return coins;
-  }
   /** Cards of the album that the purchase brings show when this page has closed. */
   protected override async buyAsync(option: BombBoostersCurrencyInfo) {
     this.events.sendMessage(new CollectiblesTriggerMessage(CollectiblesTriggerType.PAYMENT));
@@ -81,7 +70,6 @@ export class CartavelStrikeExtraBombsPopupController extends paymentPagePopup({
   page: { sells: PaymentType.ExtraBombs },
   currency: CoinsCurrencyInfo,
   source: TransactionSource.CartavelStrike,
-  shows: ['regularBombsData'],
   result,
 }) {
   private readonly prices = inject(ICurrencyRenderingStrategy);

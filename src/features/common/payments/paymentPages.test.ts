@@ -16,6 +16,7 @@ import {
   UnlockMachineCurrencyInfo,
 } from '#framework/api/payments/currencyInfos';
 import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
@@ -83,9 +84,9 @@ describe('in the running client', () => {
   test('a purchase that cannot be verified is recovered by itself, and the player is told', async () => {
     const { walk, server, wait, gainAsync } = await start();
     server.faults.add({ kind: 'away', path: 'transaction/update', times: 2 });
-    await walk([open, buy, 'GenericPopup.okBtn', 'BuyCoinsPopup.closeBtn']);
+    await walk([open, buy, 'GenericPopup.okBtn']);
     await wait(21_000);
-    await walk(['GenericPopup.okBtn']);
+    await walk([collect]);
     expect(await gainAsync()).toEqual({ booked: 300_000, shown: 300_000 });
   });
 
@@ -138,7 +139,7 @@ describe('in the running client', () => {
       load: (builder) => void builder.register(ICards, () => cards as Partial<ICards> as ICards),
     } as Module;
     const { scope, see, walk, play, takeErrors } = await start({ modules: [module] });
-    const parameters = Object.assign(new PurchaseSuccessfulParams(), { scratchCardSkuData: { assetKey } });
+    const parameters = new PurchaseSuccessfulParams(new SkuRewards().attachReward(SkuId.ScratchCard, { assetKey }));
     const view = getCurrentViewContext(scope.resolve(IStageHolder))!;
     const closed = scope
       .resolve(ICustomPurchaseSuccessfulPopupController)

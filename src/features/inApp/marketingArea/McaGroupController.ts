@@ -64,10 +64,7 @@ export class McaCoinsPurchase implements IMcaCoinsPurchase {
         const order = { view, option, source: TransactionSource.Unknown, funnelId, tellsSuccess: true };
         const outcome = await flow.buyAsync(order);
         if (outcome.isSuccessful)
-          await this.getSuccessPopup().showPurchaseSuccessfulPopup(
-            view,
-            new PurchaseSuccessfulParams(option.quantityWithDiscount, option.cost, outcome),
-          );
+          await this.getSuccessPopup().showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(outcome));
       },
     );
   }

@@ -33,7 +33,6 @@ export class ZuviZezoravavBoosterPageController extends paymentPagePopup({
   page: { sells: PaymentType.ZuviZezoravavBooster },
   currency: ZuviZezoravavBoosterCurrencyInfo,
   source: TransactionSource.Unknown,
-  shows: ['boosterSkuData'],
 }) {
   private readonly prices = inject(ICurrencyRenderingStrategy);
 
@@ -48,10 +47,6 @@ export class ZuviZezoravavBoosterPageController extends paymentPagePopup({
     offerText.text = formatComposite(offerText.text, progressMultiplier, time);
     priceText.text = this.prices.renderPrice(option.cost);
     view.buyClicked.add(() => this.buyAsync(option), this, 'Could not buy the booster');
-  }
-  /** It sells no coins. */
-  protected override coinsOf() {
-    return 0;
   }
 }
 

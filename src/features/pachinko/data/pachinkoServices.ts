@@ -69,9 +69,8 @@ export class PachinkoPaymentProvider {
     if (!option || !view) return false;
     const outcome = await this.paymentFlow.buyAsync({ view, option, source, tellsSuccess: true, tellsFailure: false });
     if (outcome.isSuccessful) {
-      const parameters = new PurchaseSuccessfulParams(0, option.cost, outcome);
       await guardAsync(this, 'Could not show the purchase', () =>
-        this.successPopup.showPurchaseSuccessfulPopup(view, parameters),
+        this.successPopup.showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(outcome)),
       );
     } else if (!outcome.isCanceled) {
       if (outcome.error === PaymentError.VerificationFailed) await callback.onVerificationFailedAsync();

@@ -23,7 +23,6 @@ export class PalaceGoldiesPageController extends paymentPagePopup({
   page: { sells: PaymentType.PalaceGoldies },
   currency: PalaceGoldiesCurrencyInfo,
   source: TransactionSource.Unknown,
-  shows: ['palaceGoldiesSkuData'],
   result: (_status, purchase): number => purchase?.palaceGoldiesSkuData?.amount ?? 0,
 }) {
   private readonly prices = inject(ICurrencyRenderingStrategy);
@@ -52,9 +51,6 @@ export class PalaceGoldiesPageController extends paymentPagePopup({
       { purchaseAmount: option.currencyInfo.cost, bundleRewards },
       this.disposeToken,
     );
-  }
-  protected override coinsOf() {
-    return 0;
   }
   /** The parts of the screen show the new stars, and what doubles them. */
   protected override async onPurchasedAsync({ rewards }: PurchaseOutcome) {

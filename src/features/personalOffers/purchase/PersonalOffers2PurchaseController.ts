@@ -130,10 +130,15 @@ export class PersonalOffers2PurchaseController extends UiController<PersonalOffe
     };
     using _ = this.balance.holdBalance();
     const outcome = await this.paymentFlow.buyAsync(order, this.stopToken);
+    // An offer that may be paid for closes as if its time were over, and is read anew when the answer is there.
+    if (outcome.isUnconfirmed) this.onExpired();
     if (!outcome.isSuccessful) return;
     this.boughtCoins = coinsIn(sent);
-    const bought = new PurchaseSuccessfulParams(this.boughtCoins, sent.cost, outcome);
-    await this.successPopup.showPurchaseSuccessfulPopup(this.screen, bought, this.stopToken);
+    await this.successPopup.showPurchaseSuccessfulPopup(
+      this.screen,
+      PurchaseSuccessfulParams.of(outcome),
+      this.stopToken,
+    );
   }
   private async onPopupCloseClicked() {
     this.closeClicked = true;

@@ -10,7 +10,6 @@ import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBenefitIconsController } from '../../common/benefits/BenefitIconsController';
 import { type PageKey, percentOff } from '../../common/payments/pages/PaymentPageModel';
 import { PaymentPagePopupControllerBase } from '../../common/payments/pages/PaymentPagePopupControllerBase';
-import { allGoods } from '../../common/payments/pages/PurchaseGoods';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { petPurchasePopup, type PetPurchaseKind } from './PetPurchasePopup.scene';
 import { PetCouponRewardIconUiControl } from './petStoreIcons';
@@ -49,7 +48,6 @@ export abstract class PetPurchasePopupController<Info extends CurrencyInfo> exte
       page: goods.page,
       currency: goods.currency,
       source: TransactionSource.Unknown,
-      shows: allGoods,
     });
     this.tellsOpenFailure = openFromFeature;
   }
@@ -97,9 +95,6 @@ export abstract class PetPurchasePopupController<Info extends CurrencyInfo> exte
     coupon.discount = discount;
   }
   /** None of these goods are coins. */
-  protected override coinsOf() {
-    return 0;
-  }
 }
 
 /** Shows the picture that the page names. Without that picture there is no popup. */

@@ -107,11 +107,11 @@ export class PetWheelRespinController extends UiController<PurchasePopupResult> 
     using _ = await this.purchaseLock.lockAsync(this.disposeToken);
     const purchase = await this.petWheelRespinPaymentPageManager.buyAsync(this.screen, this.disposeToken);
     if (purchase?.isSuccessful) await this.onPurchaseSuccessfulAsync(purchase);
+    // A spin that may be paid for waits for the next visit.
+    if (purchase?.isUnconfirmed) this.complete(PurchasePopupResult.UserCanceled);
   }
   async onPurchaseSuccessfulAsync(purchase: PurchaseOutcome): Promise<void> {
-    const { quantity = 0, cost = 0 } = this.petWheelRespinPaymentPageManager.currencyInfo ?? {};
-    const goods = ['treatPointsSkuData', 'petAccessorySkuData', 'cashbackSkuData', 'wheelSkuData'] as const;
-    const params = new PurchaseSuccessfulParams(quantity, cost, purchase, goods);
+    const params = PurchaseSuccessfulParams.of(purchase);
     await guardAsync(this, 'Could not show the purchase', () =>
       this.customPurchaseSuccessfulPopupController.showPurchaseSuccessfulPopup(this.screen, params, this.disposeToken),
     );

@@ -19,7 +19,6 @@ import { GamePassGameType } from '#framework/enums/GamePassGameType';
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { paymentPagePopup } from '../../common/payments/pages/PaymentPagePopupControllerBase';
-import { allGoods } from '../../common/payments/pages/PurchaseGoods';
 import { Challenges2PaymentDialogFactory } from '../../common/quests/passDialogs';
 import {
   GamePassCurrencyInfo,
@@ -49,7 +48,6 @@ export class Challenges2GamePassPaymentPagePopupController extends paymentPagePo
   page: primePassPageKey,
   currency: GamePassCurrencyInfo,
   source: TransactionSource.QuestPrimePass,
-  shows: allGoods,
 }) {
   private readonly prices = inject(ICurrencyRenderingStrategy);
   private readonly provider = inject(IChallenges2DataProviderReader);

@@ -42,15 +42,6 @@ export class SnapsPaymentPageController extends paymentPagePopup({
   page: { sells: PaymentType.SnapsBoosters },
   currency: SnapsBoostersCurrencyInfo,
   source: TransactionSource.Unknown,
-  shows: [
-    'skipMissionCardData',
-    'treatPointsSkuData',
-    'cashbackSkuData',
-    'snapsBoostersSkuData',
-    'albumLuckyItemSkuData',
-    'palaceGoldiesSkuData',
-    'scratchCardSkuData',
-  ],
   result: (status) =>
     status === PurchasePopupResult.Undefined
       ? SnapsPopUpScreenResult.failed(new SnapsException('There are no boosters to buy'))

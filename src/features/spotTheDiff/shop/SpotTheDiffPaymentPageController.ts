@@ -14,7 +14,6 @@ import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { paymentPagePopup } from '../../common/payments/pages/PaymentPagePopupControllerBase';
-import { allGoods } from '../../common/payments/pages/PurchaseGoods';
 import { injectIconBuilder, IPlainIconFactory } from '../../common/rewards/icons/iconKinds';
 import { ISpotTheDiffService } from '../data/SpotTheDiffService';
 import { SpotTheDiffExceptionHandler } from '../data/spotTheDiffServices';
@@ -45,7 +44,6 @@ export class SpotTheDiffPaymentPageController extends paymentPagePopup({
   page: { sells: PaymentType.StdTiles },
   currency: StdTilesCurrencyInfo,
   source: TransactionSource.Unknown,
-  shows: allGoods,
 }) {
   private readonly prices = inject(ICurrencyRenderingStrategy);
   private readonly service = inject(ISpotTheDiffService);
@@ -65,9 +63,6 @@ export class SpotTheDiffPaymentPageController extends paymentPagePopup({
         if (holder && !extras.isEmpty) await this.createIcons.buildIconsAsync(holder, extras);
       }),
     );
-  }
-  protected override coinsOf() {
-    return 0;
   }
   protected override async onPurchasedAsync() {
     await this.service.refreshAsync();

@@ -38,12 +38,12 @@ export class NewStorePurchaser {
 
   constructor(private readonly getVisit: () => StoreVisit) {}
 
-  /** Resolves to whether the player has bought. */
+  /** Resolves to whether the store is to close: the player has bought, or nobody knows it yet. */
   async buyAsync(flow: PaymentFlow<CoinsCurrencyInfo>, item: INewStoreOptionController): Promise<boolean> {
     using _ = this.lock.firstOnly();
     const visit = this.getVisit();
     const { screen, source, funnelId, eventStream, token } = visit;
-    const { currencyInfo: option, bundleRewards } = item.currentOption;
+    const { currencyInfo: option } = item.currentOption;
     this.writers.createPaymentsWriter(funnelId).postPaymentPageUserActionEvent(flow.paymentPage, option, true);
     const hold = this.holds.add(this.balance.holdBalance());
     const purchase = await flow.buyAsync({ view: screen, option, source, funnelId, tellsSuccess: true }, token);
@@ -55,12 +55,11 @@ export class NewStorePurchaser {
     );
     if (!purchase.isSuccessful) {
       hold.dispose();
-      eventStream.write(NewStoreEventStreamType.ReturnToStore);
-      return false;
+      if (!purchase.isUnconfirmed) eventStream.write(NewStoreEventStreamType.ReturnToStore);
+      return purchase.isUnconfirmed;
     }
-    const bought = new PurchaseSuccessfulParams(bundleRewards.getCoinsAmountExt(), option.cost, purchase);
     await guardAsync(this, 'Could not show the purchase', async () => {
-      await this.successPopup.showPurchaseSuccessfulPopup(screen, bought, token);
+      await this.successPopup.showPurchaseSuccessfulPopup(screen, PurchaseSuccessfulParams.of(purchase), token);
       if (item.paymentType === NewStorePaymentType.Coins) await this.stampCard?.showNewStampAsync(screen, token);
     });
     return true;

@@ -161,6 +161,10 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
     this.isRespinMode = this.isGoldenWheel = true;
     this.respinCount++;
   }
+  /** The spin waits on the server once it is booked, and is recovered. */
+  onRespinUnconfirmed() {
+    this.completeStage(this.stageResult);
+  }
 
   protected abstract createSuperBonusScreenAsync(): Promise<Screen>;
   protected override createScreenAsync() {

@@ -35,7 +35,6 @@ export class TreasureHuntExtraWheelsBuyPopupController extends paymentPagePopup(
   page: { sells: PaymentType.ExtraWheels },
   currency: ExtraWheelCurrencyInfo,
   source: TransactionSource.XBlastExtraPicks,
-  shows: ['newExtraPicks'],
   result: (status, purchase) =>
     BuyTreasureHuntExtraWheelsResult.of(status, TreasureHuntPaymentPageReferrer.ProgressPanelInMachine, purchase),
 }) {
@@ -66,9 +65,6 @@ export class TreasureHuntExtraWheelsBuyPopupController extends paymentPagePopup(
       token: this.disposeToken,
     });
     icon.setAmount(amount);
-  }
-  protected override coinsOf({ coins }: ExtraWheelCurrencyInfo) {
-    return coins;
   }
   protected override getResult(status: PurchasePopupResult, purchase?: PurchaseOutcome) {
     return BuyTreasureHuntExtraWheelsResult.of(status, this.referrer, purchase);

@@ -38,7 +38,6 @@ export class ZirirUvireExtraBoardBuyPopupController extends paymentPagePopup({
   page: { sells: PaymentType.SecretSafe },
   currency: ZirirUvireSecretSafeCurrencyInfo,
   source: TransactionSource.Unknown,
-  shows: ['treatPointsSkuData'],
 }) {
   protected override readonly tellsOpenFailure = false;
   private readonly areaUiBuilder = inject(IRewardAreaUiBuilder);
@@ -64,8 +63,5 @@ export class ZirirUvireExtraBoardBuyPopupController extends paymentPagePopup({
     if (!secretSafe) return;
     const area = { rewards: secretSafe.skuRewards, holder: this.view.nodes.rewardNode, size: BenefitIconSize.Standard };
     await this.areaUiBuilder.buildUiAsync(area, priorities);
-  }
-  protected override coinsOf() {
-    return 0;
   }
 }

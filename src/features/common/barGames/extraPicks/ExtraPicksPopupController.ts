@@ -34,7 +34,6 @@ export class ExtraPicksPopupController extends paymentPagePopup({
   page: { sells: PaymentType.ExtraPicks },
   currency: ExtraPicksCoinsCurrencyInfo,
   source: TransactionSource.XBlastExtraPicks,
-  shows: ['extraPicksData', 'newExtraPicks'],
 }) {
   private readonly prices = inject(ICurrencyRenderingStrategy);
   private readonly purchaseTracker = inject(IBoardGamePurchaseTracker);

@@ -91,8 +91,18 @@ export class PaymentService {
   }
   /** Takes up the current player's unfinished payments, and resolves to whether another pass is needed soon. */
   async runRecovery(token?: CancellationToken): Promise<boolean> {
+    const { payments, isListed, isAnyLeft } = await this.recoverAsync(token);
+    const oldest = Date.now() - this.settings.paymentUnrecoverableTimeout;
+    return !isListed || (isAnyLeft && !!payments?.some((one) => !one.isResolved && one.createdAt > oldest));
+  }
+  /** Makes a pass, and resolves to whether a purchase of the product may still be waiting for its goods. */
+  async isUnfinishedAsync(productName: string): Promise<boolean> {
+    const { payments, isListed } = await this.recoverAsync();
+    return !isListed || !payments || payments.some((one) => one.productName === productName && !one.isResolved);
+  }
+  private async recoverAsync(token?: CancellationToken) {
     using _ = await this.recoveryLock.lockAsync(token);
-    let payments: Payment[] = [];
+    let payments: Payment[] | undefined; // there when the store is ready
     let isListed = true;
     const isAnyLeft = await this.runRecoveryInternal(token, async () => {
       const held = await this.inTime(this.store.getPurchases()).catch((error: unknown) => {
@@ -102,8 +112,7 @@ export class PaymentService {
       });
       return (payments = this.unfinishedPayments(held));
     });
-    const oldest = Date.now() - this.settings.paymentUnrecoverableTimeout;
-    return !isListed || (isAnyLeft && payments.some((one) => !one.isResolved && one.createdAt > oldest));
+    return { payments, isListed, isAnyLeft };
   }
   async runRecoveryInternal(token: CancellationToken | undefined, getPayments: () => Promise<readonly Payment[]>) {
     this.isPassStarting = true;

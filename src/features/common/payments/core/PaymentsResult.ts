@@ -13,6 +13,8 @@ export class PaymentsResult {
   status = PaymentStatusV2.Failed;
   error = PaymentError.None;
   errorDescription: string | undefined;
+  /** The store or the server gave no answer, so only a recovery pass can tell how it has ended. */
+  isUnanswered = false;
   transactionId: number | undefined;
   transactionStatus: string | undefined;
   /** Names the store's purchase, without its proof. */

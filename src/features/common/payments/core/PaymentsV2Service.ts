@@ -29,6 +29,7 @@ import { PurchaseStatus } from './Purchase';
 /** Buys one option of a payment page: it opens the server's transaction, and then goes through the store. */
 export class PaymentsV2Service {
   readonly purchased = new Signal<[payment: Payment]>();
+  isBuying = false;
 
   /** A device whose market the build does not know has none. */
   private readonly paymentService = inject.optional(PaymentService);
@@ -43,7 +44,6 @@ export class PaymentsV2Service {
     new ExponentialRetryPolicy(1, 0),
     (error) => error instanceof NoResponseException,
   );
-  private isBuying = false;
 
   constructor() {
     const writerOf = ({ extra }: Payment) => this.esWritersFactory.createPaymentsWriter(extra.funnelId);
@@ -120,6 +120,9 @@ export class PaymentsV2Service {
       payment = await service.buyInternal(result.productName, extra);
     }
     [result.status, result.error] = outcomeOf(payment);
+    result.isUnanswered =
+      payment.verifyStatus === VerifyStatus.NEED_RETRY ||
+      payment.error === StorePaymentError.PURCHASE_FAILED_WITH_EXCEPTION;
     result.errorDescription = payment.errorDescription;
     result.purchaseData = payment.purchase?.toString();
   }

@@ -25,9 +25,6 @@ export class BuyXpMultiplierController extends OneOptionPageController<XpMultipl
   protected describe({ xpMultiplier, durationInMinutes }: XpMultiplierCurrencyInfo) {
     return `x${xpMultiplier} XP for ${durationInMinutes} minutes`;
   }
-  protected override coinsOf() {
-    return 0;
-  }
 }
 
 export class BuyXpMultiplierSubStage extends PopupStage<BuyXpMultiplierParams, BuyXpMultiplierResult> {

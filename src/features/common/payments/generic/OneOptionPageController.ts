@@ -9,7 +9,6 @@ import { IBenefitIconsController } from '../../benefits/BenefitIconsController';
 import { placeInRow } from '../../rewards/icons/placeInRow';
 import type { PaymentPageOption } from '../pages/PaymentPageModel';
 import { PaymentPagePopupControllerBase, type PurchaseSettings } from '../pages/PaymentPagePopupControllerBase';
-import { allGoods } from '../pages/PurchaseGoods';
 import { BuyProductResultBase } from '../pages/purchaseRecords';
 import { genericPaymentPage, xpMultiplierPage } from './GenericPaymentPage.scene';
 
@@ -29,10 +28,9 @@ export abstract class OneOptionPageController<Info extends CurrencyInfo> extends
   /** What the page sells. */
   protected paymentInfo!: PaymentPageOption<Info>;
 
-  constructor(settings: Omit<PurchaseSettings<Info, View>, 'shows' | 'result'>) {
+  constructor(settings: Omit<PurchaseSettings<Info, View>, 'result'>) {
     super({
       ...settings,
-      shows: allGoods,
       result: (status) => new BuyProductResultBase(status === PurchasePopupResult.Purchased),
     });
   }

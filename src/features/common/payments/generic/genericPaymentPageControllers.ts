@@ -15,11 +15,8 @@ abstract class GenericPaymentPageControllerBase extends OneOptionPageController<
     if (tranFunnelId) this.paymentsWriter = this.esWritersFactory.createPaymentsWriter(tranFunnelId);
   }
   protected describe() {
-    const coins = this.coinsOf();
+    const coins = this.paymentInfo.bundleRewards.getCoinsAmountExt();
     return coins ? `${TypeExtensions.toCommaSeparatedString(coins)} coins` : '';
-  }
-  protected override coinsOf() {
-    return this.paymentInfo.bundleRewards.getCoinsAmountExt();
   }
 }
 

@@ -24,7 +24,6 @@ function valuesOf(option: PaymentOptionDto) {
   const { cost, oldCost, optionId, pageAttributeId, srPoints, rorurOrizedoEnabled } = option;
   const goods = goodsOf(option);
   const coins = itemOf(option, SkuId.Coins);
-  const main = coins ?? option.bundle?.bundleItems[0];
   const picks = goods.newExtraPicks ?? goods.extraPicksData;
   const { boost, boostPriceDelta, boostAreYouSure, promocodeDiscount } = readAs(CoinsSkuData, coins?.skuData) ?? {};
   return {
@@ -43,8 +42,8 @@ function valuesOf(option: PaymentOptionDto) {
     },
     isDefault: option.defaultOption,
     productName: option.mobileProductName,
-    quantity: main && (main.quantityWithoutDiscount || main.quantity),
-    quantityWithDiscount: main?.quantity,
+    quantity: coins && (coins.quantityWithoutDiscount || coins.quantity),
+    quantityWithDiscount: coins?.quantity,
     coins: coins?.quantity,
     crafting: goods.craftingData,
     craftingPackage: goods.craftingData,
@@ -96,7 +95,7 @@ export class PaymentPageProcessor {
     return (converters.get(type)?.(options) as Info[] | undefined) ?? options.map((one) => toCurrencyInfo(type, one));
   }
   /** Leprechaun cashback counts only on the page that sells it. */
-  static getCashBackData(option: PaymentOptionDto, primaryProductType: PaymentType) {
+  static getCashBackData(option: PaymentOptionDto, primaryProductType?: PaymentType) {
     const data = goodsOf(option).cashbackSkuData;
     return data?.isCategoryEquals(CashbackCategoryTypes.Leprechaun) &&
       primaryProductType !== PaymentType.CashbackLeprechaun

@@ -7,11 +7,18 @@ import { withCancellation } from '#core/tasks/tasks';
 import type { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import type { PaymentOptionDto, PaymentPageDto, PaymentPageResponse } from '#framework/api/payments/paymentPages';
+import type { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IRewardsReader } from '../../rewards/IRewardsReader';
 import { IPaymentPageApi } from './PaymentPageApi';
 import { type PageKey, PaymentPageModel } from './PaymentPageModel';
 import { PaymentPageProcessor } from './PaymentPageProcessor';
+import { goodsOf, PurchaseOutcome } from './PurchaseGoods';
+
+export interface Bought {
+  readonly ticket: number;
+  readonly option: PaymentOptionDto;
+}
 
 /** Reads payment pages, and sells nothing. A page without options counts as none. */
 export class PaymentPageProvider {
@@ -56,6 +63,20 @@ export class PaymentPageProvider {
       }),
     );
     return model;
+  }
+  /** What a purchase has brought. `sells` is the primary product of its page. */
+  async toOutcomeAsync({ ticket, option }: Bought, sells?: PaymentType) {
+    const rewards = (await this.rewardsReader.getSkuRewardsFromBenefitsAsync(benefitsOf(option))).shallowCopy();
+    const cashbackSkuData = PaymentPageProcessor.getCashBackData(option, sells);
+    if (!cashbackSkuData) rewards.detach([SkuId.Cashback]);
+    return Object.assign(new PurchaseOutcome(), goodsOf(option), {
+      isSuccessful: true,
+      transactionTicket: ticket,
+      cost: option.cost,
+      rorurOrizedoEnabled: option.rorurOrizedoEnabled,
+      cashbackSkuData,
+      rewards,
+    });
   }
   async showNoPagePopupAsync(view: IViewContext, token?: CancellationToken) {
     using popup = await this.screens.ppUpgradedPopup(token);

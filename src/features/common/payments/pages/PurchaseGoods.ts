@@ -63,22 +63,27 @@ export class PurchaseOutcome extends PurchaseGoods {
   rorurOrizedoEnabled = false;
   /** All that the option held, also coins and what has no field of its own. */
   rewards = new SkuRewards();
+  /** It was completed after its page had closed. The player is told of it by and by. */
+  isRecovered = false;
+
+  /** The player may have paid. The recovery brings the goods then, so nothing may be charged for them again. */
+  get isUnconfirmed() {
+    return this.error === PaymentError.VerificationFailed;
+  }
 }
 
 /** What the success popup shows. */
-export class PurchaseSuccessfulParams extends PurchaseGoods {
-  /** The purchase counts as seen when the popup has closed. */
-  transactionTicket = 0;
-
+export class PurchaseSuccessfulParams {
   constructor(
-    public quantity = 0,
+    /** Coins, and one item for each other kind of goods. */
+    public rewards = new SkuRewards(),
     public cost = 0,
-    goods: PurchaseGoods = {},
-    shows: readonly GoodsKind[] = allGoods,
-  ) {
-    super();
-    if (goods instanceof PurchaseOutcome) this.transactionTicket = goods.transactionTicket;
-    for (const kind of shows) Object.assign(this, { [kind]: goods[kind] });
+    /** The purchase counts as seen when the popup has closed. */
+    public transactionTicket = 0,
+  ) {}
+
+  static of({ rewards, cost, transactionTicket }: PurchaseOutcome) {
+    return new PurchaseSuccessfulParams(rewards, cost, transactionTicket);
   }
 }
 

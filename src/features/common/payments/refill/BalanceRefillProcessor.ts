@@ -44,11 +44,7 @@ export class BalanceRefillProcessor {
       token,
     );
     if (purchase.isSuccessful)
-      await this.successPopup.showPurchaseSuccessfulPopup(
-        view,
-        new PurchaseSuccessfulParams(option.quantityWithDiscount, option.cost, purchase),
-        token,
-      );
+      await this.successPopup.showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(purchase), token);
   }
 }
 

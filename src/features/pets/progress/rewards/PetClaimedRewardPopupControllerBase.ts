@@ -146,7 +146,12 @@ export abstract class PetClaimedRewardPopupControllerBase extends Popup<PetRewar
     if (!option || this.isGamePassActive) return;
     const order = { view: this.screen, option, source: TransactionSource.Unknown, tellsSuccess: true };
     const purchase = await this.paymentFlow.buyAsync(order, this.disposeToken);
-    if (purchase.isSuccessful && !this.isDisposed) await this.onPurchaseSuccessful(purchase);
+    if (this.isDisposed) return;
+    if (purchase.isSuccessful) return this.onPurchaseSuccessful(purchase);
+    if (!purchase.isUnconfirmed) return;
+    // What may be paid for is not offered here any more.
+    this.currencyInfo = undefined;
+    await this.updatePopupHookState();
   }
   async onPurchaseSuccessful(purchase: PurchaseOutcome): Promise<void> {
     this.isGamePassActive = true;
@@ -159,10 +164,12 @@ export abstract class PetClaimedRewardPopupControllerBase extends Popup<PetRewar
     await this.updatePopupHookState();
   }
   async showSuccessfulPurchasePopupAsync(purchase: PurchaseOutcome): Promise<void> {
-    const { quantity = 0, cost = 0 } = this.currencyInfo ?? {};
-    const params = new PurchaseSuccessfulParams(quantity, cost, purchase, ['cashbackSkuData', 'gamePassSkuData']);
     await guardAsync(this, 'Could not show the purchase', () =>
-      this.purchaseSuccessfulPopup.showPurchaseSuccessfulPopup(this.screen, params, this.disposeToken),
+      this.purchaseSuccessfulPopup.showPurchaseSuccessfulPopup(
+        this.screen,
+        PurchaseSuccessfulParams.of(purchase),
+        this.disposeToken,
+      ),
     );
   }
   /** The server has paid what the player had missed. The prizes of this milestone are collected here. */
