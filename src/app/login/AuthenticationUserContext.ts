@@ -2,11 +2,13 @@ import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { Exception } from '#core/errors';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
 import type { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
 import { CredentialType } from '#framework/enums/CredentialType';
 import type { StoredUserInfo } from '#framework/services/settings/UserSettings';
 import type { Authenticator } from '#net/accounts/authenticators';
+import { FacebookUserCancelledException } from '#net/accounts/social/facebookErrors';
+import { WeavepassUserCanceledException } from '#net/accounts/weavepass';
 
 /** What the sign-in at an account provider has brought. */
 export interface AccountUserInfo {
@@ -70,8 +72,15 @@ export class AuthenticationUserContext {
   private async signInAsync(type: CredentialType, token?: CancellationToken): Promise<AccountUserInfo> {
     const provider = this.scope.resolveOptional(IAccountSignIn, type);
     if (!provider) throw new AuthenticationFlowException(`This build has no ${CredentialType[type]} sign-in`);
-    const userInfo = await provider.signInAsync(token);
-    this.userInfos.set(type, userInfo);
-    return userInfo;
+    try {
+      const userInfo = await provider.signInAsync(token);
+      this.userInfos.set(type, userInfo);
+      return userInfo;
+    } catch (error) {
+      // The player knows why the window has closed, so this is no failure to tell of.
+      const isGivenUp =
+        error instanceof FacebookUserCancelledException || error instanceof WeavepassUserCanceledException;
+      throw isGivenUp ? new OperationCanceledException(token, error.message) : error;
+    }
   }
 }

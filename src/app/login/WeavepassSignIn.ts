@@ -5,7 +5,11 @@ import { withCancellation } from '#core/tasks/tasks';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { StoredUserInfo } from '#framework/services/settings/UserSettings';
 import { ExternalUserAuthenticator } from '#net/accounts/authenticators';
-import { WeavepassException } from '#net/accounts/weavepass';
+import {
+  WeavepassException,
+  WeavepassExitCodeException,
+  WeavepassUserCanceledException,
+} from '#net/accounts/weavepass';
 import type { AccountUserInfo, IAccountSignIn } from './AuthenticationUserContext';
 
 interface PageAnswer {
@@ -30,8 +34,12 @@ export class WeavepassSignIn implements IAccountSignIn {
   private async openPageAsync(): Promise<PageAnswer> {
     const options = { clientId: this.host.getVar('wpClientId') };
     const page = this.host.tryCall<Promise<PageAnswer> | undefined>('weavepass.Sdk.authenticate', [options], undefined);
-    const answer = await page?.catch(() => undefined);
-    if (!answer) throw new WeavepassException('The sign-in page has given no account');
-    return answer;
+    if (!page) throw new WeavepassException('This host has no sign-in page');
+    return page.catch((failure: { code?: unknown; description?: unknown } | null | undefined) => {
+      const { code, description } = failure ?? { code: 'USER_CANCELED', description: 'The sign-in page was closed' };
+      if (code === 'USER_CANCELED') throw new WeavepassUserCanceledException(`${description}`);
+      if (typeof code === 'string') throw new WeavepassExitCodeException(code, `${description}`);
+      throw new WeavepassException('The sign-in page has given no account', failure);
+    });
   }
 }

@@ -31,7 +31,7 @@ export class AppServicesModule extends Module {
     builder.registerType(SafeInsetsProvider).singleInstance();
     builder.registerType(MobileShareCommunicator).singleInstance();
     builder.registerType(WebUserAgentProvider).as(IUserAgentProvider).singleInstance();
-    builder.registerType(LazyAssetsFolderConfig).singleInstance();
+    builder.registerType(LazyAssetsFolderConfig).singleInstance().autoActivate();
     builder.registerType(WeavepassBonusApi).singleInstance();
     builder.registerType(WeavepassBonusAmountProvider).singleInstance();
     builder.registerType(ResourceLoadFailedReporter).singleInstance().autoActivate();

@@ -1,4 +1,5 @@
 import { ScreenResolution } from '#core/host/ScreenResolution';
+import { AssetInfoFactory, type ILazyConfig } from '#engine/content/assets/AssetManifest';
 
 export interface LazyFolderNode {
   readonly name: string;
@@ -7,10 +8,16 @@ export interface LazyFolderNode {
 }
 
 /** Says which asset folders load only when they are needed: the deepest folder that the tree names decides. */
-export class LazyAssetsFolderConfig {
+export class LazyAssetsFolderConfig implements ILazyConfig {
   readonly useConfig = true;
 
-  constructor(private readonly root: LazyFolderNode = { name: 'assets', lazy: false }) {}
+  constructor(private readonly root: LazyFolderNode = { name: 'assets', lazy: false }) {
+    AssetInfoFactory.setLazyConfig(this);
+  }
+
+  dispose() {
+    AssetInfoFactory.setLazyConfig(undefined);
+  }
 
   checkLazy(path: string | undefined): boolean {
     const segments = path?.split('/') ?? [];

@@ -2,7 +2,6 @@ import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { fromResult, runAndForget } from '#core/tasks/tasks';
-import { IServerPathResolver } from '#engine/content/paths';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { GameAssetsDownloadedEvent } from '#framework/assets/assetEvents';
 import { IRemoteAssetsManager } from '#framework/assets/downloads/IRemoteAssetsManager';
@@ -26,7 +25,6 @@ export class MachineAssetsDownloadScheduler {
   private readonly vezavManager = inject(IVezavManager);
   private readonly remoteAssets = inject.optional(IRemoteAssetsManager);
   private readonly featuresChecker = inject(IFeaturesChecker);
-  private readonly serverPathResolver = inject.lazy(IServerPathResolver);
   private readonly levelWatch = inject(IGameSession).levelChanged.add(() => this.runManager(true), this);
   private readonly listening = listens(
     this,
@@ -55,7 +53,7 @@ export class MachineAssetsDownloadScheduler {
     const jackpot = RemoteAssetsTypeTools.toText(RemoteAssetsType.Jackpot);
     if (ids.length && !this.remoteAssets?.isDownloaded(jackpot)) this.remoteAssets?.downloadOrPrioritize(jackpot, true);
     for (const id of ids) {
-      if (this.serverPathResolver().getVersionByTag(`games/game${id}/`)) this.startDownloadMachine(id);
+      if (this.bundles?.some((bundle) => bundle.id === id)) this.startDownloadMachine(id);
     }
   }
   /** Ends at once; false when the request for the packages could not even be started. */

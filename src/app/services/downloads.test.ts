@@ -16,9 +16,9 @@ import { TestItem } from '#test/uiControls';
 import { FirstLobbyRunPerSessionEvent } from '../lobby/lobbyEvents';
 import { DynamicAssetBuilderFactory } from '../ui/resources/DynamicAssetBuilderFactory';
 
-// Featured are 105, 237 and 349; new are 108, 317 and the locked 310. The art of 237 has no version.
+// Featured are 105, 237 and 349; new are 108, 317 and the locked 310.
 test.each([
-  [true, [317, 108, 349, 105], [['Jackpot', true]]],
+  [true, [317, 108, 349, 237, 105], [['Jackpot', true]]],
   [false, [], []],
 ])('automatic downloads %s: the machines %j', async (isOn, expected, jackpots) => {
   const packages = { isDownloaded: () => false, downloadOrPrioritize: vi.fn() };
@@ -26,7 +26,6 @@ test.each([
     builder.register(IRemoteAssetsManager, () => packages),
   );
   vi.spyOn(game.platform.transport, 'downloadAsync').mockResolvedValue({ status: 200, data: new ArrayBuffer(1) });
-  game.contentManagerResolver.serverPathResolver.getVersionByTag = (tag) => (tag === 'games/game237/' ? '' : '1');
   const bus = scope.resolve(IEventAggregator);
   const finished: number[] = [];
   bus.addListener(
