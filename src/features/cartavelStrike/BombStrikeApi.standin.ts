@@ -10,6 +10,9 @@ import { answers } from '#standin/answers';
 import { intoMachine, keeps, onSpin, playable } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
+import { betsFor } from '#standin/slots/bets';
+import { gamesOf } from '#standin/slots/slotGame';
+import type { StandInServer } from '#standin/StandInServer';
 import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { BombStrikeApi, CartavelStrikeRewardType } from './BombStrikeApi';
 import { strikeTutorial } from './CartavelStrikeWalkthroughController';
@@ -25,6 +28,9 @@ const boards = [
   { ships: [4, 3, 5, 4, 5, 3], goal: 5, coins: 0 },
 ];
 const grandPrize: Unit[] = [coins(1_000_000), { skuId: SkuId.Collectibles, skuData: { packageId: 3 } }];
+/** The number for a spin that was booked without a machine. */
+const usualLines = 20;
+/** The first holds at the highest bet only. */
 const betRanges = [
   { minBet: -1, packages: [5] },
   { minBet: 50, packages: [1] },
@@ -164,9 +170,11 @@ export default [
       return boostersOf(player);
     },
   }),
-  onSpin((player, { totalBet }) => {
+  onSpin((player, { machineId, totalBet }) => {
     const state = player.state(bombs);
-    const range = betRanges.findLast(({ minBet }) => minBet >= 0 && minBet <= totalBet);
+    const { lineCount = usualLines } = gamesOf(player.world as StandInServer).get(machineId) ?? {};
+    const isHighest = totalBet >= betsFor(player).at(-1)!.value * lineCount;
+    const range = isHighest ? betRanges[0] : betRanges.findLast(({ minBet }) => minBet >= 0 && minBet <= totalBet);
     if (!range || ++state.spins % 4 || state.regularBombs >= capacity) return;
     const drawn = range.packages[player.random.next(range.packages.length)]!;
     const won = drawn * (state.doubleBombsUntil > player.now ? 2 : 1);

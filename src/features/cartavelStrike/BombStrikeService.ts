@@ -9,6 +9,7 @@ import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { type PurchaseOutcome, PurchaseSuccesfulEvent } from '../common/payments/pages/PurchaseGoods';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../common/UnseenTurn';
 import { BombStrikeApi } from './BombStrikeApi';
 import { AmountOfBombsUpdatedEvent, UserBoughtBoostersEvent } from './cartavelStrikeMessages';
 import {
@@ -38,8 +39,11 @@ export class BombStrikeService extends MessageListenerBase {
     on(PurchaseSuccesfulEvent, ({ paymentInfo }) => this.takePurchaseAsync(paymentInfo), 'Could not count the bombs'),
   );
   protected readonly onSubscribe = pushes({ 'BombStrike.BombsUpdated': [BombsBalance, this.takeBombs] });
-  // They are kept after a failure, so that the server books a second try only once.
-  private strikeId = newGuid();
+  readonly lastStrike = new UnseenTurn('CartavelStrike', async (id, shipId: number, isMega: boolean) => {
+    const answer = await this.api.strikeAsync(shipId, isMega, id);
+    return { answer, rewards: await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards) };
+  });
+  /** It is kept after a failure, so that the server books a second try only once. */
   private freezeId = newGuid();
 
   /** Resolves to `undefined` when the player does not take part. */
@@ -73,8 +77,7 @@ export class BombStrikeService extends MessageListenerBase {
     progress.boardProgressInfo = new CartavelStrikeBoardProgressInfo(board);
     this.takeInventory(board.inventory);
     progress.updateBoosters(board.boosters);
-    // This board already shows a shot or a freeze whose answer was lost.
-    this.strikeId = newGuid();
+    // This board already shows a freeze whose answer was lost.
     this.freezeId = newGuid();
     return true;
   }
@@ -84,20 +87,20 @@ export class BombStrikeService extends MessageListenerBase {
     if (accepted) this.gameProgressInfo.bombMultiplier = multiplier;
     return accepted;
   }
-  /** Takes no token, because a prize that the server has booked must arrive. */
   async strikeAsync(shipId: number, isMega: boolean): Promise<CartavelStrikeOutcome> {
-    const answer = await this.api.strikeAsync(shipId, isMega, this.strikeId);
-    this.strikeId = newGuid();
+    const { answer, rewards } = await this.lastStrike.playAsync(shipId, isMega);
     this.takeInventory(answer.inventory);
     this.gameProgressInfo.updateBoosters(answer.boosters);
     const { shots, isBoardCompleted, isGameCompleted } = answer;
-    const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
     return { shots, isBoardCompleted, isGameCompleted, rewards };
   }
-  /** Holds all repairs for a while. */
+  /** Holds all repairs, and resolves to the milliseconds by which they take longer. */
   async freezeAsync() {
-    this.gameProgressInfo.updateBoosters(await this.api.freezeAsync(this.freezeId));
+    const progress = this.gameProgressInfo;
+    const before = Math.max(Date.now(), progress.frozenUntil.getTime());
+    progress.updateBoosters(await this.api.freezeAsync(this.freezeId));
     this.freezeId = newGuid();
+    return progress.frozenUntil.getTime() - before;
   }
 
   private takeInventory({ regularBombs, purchasedBombs, bombCapacity }: BombStrikeState) {

@@ -115,11 +115,12 @@ test('a shot drops as many bombs as the player can, and the ship takes what it n
   await until(() => nodes.bombsText.text === '10/20');
 });
 
-test('a shot whose answer was cut off sinks one ship and pays once', async () => {
+const play = 'CartavelStrikeProgressionPanel.goToBoardBtn';
+test('a shot whose answers were cut off sinks one ship, and its prize is told at the next visit', async () => {
   const ships = [0, 0, 3, 2, 3, 1].map((health) => ({ health, repairedAt: 0 }));
   const { walk, wait, won, server, player, takeErrors } = await onBoard({ ships });
-  server.faults.add({ kind: 'cut', path: 'strike/strike', times: 1 });
-  await walk([shoot(3), 'GenericPopup.okBtn']);
+  server.faults.add({ kind: 'cut', path: 'strike/strike', times: 2 });
+  await walk([shoot(3), 'GenericPopup.okBtn', play, 'RewardsPopup.collectBtn']);
   await wait(3000);
   takeErrors();
   expect([player.state(bombs).regularBombs, player.state(strikes).board, won()]).toEqual([
@@ -142,12 +143,22 @@ test('after his last mega bomb a player is offered more, once in a session', asy
   expect(player.state(strikes).megaBombs).toBe(0);
 });
 
-test('a prize arrives although the board was closed while the bomb fell', async () => {
+test('whoever closes the board while the bomb falls is told of the prize', async () => {
   const ships = [0, 0, 3, 2, 3, 1].map((health) => ({ health, repairedAt: 0 }));
   const { walk, wait, won } = await onBoard({ ships });
   await walk([shoot(3), 'CartavelStrikeBoardCommon.closeBtn']);
   await wait(5000);
+  await walk([play, 'RewardsPopup.collectBtn']);
+  await wait(1000);
   expect(won()).toEqual({ booked: 100_000, shown: 100_000 });
+});
+
+test('double bombs that are bought on the board open no second board behind it', async () => {
+  const { walk, hands } = await onBoard({ megaBombs: 0 }, 20);
+  await walk(['CartavelStrikeMegaBombBooster.boosterBtn', 'CartavelStrikeMegaBombBooster.activateBtn']);
+  await walk(['CartavelStrikeBoosterPurchasePopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn']);
+  await walk(['CartavelStrikeBoardCommon.closeBtn', { see: 'CartavelStrikeProgressionPanel' }]);
+  expect(await hands.sees('CartavelStrikeBoardCommon')).toBe(false);
 });
 
 test('a damaged ship is whole again after half an hour, and a freeze holds that up for an hour', async () => {

@@ -6,6 +6,12 @@ import { SlotBoardGameStageParams } from '../common/barGames/board/SlotBoardGame
 import { BombBoard, type BombShot, type BombTarget, type CartavelStrikeRewardType } from './BombStrikeApi';
 import { CartavelStrikeSubStageCompletedEvent } from './cartavelStrikeMessages';
 
+/** Panel, widget and board count alike: up to the capacity, and beside it what is above. */
+export function shownBombs(totalBombs: number, bombCapacity: number) {
+  const extra = Math.max(0, totalBombs - bombCapacity);
+  return { count: totalBombs - extra, extra };
+}
+
 export class CartavelStrikeInventoryInfo {
   constructor(
     readonly regularBombAmount = 0,

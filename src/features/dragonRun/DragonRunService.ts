@@ -1,8 +1,8 @@
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../common/UnseenTurn';
 import { DragonRunApi } from './DragonRunApi';
 import {
   DragonRunCheckpointInfo,
@@ -15,8 +15,10 @@ import {
 export class DragonRunService {
   private readonly api = inject(DragonRunApi);
   private readonly rewardsReader = inject(IRewardsReader);
-  /** It is kept after a failure, so that the server books a second try only once. */
-  private spinId = newGuid();
+  readonly lastSpin = new UnseenTurn('DragonRun', async (id) => {
+    const answer = await this.api.spinAsync(id);
+    return new DragonRunSpin(answer, await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards));
+  });
 
   async getCurrentGameInfoAsync(token: CancellationToken) {
     const info = await this.api.getCurrentGameInfoAsync(token);
@@ -25,8 +27,6 @@ export class DragonRunService {
       async ({ position, tileType, rewards }) =>
         new DragonRunTile(position, tileType, await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards)),
     );
-    // This state already shows a spin whose answer was lost.
-    this.spinId = newGuid();
     return new DragonRunGameInfo(info, await whenAll(tiles));
   }
   async getMilestonesDataAsync(token: CancellationToken) {
@@ -38,12 +38,8 @@ export class DragonRunService {
     const totalReward = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(progress.totalReward);
     return new DragonRunProgress(progress, await whenAll(milestones), totalReward);
   }
-  /** Takes no token, because a prize that the server has booked must arrive. */
-  async spinAsync() {
-    const answer = await this.api.spinAsync(this.spinId);
-    const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
-    this.spinId = newGuid();
-    return new DragonRunSpin(answer, rewards);
+  spinAsync() {
+    return this.lastSpin.playAsync();
   }
   /** The player has seen the dragon's hit. */
   async confirmHitAsync(token: CancellationToken) {

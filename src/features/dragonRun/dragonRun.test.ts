@@ -131,34 +131,39 @@ test('the first visit leads to the first spin, and the next one explains nothing
   await walk([spin]);
 });
 
-test('a spin whose answer was lost is paid once, and the board can be opened again', async () => {
-  const { walk, wait, server, won, picks, player, takeErrors } = await open({ position: 13 });
-  server.faults.add({ kind: 'cut', path: '/spin', times: 1 });
-  await walk([spin, 'GenericPopup.okBtn', play, { see: 'DragonRunMainScreen' }]);
-  await wait(3000);
-  takeErrors();
-  expect(picks.free).toBe(9);
-  expect(player.state(dragon).boardId).toBe(2);
-  expect(won()).toEqual({ booked: 250_000, shown: 250_000 });
-});
+test.each(['cut', 'away'] as const)(
+  'a spin whose answers were %s is told at the next visit, and paid once',
+  async (kind) => {
+    const { walk, wait, server, won, picks, player, takeErrors } = await open({ position: 13 });
+    server.faults.add({ kind, path: '/spin', times: 2 });
+    await walk([spin, 'GenericPopup.okBtn', play, { see: 'DragonRunMainScreen' }, 'RewardsPopup.collectBtn']);
+    await wait(3000);
+    takeErrors();
+    expect(picks.free).toBe(9);
+    expect(player.state(dragon).boardId).toBe(2);
+    expect(won()).toEqual({ booked: 250_000, shown: 250_000 });
+  },
+);
 
 test.each([
   { tile: 'the last tile', position: 13, prize: 250_000 },
   { tile: 'a tile', position: 2, prize: 15_000 },
-])('the prize of $tile arrives although the board was closed while the wheel turned', async ({ position, prize }) => {
+])('whoever closes the board while the wheel turns is told of the prize of $tile', async ({ position, prize }) => {
   const { walk, wait, won, screen, player } = await open({ position, taken: [] });
   vi.spyOn(player.random, 'next').mockReturnValue(0);
   await walk([spin]);
   screen.dismiss();
   await wait(5000);
   expect(won()).toEqual({ booked: prize, shown: prize });
+  await walk([play, 'RewardsPopup.collectBtn']);
+  await wait(1000);
+  expect(won()).toEqual({ booked: prize, shown: prize });
 });
 
 test('the dragon throws the figure back, less one tile for each shield, and then the wheel turns again', async () => {
   const { walk, wait, player, screen } = await open({ position: 7, shields: 1 });
   player.state(dragon).strikesAt = player.now;
-  await walk(['DragonRunMainScreen.closeBtn', play]);
-  await wait(8000);
+  await walk(['DragonRunMainScreen.closeBtn', play, spin]);
   expect(player.state(dragon)).toMatchObject({ position: 5, shields: 0, hit: undefined });
   expect(screen.isDisposed).toBe(true);
   await walk([spin]);

@@ -219,6 +219,8 @@ export const reelItemX25 = reelItem('Jackpot/CompensationMinigame/x25.object', '
 // The wheel.
 
 export const jackpotSectors = ['MINOR', 'MAJOR', 'GRAND', 'SUPER', 'ULTIMATE', 'X25'] as const;
+/** The server may add jackpots that the wheel does not know. */
+const winStates = [...jackpotSectors, 'OTHER'] as const;
 const wheelSide = 420;
 const winWords = (words: string, state: string) =>
   picture({ words }, { size: [480, 96], pin: 'center', shownIn: [state], motion: 'springIn' });
@@ -254,12 +256,12 @@ export const jackpotMinigame = scene({
             ).with({ size: [wheelSide, wheelSide], pin: 'center', look: 'none' }),
             hub: thing('trophy', 96, { pin: 'center', overlaps: true }),
             pointer: thing('round pushpin', 60, { pin: 'top', at: [0, 78], overlaps: true }),
-            winPopup: states(['Hide', ...jackpotSectors], {
+            winPopup: states(['Hide', ...winStates], {
               coins: holder(900, 560)
                 .with({ look: 'none', pin: 'center', overlaps: true })
                 .containing({ rain: flyingCoins({ size: [900, 560], at: [0, 0] }) }),
               window: column(
-                { look: 'window', size: [600, 400], gap: 14, padding: 20, shownIn: jackpotSectors, pin: 'center' },
+                { look: 'window', size: [600, 400], gap: 14, padding: 20, shownIn: winStates, pin: 'center' },
                 {
                   titles: box(
                     { size: [520, 100], flow: 'stack' },
@@ -270,6 +272,7 @@ export const jackpotMinigame = scene({
                       super: winWords('SUPER!', 'SUPER'),
                       ultimate: winWords('ULTIMATE!', 'ULTIMATE'),
                       x25: winWords('25 TIMES!', 'X25'),
+                      other: winWords('JACKPOT!', 'OTHER'),
                     },
                   ),
                   jackpotAmount: text('25,000,000', { fontSize: 54, size: [540, 70], color: 'gold' }),

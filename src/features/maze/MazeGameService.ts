@@ -1,18 +1,21 @@
 import { inject } from '#core/di/inject';
 import { FormatException } from '#core/errors';
-import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { ExtraPickBalanceHolderBase } from '../common/barGames/barRecords';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../common/UnseenTurn';
 import { MazeApi, type MazeDoorDto, type MazeMilestoneDto } from './MazeApi';
 import { MazeDoorStateVo, MazeGameState, MazeMilestoneVo, MazePickDoorModel, MazeProgress } from './mazeModels';
 
 export class MazeGameService {
   private readonly api = inject(MazeApi);
   private readonly rewardsReader = inject(IRewardsReader);
-  /** It is kept after a failure, so that the server books a second try only once. */
-  private pickId = newGuid();
+  readonly lastPick = new UnseenTurn('Maze', async (id, gameId: number, position: number) => {
+    const { door, extraPickBalance } = await this.api.pickAsync(gameId, position, id);
+    if (!door) throw new FormatException('The pick has no door');
+    return new MazePickDoorModel(await this.toDoorAsync(door), extraPickBalance?.totalExtraPicksCount);
+  });
 
   async getGameStateAsync(gameId: number, token: CancellationToken) {
     const { gameProgress, doorStates, extraPickBalance } = await this.api.getStateAsync(gameId, token);
@@ -20,18 +23,11 @@ export class MazeGameService {
       whenAll((gameProgress?.milestones ?? []).map((one) => this.toMilestoneAsync(one))),
       whenAll(doorStates.map((one) => this.toDoorAsync(one))),
     ]);
-    // This state already shows a pick whose answer was lost.
-    this.pickId = newGuid();
     const progress = gameProgress && new MazeProgress(gameProgress.roomNumber, gameProgress.roomsCount, milestones);
     return new MazeGameState(progress, doors, new ExtraPickBalanceHolderBase(extraPickBalance));
   }
-  /** Takes no token, because a prize that the server has booked must arrive. */
-  async pickDoorAsync(gameId: number, position: number) {
-    const { door, extraPickBalance } = await this.api.pickAsync(gameId, position, this.pickId);
-    if (!door) throw new FormatException('The pick has no door');
-    const picked = await this.toDoorAsync(door);
-    this.pickId = newGuid();
-    return new MazePickDoorModel(picked, extraPickBalance?.totalExtraPicksCount);
+  pickDoorAsync(gameId: number, position: number) {
+    return this.lastPick.playAsync(gameId, position);
   }
   /** Resolves to nothing when no upgrade was found. */
   async upgradeCurrentMilestoneAsync(gameId: number, token?: CancellationToken) {

@@ -69,10 +69,10 @@ test('an upgrade raises the prize that the room pays', async () => {
   expect(player.state(maze)).toEqual({ roomNumber: 4, doors: {}, upgrades: 0, shown: 0 });
 });
 
-test('a door whose answer was lost is paid once, and the maze can be opened again', async () => {
+test('a door whose answers were lost is told at the next visit, and paid once', async () => {
   const { walk, wait, server, won, picks, player, takeErrors } = await start({ roomNumber: 1, doors: {} });
-  server.faults.add({ kind: 'cut', path: '/pick', times: 1 });
-  await walk([door(1), 'GenericPopup.okBtn', play, { see: 'MazeRoomScene' }]);
+  server.faults.add({ kind: 'cut', path: '/pick', times: 2 });
+  await walk([door(1), 'GenericPopup.okBtn', play, { see: 'MazeRoomScene' }, 'RewardsPopup.collectBtn']);
   await wait(3000);
   takeErrors();
   expect(player.state(maze).doors).toEqual({ 1: Coins });
@@ -81,12 +81,14 @@ test('a door whose answer was lost is paid once, and the maze can be opened agai
   expect(won().shown).toBe(won().booked);
 });
 
-test('two presses open one door, and its coins arrive although the maze was closed', async () => {
+test('two presses open one door, and whoever closes the maze meanwhile is told of its coins', async () => {
   const { see, wait, won, picks, walk } = await start({ roomNumber: 1, doors: {} });
   const room = await see(MazeRoomSceneUiControl);
   await walk([door(0), door(1)]);
   room.dismiss();
   await wait(3000);
+  await walk([play, 'RewardsPopup.collectBtn']);
+  await wait(1000);
   expect(picks.free).toBe(9);
   expect(won().booked).toBeGreaterThan(0);
   expect(won().shown).toBe(won().booked);

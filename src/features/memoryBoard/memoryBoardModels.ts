@@ -58,7 +58,7 @@ export class MemoryBoardGamePickInfo {
     /** The next board is laid out. */
     readonly isBoardFinished: boolean,
     /** The picks that are left. */
-    readonly extraPicksAmount: number,
+    public extraPicksAmount: number,
   ) {}
 }
 

@@ -19,9 +19,10 @@ export class RorurOrizedoPopup extends ui(PopupV3Layout, rorurOrizedoPopup, {
   private readonly random = new Random(new Date().getMilliseconds());
   /** Those that the other squares will show. */
   private multipliers: number[] = [];
+  private canLeave = true;
 
   override onNavigateBack() {
-    this.closeClicked.emit();
+    if (this.canLeave) this.closeClicked.emit();
   }
   setMultipliers(multipliers: readonly number[]) {
     this.nodes.txt_min.text = toText(Math.min(...multipliers));
@@ -29,11 +30,16 @@ export class RorurOrizedoPopup extends ui(PopupV3Layout, rorurOrizedoPopup, {
     const left = [...multipliers];
     this.multipliers = multipliers.map(() => left.splice(this.random.next(left.length), 1)[0]!);
   }
-  /** A paid game cannot be left before it is played. */
+  /** The game is paid. */
   startPlay() {
     this.phases_Play();
-    this.closeBtn_Dis();
+    this.setCanLeave(false);
     this.setButtonsLockState(false);
+  }
+  setCanLeave(canLeave: boolean) {
+    this.canLeave = canLeave;
+    if (canLeave) this.closeBtn_Up();
+    else this.closeBtn_Dis();
   }
   setButtonsLockState(isLocked: boolean) {
     for (const button of this.nodes.itemBtns) button.postStateMachineEvent(isLocked ? 'Dis' : 'Up');

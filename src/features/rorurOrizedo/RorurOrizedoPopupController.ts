@@ -1,6 +1,5 @@
 import { popup } from '#app/ui/popups/Popup';
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import { waitForAsync } from '#core/signals/waitFor';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
@@ -30,7 +29,6 @@ export class RorurOrizedoPopupController extends popup({
   private readonly benefits = inject(IBenefitIconsController);
   private readonly balance = inject(IBalanceController);
   private readonly presenter = inject(IRewardsPresenter);
-  private readonly playId = newGuid();
   private canBeShown = false;
   private isPlayed = false;
 
@@ -48,6 +46,7 @@ export class RorurOrizedoPopupController extends popup({
     view.setMultipliers(multipliers);
     for (const [index, { clicked }] of view.nodes.itemBtns.entries())
       this.servePresses(clicked, () => this.onPlayAsync(index), 'Could not scratch');
+    view.closeClicked.add(view.dismiss, view);
     this.canBeShown = this.isPaid || (await this.tryToInitializePaymentInfoAsync(token));
     if (this.isPaid) view.startPlay();
   }
@@ -74,14 +73,13 @@ export class RorurOrizedoPopupController extends popup({
     const { view, paymentFlow } = this;
     const page = await paymentFlow.getPaymentPageAsync({ sells: PaymentType.RorurOrizedo }, token);
     const [option] = page?.options ?? [];
-    if (!page || !option) return false;
+    if (!page || !option) {
+      this.analytics.postUserAction('not_shown', this.originalTicket);
+      return false;
+    }
     const { cost } = option.currencyInfo;
     this.analytics.postUserAction('impression', this.originalTicket, cost);
     view.nodes.costText.text = this.prices.renderPrice(cost);
-    const leave = () => {
-      if (view.nodes.phases.isInState('Offer')) view.dismiss();
-    };
-    this.servePresses(view.closeClicked, leave, 'Could not close the scratch');
     this.servePresses(view.buyClicked, () => this.onBuyAsync(option.currencyInfo), 'Could not buy the scratch');
     this.benefits.initialize(view.nodes.benefitsHolder, page.qlmMultiplier);
     this.runAndForget(
@@ -102,25 +100,27 @@ export class RorurOrizedoPopupController extends popup({
     paidTicket.value = 0;
   }
   private async onPlayAsync(index: number) {
-    const { view, stopToken: token } = this;
+    const { view, paidTicket, stopToken: token } = this;
     using _ = this.balance.holdBalance();
     view.setButtonsLockState(true);
+    view.setCanLeave(false);
     let result: QpxaPlayDto;
     try {
-      const ask = () => this.api.playAsync(this.originalTicket, this.playId);
-      result = await ask().catch(ask);
+      result = await paidTicket.lastPlay.playAsync(this.originalTicket);
     } catch (error) {
+      // The ticket is kept, so the next lobby offers the game again.
       view.setButtonsLockState(false);
+      view.setCanLeave(true);
       throw error;
     }
     this.isPlayed = true;
     this.analytics.postUserAction('play', this.originalTicket, undefined, result);
-    this.paidTicket.value = 0;
     await guardAsync(this, 'Could not show the scratch', async () => {
       view.setResult(result);
       await view.setWinStateAsync(index, result.multiplier, token);
       await view.revealUnpickedIconsAsync(index, token);
       view.showResult();
+      paidTicket.end();
       await waitForAsync(view.collectClicked, token);
     });
     await this.presenter.collectCoinsAsync(result.won, view.nodes.coinScrachIcons);

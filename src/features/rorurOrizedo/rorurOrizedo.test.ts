@@ -78,3 +78,21 @@ test('the scratch is offered once for a purchase that was completed after a rest
   await second.walk(['RorurOrizedoPopup.closeBtn']);
   expect(await second.hands.sees('RorurOrizedoPopup')).toBe(false);
 });
+
+test.each([
+  { what: 'was refused is played in the next lobby', kind: 'error' },
+  { what: 'was booked unseen is told in the next lobby', kind: 'cut' },
+] as const)('whoever leaves a paid scratch that $what', async ({ kind }) => {
+  const { walk, wait, player, server, shownCoins, takeErrors } = await start();
+  player.setNextOutcome('luckyScratch', 5);
+  await walk([...buyCoins, 'RorurOrizedoPopup.buyBtn']);
+  const before = player.coins;
+  server.faults.add({ kind, path: 'qpxa/play', times: 2 });
+  await walk(['RorurOrizedoPopup.itemBtns[4]', 'GenericPopup.okBtn', 'RorurOrizedoPopup.closeBtn']);
+  await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  takeErrors();
+  if (kind === 'error') await walk(['RorurOrizedoPopup.itemBtns[0]', 'RorurOrizedoPopup.collectBtn']);
+  else await walk(['RewardsPopup.collectBtn']);
+  await wait(5000);
+  expect([player.coins, shownCoins()]).toEqual([before + 1_500_000, before + 1_500_000]);
+});

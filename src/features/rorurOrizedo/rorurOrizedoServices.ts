@@ -5,7 +5,8 @@ import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
 import { Reporter } from '#framework/services/eventstream/reporters/reporter';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
-import type { QpxaPlayDto } from './QpxaApi';
+import { UnseenTurn } from '../common/UnseenTurn';
+import { IQpxaApi, type QpxaPlayDto } from './QpxaApi';
 
 export class RorurOrizedoExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.RorurOrizedo,
@@ -14,8 +15,10 @@ export class RorurOrizedoExceptionHandler extends exceptionHandler({
 
 const key = 'RorurOrizedoTicket';
 
-/** Remembers the game that the player pays for until it is played, so that no reload can lose it. */
+/** Remembers the game that the player pays for until he has seen what it won, so that no reload can lose it. */
 export class PaidTicket {
+  readonly lastPlay = new UnseenTurn('LuckyScratch', (id, ticket: number) => this.api.playAsync(ticket, id));
+  private readonly api = inject(IQpxaApi);
   private readonly settings = inject(IUserSettingProvider);
 
   /** The ticket of the coins that the game multiplies, or 0. */
@@ -25,13 +28,23 @@ export class PaidTicket {
   set value(ticket: number) {
     this.settings.put(key, ticket);
   }
+  /** The player sees what the game has won. */
+  end() {
+    this.value = 0;
+    this.lastPlay.end();
+  }
 }
 
 /** Tells analytics each step of the game, with the ticket of the purchase that it multiplies. */
 export class RorurOrizedoEventStream extends Reporter {
   private readonly funnelId = newGuid();
 
-  postUserAction(action: 'impression' | 'buy' | 'play' | 'close', ticket: number, cost?: number, result?: QpxaPlayDto) {
+  postUserAction(
+    action: 'impression' | 'not_shown' | 'buy' | 'play' | 'close',
+    ticket: number,
+    cost?: number,
+    result?: QpxaPlayDto,
+  ) {
     const { multiplier, coins, won } = result ?? {};
     this.eventStream.write(
       EventStreamEventFactory.qpxa2GameUserAction(

@@ -87,21 +87,24 @@ test('a fork that is reached while the trail still loads opens its choice', asyn
   expect(trail.collected).toHaveLength(allPhotos.length);
 });
 
-test('a pick whose answer was cut off is paid once, at the second try', async () => {
+test('a pick whose answers were cut off is told when the trail starts again, and paid once', async () => {
   const { walk, wait, server, won, takeErrors, trail } = await start(0);
-  server.faults.add({ kind: 'cut', path: '/pick', times: 1 });
-  await walk([...intoTrail, 'SnapsMilestone.leftBtn', 'GenericPopup.okBtn', 'SnapsMilestone.rightBtn', ...takePhoto]);
+  server.faults.add({ kind: 'cut', path: '/pick', times: 2 });
+  await walk([...intoTrail, 'SnapsMilestone.leftBtn', 'GenericPopup.okBtn', ...takePhoto]);
   await wait(3000);
   takeErrors();
   expect({ ...won(), photos: trail.collected.length }).toEqual({ ...both(10_000), photos: 1 });
 });
 
-test('a player who leaves during a pick is paid for it once', async () => {
-  const { walk, wait, server, won } = await start(0);
+test('a player who leaves during the last pick is paid at once, and told in the next machine', async () => {
+  const { walk, wait, server, won } = await start(11);
   server.faults.add({ kind: 'late', path: '/pick', times: 1, delay: 1500 });
   await walk([...intoTrail, 'SnapsMilestone.leftBtn', 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await wait(5000);
-  expect(won()).toEqual(both(10_000));
+  expect(won()).toEqual(both(1_110_000));
+  await walk([...intoMachine, ...takePhoto, 'SnapsSetCompletePopup.collectBtn', 'SnapsAlbumCompletePopup.collectBtn']);
+  await wait(3000);
+  expect(won()).toEqual(both(1_110_000));
 });
 
 test('a pick that is answered after another player has signed in leaves their trail alone', async () => {

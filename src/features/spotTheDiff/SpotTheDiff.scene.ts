@@ -173,6 +173,14 @@ export const spotTheDiffMainPage = scene({
     levelShineHolder: bare(40, 40).with({ pin: 'topLeft', at: [204, 12] }),
     progressBarHolder: bare(360, 48).with({ pin: 'top', at: [0, 8] }),
     closeBtn: button().with({ ...small, label: '×', fontSize: 34, pin: 'topRight', at: [12, 10] }),
+    hurryStates: states(['Calm', 'HurryUp'], {
+      glow: picture('flat', {
+        size: [both[0] + 16, both[1] + 16],
+        tint: 'stop',
+        shownIn: ['HurryUp'],
+        motion: 'blink',
+      }),
+    }).with({ size: [both[0] + 16, both[1] + 16], pin: 'top', at: [0, 58], look: 'none', overlaps: true }),
     pictures: box(
       { size: both, pin: 'top', at: [0, 66] },
       {
@@ -318,6 +326,7 @@ export const spotTheDiffTutorial = scene({
   root: 'popup',
   title: 'How to play',
   nodes: {
+    swipeArea: touchArea(480, 250).with({ look: 'none', pin: 'top', at: [0, 50], overlaps: true }),
     body: column(
       { gap: 8 },
       {

@@ -86,7 +86,7 @@ test('a last find whose answer was cut off is paid once, at the second try', asy
   const { walk, server, player, shownCoins, wait, takeErrors } = await start();
   const before = player.coins;
   await walk([...intoStage, { see: 'SpotTheDiffMainPage' }]);
-  server.faults.add({ kind: 'cut', path: 'find', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'find', times: 2 });
   await walk([
     'SpotTheDiffMainPage.leftFakeBtn',
     'GenericPopup.okBtn',
@@ -98,12 +98,13 @@ test('a last find whose answer was cut off is paid once, at the second try', asy
   expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + 50_000, shown: before + 50_000 });
 });
 
-test('a stage whose last answer was cut off is done also for a player who leaves it', async () => {
+test('a stage whose last answer was cut off is done also for a player who leaves it, and who is told of the prize', async () => {
   const { walk, server, player, shownCoins, wait, takeErrors } = await start();
   const before = player.coins;
   await walk([...intoStage, { see: 'SpotTheDiffMainPage' }]);
-  server.faults.add({ kind: 'cut', path: 'find', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'find', times: 2 });
   await walk(['SpotTheDiffMainPage.leftFakeBtn', 'GenericPopup.okBtn', 'SpotTheDiffMainPage.closeBtn']);
+  await walk(['RewardsPopup.collectBtn']);
   await wait(2000);
   takeErrors();
   expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + 50_000, shown: before + 50_000 });

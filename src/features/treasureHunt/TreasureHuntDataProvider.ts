@@ -1,9 +1,9 @@
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../common/UnseenTurn';
 import {
   GuardianGameApi,
   type GuardianShotDto,
@@ -23,8 +23,11 @@ export class TreasureHuntDataProvider {
   private readonly api = inject(TreasureHuntApi);
   private readonly rewardsReader = inject(IRewardsReader);
   private spots: ReadonlyMap<number, SkuRewards> = new Map();
-  /** It is kept after a failure, so that the server books a second try only once. */
-  private spinId = newGuid();
+  readonly lastSpin = new UnseenTurn('TreasureHunt', async (id, gameId: number): Promise<TreasureHuntSpinResult> => {
+    const answer = await this.api.spinAsync(gameId, id);
+    const reward = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
+    return Object.assign(answer, { reward });
+  });
 
   async updateGameInfoAsync(gameId: number, token: CancellationToken) {
     const info = await this.api.getGameInfoAsync(gameId, token);
@@ -34,15 +37,9 @@ export class TreasureHuntDataProvider {
     );
     this.spots = new Map(await whenAll(spots));
     this.gameInfo = info;
-    // This state already shows a spin whose answer was lost.
-    this.spinId = newGuid();
   }
-  /** Takes no token, because a prize that the server has booked must arrive. */
   async spinAsync(gameId: number) {
-    const answer = await this.api.spinAsync(gameId, this.spinId);
-    const reward = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
-    this.spinId = newGuid();
-    return (this.spinResult = Object.assign(answer, { reward }));
+    return (this.spinResult = await this.lastSpin.playAsync(gameId));
   }
   getSpotsRewards(spotId: number) {
     return this.spots.get(spotId);
@@ -54,12 +51,14 @@ export class GuardianGameDataProvider {
   private readonly api = inject(GuardianGameApi);
   private readonly rewardsReader = inject(IRewardsReader);
 
-  /** Takes no token, because a prize that the server has booked must arrive. */
-  async getShotInfoAsync(gameId: number): Promise<GuardianShotInfo> {
-    // A visit ends with a failed spin, and the next one reads what has become of it.
-    const answer = await this.api.getShotInfoAsync(gameId, newGuid());
+  readonly lastShots = new UnseenTurn('GuardianGame', async (id, gameId: number): Promise<GuardianShotInfo> => {
+    const answer = await this.api.getShotInfoAsync(gameId, id);
     const spinRewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
     return Object.assign(answer, { spinRewards });
+  });
+
+  getShotInfoAsync(gameId: number) {
+    return this.lastShots.playAsync(gameId);
   }
 }
 export { GuardianGameDataProvider as IGuardianGameDataProvider };

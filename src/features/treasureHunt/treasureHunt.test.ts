@@ -124,10 +124,10 @@ test('a spot raises the prize of the guardian', async () => {
 test.each([
   { name: 'a jump', state: { position: 18 }, path: '/spin', prize: 100_000 },
   { name: 'a shot', state: { gameType: Boss, health: 1, raised: 0 }, path: '/shot', prize: 250_000 },
-])('$name whose answer was lost is paid once, and the hunt can be opened again', async ({ state, path, prize }) => {
+])('$name whose answers were lost is told at the next visit, and paid once', async ({ state, path, prize }) => {
   const { walk, wait, server, won, picks, takeErrors } = await open(state);
-  server.faults.add({ kind: 'cut', path, times: 1 });
-  await walk([spin, 'GenericPopup.okBtn', play, { see: 'TreasureHuntMain' }]);
+  server.faults.add({ kind: 'cut', path, times: 2 });
+  await walk([spin, 'GenericPopup.okBtn', play, { see: 'TreasureHuntMain' }, 'RewardsPopup.collectBtn']);
   await wait(3000);
   takeErrors();
   expect(picks.free).toBe(9);
@@ -138,13 +138,15 @@ test.each([
   { name: 'a last jump', state: { position: 18 }, draw: 1, prize: 100_000 },
   { name: 'a jump', state: { position: 2 }, draw: 1, prize: 7500 },
   { name: 'a shot', state: { gameType: Boss, health: 20 }, draw: 1, prize: 10_000 },
-])('the prize of $name arrives although the hunt was closed meanwhile', async ({ state, draw, prize }) => {
+])('whoever closes the hunt during $name is told of its prize', async ({ state, draw, prize }) => {
   const { walk, wait, won, screen, player } = await open(state);
   vi.spyOn(player.random, 'nextInRange').mockReturnValue(draw);
   vi.spyOn(player.random, 'next').mockReturnValue(0);
   await walk([spin]);
   screen.dismiss();
   await wait(5000);
+  await walk([play, 'RewardsPopup.collectBtn']);
+  await wait(1000);
   expect(won()).toEqual({ booked: prize, shown: prize });
 });
 

@@ -1,10 +1,10 @@
 import { inject } from '#core/di/inject';
 import { FormatException } from '#core/errors';
-import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import type { XBlastGameItem as ItemRecord } from '#framework/api/boardGames/xBlastRecords';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../common/UnseenTurn';
 import { XBlastApi } from './XBlastApi';
 import { XBlastBoardInfo, XBlastBoardModel, XBlastPickItemModel } from './xBlastModels';
 import { XBlastGameItem } from './xBlastModels';
@@ -12,12 +12,19 @@ import { XBlastGameItem } from './xBlastModels';
 export class XBlastDataProvider {
   private readonly api = inject(XBlastApi);
   private readonly rewardsReader = inject(IRewardsReader);
-  /** It is kept after a failure, so that the server books a second try only once. */
-  private pickId = newGuid();
-  private isSecondTry = false;
+  readonly lastPick = new UnseenTurn('XBlast', async (id, position: number) => {
+    const { item, extraPickUsed, extraPickBalance } = await this.api.pickAsync(position, id);
+    if (!item) throw new FormatException('The pick has no item');
+    return new XBlastPickItemModel(
+      await this.toItemAsync(item),
+      extraPickUsed,
+      extraPickBalance?.totalExtraPicksCount ?? 0,
+    );
+  });
   private gameId = 0;
 
   async getBoardAsync(gameId: number, token: CancellationToken) {
+    this.gameId = gameId;
     const { board, assetId, lastBoard, itemsCount, items, extraPickBalance } = await this.api.getBoardAsync(
       gameId,
       token,
@@ -27,10 +34,6 @@ export class XBlastDataProvider {
       this.rewardsReader.getSkuRewardsFromBenefitsAsync(board.finalRewards),
       whenAll(items.map((item) => this.toItemAsync(item))),
     ]);
-    // This board already shows a pick whose answer was lost.
-    this.pickId = newGuid();
-    this.isSecondTry = false;
-    this.gameId = gameId;
     const info = new XBlastBoardInfo(board.id, board.cycleId, finalRewards);
     return new XBlastBoardModel(
       info,
@@ -41,22 +44,17 @@ export class XBlastDataProvider {
       extraPickBalance?.totalExtraPicksCount,
     );
   }
-  async getPickBalanceAsync(gameId: number, token: CancellationToken) {
+  async getPickBalanceAsync(gameId: number, token?: CancellationToken) {
     return (await this.api.getBoardAsync(gameId, token)).extraPickBalance;
   }
-  /** Takes no token, because a prize that the server has booked must arrive. A second try may tell of the first one's item. */
+  /** A second try may tell of the first one's item. */
   async pickAsync(position: number) {
-    const { isSecondTry } = this;
-    this.isSecondTry = true;
-    const answer = await this.api.pickAsync(position, this.pickId);
-    const { item, extraPickUsed } = answer;
-    if (!item) throw new FormatException('The pick has no item');
-    const picked = await this.toItemAsync(item);
-    this.pickId = newGuid();
-    this.isSecondTry = false;
+    const isSecondTry = this.lastPick.isOpen;
+    const pick = await this.lastPick.playAsync(position);
     // The answer to the first try is as old as that try, and the player may have bought picks since.
-    const { extraPickBalance } = isSecondTry ? await this.api.getBoardAsync(this.gameId).catch(() => answer) : answer;
-    return new XBlastPickItemModel(picked, extraPickUsed, extraPickBalance?.totalExtraPicksCount ?? 0);
+    const balance = isSecondTry ? await this.getPickBalanceAsync(this.gameId).catch(() => undefined) : undefined;
+    pick.extraPicksAmount = balance?.totalExtraPicksCount ?? pick.extraPicksAmount;
+    return pick;
   }
 
   private async toItemAsync({ position, type, rewards }: ItemRecord) {

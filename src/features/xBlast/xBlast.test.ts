@@ -83,20 +83,22 @@ test('the last pick finds the gem, the next board follows, and bought picks can 
   expect({ ...won(), picks: shown().picks }).toEqual({ booked: 360_000, shown: 360_000, picks: '4' });
 });
 
-test('a second press spends no second pick, and a prize arrives although the board was closed', async () => {
+test('a second press spends no second pick, and whoever closes the board meanwhile is told of the prize', async () => {
   const { walk, see, wait, picks, won } = await start();
   await walk([play]);
   const sheet = await see(XBlastGameSheetUiControl);
   for (const item of sheet.buttons.slice(0, 2)) sheet.buttonClicked.emit(item);
   sheet.closeClicked.emit();
   await wait(3000);
+  await walk([play, collect]);
+  await wait(1000);
   expect({ ...won(), picks: picks.free }).toEqual({ booked: 10_000, shown: 10_000, picks: 9 });
 });
 
 test('a pick whose answer was cut off is paid once, at the second try', async () => {
   const { walk, wait, see, server, picks, won, shown, takeErrors } = await start();
   await walk([play, { see: 'XBlastGameSheet' }]);
-  server.faults.add({ kind: 'cut', path: '/pick', times: 1 });
+  server.faults.add({ kind: 'cut', path: '/pick', times: 2 });
   await walk(['XBlastGameSheet.item_0', 'GenericPopup.okBtn', 'XBlastGameSheet.extraPickBtn']);
   await walk(['ExtraPicksPopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn', 'XBlastGameSheet.item_1', collect]);
   const { nodes } = await see(XBlastGameSheetUiControl);

@@ -33,6 +33,6 @@ export class XBlastPickItemModel {
     readonly item: XBlastGameItem,
     readonly extraPickUsed: boolean,
     /** The picks that are left. */
-    readonly extraPicksAmount: number,
+    public extraPicksAmount: number,
   ) {}
 }

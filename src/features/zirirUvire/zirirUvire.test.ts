@@ -74,3 +74,16 @@ test('a taken bag is opened before the back key leads out', async () => {
   board.onNavigateBack();
   await walk(['ZirirUvireBoardCompletePopup.collectBtn', 'RewardsPopup.collectBtn', 'ExtraBoardUncoveredPopup.okBtn']);
 });
+
+test('a bag whose answers were lost is told when the map opens again', async () => {
+  const { walk, wait, player, shownCoins, server, takeErrors } = await start();
+  await walk(toBoard);
+  const before = player.coins;
+  server.faults.add({ kind: 'cut', path: '/pick', times: 2 });
+  await walk(['ZirirUvireBoard.bagBtns[0]', 'GenericPopup.okBtn', 'ZirirUvireMap.closeBtn']);
+  takeErrors();
+  await walk(['ZirirUvireProgressionPanel.goPlayBtn', 'RewardsPopup.collectBtn', 'RewardsPopup.collectBtn']);
+  await wait(2000);
+  expect(player.coins).toBeGreaterThanOrEqual(before + 1_010_000);
+  expect(shownCoins()).toBe(player.coins);
+});

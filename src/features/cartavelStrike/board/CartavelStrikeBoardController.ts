@@ -11,7 +11,7 @@ import type { CartavelStrikeShotInfo } from '../cartavelStrikeModels';
 import { CartavelStrikeBoardUiControl, CartavelStrikeShipUiControl } from './strikeControls';
 
 /** Between two ships that a mega bomb strikes. */
-const strikeInterval = 900;
+const strikeInterval = 2800;
 const highlightInterval = 1000;
 
 /** Holds the ships of the board, and plays the shots that the server has decided. */

@@ -17,6 +17,7 @@ import {
   type CartavelStrikeShipInfo,
   type CartavelStrikeShotInfo,
   CloseBoardParams,
+  shownBombs,
 } from '../cartavelStrikeModels';
 import {
   boardTransitionPopup,
@@ -53,10 +54,14 @@ export class CartavelStrikeBoardCommonUiControl extends ui(PopupV3Layout<CloseBo
   setBoard(boardId: number, boardsCount: number) {
     this.nodes.boardText.text = formatComposite(this.patterns.board, boardId, boardsCount);
   }
-  /** Bombs above the capacity stand beside the counter. */
+  /** While the player aims the mega bomb, nothing else can be pressed but "×". */
+  setTopPanelEnabled(isEnabled: boolean) {
+    for (const button of [this.nodes.mapBtn, this.nodes.tutorialBtn])
+      button.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
+  }
   updateBombCount({ totalBombs, bombCapacity }: CartavelStrikeGameProgressInfo) {
-    const extra = Math.max(0, totalBombs - bombCapacity);
-    this.nodes.bombsText.text = formatComposite(this.patterns.bombs, totalBombs - extra, bombCapacity);
+    const { count, extra } = shownBombs(totalBombs, bombCapacity);
+    this.nodes.bombsText.text = formatComposite(this.patterns.bombs, count, bombCapacity);
     this.nodes.extraBombsText.text = formatComposite(this.patterns.extra, extra);
     this.nodes.extraBombs.postStateMachineEvent(extra ? 'Show' : 'Hide');
   }
@@ -103,6 +108,7 @@ export class CartavelStrikeShipUiControl extends ui(SceneUiControlBase, cartavel
   private health = 0;
   private totalHealth = 0;
   private showsTimerAlways = false;
+  private timeToRepair = 0;
   private wasHeld = false;
 
   override initializeComponents() {
@@ -120,8 +126,8 @@ export class CartavelStrikeShipUiControl extends ui(SceneUiControlBase, cartavel
     this.totalHealth = totalHealth;
     this.showsTimerAlways = showsTimerAlways;
     this.setHealth(health);
-    this.nodes.timerText.text = oneSecondTexts(timeToRepair);
-    if (showsTimerAlways) this.timer_Show();
+    this.timeToRepair = timeToRepair;
+    this.showWhole();
     if (health < totalHealth) this.startRepairs(timeLeft, false);
   }
   /** The ship is whole again when the time is over. */
@@ -131,8 +137,13 @@ export class CartavelStrikeShipUiControl extends ui(SceneUiControlBase, cartavel
     show(time);
     this.countdown.initialize(eachSecond(show), time, () => {
       this.setHealth(this.totalHealth);
-      if (!this.showsTimerAlways) this.timer_Hide();
+      this.showWhole();
     });
+  }
+  /** The timer tells how long a repair would take, or nothing. */
+  private showWhole() {
+    this.nodes.timerText.text = oneSecondTexts(this.timeToRepair);
+    this.nodes.timer.postStateMachineEvent(this.showsTimerAlways ? 'Show' : 'Hide');
   }
   get isDamaged() {
     return this.health < this.totalHealth;

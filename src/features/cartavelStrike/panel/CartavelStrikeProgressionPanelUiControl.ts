@@ -6,7 +6,7 @@ import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
 import { BoardGameProgressStatus } from '#framework/enums/BoardGameProgressStatus';
 import { GamePanelUiControl } from '../../common/barGames/panel/GamePanelUiControl';
-import type { CartavelStrikeInventoryInfo } from '../cartavelStrikeModels';
+import { type CartavelStrikeInventoryInfo, shownBombs } from '../cartavelStrikeModels';
 import { cartavelStrikePanel } from './CartavelStrikePanel.scene';
 
 const tooltipTime = 6000;
@@ -30,11 +30,11 @@ export class CartavelStrikeProgressionPanelUiControl extends ui(GamePanelUiContr
     this.nodes.goToBoardBtn.clicked.add(() => !this.isMaxingOut && this.btnGoToBoardClicked.emit(), this);
     this.doubleBombTooltipTimer.elapsed.add(this.doubleBombTooltip_Hide, this);
   }
-  showBombs(inventory: CartavelStrikeInventoryInfo) {
-    const { totalBombs, bombCapacity, regularBombAmount, purchasedBombAmount, isFull } = inventory;
-    this.nodes.bombsText.text = formatComposite(this.textPatterns.bombs, regularBombAmount, bombCapacity);
+  showBombs({ totalBombs, bombCapacity, isFull }: CartavelStrikeInventoryInfo) {
+    const { count, extra } = shownBombs(totalBombs, bombCapacity);
+    this.nodes.bombsText.text = formatComposite(this.textPatterns.bombs, count, bombCapacity);
     const progress = bombCapacity > 0 ? Math.min(1, totalBombs / bombCapacity) : 0;
-    this.updatePanel(purchasedBombAmount, progress, BoardGameProgressStatus[isFull ? 'Completed' : 'Unknown']);
+    this.updatePanel(extra, progress, BoardGameProgressStatus[isFull ? 'Completed' : 'Unknown']);
   }
   override setEnabledPanelMode() {
     super.setEnabledPanelMode();

@@ -23,7 +23,7 @@ import {
   CartavelStrikeSubStageCompletedEvent,
   UserHasUsedBoosterEvent,
 } from '../cartavelStrikeMessages';
-import { type CartavelStrikeGameProgressInfo, CartavelStrikeInventoryInfo } from '../cartavelStrikeModels';
+import { type CartavelStrikeGameProgressInfo, CartavelStrikeInventoryInfo, shownBombs } from '../cartavelStrikeModels';
 import { CartavelStrikeArt } from '../cartavelStrikeServices';
 
 class CartavelStrikeWidget extends GamesWidgetUiControl {}
@@ -121,7 +121,7 @@ export class CartavelStrikeWidgetController extends widgetController({ view: Car
     const { widgetData: data, widgetUiControl: view } = this;
     if (!data || !view) return;
     const { bombCapacity, regularBombAmount } = data.inventoryInfo;
-    this.progressBar?.updateCount(data.totalBombs, bombCapacity);
+    this.progressBar?.updateCount(shownBombs(data.totalBombs, bombCapacity).count, bombCapacity);
     this.progressBar?.setProgress(data.progress);
     this.toaster?.setAllowPlay(data.totalBombs > 0);
     if (bombCapacity <= regularBombAmount) view.setPlayState();

@@ -265,8 +265,12 @@ export abstract class BarAccumulationPanelBase<
   protected autoOpenGame() {
     return this.tryAutoOpenGameAsync(this.disposeToken);
   }
-  /** The server tells of a full bar while the reels still turn, so the board waits until the machine is at rest. */
+  /**
+   * The server tells of a full bar while the reels still turn, so the board waits until the machine is at rest. At the end of
+   * automatic spins nobody would know why it opens: there the panel invites the player.
+   */
   protected async tryAutoOpenGameAsync(token: CancellationToken) {
+    if (this.isAutoSpinning) return;
     using _ = this.#autoOpening.firstOnly();
     await this.waitForMachineAsync(token);
     if (this.extraPickBalanceModel.totalExtraPicksCount > 0) await this.openBoardAsync(BlockingActionSource.AsyncPopup);

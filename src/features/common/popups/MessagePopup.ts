@@ -1,5 +1,6 @@
 import { ViewController, type ViewSettings } from '#app/ui/controllers/ViewController';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import type { NodeShowingProcessors } from '#app/ui/showing/IShowProcessor';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 
@@ -40,8 +41,13 @@ export abstract class MessagePopupController<
   protected override async onInitializeAsync() {
     this.view.initContent(this.parameters.lines);
   }
+  /** Override it to give the popup another opening and closing animation. */
+  protected createShowingProcessors(): NodeShowingProcessors | undefined {
+    return undefined;
+  }
   protected override async onStartAsync() {
-    return (await this.screen.showModalPopupV3Async(this.view, this.stopToken)) as PressedIn<V>;
+    const processors = this.createShowingProcessors();
+    return (await this.screen.showModalPopupV3Async(this.view, this.stopToken, processors)) as PressedIn<V>;
   }
 }
 

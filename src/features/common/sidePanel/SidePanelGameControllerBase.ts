@@ -127,6 +127,10 @@ export abstract class SidePanelGameControllerBase<V extends SceneUiControlBase>
     (await this.#animationLock.lockAsync(this.disposeToken)).dispose();
   }
 
+  /** The machine spins by itself, and the player looks on. */
+  protected get isAutoSpinning() {
+    return this.#slotState.isAutoSpins;
+  }
   /** Resolves when no spin runs, since a board must not open over turning reels. */
   protected async waitForMachineAsync(token: CancellationToken) {
     while (!this.#slotState.isEmpty) await waitForAsync(this.#slotState.stateEmpty, token);

@@ -3,11 +3,13 @@ import { IUiControlFactory, type UiControlClass, type ValuesOf } from '#app/ui/c
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NodeShowingProcessorsBuilder } from '#app/ui/showing/NodeShowingProcessorsBuilder';
 import { walkthrough } from '#app/ui/walkthrough/WalkthroughController';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { IFramePulse } from '#engine/scene/IFramePulse';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
 import { MessagePopup, messagePopup } from '../../common/popups/MessagePopup';
@@ -26,6 +28,14 @@ import {
   dragonRunTutorialRewardPage,
   dragonRunWalkthrough,
 } from './DragonRunPopups.scene';
+
+/** The game's popups darken the board behind them more than others do. */
+class DragonRunPopupShowingProcessorsBuilder extends NodeShowingProcessorsBuilder {
+  constructor(framePulse: IFramePulse) {
+    super(framePulse);
+    this.withFade(0.87).withScale();
+  }
+}
 
 /** Stands on the screen until the board is there. */
 export class DragonRunPreloaderPopup extends ui(PopupV3Layout, dragonRunPreloader) {}
@@ -76,6 +86,9 @@ export class DragonRunTutorialController extends howToPlay({ view: DragonRunTuto
       this.stopToken,
     );
   }
+  protected override createShowingProcessors() {
+    return new DragonRunPopupShowingProcessorsBuilder(this.view.framePulse).get();
+  }
   protected override createPageAsync(page: number) {
     return this.pageProvider.getPageAsync(DragonRunTutorialPageItemUiControl, page - 1);
   }
@@ -119,5 +132,8 @@ class DragonRunOutOfWheelsPopup extends ui(MessagePopup, dragonRunOutOfWheels) {
 export class DragonRunOutOfWheelsPopupController extends messagePopup({ view: DragonRunOutOfWheelsPopup, errors }) {
   constructor() {
     super({ lines: ['You have used all your wheels.', 'Spin any machine to fill the bar again.'] });
+  }
+  protected override createShowingProcessors() {
+    return new DragonRunPopupShowingProcessorsBuilder(this.view.framePulse).get();
   }
 }

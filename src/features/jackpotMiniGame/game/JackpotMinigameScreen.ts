@@ -115,6 +115,8 @@ export class JackpotMinigameScreen extends ui(PopupV3Layout<boolean>, jackpotMin
         withCommas(winAmount),
       );
     jackpotAmount.text = withCommas(winAmount);
-    this.winStates.get(winLable.toLowerCase())?.();
+    const showState = this.winStates.get(winLable.toLowerCase());
+    if (showState) showState();
+    else this.winPopup_OTHER();
   }
 }

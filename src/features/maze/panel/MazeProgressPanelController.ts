@@ -1,5 +1,6 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { guardAsync } from '#core/tasks/tasks';
 import { BoardGameType } from '#framework/enums/BoardGameType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SwitchGroup } from '#framework/enums/SwitchGroup';
@@ -40,6 +41,19 @@ export class MazeProgressPanelController extends barAccumulationPanel<MazeProgre
   }
   protected override getGameInfoAsync(gameId: number, token: CancellationToken) {
     return this.mazeGameService.getGameStateAsync(gameId, token);
+  }
+  protected override async onRestarted() {
+    await this.executeAnimationAsync((token) => this.showResetBarAnimationAsync(token));
+    await this.tryAutoOpenGameAsync(this.disposeToken);
+  }
+  private async showResetBarAnimationAsync(token: CancellationToken) {
+    const { relativeBarProgress } = this.progressData;
+    const isFirstKey = this.extraPickBalanceModel.totalExtraPicksCount === 1;
+    await guardAsync(this, 'Could not start the bar over', () =>
+      this.view.showResetBarAnimationAsync(relativeBarProgress, isFirstKey, token),
+    );
+    this.disposeToken.throwIfCancellationRequested();
+    this.updateBarWithoutAnim();
   }
   protected override get sellsPicks() {
     return this.featuresChecker.isEnabled(FeatureType.MazePaymentPage);

@@ -15,7 +15,14 @@ export class MazeProgressionPanelUiControl extends ui(GamePanelUiControl, mazePr
     this.itemAppear_ProgressUpdated();
     return this.moveBarAsync(target, barTime, token);
   }
+  /** The bar fills to its end, empties and grows anew. The first key is explained. */
+  async showResetBarAnimationAsync(target: number, isFirstKey: boolean, token: CancellationToken) {
+    await this.animateProgressAsync(this.bar.max, token);
+    this.bar.value = 0;
+    if (isFirstKey) this.showInfoTooltip();
+    if (target > 0) await this.animateProgressAsync(target, token);
+  }
   updateTimer(millisecondsLeft: number) {
-    if (millisecondsLeft >= 0) showPanelTime(this.nodes, millisecondsLeft);
+    showPanelTime(this.nodes, millisecondsLeft);
   }
 }

@@ -16,7 +16,6 @@ import { ExtraPicksGameCloseTriggerEvent, ExtraPickUpdateEvent } from '../../com
 import { BoardGameScreenControllerBase } from '../../common/barGames/board/BoardGameScreenControllerBase';
 import type { SlotBoardGameStageParams } from '../../common/barGames/board/SlotBoardGameStage';
 import { IExtraCurrencyPpProvider } from '../../common/barGames/extraPicks/ExtraCurrencyPaymentPageProvider';
-import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { MazeDoorState } from '../MazeApi';
 import { IMazeCloneControlFactory } from '../mazeClones';
 import { IMazeGameService } from '../MazeGameService';
@@ -44,7 +43,6 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
   private readonly mazeCloneControlFactory = inject(IMazeCloneControlFactory);
   private readonly featuresChecker = inject(IFeaturesChecker);
   private readonly extraCurrencyPpProvider = inject(IExtraCurrencyPpProvider);
-  private readonly rewardsPresenter = inject(IRewardsPresenter);
   private readonly picking = this.owns(new LockWithCancellation());
   private readonly createWalkthrough = inject.factory(MazeWalkthrough);
   private topPanel!: MazeTopPanelController;
@@ -80,6 +78,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
 
   private async buildScreenAsync() {
     const token = this.disposeToken;
+    await this.recallAsync(this.mazeGameService.lastPick, ({ rewards }) => rewards);
     const [state] = await whenAll([this.readStateAsync(), this.createScreenAsync()]);
     const { view } = this;
     this.topPanel = await this.controllerFactory.createEx(MazeTopPanelController, view).buildAsync(token);
@@ -146,6 +145,9 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
         this.setKeys(extraPicksAmount);
         await this.doors.openDoorAsync(mazeDoorStateVo);
       });
+      // Whoever has left is told at the next visit.
+      this.stopToken.throwIfCancellationRequested();
+      this.mazeGameService.lastPick.end();
       await this.handleDoorEvent(new DoorOpenedEvent(mazeDoorStateVo.state, mazeDoorStateVo.position));
     }
     this.stopToken.throwIfCancellationRequested();
@@ -221,12 +223,13 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     if (this.isPaymentPageEnabled) await this.showPaymentPageAsync(TransactionSource.MazeExtraKeysPurchaseFromBoard);
     else this.view.statesTooltipSoldOut_ShowTooltip();
   }
-  private async showDisabledDialog() {
+  private async showDisabledDialog(): Promise<void> {
     this.stopMusic();
     const choice = await this.showChildAsync(MazeOutOfKeysDialogController, this.isPaymentPageEnabled);
     this.playMusic();
-    if (choice === 'buyBtn') await this.showPaymentPageAsync(TransactionSource.MazeExtraKeysPurchaseFromOutOfKeysPopup);
-    else this.closeScreen();
+    if (choice !== 'buyBtn') return this.closeScreen();
+    await this.showPaymentPageAsync(TransactionSource.MazeExtraKeysPurchaseFromOutOfKeysPopup);
+    if (this.extraKeysAmount < 1) await this.showDisabledDialog();
   }
   private async showPaymentPageAsync(source: TransactionSource) {
     await guardAsync(this.log, 'Could not sell keys', async () => {

@@ -17,7 +17,7 @@ export class ColosseumEscapeTutorialParams implements TutorialParams {
   readonly walkthroughIntroduction = 'Doredo2-Introduction';
 }
 export class ColosseumEscapeErrorPopupParam {
-  readonly feature = 'Vevivaduz Uvarur';
+  readonly feature = 'Colosseum';
 }
 
 export class ColosseumEscapeModule extends Module {

@@ -13,7 +13,7 @@ export class ReadySetShowMazeFeatureDescriptor implements IBoardGameFeatureDescr
 }
 export class ReadySetShowTutorialParams extends MazeWalkthroughNames {}
 export class ReadySetShowErrorPopupParam {
-  readonly feature = 'Ready Set Show';
+  readonly feature = 'Maze';
 }
 
 export class ReadySetShowMazeModule extends Module {

@@ -56,6 +56,9 @@ const screenOf = ({ folder, title, around: [left, right] }: Theme) =>
     root: 'popup',
     title,
     nodes: {
+      // Everything around the window closes it, and the window itself does not.
+      fadeBtn: button().with({ size: [1400, 900], look: 'none', label: '', pin: 'center' }),
+      windowBtn: button().with({ size: [790, 440], look: 'none', label: '', pin: 'center' }),
       leftDecor: thing(left, 72, { pin: 'topLeft', at: [6, -26], motion: 'float' }),
       rightDecor: thing(right, 60, { pin: 'topRight', at: [64, -26], motion: 'float' }),
       body: row(
@@ -140,7 +143,7 @@ const screenOf = ({ folder, title, around: [left, right] }: Theme) =>
                   { gap: 12 },
                   {
                     disabledStateBtn: button().with({ ...wide, label: 'Spin', tint: 'raised' }),
-                    buyMoreBtn: button().with({ ...wide, label: 'Buy more', tint: 'go' }),
+                    buyMoreBtn: button('Up', 'Dis').with({ ...wide, label: 'Buy more', tint: 'go' }),
                   },
                 ),
               },

@@ -11,7 +11,6 @@ import { ExtraPickUpdateEvent } from '../../common/barGames/barMessages';
 import { BoardGameScreenControllerBase } from '../../common/barGames/board/BoardGameScreenControllerBase';
 import type { SlotBoardGameStageParams } from '../../common/barGames/board/SlotBoardGameStage';
 import { IExtraCurrencyPpProvider } from '../../common/barGames/extraPicks/ExtraCurrencyPaymentPageProvider';
-import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { MemoryBoardGameExceptionHandler } from '../MemoryBoardGameExceptionHandler';
 import { IMemoryBoardGameService } from '../MemoryBoardGameService';
 import { IMemoryBoardGameUiControlFactory } from '../MemoryBoardGameUiControlFactory';
@@ -45,7 +44,6 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
   private readonly memoryBoardGameFeatureChecker = inject(IMemoryBoardGameFeatureChecker);
   private readonly memoryBoardGameUiControlFactory = inject(IMemoryBoardGameUiControlFactory);
   private readonly extraCurrencyPpProvider = inject(IExtraCurrencyPpProvider);
-  private readonly rewardsPresenter = inject(IRewardsPresenter);
   private readonly balance = inject(IBalanceController);
   private readonly picking = this.owns(new LockWithCancellation());
   private topPanel!: MemoryBoardGameTopPanelController;
@@ -94,6 +92,7 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
       { token },
     );
     this.runAndForget(this.screen.showModalScreenV3Async(preloader, token), 'Could not show the preloader');
+    await this.recallAsync(this.boardMemoryGameService.lastPick, ({ rewards }) => rewards);
     await whenAll([this.refreshBoardAsync(), this.createScreenAsync()]);
     const { view } = this;
     this.topPanel = await this.controllerFactory.createEx(MemoryBoardGameTopPanelController, view).buildAsync(token);
@@ -124,13 +123,16 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
     const { view } = this;
     view.onOpened.addOnce(() => this.dispatchBubblingEvent(new MemoryBoardGameGrowEvent()), this);
     view.backButtonClicked.add(this.closeScreen, this);
+    view.fadeClicked.add(this.closeScreen, this);
     view.disabledStateBtnClicked.add(this.closeScreen, this);
     view.firstStateBtnClicked.add(this.welcomeButtonClicked, this);
     this.servePresses(view.buyMoreBtnClicked, this.tryBuyExtraPicksAsync, 'Could not offer picks');
     this.servePresses(view.openExtraPicksPPClicked, this.tryBuyExtraPicksAsync, 'Could not offer picks');
     this.servePresses(view.infoButtonClicked, this.showInfo, 'Could not explain the game');
     this.gameScreen.itemClicked.add(this.onItemClicked, this, 'Could not turn the card');
-    if (!this.memoryBoardGameFeatureChecker.isPaymentPageAvailable()) view.extraPickBtn_Dis();
+    if (this.memoryBoardGameFeatureChecker.isPaymentPageAvailable()) return;
+    view.extraPickBtn_Dis();
+    view.buyMoreBtn_Dis();
   }
 
   // A pick and what follows it
@@ -156,6 +158,9 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
         throw error;
       });
     await guardAsync(this, 'Could not turn the card', () => this.openItemAsync(item, pickInfo));
+    // Whoever has left is told at the next visit.
+    this.stopToken.throwIfCancellationRequested();
+    this.boardMemoryGameService.lastPick.end();
     if (pickInfo.isMatch) await this.matchFlowAsync(pickInfo);
     return pickInfo.isMatch;
   }

@@ -16,6 +16,7 @@ import {
 } from './MemoryBoard.scene';
 
 export class MemoryBoardGameScreen extends ui(PopupV3Layout, memoryBoardScreen, {
+  fadeClicked: 'fadeBtn',
   infoButtonClicked: 'infoBtn',
   openExtraPicksPPClicked: 'extraPickBtn',
   backButtonClicked: 'closeBtn',

@@ -1,5 +1,6 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import type { MemoryBoardGameInfoDto } from '#framework/api/boardGames/memoryBoardRecords';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
@@ -44,6 +45,7 @@ export class MemoryBoardGameProgressPanelController extends barAccumulationPanel
   private readonly paymentPages = inject(IExtraCurrencyPaymentPageProvider);
   private readonly countdown = this.owns(new CountdownWrapper());
   private readonly opening = this.owns(new LockWithCancellation());
+  private laterOpening: Handle | undefined;
 
   protected override createUiControlAsync() {
     const place = { parent: this.canvas, token: this.disposeToken };
@@ -84,6 +86,11 @@ export class MemoryBoardGameProgressPanelController extends barAccumulationPanel
   protected override async onRestarted() {
     await this.executeAnimationAsync((token) => this.updateProgressAsync(this.view.progressBarMaxValue, token));
   }
+  /** Whoever has opened the board himself does not find it open by itself later. */
+  protected override async onCloseGame() {
+    this.laterOpening?.dispose();
+    await super.onCloseGame();
+  }
   protected override showTooltipEventInvoke() {
     this.view.showTooltip(this.tooltipType);
   }
@@ -110,7 +117,8 @@ export class MemoryBoardGameProgressPanelController extends barAccumulationPanel
       if (wasActive) await this.autoOpenGame();
     } else if (featuresChecker.isEnabled(FeatureType.MemoryBoardGameForceOpenAfterXSpins)) {
       await spinManager.initializeAsync();
-      this.subscriptions.add(spinManager.forceOpen.addOnce(this.autoOpenGame, this, 'Could not open the board'));
+      this.laterOpening = spinManager.forceOpen.addOnce(this.autoOpenGame, this, 'Could not open the board');
+      this.subscriptions.add(this.laterOpening);
     }
   }
   /** Resolves to whether the board opens with its walkthrough. */

@@ -2,7 +2,6 @@ import { ui } from '#app/ui/controls/ui';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { withCancellation } from '#core/tasks/tasks';
-import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { GamePanelUiControl } from '../../common/barGames/panel/GamePanelUiControl';
@@ -10,17 +9,17 @@ import { showPanelTime } from '../../common/barGames/panel/panelTimer';
 import { MemoryBoardGameProgressPanelTooltipType as TooltipType } from '../memoryBoardServices';
 import { ridoVozudPanel, rozudevOzederizPanel } from './MemoryPanel.scene';
 
-const tooltipTime = 4000;
 export class MemoryBoardGameProgressionPanelUiControl extends ui(GamePanelUiControl, rozudevOzederizPanel, {
   activateButtonClicked: 'btnActivate',
 }) {
   private readonly betPattern = this.nodes.betButtonText.text;
-  private readonly picksTooltipTimer = this.owns(GameTimer.fromMode(tooltipTime, this.framePulse));
 
   override initializeComponents() {
     super.initializeComponents();
-    this.picksTooltipTimer.elapsed.add(this.picksTooltip_Hide, this);
     this.nodes.btnGoToBoard.clicked.add(() => this.btnGoToBoardClicked.emit(), this);
+  }
+  protected override get tooltipTime() {
+    return 4000;
   }
   /** The hero throws a flash at the bar, which then fills. */
   override async animateProgressAsync(target: number, token: CancellationToken) {
@@ -30,6 +29,7 @@ export class MemoryBoardGameProgressionPanelUiControl extends ui(GamePanelUiCont
     await withCancellation(isReady.task, token);
     this.lightning_Start();
     this.progressBarlightning_Start();
+    this.nodes.progressSound.extractSound()?.play();
     try {
       await super.animateProgressAsync(target, token);
     } finally {
@@ -48,9 +48,8 @@ export class MemoryBoardGameProgressionPanelUiControl extends ui(GamePanelUiCont
     this.betStates_Hide();
   }
   showTooltip(type: TooltipType) {
-    if (type !== TooltipType.Default) return this.showInfoTooltip();
-    this.picksTooltip_Show();
-    this.picksTooltipTimer.start();
+    if (type === TooltipType.Default) this.openTooltip('Picks');
+    else this.showInfoTooltip();
   }
   updateTime(millisecondsLeft: number) {
     showPanelTime(this.nodes, millisecondsLeft);

@@ -1,4 +1,4 @@
-import { button, holder, label, row, sparks, states, text, timed } from '#engine/scene/contract';
+import { button, holder, sound, sparks, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
 import { panelTimer } from '../../common/barGames/panel/panelTimer';
@@ -29,16 +29,7 @@ const memoryPanel = (theme: 'RozudevOzederiz' | 'RidoVozud', hero: string) =>
       }).with({ size: [112, 30], overlaps: true, ...fromTop(95) }),
       itemsHolder: holder(34, 34).with({ look: 'none', at: [4, 44] }),
       timer: panelTimer,
-      picksTooltip: states(['Hide', 'Show'], {
-        plate: row({ look: 'tile', size: [112, 42], pin: 'center', shownIn: ['Show'] }, {}),
-        words: label('You have picks.\nFind the pairs!', {
-          fontSize: 15,
-          size: [108, 38],
-          lines: 2,
-          pin: 'center',
-          shownIn: ['Show'],
-        }),
-      }).with({ size: [112, 42], ...fromTop(120) }),
+      progressSound: sound(),
       betStates: states(['Hide', 'Show'], {
         btnActivate: button()
           .with({ size: [108, 40], tint: 'gold', padding: 0, pin: 'center', shownIn: ['Show'] })

@@ -111,10 +111,11 @@ export class PachinkoTubesController extends ViewController<PachinkoTubesUiContr
   get tubeNodes(): readonly AbstractNode[] {
     return this.view.tubeItems.map(({ node }) => node);
   }
-  async loadRewardsAsync(tubes: readonly PachinkoTubeDto[], isRedrop = false) {
+  /** The prizes of a bought drop fall onto a board that the player already sees. */
+  async loadRewardsAsync(tubes: readonly PachinkoTubeDto[], isRedrop = false, isShown = true) {
     const infos = tubes.map(infoOf);
     this.isRedrop = isRedrop;
-    if (isRedrop) await this.playRedropAnimationAsync();
+    if (isRedrop && isShown) await this.playRedropAnimationAsync();
     for (let tubeId = 0; tubeId < tubesCount; tubeId++) this.setSkinOf(tubeId, false);
     const most = Math.max(...infos.map(({ coinsAmount }) => coinsAmount));
     this.bestTube = infos.find(({ coinsAmount }) => coinsAmount === most)?.tubeId ?? -1;

@@ -1,5 +1,4 @@
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import {
   type PachinkoInfoDto,
@@ -8,6 +7,7 @@ import {
   type PlayType,
   PlayTypeTools,
 } from '#framework/api/miniGames/pachinkoRecords';
+import { UnseenTurn } from '../../common/UnseenTurn';
 import { IDropBallApiService } from './DropBallApiService';
 
 /** Reads the server's record whenever it is asked. */
@@ -49,20 +49,17 @@ export class PachinkoDropBallResult {
 
 export class PachinkoDataProvider {
   private readonly apiService = inject(IDropBallApiService);
-  // It lasts as long as one drop, so that the server pays a second try only once.
-  private rewardId = newGuid();
+  readonly lastDrop = new UnseenTurn('Pachinko', (id) => this.apiService.rewardUserAsync(id));
 
   /** The flag asks for the tubes of a drop that is bought. */
   async getGameConfigurationAsync(isRedrop = false, token?: CancellationToken) {
     return new PachinkoGameConfiguration(await this.apiService.getGameConfigurationAsync(isRedrop, token));
   }
   getDropBallResultAsync(token?: CancellationToken) {
-    this.rewardId = newGuid();
     return this.apiService.getDropBallResultAsync(token);
   }
-  /** It takes no token, because what the server has paid must arrive. */
   rewardUserAsync() {
-    return this.apiService.rewardUserAsync(this.rewardId);
+    return this.lastDrop.playAsync();
   }
   getMaxPrizeInfoAsync(type: PlayType, token?: CancellationToken) {
     return this.apiService.getMaxPrizeInfoAsync(PlayTypeTools.toString(type), token);

@@ -31,7 +31,7 @@ export class SnapsService extends SnapsServiceBase {
     build: (album, token) => this.buildAlbumAsync(album, token),
   });
   readonly trail = new PlayerState({
-    read: (token) => this.picking.readAsync(() => this.api.getTrailAsync(token)),
+    read: (token) => this.api.getTrailAsync(token),
     build: (trail) => this.buildTrailAsync(trail),
   });
   private readonly errors = inject(IExceptionHandlerFactory).create(SnapsExceptionHandler);
@@ -66,6 +66,12 @@ export class SnapsService extends SnapsServiceBase {
     await this.updateProgressAsync(info.progress);
     await this.updateAlbumInfoCollectedPhotoAsync(info.milestoneReward?.photoId ?? 0);
     return info;
+  }
+  /** Gives what a pick has won that the player has not seen. The server may book it only now. */
+  async recallPickAsync() {
+    const info = await this.lastPick.recallAsync();
+    if (info) await Promise.all([this.trail.refreshAsync(), this.info.refreshAsync(), this.album.refreshAsync()]);
+    return info?.milestoneReward;
   }
   override async markPhotosAsSeenAsync(photoIds: readonly number[], token?: CancellationToken) {
     await super.markPhotosAsSeenAsync(photoIds, token);

@@ -119,9 +119,9 @@ export class SnapsFeatureEventHandler {
       const { SnapsPictureRewardSubStage } = await import('./snapsStages');
       // The photo of a pick answers the player's own press.
       if (request.isBonus) await this.waitForMachineAsync();
-      const { token } = request;
+      const { token, isBonus, isBooked } = request;
       const order = { type: BlockingActionCommandType.SnapsPictureReward_SubStage, notUnique: true, token };
-      const parameters = new SnapsPictureRewardParams(request.pictureId, request.rewards, true, request.isBonus);
+      const parameters = new SnapsPictureRewardParams(request.pictureId, request.rewards, true, isBonus, isBooked);
       await this.showAsync(order, SnapsPictureRewardSubStage, parameters);
     } finally {
       request.showPictureRewardCompletion.trySetResult();

@@ -85,7 +85,11 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
     const album = await this.getAlbumAsync();
     const sets = album.sets.filter(({ photos }) => photos.some(({ id }) => id === this.pictureReward.pictureId));
     if (sets.length !== 1) throw new SnapsServiceException(`${sets.length} sets have the photo of a completed set`);
-    const parameters = new SnapsSetCompleteParams(sets[0]!, this.rewardsOf(SnapsRewardKind.SetCompletedReward)!);
+    const parameters = new SnapsSetCompleteParams(
+      sets[0]!,
+      this.rewardsOf(SnapsRewardKind.SetCompletedReward)!,
+      this.pictureReward.isBooked,
+    );
     return this.controllers
       .createEx(SnapsSetCompletePopupController, parameters)
       .withContext(this.viewContext)
@@ -93,7 +97,11 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
   }
   async openAlbumCompletePopupAsync(): Promise<SnapsPopUpScreenResult> {
     const rewards = this.rewardsOf(SnapsRewardKind.AlbumCompletedReward)!;
-    const parameters = new SnapsAlbumCompletePopupParams(await this.getAlbumAsync(), rewards);
+    const parameters = new SnapsAlbumCompletePopupParams(
+      await this.getAlbumAsync(),
+      rewards,
+      this.pictureReward.isBooked,
+    );
     return this.controllers
       .createEx(SnapsAlbumCompletePopupController, parameters)
       .withContext(this.viewContext)
@@ -131,7 +139,8 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
   private async collectAsync(rewards: SkuRewards) {
     const { view } = this;
     view.collectBtn_Dis();
-    await this.presenter.collectAsync(rewards, view.nodes.rewardHolder, { context: view });
+    const { isBooked } = this.pictureReward;
+    await this.presenter.collectAsync(rewards, view.nodes.rewardHolder, { context: view, isBooked });
     await view.popUpOutroAsync(this.stopToken);
     view.dismiss();
   }

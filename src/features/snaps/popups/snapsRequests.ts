@@ -15,6 +15,8 @@ export class SnapsPictureRewardRequest {
     readonly isBonus = false,
     /** Once it is cancelled nobody holds back the balance any more, so the prize must not be shown again. */
     readonly token?: CancellationToken,
+    /** The prize belongs to an earlier visit, so the screen may have its coins already. */
+    readonly isBooked = false,
   ) {}
 }
 
@@ -25,6 +27,7 @@ export class SnapsPictureRewardParams {
     /** Lets the player take the photo first. */
     readonly showSnapScene = false,
     readonly isBonus = false,
+    readonly isBooked = false,
   ) {}
 }
 export class SnapsPaymentPageStageParams {
@@ -35,11 +38,13 @@ export class SnapsSetCompleteParams {
   constructor(
     readonly set: SnapsSetInfo,
     readonly rewards: SkuRewards,
+    readonly isBooked = false,
   ) {}
 }
 export class SnapsAlbumCompletePopupParams {
   constructor(
     readonly album: SnapsAlbumInfo,
     readonly rewards: SkuRewards,
+    readonly isBooked = false,
   ) {}
 }

@@ -107,6 +107,7 @@ export class SnapsTrailController extends SnapsTrailDrawing {
     // The player may have spun while the pictures were loading.
     this.runAndForget(this.onTrailChanged(service.trail.current), 'Could not follow the trail');
     this.runAndForget(this.showInfo(), 'Could not show the boosters');
+    if (service.lastPick.isOpen) this.runAndForget(this.tellOfLastPickAsync(), 'Could not tell of the last pick');
     if (this.walkthrough.isWalkthroughAvailable) this.events.sendMessage(new OpenSnapsWalkthroughEvent());
     else this.say(SnapsBubbleChatTriggerType.EnterMachine);
   }
@@ -195,14 +196,21 @@ export class SnapsTrailController extends SnapsTrailDrawing {
       ]);
       await this.setCharacterToLastSpeedAsync();
       await this.moveAsync();
-      if (milestoneReward) await this.showRewardAsync(milestoneReward);
+      if (milestoneReward) await this.showRewardAsync(milestoneReward, false);
+      this.service.lastPick.end();
     } finally {
       this.isPicking = false;
     }
   }
-  private async showRewardAsync({ photoId, rewards }: SnapsMilestoneReward) {
+  /** The answer to the last pick was lost, or the player has left before all of it was shown. */
+  private async tellOfLastPickAsync() {
+    const reward = await this.service.recallPickAsync();
+    if (reward) await this.showRewardAsync(reward, true);
+    this.service.lastPick.end();
+  }
+  private async showRewardAsync({ photoId, rewards }: SnapsMilestoneReward, isBooked: boolean) {
     if (photoId > 0) {
-      const request = new SnapsPictureRewardRequest(photoId, rewards, false, this.disposeToken);
+      const request = new SnapsPictureRewardRequest(photoId, rewards, false, this.disposeToken, isBooked);
       this.events.sendMessage(new OpenSnapsPictureRewardEvent(request));
       await withCancellation(request.showPictureRewardCompletion.task, this.disposeToken);
       if (this.visibility.forceShowTrailWhenCollectingPrize) this.host.switchToSnapsSidePanel();
@@ -212,7 +220,7 @@ export class SnapsTrailController extends SnapsTrailDrawing {
     if (!found || found.isEmpty) return;
     await whenAll([
       this.showBubbleChatAsync('Look what I found!', found),
-      this.presenter.collectAsync(found, this.view.bubbleChatRewardHolder, { context: this.viewContext }),
+      this.presenter.collectAsync(found, this.view.bubbleChatRewardHolder, { context: this.viewContext, isBooked }),
     ]);
   }
   async clickOnRider() {

@@ -2,7 +2,6 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { FormatException } from '#core/errors';
-import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import { SpotTheDiffFeatureInfoResponse } from '#framework/api/miniGames/spotTheDiffRecords';
@@ -13,6 +12,7 @@ import { BookedCall } from '../../common/BookedCall';
 import { ClearBundlesCacheEvent } from '../../common/bundles/bundleModels';
 import { PlayerState } from '../../common/PlayerState';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../../common/UnseenTurn';
 import { ISpotTheDiffApi } from './SpotTheDiffApi';
 import {
   SpotTheDiffElementCoordinates,
@@ -38,8 +38,14 @@ export class SpotTheDiffService extends MessageListenerBase {
     'SpotTheDiff.StateUpdated': [SpotTheDiffFeatureInfoResponse, this.takeStateAsync],
   });
   private readonly starting = new BookedCall();
-  /** It is kept after a failure, so that the server books a second try only once. */
-  private tapId = newGuid();
+  readonly lastTap = new UnseenTurn('SpotTheDiff', async (id, x: number, y: number) => {
+    const answer = await this.api.spotDifferenceAsync(x, y, id);
+    if (!answer) throw new FormatException('Invalid response for spotting the difference');
+    const { coordinates: at, foundElements, isStageFinished } = answer;
+    const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
+    const place = at && new SpotTheDiffElementCoordinates(at.coordinateX, at.coordinateY, at.width, at.height);
+    return new SpotTheDiffFoundElement(place, foundElements, isStageFinished, rewards);
+  });
 
   constructor() {
     super();
@@ -68,21 +74,18 @@ export class SpotTheDiffService extends MessageListenerBase {
   async startStageAsync(configId: number, stageId: number) {
     try {
       await this.starting.sendAsync((id) => this.api.startStageAsync(configId, stageId, id));
-      this.tapId = newGuid();
+      this.lastTap.end();
     } finally {
       // Also a start without an answer may have taken the tiles.
       await this.refreshAsync();
     }
   }
-  /** Takes no token, because what the server has paid must arrive. A second try may tell of the first one's difference. */
+  /** A second try may tell of the first one's difference. */
   async spotDifferenceAsync(x: number, y: number): Promise<SpotTheDiffFoundElement> {
-    const answer = await this.api.spotDifferenceAsync(x, y, this.tapId);
-    if (!answer) throw new FormatException('Invalid response for spotting the difference');
-    this.tapId = newGuid();
-    const { coordinates: at, foundElements, isStageFinished } = answer;
-    const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
-    const place = at && new SpotTheDiffElementCoordinates(at.coordinateX, at.coordinateY, at.width, at.height);
-    return new SpotTheDiffFoundElement(place, foundElements, isStageFinished, rewards);
+    const found = await this.lastTap.playAsync(x, y);
+    // The prize of the stage is still to be shown.
+    if (!found.isStageFinished) this.lastTap.end();
+    return found;
   }
   async quitLevelAsync() {
     await this.api.quitAsync();

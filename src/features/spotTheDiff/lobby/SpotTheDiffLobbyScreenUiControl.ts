@@ -131,11 +131,11 @@ export class SpotTheDiffLobbyScreenUiControl extends ui(PopupV3Layout, spotTheDi
   }
   /** Goes on after a finished stage. It answers whether there is a next one. */
   async tryAdvanceToNextStageAsync(): Promise<boolean> {
+    this.stages[this.currentIndex]?.setCompletedState();
     if (this.currentIndex >= this.costs.length - 1) {
       this.showCompleted();
       return false;
     }
-    this.stages[this.currentIndex]?.setCompletedState();
     {
       using _ = this.stageTransitionLock.firstOnly();
       this.currentIndex++;

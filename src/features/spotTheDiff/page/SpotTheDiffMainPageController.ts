@@ -77,7 +77,7 @@ export class SpotTheDiffMainPageController extends popup({
     await whenAll([this.setDynamicAssetsAsync(), this.setCongratsTextsAsync(), this.createChildComponentsAsync()]);
     this.setLevelImages();
     view.onImageClick.add(this.onTapAsync, this, 'Could not look at this place');
-    view.onCloseClick.add(view.dismiss, view);
+    view.onCloseClick.add(this.leaveAsync, this, 'Could not leave the stage');
   }
   protected override onRun() {
     super.onRun();
@@ -120,6 +120,7 @@ export class SpotTheDiffMainPageController extends popup({
     this.timeBar.setMaxValue(duration);
     this.timeBar.setPenaltyValue(penalty);
     this.timeBar.timeOver.add(this.onTimeOverAsync, this, 'Could not end the stage');
+    this.timeBar.hurryUpAnimationTrigger.add(this.view.hurryStates_HurryUp, this.view);
     await this.createBulletsAsync();
   }
   private get level() {
@@ -161,7 +162,7 @@ export class SpotTheDiffMainPageController extends popup({
     const [x, y] = [point.x / this.scaleFactor, point.y / this.scaleFactor];
     if (this.hasFinished || this.isTimeOver || this.found.some((one) => isWithin(one, x, y))) return;
     using _hold = this.balance.holdBalance();
-    const { view } = this;
+    const { view, stopToken } = this;
     const { marks } = source === SpotTheDiffClickSource.Left ? view.leftImageHolderInfo : view.rightImageHolderInfo;
     let answer: SpotTheDiffFoundElement;
     try {
@@ -191,6 +192,9 @@ export class SpotTheDiffMainPageController extends popup({
     await guardAsync(this, 'Could not mark the difference', () => marking);
     await guardAsync(this, 'Could not congratulate', () => this.showCongratsAnimationAsync());
     if (!isStageFinished) return await this.showNextLevelAsync();
+    await this.hideTimeBarAsync();
+    stopToken.throwIfCancellationRequested();
+    this.levelManager.lastTap.end();
     await this.presenter.showAsync(rewards, { title: 'All found!', context: this.screen });
     view.close(true);
   }
@@ -274,7 +278,14 @@ export class SpotTheDiffMainPageController extends popup({
       .createEx(SpotTheDiffTimeOverController, { lines })
       .withContext(this.screen)
       .runAsync(this.stopToken);
+    await this.leaveAsync();
+  }
+  private async leaveAsync() {
+    await this.hideTimeBarAsync();
     this.view.dismiss();
+  }
+  private async hideTimeBarAsync() {
+    await guardAsync(this, 'Could not hide the time', () => this.timeBar.hideAsync(this.stopToken));
   }
   /** A player who leaves a running stage gives it up. */
   private async quitLevelAsync() {

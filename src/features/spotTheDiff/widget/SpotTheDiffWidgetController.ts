@@ -59,8 +59,7 @@ export class SpotTheDiffWidgetController extends widgetController({
       await this.waitForRemoteAssetsDownloadAsync();
       await this.initializeWidgetUiControlAsync();
       await this.initToasterAsync();
-      await this.updateWidgetAsync(info);
-      await this.enterSidebarAsync();
+      if (await this.updateWidgetAsync(info)) await this.enterSidebarAsync();
     } catch (error) {
       this.handleError('An exception occurred while trying to display SpotTheDiff Widget', error);
       if (!isCanceled(error)) await this.hideWidgetAsync();
@@ -91,12 +90,14 @@ export class SpotTheDiffWidgetController extends widgetController({
     }
     await this.updateWidgetAsync(featureInfo);
   }
+  /** Resolves to false when there is nothing left to play, so that the widget goes. */
   private async updateWidgetAsync(info: SpotTheDiffFeatureInfo) {
     this.widgetUiControl?.showTiles(info);
     this.couldPlay = info.canPlay;
-    if (await this.tryHideWidgetAsync(info)) return;
+    if (await this.tryHideWidgetAsync(info)) return false;
     this.countdown.dispose();
     if (info.endDate) this.countdown.initialize(undefined, info.endDate, () => this.showOutroAndHideWidgetAsync());
+    return true;
   }
   /** A season without an end lasts while there is a stage to play. */
   private async tryHideWidgetAsync({ hasAvailableStage, endDate }: SpotTheDiffFeatureInfo) {

@@ -3,7 +3,7 @@ import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { waitForAsync } from '#core/signals/waitFor';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
-import { whenAll } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { IVibrationDevice, VibrationType } from '#engine/platform/IVibrationDevice';
 import { GameTimer, TimerMode } from '#engine/scene/timers/GameTimer';
 import { UserSettings } from '#framework/services/settings/UserSettings';
@@ -56,7 +56,7 @@ export class GuardianGameController extends TreasureHuntGameController {
     if (this.isOver) return this.waitForNextHunt();
     scene.onHitAction.add(() => this.vibration.vibrate(VibrationType.Default), this);
     scene.onScreenTouched.add(this.holdStill, this);
-    scene.nodes.nextBtn.clicked.add(scene.showNextStep, scene);
+    scene.nodes.nextBtn.clicked.add(this.showNextStepAsync, this, 'Could not explain the fight');
     this.autoSpinTimer.elapsed.add(this.countDown, this);
     if (!this.userSettings.treasureHuntGuardianShown) scene.showNextStep();
     return undefined;
@@ -72,7 +72,9 @@ export class GuardianGameController extends TreasureHuntGameController {
     this.userSettings.treasureHuntGuardianShown = true;
     this.wheel.start();
     const shots = await this.guardianGameDataProvider.getShotInfoAsync(this.gameId);
-    await this.showUnlessClosedAsync('Could not show the shots', (token) => this.doShotsAsync(shots, token));
+    await this.showTurnAsync(this.guardianGameDataProvider.lastShots, 'Could not show the shots', (token) =>
+      this.doShotsAsync(shots, token),
+    );
     const showing = { token: this.disposeToken, title: 'Guardian defeated!', context: this.screen };
     if (shots.isDefeated) await this.rewardsPresenter.showAsync(shots.spinRewards, showing);
     else await this.rewardsPresenter.collectAsync(shots.spinRewards, this.scene.nodes.shotPrizeHolder, showing);
@@ -89,6 +91,16 @@ export class GuardianGameController extends TreasureHuntGameController {
     this.scene.autoSpin_Off();
   }
 
+  /** Before the last page the guardian shows himself. */
+  private async showNextStepAsync() {
+    const { scene, view, stopToken } = this;
+    if (!scene.isLastStepNext) return scene.showNextStep();
+    scene.nextBtn_Dis();
+    view.setBusy(true);
+    await guardAsync(this, 'Could not show the guardian', () => scene.showGuardianAsync(stopToken));
+    view.setBusy(false);
+    return scene.showNextStep();
+  }
   private waitForNextHunt() {
     const show = (left: number) => this.scene.setTimeToNextHunt(left);
     show(this.guardianGameInfo.timeToNextHunt);

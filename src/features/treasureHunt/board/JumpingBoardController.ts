@@ -52,7 +52,9 @@ export class JumpingBoardController extends TreasureHuntGameController {
     using _hold = this.balanceController.holdBalance();
     this.wheel.start();
     const result = await this.treasureHuntDataProvider.spinAsync(this.gameId);
-    await this.showUnlessClosedAsync('Could not move the figure', (token) => this.startJumpingAsync(result, token));
+    await this.showTurnAsync(this.treasureHuntDataProvider.lastSpin, 'Could not move the figure', (token) =>
+      this.startJumpingAsync(result, token),
+    );
     const { claimHolder } = this.spots.currentSpot.nodes;
     await this.rewardsPresenter.collectAsync(result.reward, claimHolder, { token: this.disposeToken });
     if (result.reward.existingRewards.includes(SkuId.GuardianUpgradedPrize))

@@ -10,6 +10,7 @@ import {
   progress,
   row,
   scene,
+  sound,
   states,
   sparks,
   text,
@@ -247,7 +248,9 @@ export const soundBg = scene({
   path: 'TreasureHunt/Boards/SoundBg{1}.object',
   args: boardNames,
   size: [1, 1],
-  nodes: { soundBg: states(['Off', 'On']).with({ on: { Off: 'off', On: 'on' }, size: [1, 1] }) },
+  nodes: {
+    soundBg: states(['Off', 'On'], { huntSound: sound() }).with({ on: { Off: 'off', On: 'on' }, size: [1, 1] }),
+  },
 });
 
 const spotSize = [150, spotHeight] as const;

@@ -8,6 +8,7 @@ import type { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalanc
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import type { StepWheel, StepWheelWedge } from '../../common/barGames/board/StepWheel';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
+import type { UnseenTurn } from '../../common/UnseenTurn';
 import { ITreasureHuntDataProvider } from '../TreasureHuntDataProvider';
 import type { TreasureHuntMainUiControl } from './treasureHuntControls';
 
@@ -47,7 +48,7 @@ export abstract class TreasureHuntGameController extends UiController {
   ) {
     super();
   }
-  /** Plays one wheel out. What the server has booked arrives also when the game is closed meanwhile. */
+  /** Plays one wheel out. Whoever closes the game meanwhile is told of the prize at the next visit. */
   abstract spinAsync(): Promise<BoardStepFinishedInfo>;
   /** One of the player's wheels is mounted. */
   updateSpinCount(count: number) {
@@ -58,10 +59,17 @@ export abstract class TreasureHuntGameController extends UiController {
   /** The player does something else. */
   holdStill() {}
 
-  protected async showUnlessClosedAsync(text: string, showAsync: (token: CancellationToken) => Promise<void>) {
+  /** What cannot be shown costs no prize. */
+  protected async showTurnAsync(
+    turn: UnseenTurn<any, unknown>,
+    text: string,
+    showAsync: (token: CancellationToken) => Promise<void>,
+  ) {
     await guardAsync(this, text, async () => {
       this.stopToken.throwIfCancellationRequested();
       await showAsync(this.stopToken);
     });
+    this.stopToken.throwIfCancellationRequested();
+    turn.end();
   }
 }

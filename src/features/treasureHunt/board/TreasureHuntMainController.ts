@@ -14,7 +14,7 @@ import { IPlainIconFactory, injectIconBuilder } from '../../common/rewards/icons
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
 import { TreasureHuntExtraWheelsBuyLauncher } from '../payment/TreasureHuntExtraWheelsBuyLauncher';
 import { TreasureHuntGameType } from '../TreasureHuntApi';
-import { ITreasureHuntDataProvider } from '../TreasureHuntDataProvider';
+import { IGuardianGameDataProvider, ITreasureHuntDataProvider } from '../TreasureHuntDataProvider';
 import { TreasureHuntExceptionHandler, TreasureHuntPaymentPageReferrer } from '../treasureHuntServices';
 import { GuardianGameController } from './GuardianGameController';
 import { JumpingBoardController } from './JumpingBoardController';
@@ -34,6 +34,7 @@ import { TreasureHuntTopPanelController } from './TreasureHuntTopPanelController
 export class TreasureHuntMainController extends BoardGameScreenControllerBase<TreasureHuntMainUiControl> {
   override readonly handle = handles(this, on(ExtraPickUpdateEvent, this.takeWheels));
   private readonly treasureHuntDataProvider = inject(ITreasureHuntDataProvider);
+  private readonly guardianGameDataProvider = inject(IGuardianGameDataProvider);
   private readonly rewardsReader = inject(IRewardsReader);
   private readonly userSettings = inject(UserSettings);
   private readonly moments = inject(IApplicationEventsAggregator);
@@ -53,10 +54,11 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     if (!isBuilt) this.dropScreen();
   }
   private async buildScreenAsync() {
+    await this.recallAsync(this.treasureHuntDataProvider.lastSpin, ({ reward }) => reward);
+    await this.recallAsync(this.guardianGameDataProvider.lastShots, ({ spinRewards }) => spinRewards);
     await whenAll([this.readGameAsync(), this.createScreenAsync()]);
     const { view } = this;
     await this.createGameAsync();
-    view.setBusy(false);
     view.onOpened.addOnce(this.introduceAsync, this, 'Could not introduce the treasure hunt');
     view.closeClicked.add(this.closeScreen, this);
     this.servePresses(view.spinClicked, this.spinAsync, 'Could not spin the wheel');
@@ -75,7 +77,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     this.addController(game);
     this.view.setGame(game.isOver);
     await this.showGuardianPrizeAsync(guardianRewards);
-    this.chargeWheel(extraPickBalance?.totalExtraPicksCount ?? 0);
+    this.setWheels(extraPickBalance?.totalExtraPicksCount ?? 0);
   }
   private async createBoardAsync() {
     const { disposeToken: token, controllerFactory, view } = this;
@@ -95,12 +97,15 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
       .withContext(this.screen)
       .buildAsync(this.disposeToken);
     game.autoSpinDue.add(this.spinAsync, this, 'Could not spin the wheel');
-    game.nextHuntBegun.add(this.transitionToNextGame, this, 'Could not begin the next hunt');
+    game.nextHuntBegun.add(this.beginNextHuntAsync, this, 'Could not begin the next hunt');
     if (game.isOver) this.view.way_Over();
     else this.view.way_Fight();
     return game;
   }
   private async introduceAsync() {
+    this.view.setBusy(true);
+    await guardAsync(this, 'Could not charge the wheel', () => this.chargeWheelAsync(this.wheelsCount));
+    this.view.setBusy(false);
     // Offers that wait for this moment join the queue of popups, which the hunt holds, so nothing waits for them.
     this.runAndForget(this.moments.raiseEvent(ApplicationEventType.OpenSideGame), 'Could not tell of the hunt');
     const { position, gameType } = this.treasureHuntDataProvider.gameInfo!;
@@ -130,12 +135,19 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
   }
   private async handleStepFinishedAction({ stepFinishedType, availableWheelsCount }: BoardStepFinishedInfo) {
     if (stepFinishedType === BoardStepFinishedType.BoardFinished) return await this.transitionToNextGame();
-    this.chargeWheel(availableWheelsCount);
+    await this.chargeWheelAsync(availableWheelsCount);
     const { spinResult } = this.treasureHuntDataProvider;
     if (this.game instanceof JumpingBoardController && spinResult)
       await this.showGuardianPrizeAsync(spinResult.guardianRewards);
     if (availableWheelsCount === 0) await this.showOutOfWheelsPopup();
     else this.game?.waitForPlayer();
+  }
+  private async beginNextHuntAsync() {
+    try {
+      await this.transitionToNextGame();
+    } catch (error) {
+      await this.closeAfterFailureAsync('Could not begin the next hunt', error);
+    }
   }
   /** The games are swapped while the player travels. */
   private async transitionToNextGame() {
@@ -160,12 +172,11 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
   // Wheels
 
   /** One of the player's wheels is mounted, so the counter shows one less. The first one of a visit is seen to come. */
-  private chargeWheel(count: number) {
+  private async chargeWheelAsync(count: number) {
     this.setWheels(count);
     if (count === 0 || this.isChargeShown) return;
     this.isChargeShown = true;
-    const charge = this.view.showChargeWheelAnimationAsync(this.disposeToken);
-    this.runAndForget(charge, 'Could not show how the wheel is charged');
+    await this.view.showChargeWheelAnimationAsync(this.stopToken);
   }
   private setWheels(count: number) {
     this.wheelsCount = count;

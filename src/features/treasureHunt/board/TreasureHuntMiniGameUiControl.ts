@@ -56,12 +56,18 @@ export class TreasureHuntMiniGameUiControl extends ui(SceneUiControlBase, treasu
     else this.monster.postStateMachineEvent('Stand');
   }
 
+  get isLastStepNext() {
+    return this.walkthroughStep === walkthroughPages - 1;
+  }
+  async showGuardianAsync(token: CancellationToken) {
+    await this.monster.postStateMachineEventAsync('OuterHit', token);
+    this.monster.postStateMachineEvent('Stand');
+  }
   /** Turns to the next page of the walkthrough. The last one stays until it is hidden. */
   showNextStep() {
     this.walkthroughStep++;
     if (this.walkthroughStep > walkthroughPages) return;
     this.nodes.walkthrough.postStateMachineEvent(`Page${this.walkthroughStep}` as 'Page1');
-    if (this.walkthroughStep === walkthroughPages) this.nextBtn_Dis();
   }
   showAutoSpin(seconds: number) {
     this.nodes.autoSpinText.text = formatComposite(this.autoSpinPattern, seconds);

@@ -107,6 +107,9 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
     });
     await blast;
     await guardAsync(this, 'Could not uncover the item', () => this.uncoverAsync(pressed, pick));
+    // Whoever has left is told at the next visit.
+    this.stopToken.throwIfCancellationRequested();
+    this.dataProvider.lastPick.end();
     const event = new PickResultBubbleEvent(pick);
     this.dispatchBubblingEvent(event);
     await event.outcome;

@@ -89,8 +89,10 @@ export class ZirirUvireBoardController extends UiController<ZirirUvireScreenResu
     using _ = this.balance.holdBalance();
     const pickInfo = await this.zirirUvireService.pickBagAsync();
     if (!pickInfo) return board.close(this.failedResult('Pick bag response error'));
-    // Whoever leaves meanwhile still gets what the server has paid.
     await guardAsync(this, 'Could not show the bags', () => this.showPickAsync(pickInfo, position));
+    // Whoever has left is told at the next visit.
+    this.stopToken.throwIfCancellationRequested();
+    this.zirirUvireService.lastPick.end();
     board.soundBgBoard_Stop();
     await guardAsync(this, 'Could not show the loot', () => this.showCompletePopupAsync(pickInfo));
     if (!pickInfo.grandRewards.isEmpty)

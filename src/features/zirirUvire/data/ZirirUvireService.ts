@@ -1,12 +1,12 @@
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { PlayerState } from '../../common/PlayerState';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../../common/UnseenTurn';
 import { IZirirUvireApi, ZirirUvireStateDto } from './ZirirUvireApi';
 import {
   ZirirUvireBag,
@@ -24,6 +24,14 @@ export class ZirirUvireService extends MessageListenerBase {
   private readonly api = inject(IZirirUvireApi);
   private readonly events = inject(IEventAggregator);
   private readonly rewardsReader = inject(IRewardsReader);
+  readonly lastPick = new UnseenTurn('ZirirUvire', async (id) => {
+    const { bagId, rewards, grandRewards } = await this.api.pickAsync(id);
+    const [won, grand] = await whenAll([
+      this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards),
+      this.rewardsReader.getSkuRewardsFromBenefitsAsync(grandRewards),
+    ]);
+    return new ZirirUvirePickInfo(bagId, won, grand);
+  });
   private readonly progress = new PlayerState({
     read: (token) => this.api.getProgressAsync(token),
     build: (state: ZirirUvireStateDto) => this.describeAsync(state),
@@ -55,21 +63,11 @@ export class ZirirUvireService extends MessageListenerBase {
       );
     });
   }
-  /** Asks twice, and gives nothing when both have failed. It takes no token, because what the server has paid must arrive. */
+  /** Gives nothing when it has failed. */
   async pickBagAsync(): Promise<ZirirUvirePickInfo | undefined> {
-    return await guardAsync(this, 'Could not pick a bag', async () => {
-      // The same id both times, so that the server books a second try only once.
-      const id = newGuid();
-      const ask = () => this.api.pickAsync(id);
-      const { bagId, rewards, grandRewards } = await ask()
-        .catch(ask)
-        .finally(() => this.progress.outdate());
-      const [won, grand] = await whenAll([
-        this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards),
-        this.rewardsReader.getSkuRewardsFromBenefitsAsync(grandRewards),
-      ]);
-      return new ZirirUvirePickInfo(bagId, won, grand);
-    });
+    return await guardAsync(this, 'Could not pick a bag', () =>
+      this.lastPick.playAsync().finally(() => this.progress.outdate()),
+    );
   }
 
   private async takeProgressAsync(state: ZirirUvireStateDto) {

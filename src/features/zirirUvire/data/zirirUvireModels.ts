@@ -101,7 +101,8 @@ export class ZirirUvireProgressInfo {
     return this.safeInfos.some(({ state }) => state === SafeState.Opened);
   }
   get isSecretSafeNotOpened() {
-    return this.isRegularSafesRobbed && this.secretSafe?.state !== SafeState.Robbed;
+    const { secretSafe } = this;
+    return this.isRegularSafesRobbed && !!secretSafe && secretSafe.state !== SafeState.Robbed;
   }
   get secretSafe() {
     return this.safeInfos.find(({ type }) => type === SafeType.Secret);

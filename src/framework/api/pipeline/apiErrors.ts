@@ -49,3 +49,9 @@ export function errorCodeOf(error: unknown): number {
   if (!(error instanceof Error)) return 0;
   return 'errorCode' in error && typeof error.errorCode === 'number' ? error.errorCode : errorCodeOf(error.cause);
 }
+
+/** The server has answered that it does not do what was asked, so it has booked nothing. */
+export function isRefusal(error: unknown): boolean {
+  const code = errorCodeOf(error);
+  return code > 0 && !(code >= 500 && code < 600) && !isSessionError(code);
+}

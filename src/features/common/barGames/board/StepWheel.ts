@@ -38,6 +38,7 @@ export class StepWheel {
   /** Without wedges the wheel says that none are left. */
   mount(wedges: readonly StepWheelWedge[] | undefined) {
     const { wheelTransform, wedgeTexts, wedgeMarks, wheelStock } = this.nodes;
+    wheelTransform.visible = true;
     wheelStock.postStateMachineEvent(wedges ? 'Mounted' : 'None');
     if (!wedges) return;
     placeAround(wheelTransform, wedgeTexts, wedges.length, 16);
@@ -46,6 +47,10 @@ export class StepWheel {
       wedgeTexts[index]!.text = String(wedgeValue);
       wedgeMarks[index]!.visible = !!(hasShield || withBenefit);
     }
+  }
+  /** A used wheel makes room for the next one. */
+  hide() {
+    this.nodes.wheelTransform.visible = false;
   }
   start() {
     this.wheel.start();

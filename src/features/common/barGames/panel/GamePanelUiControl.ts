@@ -13,8 +13,6 @@ import type { gamePanelScene } from './gamePanelScene';
 
 type SharedNodes = NodesOf<ReturnType<typeof gamePanelScene<{}>>>;
 
-const tooltipTime = 6000;
-
 /** The base of the bar games' panel controls: `class MazePanelUiControl extends ui(GamePanelUiControl, mazePanel) {}`. */
 export abstract class GamePanelUiControl extends SceneUiControlBase implements IProgressionPanelUiControl {
   private readonly shared = (this as { nodes: unknown }).nodes as SharedNodes;
@@ -24,7 +22,7 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
   isDisabledMode = false;
   protected readonly bar = this.shared.progressBar.numeric;
   private readonly patterns = { progress: this.shared.progressText.text, bet: this.shared.betText.text };
-  private readonly tooltipTimer = this.owns(GameTimer.fromMode(tooltipTime, this.framePulse));
+  private readonly tooltipTimer = this.owns(GameTimer.fromMode(this.tooltipTime, this.framePulse));
   private readonly animator = this.owns(new Animator(this.framePulse));
   private status = BoardGameProgressStatus.Unknown;
 
@@ -33,6 +31,9 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
       play.clicked.add(() => this.btnGoToBoardClicked.emit(), this);
     this.tooltipTimer.elapsed.add(this.showStatus, this);
     this.owns(this.game.platform.touchPanel.down.add(this.closeTooltip, this));
+  }
+  protected get tooltipTime() {
+    return 6000;
   }
   get progressBarMaxValue() {
     return this.bar.max;
@@ -69,17 +70,28 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     this.showStatus();
   }
   showInfoTooltip() {
-    this.shared.tooltips.postStateMachineEvent(this.isDisabledMode ? 'Bet' : 'Info');
-    if (!this.isDisabledMode) this.tooltipTimer.start();
+    if (this.isDisabledMode) this.shared.tooltips.postStateMachineEvent('Bet');
+    else this.openTooltip('Info');
+  }
+  /** It closes after a while, and at the next touch. */
+  protected openTooltip(state: 'Info' | 'Picks') {
+    this.shared.tooltips.postStateMachineEvent(state);
+    this.tooltipTimer.start();
   }
   animateProgressAsync(target: number, token: CancellationToken) {
     return this.moveBarAsync(target, 1000, token);
   }
 
-  protected moveBarAsync(target: number, duration: number, token: CancellationToken) {
-    const { bar, animator } = this;
+  /** A shimmer runs over the bar while it grows. */
+  protected async moveBarAsync(target: number, duration: number, token: CancellationToken) {
+    const { bar, animator, shared } = this;
     const show = (value: number) => (bar.value = value);
-    return animator.interpolateAsync(duration, bar.value, target, show, MathHelper.linearInterpolation, token);
+    shared.barShimmer.postStateMachineEvent('Run');
+    try {
+      await animator.interpolateAsync(duration, bar.value, target, show, MathHelper.linearInterpolation, token);
+    } finally {
+      if (!this.isDisposed) shared.barShimmer.postStateMachineEvent('Rest');
+    }
   }
   private closeTooltip() {
     if (!this.tooltipTimer.isRunning) return;

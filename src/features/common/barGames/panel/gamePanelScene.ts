@@ -1,4 +1,4 @@
-import { box, button, label, picture, progress, row, scene, states, text } from '#engine/scene/contract';
+import { box, button, label, picture, progress, row, scene, sparks, states, text } from '#engine/scene/contract';
 import type { NodeContracts } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { gamePanelSize } from '../../sidePanel/panelLayout';
@@ -49,15 +49,19 @@ export const gamePanelScene = <const N extends NodeContracts>(
         at: [87, 40],
       }),
       progressBar: progress({ size: [104, 18], tint: 'gold', ...fromTop(101) }),
+      barShimmer: states(['Rest', 'Run'], {
+        shimmer: sparks({ size: [104, 24], pin: 'center', shownIn: ['Run'] }),
+      }).with({ size: [104, 18], briefly: ['Run'], ...fromTop(101) }),
       tapHint: states(['Hide', 'Show'], { finger: thing('backhand index pointing up', 34, { motion: 'float' }) }).with({
         size: [34, 34],
         at: [84, 226],
       }),
-      tooltips: states(['Progress', 'Continue', 'Bet', 'Info'], {
+      tooltips: states(['Progress', 'Continue', 'Bet', 'Info', 'Picks'], {
         progressText: text(`{0}% to\n${goal}`, hint('Progress')),
         continueWords: label('The bar is full.\nTime to play!', hint('Continue')),
         betText: text('Bet {0} or\nmore to fill', { ...hint('Bet'), color: 'gold' }),
         infoWords: label(`Spins fill the\nbar for ${picks}`, hint('Info')),
+        picksWords: label(`You have ${picks}.\nTime to play!`, hint('Picks')),
       }).with({ size: [112, 40], flow: 'stack', ...fromTop(121) }),
       extraPickBtn: button('Up', 'Dis')
         .with({ size: [108, 40], tint: 'raised', padding: 0, flow: 'row', gap: 2, ...fromTop(163) })

@@ -38,7 +38,9 @@ const timeFormat = {
   zeroAsDays: true,
 } as const;
 
+/** A time below 0 changes nothing. */
 export function showPanelTime({ timer, ...nodes }: TimerNodes, millisecondsLeft: number) {
+  if (millisecondsLeft < 0) return;
   const { showsDays, days, hours, minutes, seconds } = timeTexts(millisecondsLeft, timeFormat);
   timer.postStateMachineEvent(showsDays ? 'Days' : 'Hours');
   nodes.txtDays.text = days;

@@ -1,0 +1,73 @@
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import { json } from '#core/records/fields';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
+import { guardAsync } from '#core/tasks/tasks';
+import { isRefusal } from '#framework/api/pipeline/apiErrors';
+import { IGameSession } from '#framework/services/session/IGameSession';
+
+class TurnNote {
+  id = '';
+  values = json();
+}
+
+/**
+ * The last turn of a game that pays at once, noted on the device until the player has seen what it won. The server books a
+ * turn once for its id, and answers a repeat as it answered at first. So a turn whose answer was lost, or which the player
+ * has left, is asked for again: by the next press, and when the game is opened anew, also after a restart.
+ *
+ * ```ts
+ * readonly lastPick = new UnseenTurn('Maze', (id, door: number) => this.api.pickAsync(door, id));
+ * ```
+ */
+export class UnseenTurn<V extends readonly unknown[], A> {
+  private readonly storage = inject(IConsistentKeyValueStorage);
+  private readonly session = inject(IGameSession);
+
+  constructor(
+    private readonly game: string,
+    private readonly send: (id: string, ...values: V) => Promise<A>,
+  ) {}
+
+  /** Whether the next press asks for a turn that was played before. */
+  get isOpen() {
+    return this.storage.contains(this.key);
+  }
+  /** It takes no token, because what the server has booked must arrive. */
+  playAsync(...values: V): Promise<A> {
+    const id = this.note?.id ?? newGuid();
+    this.storage.set(TurnNote, this.key, Object.assign(new TurnNote(), { id, values }));
+    return this.askAsync(id, values);
+  }
+  /** Gives the answer to a turn that the player has not seen to its end. The server may book it only now. */
+  async recallAsync(): Promise<A | undefined> {
+    const { note } = this;
+    if (!note) return undefined;
+    const asking = this.askAsync(note.id, note.values as V).catch((error: unknown) => {
+      // What the server refuses was not booked, so there is nothing to tell.
+      if (this.isOpen) throw error;
+      return undefined;
+    });
+    return await guardAsync(this, 'Could not recall the last turn', () => asking);
+  }
+  /** The player sees what the turn has won. */
+  end() {
+    this.storage.remove(this.key);
+  }
+
+  private get key() {
+    return `Turn ${this.game} ${this.session.sessionInfo?.userDbId}`;
+  }
+  private get note() {
+    return this.storage.get(TurnNote, this.key);
+  }
+  private async askAsync(id: string, values: V): Promise<A> {
+    const ask = () => this.send(id, ...values);
+    try {
+      return await ask().catch(ask);
+    } catch (error) {
+      if (isRefusal(error)) this.end();
+      throw error;
+    }
+  }
+}
