@@ -1,9 +1,15 @@
 import { button, holder, label, row, scene, series, sprite, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
+import type { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { bonusGameLooks } from './bonusGameLooks';
 
+type Kind = keyof typeof BenefitIconType;
+/** Variants share an icon, and the boxes have scenes of their own below. */
+type NamedOtherwise = 'Chest' | 'Chests' | 'CraftingPointsBooster' | 'CraftingBox';
+type IconName = Uncapitalize<Exclude<Kind, NamedOtherwise>> | 'chest1' | 'boosterIndicator';
+
 /** The picture of each kind of benefit, by the name of its icon. */
-const pictures = {
+const pictures: Readonly<Record<IconName, string>> = {
   albumLuckyItem: 'four leaf clover',
   baseGameSku: 'slot machine',
   bigExtraFeatures: 'party popper',

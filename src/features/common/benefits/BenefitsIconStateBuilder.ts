@@ -1,14 +1,12 @@
 import { IQlmController } from '#app/services/IQlmController';
-import { MINUTE } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { KeyNotFoundException } from '#core/errors';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { BaseGameSkuBenefitInfo, MachineFreeSpinsBenefitInfo } from '#framework/api/rewards/describedRewards';
 import type { IHasRewardBundles } from '#framework/api/rewards/rewardBundles';
 import {
   BoxSkuData,
-  ExternalBonusGameSkuData,
-  JokerChestSkuData,
+  type ExternalBonusGameSkuData,
+  type JokerChestSkuData,
   type PalaceGoldiesSkuData,
   WheelSkuData,
 } from '#framework/api/rewards/skuData';
@@ -16,7 +14,7 @@ import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { CollectibleType } from '#framework/enums/CollectibleType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { JokerChestType } from '#framework/enums/JokerChestType';
-import { SkuId } from '#framework/enums/SkuId';
+import type { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { QlmStatusToStateConverter } from '#framework/util/QlmStatusToStateConverter';
 import {
@@ -25,6 +23,7 @@ import {
   ExternalBonusGameBenefitLocation,
   GoldiesBenefitInfo,
 } from './benefitInfos';
+import { type BenefitKind, type Goods, benefitKinds } from './benefitKinds';
 import {
   IChestBenefitProvider,
   ICraftingBoxProvider,
@@ -70,11 +69,27 @@ export class BenefitsIconStateBuilder {
   ): Promise<states.BenefitIconStateBase[]> {
     const rewards = option.bundleRewards?.shallowCopy() ?? new SkuRewards();
     for (const [skuId, entry] of option.rewardBundles ?? []) rewards.attachReward(skuId, entry.additionalData);
-    const ofSkus = await whenAll(rewards.existingRewards.map((skuId) => this.stateOf(skuId, rewards)));
+    const ofSkus = await whenAll(rewards.existingRewards.map((skuId) => this.getStateAsync(skuId, rewards)));
     return [
       ...ofSkus.filter((state) => state !== undefined),
       this.getQlmBenefitStatus(option.cost, qlmMultiplier, userLevel),
     ];
+  }
+  /** The kinds stand in `benefitKinds`. One that has no benefit gives `undefined`. */
+  async getStateAsync(skuId: SkuId, rewards: SkuRewards): Promise<states.BenefitIconStateBase | undefined> {
+    const goods: Goods = {
+      skuId,
+      rewards,
+      amount: rewards.getValueExt(skuId),
+      duration: rewards.getDurationExt(skuId) ?? 0,
+      data: rewards.getFilledSkuModel(skuId)?.data ?? {},
+    };
+    // A server may know more kinds than this client.
+    const kind = benefitKinds[skuId] as BenefitKind | undefined;
+    const state = await kind?.stateOf(goods, this);
+    return kind?.feature === undefined || this.features.isEnabled(kind.feature)
+      ? state
+      : state?.with({ isEnabled: false });
   }
   async getBoxBenefitStatusAsync(packageId: number) {
     const boxInfo =
@@ -179,136 +194,6 @@ export class BenefitsIconStateBuilder {
         this.scratchCards?.getCardIconDescriptionAsync(assetKey),
       )) ?? ''
     );
-  }
-
-  private async stateOf(skuId: SkuId, rewards: SkuRewards): Promise<states.BenefitIconStateBase | undefined> {
-    const amount = rewards.getValueExt(skuId);
-    const duration = rewards.getDurationExt(skuId) ?? 0;
-    const {
-      packageId,
-      id,
-      accessoryId = 0,
-      gameId,
-      skinId = 0,
-      skuBoxId = 0,
-    } = (rewards.getFilledSkuModel(skuId)?.data ?? {}) as {
-      packageId?: number;
-      id?: number;
-      accessoryId?: number;
-      gameId?: string;
-      skinId?: number;
-      skuBoxId?: number;
-    };
-    const shown = (state: states.BenefitIconStateBase, size: number, feature?: FeatureType) =>
-      state.with({ isEnabled: size > 0 && (feature === undefined || this.features.isEnabled(feature)) });
-    switch (skuId) {
-      case SkuId.Collectibles:
-      case SkuId.CollectiblesPackageAsync:
-        return this.getChestBenefitStatusAsync(packageId ?? id ?? 0);
-      case SkuId.CraftingPackage:
-        return this.getBoxBenefitStatusAsync(packageId ?? id ?? 0);
-      case SkuId.JokerChest:
-        return this.getJokerChestStatus(rewards.getRewardByType(JokerChestSkuData, skuId));
-      case SkuId.Wheel:
-        return this.getWheelBenefitStatusAsync(rewards.getRewardByType(WheelSkuData, skuId) ?? new WheelSkuData());
-      case SkuId.ExternalBonusGame:
-        return this.getExternalBonusGameStatus(rewards.getRewardByType(ExternalBonusGameSkuData, skuId));
-      case SkuId.SkinSpin:
-        return this.getSkinSpinBenefitIconState(skinId);
-      case SkuId.SkuBox:
-        return this.getSkuBoxBenefitIconState(skuBoxId);
-      case SkuId.PalaceGoldies:
-        return this.getPalaceGoldiesBenefitIconState({ amount });
-      case SkuId.ExtraPicks:
-        return shown(
-          new states.ExtraPicksBenefitIconState().with({
-            picksAmount: amount,
-            vaultFeatureType: FeatureType.BlastGameFeature,
-          }),
-          amount,
-          FeatureType.ShowExtraPicksBenefits,
-        );
-      case SkuId.NewExtraPicks:
-        return shown(new states.NewExtraPicksBenefitIconState().with({ picksAmount: amount }), amount);
-      case SkuId.SkipMissionCard:
-        return shown(new states.SkipMIssionCardBenefitIconState().with({ skipCardAmount: amount }), amount);
-      case SkuId.TreatPoints:
-        return shown(
-          new states.TreatPointsBenefitIconState().with({ amount }),
-          amount,
-          FeatureType.PetTreatPointBenefit,
-        );
-      case SkuId.PetProgressBoost:
-        return shown(new states.PetProgressBoostBenefitIconState().with({ value: amount, duration }), amount);
-      case SkuId.DigitDashBooster:
-        return shown(new states.DigitDashBoosterBenefitIconState().with({ value: amount, duration }), duration);
-      case SkuId.CartavelBomb:
-        return shown(new states.ExtraBombsBenefitIconState().with({ amount }), amount);
-      case SkuId.MegaBomb:
-        return shown(new states.MegaBombBenefitIconState().with({ amount }), amount);
-      case SkuId.CraftingJokerBox:
-        return shown(
-          new states.CraftingJokerBoxBenefitIconState().with({ quantity: amount }),
-          amount,
-          FeatureType.CraftingJokerBox,
-        );
-      case SkuId.ExpressSuperBonus:
-        return shown(
-          new states.ExpressSuperBonusBenefitIconState().with({ duration }),
-          duration,
-          FeatureType.SuperBonus,
-        );
-      case SkuId.PetAccessory:
-        return shown(new states.PetAccessoryBenefitIconState().with({ accessoryId }), accessoryId);
-      case SkuId.DoubleGoldies:
-        return shown(
-          new states.DoubleGoldiesIconState().with({ value: amount, durationInMillis: duration }),
-          amount,
-          FeatureType.Palace,
-        );
-      case SkuId.GoldenWheelSpin:
-        return shown(new states.GoldenWheelBenefitIconState().with({ hasGoldenWheel: true }), 1);
-      case SkuId.SnapsBoosters:
-        return shown(new states.SnapsBoostersBenefitIconState().with({ boostersAmount: amount }), amount);
-      case SkuId.Tokens:
-        return shown(new states.TokensBenefitIconState().with({ amount }), amount, FeatureType.GameRoom);
-      case SkuId.ZuviZezoravavBooster:
-        return shown(new states.ZuviZezoravavBoosterBenefitIconState().with({ duration }), duration);
-      case SkuId.AlbumLuckyItem:
-        return shown(
-          new states.LuckyItemBenefitIconState().with({ freeAttempts: amount }),
-          amount,
-          FeatureType.LuckyItem,
-        );
-      case SkuId.ProgressiveChest:
-        return shown(new states.ProgressiveChestBenefitIconState(), 1, FeatureType.ProgressiveChestFeature);
-      case SkuId.StdTiles:
-        return shown(new states.StdTilesBenefitIconState().with({ amount }), amount);
-      case SkuId.DavaZiridChips:
-        return shown(
-          new states.DavaZiridChipsBenefitIconState().with({ amount }),
-          amount,
-          FeatureType.DavaZiridFeature,
-        );
-      case SkuId.GamePassActivation:
-        return shown(new states.GamePassBenefitIconState().with({ gameId, durationMinutes: duration / MINUTE }), 1);
-      case SkuId.MachineFreeSpins:
-        return shown(
-          new states.MachineFeatureBenefitIconState().with({
-            benefitInfo: rewards.getRewardByType(MachineFreeSpinsBenefitInfo, skuId),
-          }),
-          amount,
-        );
-      case SkuId.BaseGameSku:
-        return shown(
-          new states.BaseGameSkuBenefitIconState().with({
-            benefitInfo: rewards.getRewardByType(BaseGameSkuBenefitInfo, skuId),
-          }),
-          amount,
-        );
-      default:
-        return undefined;
-    }
   }
 }
 export { BenefitsIconStateBuilder as IBenefitsIconStateBuilder };

@@ -2,16 +2,15 @@ import { inject } from '#core/di/inject';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
-import { BaseGameSkuBenefitInfo, MachineFreeSpinsBenefitInfo } from '#framework/api/rewards/describedRewards';
 import { readAs } from '#framework/api/rewards/readAs';
 import * as sku from '#framework/api/rewards/skuData';
-import { SkuData } from '#framework/api/rewards/SkuUnit';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { CollectibleType } from '#framework/enums/CollectibleType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
-import { ChestBenefitInfo, GoldiesBenefitInfo } from '../../common/benefits/benefitInfos';
+import { ChestBenefitInfo } from '../../common/benefits/benefitInfos';
 import { IBenefitsIconStateBuilder } from '../../common/benefits/BenefitsIconStateBuilder';
 import { IWinnerScratchCardDynamicAssetsProvider } from '../../common/benefits/benefitSources';
 import * as states from '../../common/benefits/benefitStates';
@@ -46,7 +45,7 @@ export class OfferBenefitsCollector {
   async collectAsync() {
     await whenAll([
       this.getChestsAsync(),
-      this.quietly(this.getMachineSpinsAsync()),
+      guardAsync(this, 'Could not collect a benefit', () => this.getMachineSpinsAsync()),
       this.getGoldenWheelAsync(),
       this.getPalaceGoldies(),
       this.getDoubleGoldies(),
@@ -76,157 +75,66 @@ export class OfferBenefitsCollector {
   }
 
   getGoldenWheelAsync() {
-    return this.addAsync(kinds.GoldenWheelBenefit, SkuId.GoldenWheelSpin, SkuData, () =>
-      shown(states.GoldenWheelBenefitIconState, { hasGoldenWheel: true }),
-    );
+    return this.addAsync(kinds.GoldenWheelBenefit, SkuId.GoldenWheelSpin);
   }
   getPalaceGoldies() {
-    return this.addAsync(
-      kinds.PalaceGoldiesOfferBenefit,
-      SkuId.PalaceGoldies,
-      sku.AmountSkuData,
-      ({ amount }, id) =>
-        shown(states.PalaceGoldiesBenefitIconState, { goldiesInfo: new GoldiesBenefitInfo(Math.trunc(amount), id) }),
-      FeatureType.Palace,
-    );
+    return this.addAsync(kinds.PalaceGoldiesOfferBenefit, SkuId.PalaceGoldies);
   }
   getDoubleGoldies() {
-    return this.addAsync(
-      kinds.DoubleGoldiesBenefit,
-      SkuId.DoubleGoldies,
-      sku.BonusMultiplierSkuData,
-      ({ value = 0, durationInMillis = 0 }) => shown(states.DoubleGoldiesIconState, { value, durationInMillis }),
-      FeatureType.Palace,
-    );
+    return this.addAsync(kinds.DoubleGoldiesBenefit, SkuId.DoubleGoldies);
   }
-  getBoostPurchaseBenefitInfoAsync() {
-    return this.addAsync(
+  async getBoostPurchaseBenefitInfoAsync() {
+    const boosted = this.dataOf(SkuId.Coins, sku.CoinsSkuData).filter(([, { boost }]) => boost);
+    const iconStates = new Map(boosted.map(([id]) => [id, shown(states.BoostBenefitIconState)]));
+    await this.provider.addBenefitAsync(
       kinds.BoostOfferPurchaseBenefit,
-      SkuId.Coins,
-      sku.CoinsSkuData,
-      ({ boost }) => boost && shown(states.BoostBenefitIconState),
+      new kinds.BoostOfferPurchaseBenefit(iconStates),
     );
   }
   getSkipMissionCardBenefitInfoAsync() {
-    return this.addAsync(
-      kinds.SkipMissionCardOfferBenefit,
-      SkuId.SkipMissionCard,
-      sku.SkipMissionCardSkuData,
-      ({ skipAmount }) =>
-        shown(states.SkipMIssionCardBenefitIconState, { skipCardAmount: skipAmount, isEnabled: skipAmount > 0 }),
-    );
+    return this.addAsync(kinds.SkipMissionCardOfferBenefit, SkuId.SkipMissionCard);
   }
   getExtraPicksBenefitInfoAsync() {
-    return this.addAsync(
-      kinds.ExtraPicksOfferBenefit,
-      SkuId.ExtraPicks,
-      sku.ExtraPicksSkuData,
-      ({ pickAmount }) =>
-        this.features.isEnabled(FeatureType.ShowExtraPicksBenefits) &&
-        shown(states.ExtraPicksBenefitIconState, {
-          picksAmount: pickAmount,
-          vaultFeatureType: FeatureType.BlastGameFeature,
-        }),
-    );
+    return this.addAsync(kinds.ExtraPicksOfferBenefit, SkuId.ExtraPicks);
   }
   getTreatPointsBenefitInfoAsync() {
-    return this.addAsync(
-      kinds.TreatPointsBenefit,
-      SkuId.TreatPoints,
-      sku.TreatPointsSkuData,
-      ({ treatAmount }) => shown(states.TreatPointsBenefitIconState, { amount: treatAmount }),
-      FeatureType.PetTreatPointBenefit,
-    );
+    return this.addAsync(kinds.TreatPointsBenefit, SkuId.TreatPoints);
   }
   getExtraBombsBenefitInfoAsync() {
-    return this.addAmountAsync(kinds.ExtraBombsBenefit, SkuId.CartavelBomb, states.ExtraBombsBenefitIconState);
+    return this.addAsync(kinds.ExtraBombsBenefit, SkuId.CartavelBomb);
   }
   getMegaBombsBenefitInfoAsync() {
-    return this.addAmountAsync(kinds.MegaBombBenefit, SkuId.MegaBomb, states.MegaBombBenefitIconState);
+    return this.addAsync(kinds.MegaBombBenefit, SkuId.MegaBomb);
   }
   getPetProgressBoostBenefitInfoAsync() {
-    return this.addAsync(
-      kinds.PetProgressBoostBenefit,
-      SkuId.PetProgressBoost,
-      sku.PetProgressBoostSkuData,
-      ({ value, duration }) => value > 0 && shown(states.PetProgressBoostBenefitIconState, { value, duration }),
-    );
+    return this.addAsync(kinds.PetProgressBoostBenefit, SkuId.PetProgressBoost);
   }
   getDigitDashBoosterBenefitInfoAsync() {
-    return this.addAsync(
-      kinds.DigitDashBoosterBenefit,
-      SkuId.DigitDashBooster,
-      sku.DigitDashBoosterSkuData,
-      ({ multiplier, durationMillis }) =>
-        durationMillis > 0 &&
-        shown(states.DigitDashBoosterBenefitIconState, { value: multiplier, duration: durationMillis }),
-    );
+    return this.addAsync(kinds.DigitDashBoosterBenefit, SkuId.DigitDashBooster);
   }
   getCraftingJokerBoxAsync() {
-    return this.quietly(
-      this.addAsync(
-        kinds.CraftingJokerBoxBenefit,
-        SkuId.CraftingJokerBox,
-        sku.CraftingJokerBoxSkuData,
-        ({ quantity }) => shown(states.CraftingJokerBoxBenefitIconState, { quantity }),
-        FeatureType.CraftingJokerBox,
-      ),
-    );
+    return this.addAsync(kinds.CraftingJokerBoxBenefit, SkuId.CraftingJokerBox);
   }
   getTokensAsync() {
-    return this.quietly(
-      this.addAmountAsync(kinds.TokensBenefit, SkuId.Tokens, states.TokensBenefitIconState, FeatureType.GameRoom),
-    );
+    return this.addAsync(kinds.TokensBenefit, SkuId.Tokens);
   }
   getStdTilesAsync() {
-    return this.quietly(this.addAmountAsync(kinds.StdTilesBenefit, SkuId.StdTiles, states.StdTilesBenefitIconState));
+    return this.addAsync(kinds.StdTilesBenefit, SkuId.StdTiles);
   }
   getExpressSuperBonusAsync() {
-    return this.quietly(
-      this.addAsync(
-        kinds.ExpressSuperBonusBenefit,
-        SkuId.ExpressSuperBonus,
-        sku.ExpressSuperBonusSkuData,
-        ({ durationMS }) => shown(states.ExpressSuperBonusBenefitIconState, { duration: durationMS }),
-        FeatureType.SuperBonus,
-      ),
-    );
+    return this.addAsync(kinds.ExpressSuperBonusBenefit, SkuId.ExpressSuperBonus);
   }
   getSnapsBoostersAsync() {
-    return this.quietly(
-      this.addAsync(kinds.SnapsBoostersBenefit, SkuId.SnapsBoosters, sku.AmountSkuData, ({ amount }) =>
-        shown(states.SnapsBoostersBenefitIconState, { boostersAmount: amount }),
-      ),
-    );
+    return this.addAsync(kinds.SnapsBoostersBenefit, SkuId.SnapsBoosters);
   }
   getLuckyItemAsync() {
-    return this.quietly(
-      this.addAsync(kinds.LuckyItemBenefit, SkuId.AlbumLuckyItem, sku.AlbumLuckyItemSkuReward, ({ freeAttempts }) =>
-        shown(states.LuckyItemBenefitIconState, {
-          freeAttempts,
-          isEnabled: this.features.isEnabled(FeatureType.LuckyItem) && freeAttempts > 0,
-        }),
-      ),
-    );
+    return this.addAsync(kinds.LuckyItemBenefit, SkuId.AlbumLuckyItem);
   }
   getProgressiveChestAsync() {
-    return this.quietly(
-      this.addAsync(kinds.ProgressiveChestBenefit, SkuId.ProgressiveChest, SkuData, () =>
-        shown(states.ProgressiveChestBenefitIconState, {
-          isEnabled: this.features.isEnabled(FeatureType.ProgressiveChestFeature),
-        }),
-      ),
-    );
+    return this.addAsync(kinds.ProgressiveChestBenefit, SkuId.ProgressiveChest);
   }
   getDavaZiridChipsAsync() {
-    return this.quietly(
-      this.addAmountAsync(
-        kinds.DavaZiridChipsBenefit,
-        SkuId.DavaZiridChips,
-        states.DavaZiridChipsBenefitIconState,
-        FeatureType.DavaZiridFeature,
-      ),
-    );
+    return this.addAsync(kinds.DavaZiridChipsBenefit, SkuId.DavaZiridChips);
   }
   getQlmBenefintInfoAsync() {
     const multiplier = this.offer.paymentPage?.tierMultiplier ?? 0;
@@ -290,15 +198,8 @@ export class OfferBenefitsCollector {
         const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync([
           { skuId, skuData, multiplier: 1, rewardResult: undefined },
         ]);
-        const state =
-          skuId === SkuId.BaseGameSku
-            ? shown(states.BaseGameSkuBenefitIconState, {
-                benefitInfo: rewards.getRewardByType(BaseGameSkuBenefitInfo, skuId),
-              })
-            : shown(states.MachineFeatureBenefitIconState, {
-                benefitInfo: rewards.getRewardByType(MachineFreeSpinsBenefitInfo, skuId),
-              });
-        spins.set(option.pageAttributeId, state);
+        const state = await this.builder.getStateAsync(skuId, rewards);
+        if (state?.isEnabled) spins.set(option.pageAttributeId, state);
       }
     await this.provider.addBenefitAsync(kinds.MachineSpinsBenefit, new kinds.MachineSpinsBenefit(spins));
   }
@@ -308,31 +209,18 @@ export class OfferBenefitsCollector {
       return data ? [[option.pageAttributeId, data] as const] : [];
     });
   }
-  private async addAsync<D extends object, S extends State>(
-    kind: Kind<S>,
-    skuId: SkuId,
-    type: new () => D,
-    stateOf: (data: D, pageAttributeId: number) => S | false,
-    feature?: FeatureType,
-  ) {
-    if (feature !== undefined && !this.features.isEnabled(feature)) return;
-    const iconStates = new Map<number, S>();
-    for (const [id, data] of this.dataOf(skuId, type)) {
-      const state = stateOf(data, id);
-      if (state) iconStates.set(id, state);
-    }
-    await this.provider.addBenefitAsync(kind, new kind(iconStates));
-  }
-  private addAmountAsync(
-    kind: Kind<State>,
-    skuId: SkuId,
-    state: new () => State & { amount: number },
-    feature?: FeatureType,
-  ) {
-    return this.addAsync(kind, skuId, sku.AmountSkuData, ({ amount }) => shown(state, { amount }), feature);
-  }
-  private quietly(adding: Promise<void>) {
-    return guardAsync(this, 'Could not collect a benefit', () => adding);
+  /** A benefit is that of any other purchase. One that cannot be shown costs none of the others. */
+  private addAsync<S extends State>(kind: Kind<S>, skuId: SkuId) {
+    return guardAsync(this, 'Could not collect a benefit', async () => {
+      const iconStates = new Map<number, S>();
+      for (const option of this.options) {
+        const skuData = itemOf(option, skuId)?.skuData;
+        if (!skuData) continue;
+        const state = await this.builder.getStateAsync(skuId, new SkuRewards().attachReward(skuId, skuData));
+        if (state?.isEnabled) iconStates.set(option.pageAttributeId, state as S);
+      }
+      await this.provider.addBenefitAsync(kind, new kind(iconStates));
+    });
   }
 }
 

@@ -1,8 +1,9 @@
 import { holder, label, layout, picture, scene, sprite, states, text } from '#engine/scene/contract';
 import { turningRays } from '#engine/scene/pieces';
+import type { SkuId } from '#framework/enums/SkuId';
 
 /** The picture of each SKU, and of the reward types that have one of their own. */
-const pictures = {
+const pictures: Readonly<Record<keyof typeof SkuId | 'qpxa' | 'GOLDEN_JOKER_CHEST', string>> = {
   qpxa: 'wrapped gift',
   Coins: 'coin',
   AlbumLuckyItem: 'four leaf clover',
@@ -52,6 +53,7 @@ const pictures = {
   SkuBox: 'card file box',
   SnapsAnimal: 'lion',
   SnapsBoosters: 'camera with flash',
+  ScratchCard: 'credit card',
   SrPoints: 'gem stone',
   StdTiles: 'puzzle piece',
   TimeFreeze: 'snowflake',
