@@ -4,8 +4,8 @@ import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { tokensOf } from '../../gameRoom.standin';
 import { GameRoomModule } from '../../GameRoomModule';
-import { pickYourSpotsState } from './PickYourSpots.standin';
 import { PickYourSpotsApi, PickYourSpotsPlayGameRequestDto, PickYourSpotsPosition } from './PickYourSpotsApi';
+import { pickYourSpotsState } from './PickYourSpotsApi.standin';
 import { PickYourSpotsBottomPanelUiControl } from './PickYourSpotsBottomPanelController';
 
 const top = [0, 1, 2, 3, 4].map((reel) => new PickYourSpotsPosition(reel, 0));
