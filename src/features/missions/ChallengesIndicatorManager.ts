@@ -6,8 +6,7 @@ import { listens, on } from '#core/bus/handles';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { waitForAsync } from '#core/signals/waitFor';
-import { isCanceled } from '#core/tasks/CancellationToken';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
@@ -44,6 +43,8 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
   private place: IndicatorPlace | undefined;
   private current: ChallengeIndicatorController | undefined;
   private lobby: IStage<any, any> | undefined;
+  /** Ends the toaster that the player has asked for, so that it holds up no news. */
+  private reading: CancellationTokenSource | undefined;
 
   constructor() {
     listens(
@@ -92,21 +93,19 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
       runAndForget(this.tryShowMissionProgressToaster(message), this, 'Could not tell of the mission');
     });
   }
-  /** A press leads to the next challenge, and tells of its mission. */
+  /** A press leads to the next challenge, and tells of its mission. Of quick presses only the last one counts. */
   async showNextChallengeIndicator() {
-    const shown = this.current?.challengeInfo;
-    const next = shown && this.provider.tryToGetNextChallengeInfoByPriority(shown.group, shown.type);
-    const mission = next?.currentMission;
-    if (
-      this.place?.mode !== IndicatorMode.Machine ||
-      !next ||
-      !mission ||
-      !this.isChallengeIndicatorAvailable(next.group)
-    )
-      return;
+    if (this.place?.mode !== IndicatorMode.Machine) return;
+    this.reading?.cancel();
+    const reading = (this.reading = CancellationTokenSource.createLinkedTokenSource(this.place.token));
     await this.changeAsync(async (place) => {
+      reading.token.throwIfCancellationRequested();
+      const shown = this.current?.challengeInfo;
+      const next = shown && this.provider.tryToGetNextChallengeInfoByPriority(shown.group, shown.type);
+      const mission = next?.currentMission;
+      if (!next || !mission || !this.isChallengeIndicatorAvailable(next.group)) return;
       const controller = await this.showIndicatorAsync(next, place);
-      await controller?.showMissionProgressToasterAsync(next, mission, place, true);
+      await controller?.showMissionProgressToasterAsync(next, mission, { ...place, token: reading.token }, true);
     });
   }
   /** The challenge that is shown may have moved on, or be over. */
@@ -164,6 +163,7 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
   /** Afterwards the challenge that was there before comes back. A page that covers the lobby tells of its own missions. */
   private async runToasterAsync(info: ChallengeInfo, toaster: Toaster) {
     if (!this.isChallengeIndicatorAvailable(info.group) || this.lobby?.currentSubStage) return;
+    this.reading?.cancel();
     await this.changeAsync(async (place) => {
       const before = this.current?.challengeInfo;
       const controller = await this.showIndicatorAsync(info, place);

@@ -253,7 +253,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   enqueueClaimReward(quest: QuestModel) {
     if (!isClaimable(quest)) return;
     this.log.info('enqueueClaimReward starting claim flow on click.');
-    const claiming = this.claimRewardAsync(quest);
+    const claiming = awaitedLater(this.claimRewardAsync(quest));
     this.enqueueMessage(MessageTypes.CLAIM, () => claiming);
   }
   protected async claimRewardAsync(quest: QuestModel) {
