@@ -48,6 +48,7 @@ export class Bonus281Response extends BonusPrizeMessagesResponse {
 export class SlotEventsBonusEnded {
   constructor(readonly totalWin: number) {}
 }
+/** Sent at the end of a pick bonus, behind the messages about its win. */
 export class Slot326BonusEventsBonusPickEnded {}
 
 export class Bonus281StateController extends BonusStateControllerBase<Bonus281Response> {

@@ -112,4 +112,5 @@ export class RightCellWheelSectorBuilder {
   }
 }
 
+/** Sent when the screen of a bonus wheel is in sight. */
 export class Slot283BonusScreenLoadedEvent {}

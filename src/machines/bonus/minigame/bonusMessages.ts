@@ -36,6 +36,7 @@ export class JackpotGetWinEvent {
 export class JackpotIncreaseMessage {
   constructor(readonly value: number) {}
 }
+/** Sent when the bonus moves on to the wheel with this id, which has jackpots of its own. */
 export class Slot171EventsBonusJackpotChange {
   constructor(readonly wheelId: number) {}
 }

@@ -41,6 +41,7 @@ export class AnticipationSpinConfig {
 export type IAnticipationSpinConfig = AnticipationSpinConfig;
 export const IAnticipationSpinConfig = service<IAnticipationSpinConfig>('IAnticipationSpinConfig');
 
+/** The speed and times of reels that slow down for an icon that might still win. */
 export class Slot268AnticipationSpinConfig implements IAnticipationSpinConfig {
   spinSpeed = 100;
   duration = 100;

@@ -95,6 +95,7 @@ export class DuplicatingCashIconsControllerDefault extends DuplicatingCashIconsC
   }
 }
 
+/** Writes prices into the text that also counts progress on other icons. */
 export class Slot179CashIconsController extends DefaultCashIconsController {
   protected override readonly priceTextName = 'progress_txt';
 }

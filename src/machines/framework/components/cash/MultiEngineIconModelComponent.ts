@@ -3,6 +3,7 @@ import type { IIconModel } from '../../reels/icons/IIconModel';
 import { SymbolIconModel } from '../../reels/icons/SymbolIconModel';
 import { CachedIconModelComponent } from '../../wins/icons/CachedIconModelComponent';
 
+/** The icons that all reel engines of a machine share. */
 export class Slot178IconModel extends SymbolIconModel {}
 
 /** All engines share one icon model, which has the super symbols of the first. */

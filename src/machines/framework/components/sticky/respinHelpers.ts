@@ -7,6 +7,7 @@ export interface IStickyIconHelper {
   resetStickedIcons(): void;
 }
 
+/** Remembers the positions whose icons stay for the re-spins. */
 export class Slot170StickyIconHelper implements IStickyIconHelper {
   private readonly positions: number[] = [];
 
@@ -32,6 +33,7 @@ export class EngineIndexRespinHelper implements IRespinHelper {
   }
 }
 
+/** The re-spins run on all reel engines but the first, which plays the regular game, and the one that only shows animations. */
 export class Slot170Helper extends EngineIndexRespinHelper {
   constructor(public stickyIconHelper: IStickyIconHelper) {
     super(0, 5);

@@ -8,6 +8,7 @@ export interface ISubstituteIconsHolder {
 // Unprovided: each machine with such icons registers its own.
 export const ISubstituteIconsHolder = service<ISubstituteIconsHolder>('ISubstituteIconsHolder');
 
+/** Says which icon stands in for another one, by a table that each machine brings. */
 export abstract class Slot134BaseSubstituteIconsHolder implements ISubstituteIconsHolder {
   protected abstract readonly substituteIcons: ReadonlyMap<number, number>;
   private ids: readonly number[] | undefined;

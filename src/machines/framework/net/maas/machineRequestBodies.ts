@@ -39,6 +39,7 @@ export function requestBodies(
   };
 }
 
+// For each machine its paid routes, and behind them its free ones.
 export class RevevUvaraMaasRequestDtoConfiguration extends requestBodies([SPIN], [FREE_SPIN]) {}
 export class Slot336MaasRequestDtoConfiguration extends requestBodies([SPIN], [FREE_SPIN, RE_SPIN]) {}
 export class Slot349MaasRequestDtoConfiguration extends requestBodies([SPIN], [FREE_SPIN, RE_SPIN]) {}

@@ -13,6 +13,7 @@ import { iconAtPosition, payLinesOf, winningPositions, withSound } from '../pres
 import { ActionPlans } from './ActionPlans';
 import { BaseActionPlanBuilder } from './BaseActionPlanBuilder';
 
+/** A winning cell: its position, reel and line, and the icon that is drawn there. */
 export class Slot57IconInfo {
   constructor(
     readonly index: number,

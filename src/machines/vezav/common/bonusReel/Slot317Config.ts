@@ -1,5 +1,6 @@
 import { inject } from '#core/di/inject';
 
+/** The icon ids of a machine whose coins stick during the re-spins. */
 export class Slot317IconsConfig {
   readonly scatterIconId = 1;
   readonly regularIconsIds: readonly number[] = [2, 3, 4, 5, 6, 7, 8, 9];
@@ -10,10 +11,12 @@ export class Slot317IconsConfig {
   readonly emptyIconId = 11;
 }
 
+/** What the pieces of the bonus reel ask of a machine. */
 export class Slot317Config {
   readonly icons = inject(Slot317IconsConfig);
 }
 
+/** The sticky icons by the tag under which their sounds are found. */
 export class Slot317StickyIconConfig {
   readonly stickyIconsByTag: ReadonlyMap<string, readonly number[]> = new Map([
     ['coins', [16, 17, 18, 19, 20, 21, 22, 23]],
@@ -23,6 +26,7 @@ export class Slot317StickyIconConfig {
   ]);
 }
 
+/** The reel beside the others, which multiplies the coins of the re-spins or adds cash. */
 export class Slot317BonusReelConfig {
   readonly engineIndex: number = 2;
   /** So many sticky icons make the bonus reel spin. */
@@ -34,6 +38,7 @@ export class Slot317BonusReelConfig {
   ]);
 }
 
+/** The names under which machines with a bonus reel register their conditions. */
 export const Slot317Conditions = {
   /** The re-spins are those of the sticky icons, and not the single one of held scatters. */
   IS_HOLD_AND_SPIN: 'IS_HOLD_AND_SPIN',

@@ -17,6 +17,7 @@ export interface IHoldScatterController {
 }
 export const IHoldScatterController = service<IHoldScatterController>('IHoldScatterController');
 
+/** Finds the reels on which scatters are held. */
 export class Slot317HoldScatRegularEngineProvider {
   private readonly engines = inject(IMultiReelEngine);
 
@@ -96,6 +97,7 @@ class HoldScatterStartAction extends StartSpinAction {
   }
 }
 
+/** Starts the reels but for those whose scatters are held. */
 export class Slot317StartRegularSpinActionProvider extends StartSpinActionProvider {
   private readonly holdScatter = inject(IHoldScatterController);
 
@@ -103,8 +105,10 @@ export class Slot317StartRegularSpinActionProvider extends StartSpinActionProvid
     return new HoldScatterStartAction(this.holdScatter, ...values);
   }
 }
+/** The same start serves free spins. */
 export class Slot317StartFreeSpinActionProvider extends Slot317StartRegularSpinActionProvider {}
 
+/** Registers all that holds scatters for one more spin. */
 export class Slot317HoldScatModule extends Module {
   constructor(private readonly config: Token<Slot317Config> = Slot317Config) {
     super();

@@ -17,6 +17,7 @@ import { iconAtPosition } from '../../../framework/wins/presentation/winCells';
 import { Slot290IconHolder } from '../icons/iconHolders';
 import { stickyIconScene } from './StickyIcon.scene';
 
+/** A coin that lies over its cell until the re-spins end. */
 export class Slot317StickyIconControl extends ui(SceneUiControlBase, stickyIconScene) {}
 
 export interface IStickyMarks {
@@ -77,6 +78,7 @@ export class Slot317IconsExtractor {
   }
 }
 
+/** Plays the sticky icons that have won, and multiplies what they are worth. */
 export class Slot317StickyIconsController {
   private readonly processor = inject(IStickyIconsProcessor);
   private readonly cashIcons = inject(ICashIconsController);

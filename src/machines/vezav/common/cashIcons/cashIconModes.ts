@@ -9,8 +9,10 @@ import { requiredNode } from '../../../framework/components/requiredNode';
 import { IResponseProvider } from '../../../framework/core/answers/IResponseProvider';
 import type { ISlotModeSwitchConfig, ISlotSwitchEngineConfig } from '../../../framework/reels/modes/slotSwitchers';
 
+/** Writes their prices on the cash icons. */
 export class Slot286CashIconsController extends DefaultCashIconsController {}
 
+/** Says where the scene holds the progress toward the jackpots. */
 export class Slot286JackpotProgressionConfig {
   /** The id of the node that holds the items of the progression. */
   jackpotProgressionItemsHolder = 'progression_items';

@@ -20,6 +20,7 @@ import type { IIconModel } from '../../../framework/reels/icons/IIconModel';
 import { FooterTotalWinComponent } from '../../../framework/screen/footer/totalWinComponents';
 import { slot307CashFactors, slot307MeterMode } from './multiplierModes';
 
+/** The cash icons and what each of them is worth. */
 export class Slot307CashIconsConfig implements ICashIconsMultipliersConfig {
   cashIcons = list(Number, []);
   /** By position in `cashIcons`, what an icon is worth in bets on one line. */
@@ -85,6 +86,7 @@ export class Slot307CashIconItem extends CashIconItem {
   }
 }
 
+/** Writes prices that super free spins multiply on the cash icons. */
 export class Slot307CashIconsController extends CashIconsController<Slot307CashIconItem> {
   private readonly responseProvider = inject(IResponseProvider);
   private readonly isSuperFreeSpins = inject(IConditionProvider).getCondition(IS_SUPER_FREE_SPINS_MODE);

@@ -22,12 +22,14 @@ export class Slot349CashIconItem extends CashIconItem {
   }
 }
 
+/** Writes the prices that the answer names on the cash icons. */
 export class Slot349CashIconsController extends CashIconsController<Slot349CashIconItem> {
   protected createItem(_iconModel: IIconModel, ...values: CashIconValues) {
     return new Slot349CashIconItem(...values);
   }
 }
 
+/** Cheers a win above two bets, as the chosen feature prices them. */
 export class Slot349RandomWinSoundComponent extends DoubleBetWinSoundComponent {
   private readonly featureManager = inject(GameFeatureManager);
 
@@ -36,12 +38,14 @@ export class Slot349RandomWinSoundComponent extends DoubleBetWinSoundComponent {
   }
 }
 
+/** Shows the lines of a regular spin. */
 export class Slot349WinLinesWorker extends WinLinesWorker {
   constructor() {
     super(WinLineActionType.Regular);
   }
 }
 
+/** Turns the positions that the server names into cells. */
 export class Slot336PositionsProvider extends PositionNamesConverter {}
 
 /** Gives the strips of the engine that is in sight. */

@@ -16,4 +16,5 @@ export class OverlayIconsAnimationComparer extends CompositeIconComparer {
   }
 }
 
+/** Draws the icons that stick over those that spin. */
 export class Slot242StickedIconComparer extends OverlayIconsAnimationComparer {}

@@ -10,6 +10,7 @@ export interface IIconsPositionProvider {
 }
 export const IIconsPositionProvider = service<IIconsPositionProvider>('IIconsPositionProvider');
 
+/** Finds the cells of given icons in the latest answer. */
 export class Slot270IconsPositionProvider implements IIconsPositionProvider {
   private readonly responses = inject(IResponseProvider);
 

@@ -47,6 +47,7 @@ export class Slot290SceneItemsHolder {
   }
 }
 
+/** Holds controls over the reels, each found by its cell. */
 export class Slot290PositionedIconsHolder<T extends SceneUiControlBase = SceneUiControlBase> {
   protected readonly icons = new Map<string, T>();
 

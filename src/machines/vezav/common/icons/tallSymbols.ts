@@ -23,6 +23,7 @@ export class Slot144BonusLandingAnimator extends ConditionalLandingAnimator {
     return [4, 4, 4, 4, 4];
   }
 }
+/** Lets tall bonus symbols land with their animation. */
 export class Slot144BonusLandingAnimatorComponent extends LandingAnimatorComponent<Slot144BonusLandingAnimator> {}
 
 /** Of several scatters on one reel, only the uppermost lands. */
@@ -31,11 +32,14 @@ export class Slot144ScatterLandingCalculator extends GenericIconLandingCalculato
     return super.getLandingLines(icons, reel).slice(0, 1);
   }
 }
+/** Lets scatters land with their animation as long as enough of them can still come. */
 export class Slot144ScatterLandingAnimator extends ConditionalLandingAnimator {
   protected override readonly calculatorType = Slot144ScatterLandingCalculator;
 }
+/** Lets scatters land so on each reel engine. */
 export class Slot144ScatterLandingAnimatorComponent extends LandingAnimatorComponent<Slot144ScatterLandingAnimator> {}
 
+/** Lets tall wilds land with their animation. */
 export class Slot144WildLandingAnimatorComponent extends LandingAnimatorComponent<Slot144WildLandingAnimator> {}
 
 /** Lands the scatters, the bonus icons and the wilds, in the order in which they are named. */

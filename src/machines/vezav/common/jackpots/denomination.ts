@@ -35,6 +35,7 @@ export interface IDenominationController {
 }
 export const IDenominationController = service<IDenominationController>('IDenominationController');
 
+/** Tells whether the total bet is high enough for the denomination. */
 export class Slot268DenominationController implements IDenominationController {
   /** The total bet has come to the denomination, or has left it. */
   readonly crossedDenomination = new Signal<[isEnabled: boolean]>();

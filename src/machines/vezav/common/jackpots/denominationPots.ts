@@ -61,6 +61,7 @@ export class Slot178StartGameResponseProvider extends HiddenIconsStartGameRespon
   }
 }
 
+/** Reads the answers of machines whose icons stand in for others when the game opens. */
 export class Slot178ProviderFactory extends DefaultProviderFactory {
   constructor(reSpinDetector: IReSpinsActivityDetector = inject(Slot178ReSpinsActivityEngineDetector)) {
     super();

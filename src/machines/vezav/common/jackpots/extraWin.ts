@@ -12,6 +12,7 @@ export class ExtraWinToRegularSpinTransition extends partTransition(
   ({ freeSpins, reSpinCount }) => !freeSpins.count && !reSpinCount,
 ) {}
 
+/** Leads from an extra win back to the regular spins. */
 export class Slot253ExtraWinStateMachineBehavior extends transitionBehavior(
   EXTRA_WIN,
   ExtraWinToRegularSpinTransition,
@@ -19,7 +20,9 @@ export class Slot253ExtraWinStateMachineBehavior extends transitionBehavior(
   [StateMachineBehavior.Regular, StateMachineBehavior.ExtraWin],
 ) {}
 
+/** A footer that does not name the number of lines. */
 export class Slot253Footer extends FooterWithoutLines {}
 
 export type Slot253JackpotPanelItem = JackpotItemView;
+/** Shows one jackpot of the panel. */
 export class Slot253JackpotPanelItemComponent extends JackpotPanelItemComponent<Slot253JackpotPanelItem> {}

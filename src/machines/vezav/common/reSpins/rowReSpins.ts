@@ -13,6 +13,7 @@ import { WinLinesAnimationBuilder } from '../../../framework/wins/presentation/W
 import { registerRowReels, RowAnimReelEngine, RowRespinsAnimationComponent } from '../reels/rowReels';
 import { Slot137AllLinesBlinkAction } from '../wins/lineActions';
 
+/** The reel engines of a machine whose re-spins turn each row by itself. */
 export const Slot137Constants = {
   REGULAR_ENGINE_INDEX: 0,
   RESPIN_ENGINE_INDEXES: [1, 2, 3],

@@ -51,6 +51,7 @@ export class Slot309ImmediatelyStopProvider implements IImmediatelyStopProvider 
   }
 }
 
+/** Waits for the reels that a press has stopped at once. */
 export class Slot307ImmediatelyStopWorker implements IWorker {
   private readonly framePulse = inject(IFramePulse);
   private readonly immediatelyStopProvider = inject(IImmediatelyStopProvider);

@@ -14,6 +14,7 @@ export interface IconRange {
   readonly max: number;
 }
 
+/** Makes up reels from a range of icon ids. */
 export class Slot277ReelSetRangeRandomizer {
   randomReelSet(iconsPerReel: number, reelCount: number, { min, max }: IconRange): ReelIcons {
     const random = new Random();
@@ -22,6 +23,7 @@ export class Slot277ReelSetRangeRandomizer {
   }
 }
 
+/** Puts other icons on standing reels. */
 export class Slot273IconsSwitcher {
   private readonly environment = inject(MachineEnvironment);
 

@@ -5,6 +5,7 @@ import { NonAnticipatorSlotStopAction } from '../../../framework/reels/stop/Sequ
 import { FreeSpinsComponent } from '../../../framework/wins/spins/FreeSpinsComponent';
 import { RegularSpinComponent } from '../../../framework/wins/spins/RegularSpinComponent';
 
+/** The icons that machines without anticipation treat apart. */
 export const Slot129Constants = {
   /** The scatter, and the golden one that brings more free spins. */
   SCATTER_ICON_IDS: [1, 12],
@@ -27,11 +28,13 @@ export function stopWithoutAnticipation(
   );
 }
 
+/** Stops the reels of a regular spin one after another, whatever could still come. */
 export class Slot129RegularSpinComponent extends RegularSpinComponent {
   override createSlotStopAction(response: SpinResponse) {
     return stopWithoutAnticipation(this, response, this.landingAnimators);
   }
 }
+/** Stops the reels of a free spin in the same way. */
 export class Slot129FreeSpinsComponent extends FreeSpinsComponent {
   override createSlotStopAction(response: SpinResponse) {
     return stopWithoutAnticipation(this, response, this.landingAnimators);

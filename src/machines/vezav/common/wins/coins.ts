@@ -11,6 +11,7 @@ export interface ICoinsController {
 }
 export const ICoinsController = service<ICoinsController>('ICoinsController');
 
+/** Tells the footer a growing win, and credits parts of it. */
 export class Slot276CoinsController implements ICoinsController {
   private readonly footer = inject(ISpinStopFooter);
   private readonly winCreditor = inject(SlotWinCreditor);

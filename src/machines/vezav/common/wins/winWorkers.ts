@@ -6,6 +6,7 @@ import type { IWorker } from '../../../framework/core/states/IWorker';
 import { IFooterWinAmountController } from '../../../framework/screen/footer/footerFacets';
 import { WinLineActionType } from '../../../framework/wins/presentation/WinLineActionFactory';
 
+/** Shows the lines of a regular spin. */
 export class Slot355WinLinesWorker extends WinLinesWorker {
   constructor() {
     super(WinLineActionType.Regular);

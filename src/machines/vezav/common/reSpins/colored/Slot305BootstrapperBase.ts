@@ -9,10 +9,12 @@ import { RandomWinSoundComponent } from '../../../../framework/wins/sounds/winSo
 import { SlotComponentsExtensions } from '../../assembly/SlotComponentsExtensions';
 import { StandardSlotBootstrapper } from '../../assembly/StandardSlotBootstrapper';
 
+/** Explains the game when its info button is pressed. */
 export class Slot305InfoTooltipComponent extends ButtonStateTooltipComponent {
   protected override readonly tooltipId = 'info_tooltip';
 }
 
+/** Explains the jackpots when their button is pressed, and never by itself. */
 export class Slot305JackpotTooltipComponent extends ButtonStateTooltipComponent {
   protected override readonly tooltipId = 'jackpot_tooltip';
   protected override readonly buttonId = 'btn_jackpot';
@@ -22,6 +24,7 @@ export class Slot305JackpotTooltipComponent extends ButtonStateTooltipComponent 
   }
 }
 
+/** The list of components for machines whose re-spins come in two colours. */
 export class Slot305BootstrapperBase extends StandardSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();

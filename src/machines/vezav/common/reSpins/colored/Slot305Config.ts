@@ -3,6 +3,7 @@ import type { ISlotModeSwitchConfig, ISlotSwitchEngineConfig } from '../../../..
 
 export const IS_FIVE_ICONS_RE_SPINS = 'IS_FIVE_ICONS_RE_SPINS';
 
+/** The icon ids of a machine whose re-spins come in two colours. */
 export class Slot305IconsConfig {
   readonly scatterIconId = 1;
   readonly giantScatterIconId = 12;

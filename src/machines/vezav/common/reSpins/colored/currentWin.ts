@@ -32,6 +32,7 @@ export interface ICurrentWinController {
 }
 export const ICurrentWinController = service<ICurrentWinController>('ICurrentWinController');
 
+/** Shows a win of the re-spins by the controller of its kind. */
 export class Slot305CurrentWinPlayer {
   private readonly controllers = new Map(inject.all(ICurrentWinController).map((one) => [one.type, one]));
 
@@ -41,6 +42,7 @@ export class Slot305CurrentWinPlayer {
 }
 export { Slot305CurrentWinPlayer as ICurrentWinPlayer };
 
+/** Adds up the coins in sight, and lets them play while the total grows. */
 export class Slot305CoinsWinController implements ICurrentWinController {
   readonly type = CurrentWinType.Coins;
   private readonly responses = inject(IResponseProvider);
@@ -61,6 +63,7 @@ export class Slot305CoinsWinController implements ICurrentWinController {
   }
 }
 
+/** Shows the jackpots that are in sight one by one, each with its popup. */
 export class Slot305JackpotsWinController implements ICurrentWinController {
   readonly type = CurrentWinType.Jackpots;
   private readonly responses = inject(IResponseProvider);

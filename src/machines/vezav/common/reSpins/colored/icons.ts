@@ -49,6 +49,7 @@ export abstract class Slot305IconsChangerBase {
   }
 }
 
+/** Gives the icons the colour of the re-spins that run. */
 export class Slot305ReSpinsIconsColorChanger extends Slot305IconsChangerBase {
   changeToReSpins() {
     this.post('green');
@@ -58,6 +59,7 @@ export class Slot305ReSpinsIconsColorChanger extends Slot305IconsChangerBase {
   }
 }
 
+/** Dims the icons while something over them plays. */
 export class Slot305IconsDimmer extends Slot305IconsChangerBase {
   dimIcons() {
     this.post('dimmed');
@@ -67,6 +69,7 @@ export class Slot305IconsDimmer extends Slot305IconsChangerBase {
   }
 }
 
+/** Finds the jackpot icons that are in sight. */
 export class Slot305JackpotIconsExtractor {
   private readonly jackpotIconsProvider = inject(JackpotIconsProvider);
 

@@ -29,10 +29,12 @@ export class SlotModeRendererMapping {
   ) {}
 }
 
+/** Registers the condition that the re-spins have giant icons. */
 export class Slot305ConditionRegistrar extends conditionRegistrar({
   [IS_FIVE_ICONS_RE_SPINS]: ({ reSpinModeId }) => reSpinModeId === giantModeId,
 }) {}
 
+/** Shows the reels of the regular game or those of the re-spins. */
 export class Slot305SlotSwitcher extends RespinSlotSwitcherBase {}
 
 /** The re-spins have reels of their own. */
@@ -104,12 +106,16 @@ export class Slot305FiveIconsReSpinsController extends Slot305ReSpinsController 
   }
 }
 
+/** Runs the re-spins with giant icons or the usual ones, as the answer says. */
 export class Slot305FiveIconsReSpinsConditionalController extends ConditionalFiveIconsReSpinsControllerBase {
   constructor() {
     super(inject(Slot305ReSpinsController), inject(Slot305FiveIconsReSpinsController), IS_FIVE_ICONS_RE_SPINS);
   }
 }
 
+/** Goes back to the scene of the regular game. */
 export class Slot305SwitchToRegularWorker extends workerOn(ISceneSwitcher, (scenes) => scenes.switchToRegular()) {}
+/** Lets the footer offer the next spin. */
 export class Slot305IdleFooterWorker extends FooterIdleSpinWorker {}
+/** Waits until the reels stand. */
 export class Slot305StopSlotWorker extends workerOn(IStopController, (reels, token) => reels.stopSlotAsync(token)) {}

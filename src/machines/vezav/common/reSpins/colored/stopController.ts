@@ -6,6 +6,7 @@ import { IFramePulse } from '#engine/scene/IFramePulse';
 import { WaitForReelsStopAction } from '../../../../framework/reels/actions/WaitForReelsStopAction';
 import { IMultiReelEngine } from '../../../../framework/reels/engine/IReelEngine';
 
+/** Waits for the reels that are in sight. */
 export class Slot305StopController {
   private readonly engines = inject(IMultiReelEngine);
   private readonly framePulse = inject(IFramePulse);
