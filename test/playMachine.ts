@@ -124,7 +124,7 @@ export async function machineClient(machine: number | Machine, options: PlayOpti
     await client.play(stages.slotStage(new SlotStageParams(gameInfo)));
     await playUntil(() => slot !== former && !!slot?.isActive, 'the machine did not open');
   };
-  const answers = () => watcher.seen('request').length;
+  const answers = () => watcher.answers;
   /** Presses Spin, and plays until the answer is in. */
   const spin = async () => {
     const before = answers();

@@ -21,6 +21,8 @@ export class MachineWatcher {
   readonly lines: string[] = [];
   /** States that were asked of nodes whose scenes do not have them: the player sees nothing of it. */
   readonly missingStates = new Set<string>();
+  /** How many spins the server has answered. */
+  answers = 0;
   private drawnLines = 0;
 
   constructor(
@@ -29,7 +31,10 @@ export class MachineWatcher {
   ) {
     const bus = scope.resolve(IEventAggregator);
     const routes = [
-      on(SpinResponseEvent, () => this.note('request', 'spin')),
+      on(SpinResponseEvent, () => {
+        this.answers++;
+        this.note('request', 'spin');
+      }),
       on(SlotEventsWin, ({ count }) => count && this.note('win', count)),
       on(ReelsEventsStop, () =>
         this.note(
