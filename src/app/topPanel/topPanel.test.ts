@@ -287,7 +287,7 @@ it('shows a sale with its art and time, and asks once for the next offer at its 
   const { saleBtn, saleTime, saleBackgroundHolder } = view.nodes;
   Object.assign(offers, { hasActiveOffer: true, currentOfferExpirationTime: new Date(Date.now() + 26 * HOUR + 500) });
   await wait(1200);
-  expect([canPress(saleBtn), saleTime.text, saleBackgroundHolder.children.length]).toEqual([true, '01:59:59', 1]);
+  expect([canPress(saleBtn), saleTime.text, saleBackgroundHolder.children.length]).toEqual([true, '1d 01h', 1]);
 
   vi.setSystemTime(offers.currentOfferExpirationTime);
   await wait(200);

@@ -1,8 +1,6 @@
-import { HOUR, MINUTE } from '#core/dates';
+import { HOUR } from '#core/dates';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { XpMultiplierSkuData } from '#framework/api/rewards/skuData';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { SkuId } from '#framework/enums/SkuId';
 
 const groupNames: Readonly<Record<string, string>> = {
   BOOST: 'Boost Mode',
@@ -29,6 +27,6 @@ const formatHours = (hours: number) => `${Number(hours.toFixed(1))} h`;
 
 /** What a wedge's bundle is worth, in coins or hours; 0 without one. */
 export function getRewardValue(rewards: SkuRewards | undefined) {
-  const minutes = rewards?.getRewardByType(XpMultiplierSkuData, SkuId.XpMultiplier)?.durationInMins;
-  return minutes ? (minutes * MINUTE) / HOUR : (rewards?.getCoinsAmountExt() ?? 0);
+  if (!rewards || rewards.containsCoins()) return rewards?.getCoinsAmountExt() ?? 0;
+  return Math.max(0, ...rewards.existingRewards.map((one) => rewards.getDurationExt(one) ?? 0)) / HOUR;
 }

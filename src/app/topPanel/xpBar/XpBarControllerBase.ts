@@ -238,6 +238,8 @@ export class XpBarControllerBase extends UiController {
     const isRunning = multiplier > 1;
     xpBar.updateXpAreaState(xpModeOf(isRunning ? multiplier : offered), isRunning);
     xpBar.xpMultiplierRibbonEndTime = this.barEndTime ?? (isRunning ? new Date(endTime) : undefined);
+    const isFree = this.promotionManager.isActive(this.freeXpPromotion);
+    xpBar.maxBetPromotionSetActive(this.lastMaxBetState && !isFree);
     this.updateProgressState();
   }
   private updateProgressState() {
@@ -266,8 +268,9 @@ export class XpBarControllerBase extends UiController {
   }
   handleBetEventsBetInfoChanged({ isMaxBet, isMaxLines }: BetEventsBetInfoChanged) {
     if (!this.features.isEnabled(FeatureType.DoubleXpOnMaxBetIndicator)) return;
-    if (this.promotionManager.isActive(this.freeXpPromotion)) return;
     const isMax = isMaxBet && isMaxLines;
+    // While all spins bring more experience, the bet changes nothing. The bar needs it when that time is over.
+    if (this.promotionManager.isActive(this.freeXpPromotion)) return void (this.lastMaxBetState = isMax);
     if (isMax && !this.lastMaxBetState) {
       const state = PromotionsGroupState[PromotionsGroupState.MaxBetRush];
       const tooltip = new PromotionGroupTooltipEvent(PromotionTooltipType.PromotionsGroup, state);

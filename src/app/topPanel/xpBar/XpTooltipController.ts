@@ -2,37 +2,28 @@ import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import { PromotionType } from '#framework/enums/PromotionType';
-import { IPromotionManager } from '#framework/services/promotions/PromotionManager';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
 import { ui } from '../../ui/controls/ui';
 import { toTimeWithTotalDaysAndHoursString } from '../../ui/countdown/timeTexts';
 import { ITouchTranslator } from '../../ui/screen/ITouchTranslator';
 import { TooltipControllerBase } from '../../ui/tooltips/TooltipControllerBase';
-import { PromotionsConstants, PromotionsGroupState } from '../promotions/PromotionsGroupState';
 import { ExperienceProgress } from './ExperienceProgress';
 import { xpTooltip } from './XpBar.scene';
-import { PromotionGroupTooltipEvent, XpMultiplierTooltipInitEvent } from './xpBarEvents';
+import { XpMultiplierTooltipInitEvent } from './xpBarEvents';
 
 export class XpTooltipUiControl extends ui(SceneUiControlBase, xpTooltip) {}
 
-/** Explains the XP bar: the way to the next level, the multiplier, a promotion. */
+/** Explains the XP bar: the way to the next level, and the multiplier. */
 export class XpTooltipController extends TooltipControllerBase<XpTooltipUiControl> {
-  readonly handle = handles(
-    this,
-    on(XpMultiplierTooltipInitEvent, this.toggleLevel),
-    on(PromotionGroupTooltipEvent, this.showPromotion),
-  );
+  readonly handle = handles(this, on(XpMultiplierTooltipInitEvent, this.toggleLevel));
   protected readonly autoCloseTime = 5000;
   private readonly events = inject(IEventAggregator);
   private readonly touchPanel = inject(ITouchTranslator).touchPanel;
   private readonly gameSession = inject(IGameSession);
   private readonly progress = inject(ExperienceProgress);
-  private readonly promotions = inject(IPromotionManager);
   private multiplier = 0;
   private multiplierEndTime = 0;
-  private usesTouchHook = true;
   /** A press hides the tooltip when it begins, and asks for it when it ends. */
   private wasShownAtPress = false;
 
@@ -45,7 +36,7 @@ export class XpTooltipController extends TooltipControllerBase<XpTooltipUiContro
   }
 
   protected override get hideOnClick() {
-    return this.usesTouchHook;
+    return true;
   }
   protected override async onInitializeAsync() {
     this.owns(this.events.addListener(this));
@@ -68,26 +59,9 @@ export class XpTooltipController extends TooltipControllerBase<XpTooltipUiContro
       const left = toTimeWithTotalDaysAndHoursString(Math.max(0, this.multiplierEndTime - Date.now()));
       lines.push(`${this.multiplier}× XP for ${left}`);
     }
-    this.tell(`Level ${number(currentLevel)}`, lines.join('\n'), true);
-  }
-  private showPromotion({ state, isUseTouchHook }: PromotionGroupTooltipEvent) {
-    if (state === PromotionsGroupState[PromotionsGroupState.MaxBetRush]) {
-      return this.tell('Max bet rush', 'Spins at the maximum bet\ngive double XP.', isUseTouchHook);
-    }
-    const step = this.promotions.getPromotionData(PromotionType.LevelUpBoom);
-    this.tell('Level-up boom', `A larger reward at\n${boomLevels(step)}.`, isUseTouchHook);
-  }
-  private tell(title: string, message: string, usesTouchHook: boolean) {
     this.hide();
-    this.usesTouchHook = usesTouchHook;
-    this.tooltip.nodes.title.text = title;
-    this.tooltip.nodes.message.text = message;
+    this.tooltip.nodes.title.text = `Level ${number(currentLevel)}`;
+    this.tooltip.nodes.message.text = lines.join('\n');
     this.show();
   }
-}
-
-function boomLevels(step: number): string {
-  if (step === PromotionsConstants.ODD_LEVEL_BOOM_PROMOTION_VALUE) return 'every odd level';
-  if (step === PromotionsConstants.EVEN_LEVEL_BOOM_PROMOTION_VALUE) return 'every even level';
-  return `every ${step}${step === 3 ? 'rd' : 'th'} level`;
 }

@@ -4,4 +4,6 @@ export const hatchingGiftsItem = carouselItemScene(
   'BottomPanelCarousel/HatchingGifts/gifts.object',
   'hatching chick',
   'Hatching gifts',
+  {},
+  'Look',
 );
