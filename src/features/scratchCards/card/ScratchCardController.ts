@@ -147,6 +147,9 @@ export class ScratchCardController extends popup({
       await this.view.hideHighlightAreaAsync(this.stopToken);
       await this.animateMissingRewardItemsAsync(this.stopToken);
     });
+    // Whoever has left is told in the next lobby.
+    this.stopToken.throwIfCancellationRequested();
+    this.provider.lastScratch.end();
     await guardAsync(this, 'Could not show the win of a card', () => this.showWinAsync(reward, this.stopToken));
     await this.presenter.collectCoinsAsync(reward.won, this.view.nodes.scratchCommunications);
     return this.view.dismiss();
