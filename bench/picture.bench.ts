@@ -15,9 +15,9 @@ type Contenders = Pair<JSHandle<Contender>>;
 
 interface Subject {
   readonly title: string;
-  /** Of the ratio of the whole frames. */
+  /** The goal for the ratio of the whole frames. */
   readonly frameGoal?: number;
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   readonly scriptGoal?: number;
   readonly drawCallGoal?: number;
 }

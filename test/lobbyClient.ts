@@ -32,7 +32,7 @@ export async function lobbyClient({ features = [], register }: LobbyOptions = {}
     (node instanceof ContainerNode ? node.findByType(TextRendererNode) : [])
       .filter(client.isSeen)
       .map(({ text }) => text);
-  /** Those on the screen, row by row. */
+  /** The icons on the screen, row by row. */
   const icons = () =>
     scope
       .resolve(LivingControls)

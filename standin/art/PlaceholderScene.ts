@@ -58,7 +58,7 @@ type Offset = readonly [x: number, y: number];
 export class PlaceholderScene {
   private readonly scene: SceneWriter;
   private readonly painter: Painter;
-  /** Of the nodes that are being written, the outermost first. */
+  /** The states of the nodes that are being written, the outermost first. */
   private readonly openStates: StateAnimations[] = [];
   private readonly gates: Gate[] = [];
   private window: number | undefined;

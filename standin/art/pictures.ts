@@ -101,7 +101,7 @@ function distanceToLock(x: number, y: number): number {
 export interface ShapeArt {
   readonly own?: Picture;
   readonly tinted: Picture;
-  /** For a shape without colours of its own. */
+  /** It colours a shape that has no colours of its own. */
   readonly tint?: keyof typeof palette;
   readonly opacity?: number;
 }

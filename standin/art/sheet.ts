@@ -8,7 +8,7 @@ const sheetSize = 1024;
 /** Filled with the picture's outermost pixels: filtering must not reach a neighbour. */
 const margin = 4;
 
-/** In pixels of the sheet. */
+/** The measures are in pixels of the sheet. */
 export interface Frame {
   readonly name: string;
   readonly x: number;

@@ -47,7 +47,7 @@ async function openPhone() {
     server,
     errors,
     ask: <T>(question: (scope: PhoneScope) => T) => engine.evaluate<T>(`(${String(question)})(globalThis)`),
-    /** At a point of the preloader's layout. */
+    /** It presses a point of the preloader's layout. */
     tap: (x: number, y: number) => page.mouse.click(width / 2 + x, height - y),
     /** The share of an area's pixels that are light. PHONE_PICTURES names a folder that keeps the whole screen. */
     async lightShare(name: string, clip: { x: number; y: number; width: number; height: number }) {

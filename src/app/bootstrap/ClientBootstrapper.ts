@@ -117,6 +117,6 @@ export abstract class ClientBootstrapper {
   }
   protected abstract registerLoginTracker(builder: ContainerBuilder): void;
   protected abstract registerVendorServices(builder: ContainerBuilder): void;
-  /** Those of the higher layers, whose script loads beside the configuration. */
+  /** The modules of the higher layers, whose script loads beside the configuration. */
   protected abstract loadModulesAsync(): Promise<readonly Module[]>;
 }

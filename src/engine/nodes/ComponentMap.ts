@@ -9,7 +9,7 @@ export interface ComponentHolder<T = unknown> {
 export class ComponentMap {
   private readonly holders = new Map<AnyToken, ComponentHolder>();
 
-  /** In the order of registration. */
+  /** They stand in the order of registration. */
   get componentList(): Iterable<AnyToken> {
     return this.holders.keys();
   }

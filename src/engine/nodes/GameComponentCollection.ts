@@ -14,7 +14,7 @@ const allBits = 0xffff;
 export class GameComponentCollection {
   private readonly active = new ReusedList<AbstractNode>();
   private readonly visible = new ReusedList<AbstractNode>();
-  /** Those of the active list. */
+  /** The tickets of the active list. */
   private readonly tickets = new ReusedList<UpdateTicket>();
   private isActiveDirty = true;
   private isVisibleDirty = true;

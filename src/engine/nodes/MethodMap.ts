@@ -7,7 +7,7 @@ export interface MethodHolder {
 export class MethodMap {
   private readonly holders = new Map<string, MethodHolder>();
 
-  /** In the order of first registration. */
+  /** They stand in the order of first registration. */
   get methodList(): string[] {
     return [...this.holders.keys()];
   }

@@ -64,7 +64,7 @@ export class TouchableNode<S extends string = string> extends ControlNode<S> {
   get eventOccured() {
     return (this.eventSignal ??= new Signal());
   }
-  /** With all the bits of the new state. */
+  /** It carries all the bits of the new state. */
   get stateChanged() {
     return (this.stateSignal ??= new Signal());
   }

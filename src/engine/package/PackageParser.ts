@@ -50,7 +50,7 @@ import {
 import { SeekOrigin, UnsafeBinaryReader } from './UnsafeBinaryReader';
 
 const log = new Logger('PackageParser');
-/** Of a layer, and of all layers of an effect together: room for them is made at once. */
+/** The limit holds for a layer, and for all layers of an effect together: room for them is made at once. */
 const largestParticleCapacity = 100_000;
 
 export type ResourceClass<T = object> = abstract new (...values: any[]) => T;

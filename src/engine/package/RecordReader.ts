@@ -11,7 +11,7 @@ import type { BinaryViews } from './UnsafeBinaryReader';
 export interface SectionData {
   readonly code: SectionCode;
   readonly size: number;
-  /** Of the count field, where `size` starts to count. */
+  /** The position of the count field, where `size` starts to count. */
   readonly position: number;
   readonly elementsCount: number;
   readonly elementsPosition: number;

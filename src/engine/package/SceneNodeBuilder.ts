@@ -7,7 +7,7 @@ import type { SceneBuild } from './SceneBuild';
 import type { NodeResource } from './sceneResources';
 
 export interface NodeBuildState {
-  /** Those built so far, by position. */
+  /** The nodes that were built so far, by position. */
   readonly nodes: AbstractNode[];
   /** How many levels each of them holds. */
   readonly depths: number[];

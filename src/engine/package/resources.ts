@@ -10,7 +10,7 @@ export class SpriteFrameResource {
   readonly offset = new Point();
   readonly sourceRectangle = new Rectangle();
   readonly dimension = new Size();
-  /** Of negative width or height in a frame that has none. */
+  /** In a frame without a nine-patch its width or height is negative. */
   readonly ninePatch = new Rectangle();
 
   /** Gives the position behind the record. */

@@ -14,7 +14,7 @@ const WHOLE_WORDS_SCALE = 0.5;
 const FIT_STEPS = 7;
 
 export class GlyphBlockParameters extends GlyphLayoutParameters {
-  /** Of the box; without a width lines end only at line breaks. */
+  /** The width of the box; without one, lines end only at line breaks. */
   width = 0;
   height = 0;
   horizontalJustify = false;

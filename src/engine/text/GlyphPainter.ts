@@ -11,7 +11,7 @@ const LARGEST_PICTURE = 2048;
 export interface GlyphImage {
   readonly width: number;
   readonly height: number;
-  /** From the pen on the base line to the upper left corner. */
+  /** The way from the pen on the base line to the upper left corner. */
   readonly offsetX: number;
   readonly offsetY: number;
   /** Red, green, blue and alpha, not premultiplied. The phone shell keeps them: there it is the canvas, until its next use. */

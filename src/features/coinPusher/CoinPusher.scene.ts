@@ -20,7 +20,7 @@ import { widgetScene } from '../common/sidebar/widgetScene';
 import { howToPlayScene, lessonPages } from '../common/tutorials/howToPlayScene';
 
 const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
-/** Of the whole board on the screen, from the back wall to the tray. */
+/** The size of the whole board on the screen, from the back wall to the tray. */
 export const boardSize = { width: 760, height: 510 } as const;
 export const coinSize = 58;
 const { width, height } = boardSize;

@@ -7,7 +7,7 @@ export interface Ingredient {
   readonly id: number;
   readonly name: string;
   readonly picture: string;
-  /** From 1 to 5. */
+  /** It lies between 1 and 5. */
   readonly rarity: number;
   /** Only the special dish needs it. */
   readonly isSpecial: boolean;

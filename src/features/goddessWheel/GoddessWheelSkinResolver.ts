@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import { IGameSettings } from '#framework/services/settings/GameSettings';
 
-/** By the number of the album's skin. */
+/** They are found by the number of the album's skin. */
 const skins: ReadonlyMap<number, string> = new Map([[12, 'Odysseus']]);
 
 /** The wheel is there while the album wears one of its skins. */

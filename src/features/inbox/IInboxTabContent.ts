@@ -4,7 +4,7 @@ import type { IInboxEntity } from './IInboxEntity';
 /** What the server has booked for a row. */
 export interface InboxReward {
   readonly coins: number;
-  /** Of a bonus, all that it held, the coins included. */
+  /** All that a bonus held, the coins included. */
   readonly units?: readonly SkuUnitResult[];
 }
 

@@ -9,7 +9,7 @@ export class JackpotMiniGameOption {
   /** The prize's multiplier. */
   value = 0;
   label = '';
-  /** In coins. */
+  /** This amount is in coins. */
   prize = nullable(Number);
 }
 export class JackpotMiniGameStep {

@@ -21,7 +21,7 @@ export class LevelRushChallengeInfo {
   readonly startLevel: number;
   readonly finishLevel: number;
   readonly timeLeftSec: number;
-  /** By level. */
+  /** They are found by level. */
   readonly levelRewards: ReadonlyMap<number, readonly SkuReward[]>;
 
   constructor({ id, startLevel, finishLevel, timeLeftSec, levelRewards }: LevelRushChallengeInfoResponse) {

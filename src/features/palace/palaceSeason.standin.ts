@@ -8,7 +8,7 @@ const sheet = { width: 1400, height: 640 } as const;
 
 interface SeasonItem {
   readonly picture: string;
-  /** Of its middle and its foot, on the sheet. */
+  /** The place of its middle and its foot on the sheet. */
   readonly at: readonly [x: number, y: number];
   readonly size: number;
 }

@@ -51,7 +51,7 @@ export class PetNameChangedEvent {
 export class PetMilestoneWheelClickedEvent {
   constructor(
     readonly wheelType = WheelType.Unknown,
-    /** That of the wheel's configuration. */
+    /** The id of the wheel's configuration. */
     readonly wheelId = 0,
     readonly milestone?: PetMilestoneModel,
     readonly isLockedWheel = false,

@@ -49,7 +49,7 @@ export class PowerPlayService {
   );
   readonly handleError = errorPopup(PowerPlayExceptionHandler);
   private activeMachines: readonly number[] = [];
-  /** Those whose package has not been begun. */
+  /** The machines whose package has not been begun. */
   private rewardedMachines: readonly number[] = [];
 
   async getPaymentPageOptionForMachineIdAsync(machineId: number): Promise<Option | undefined> {

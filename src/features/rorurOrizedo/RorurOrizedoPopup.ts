@@ -17,7 +17,7 @@ export class RorurOrizedoPopup extends ui(PopupV3Layout, rorurOrizedoPopup, {
 }) {
   override readonly navigationSettings = new NavigationSettings(true);
   private readonly random = new Random(new Date().getMilliseconds());
-  /** Those that the other squares will show. */
+  /** The multipliers that the other squares will show. */
   private multipliers: number[] = [];
   private canLeave = true;
 

@@ -155,7 +155,7 @@ export const spotTheDiffStage = scene({
 export const frameSize = { width: 392, height: 470 } as const;
 const frame = [frameSize.width, frameSize.height] as const;
 const gap = 14;
-/** From a place on the left picture to the same place on the right one. */
+/** The way from a place on the left picture to the same place on the right one. */
 export const rightPictureOffset = frameSize.width + gap;
 const both = [2 * frameSize.width + gap, frameSize.height] as const;
 const left = { at: [0, 0] } as const;

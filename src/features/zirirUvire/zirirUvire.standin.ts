@@ -37,7 +37,7 @@ interface Bag {
   readonly hasAll: boolean;
 }
 interface Town {
-  /** Of the safes in their order. */
+  /** The state of each safe, in their order. */
   states: SafeState[];
   code: string;
   digitProgress: number;

@@ -8,7 +8,7 @@ import { type ConnectEvaluation, type RegistrationResponse, RegistrationResult }
 import type { Authenticator } from './authenticators';
 import { IAuthorizationFacade } from './AuthorizationFacade';
 
-/** From a credential to a login token. */
+/** It leads from a credential to a login token. */
 export interface IRegistrationStrategy {
   register(authenticator: Authenticator, token?: CancellationToken): Promise<RegistrationResult>;
 }

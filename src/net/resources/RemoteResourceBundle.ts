@@ -4,7 +4,7 @@ export class RemoteResource {
   offset = 0;
 
   constructor(
-    /** In the file storage. */
+    /** Its path in the file storage. */
     readonly path: string,
     public url: string,
     /** In bytes; 0 where the server does not tell. */

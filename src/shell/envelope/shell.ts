@@ -146,7 +146,7 @@ export interface ShellCalls {
 /** What the envelope puts there for the shell to call. */
 export interface ShellCallbacks {
   __onFrame(): void;
-  /** In pixels from the top left. */
+  /** The place is in pixels from the top left. */
   __nativeMouseEvent(kind: PointerAction, x: number, y: number, pointerId: number): void;
   __onKeyDown(keyCode: number, charCode: number): void;
   __onKeyUp(keyCode: number, charCode: number): void;

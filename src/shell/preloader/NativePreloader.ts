@@ -56,7 +56,7 @@ export class NativePreloader {
   startFrame() {
     this.painter.begin(this.view.width, this.view.height, this.gl.ONE);
   }
-  /** In design units. */
+  /** The measures are in design units. */
   drawImage(image: PreloaderImage, x: number, y: number, width: number, height: number) {
     const across = (units: number) => (2 * units * this.scale) / this.view.width - 1;
     const up = (units: number) => (2 * units * this.scale) / this.view.height - 1;

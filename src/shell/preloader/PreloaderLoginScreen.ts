@@ -4,7 +4,7 @@ import { isVersionCompatible } from './versions';
 
 /** Its buttons sign nobody in: they raise events of the document, which the client hears. */
 export class PreloaderLoginScreen {
-  /** In the order of drawing. */
+  /** They stand in the order of drawing. */
   readonly elements = {
     background: new PreloaderElement('login_bg.webp'),
     divider: new PreloaderElement('divider.webp', 100, 101, 180),

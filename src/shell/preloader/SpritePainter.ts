@@ -2,7 +2,7 @@ import { ResourceType, shell } from '../envelope/shell';
 
 export interface PreloaderImage {
   readonly texture: WebGLTexture;
-  /** In pixels. */
+  /** This length is in pixels. */
   readonly width: number;
   readonly height: number;
 }

@@ -1,4 +1,4 @@
-/** That of the Android build, which never signs in. */
+/** The Android build has this controller, which never signs in. */
 export class AppleConnectController {
   async initialize() {}
   async onLogout() {}

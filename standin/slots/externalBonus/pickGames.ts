@@ -19,7 +19,7 @@ const pickUntilCollect = (type: Type, toWire: (bets: number, bet: number) => obj
 });
 
 interface Gift {
-  /** In bets. */
+  /** This amount is in bets. */
   readonly value: number;
   readonly picksNumber?: number;
   readonly multiplier?: number;

@@ -70,7 +70,7 @@ export interface HoldAndSpinOptions extends CashIconsOptions {
   readonly empty?: number;
   /** The reel engine on which the re-spins are played. */
   readonly engine?: number;
-  /** Of the field, for the pay back. */
+  /** The cells of the field, from which the pay back is reckoned. */
   readonly cellCount?: number;
 }
 

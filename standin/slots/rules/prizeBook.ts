@@ -3,7 +3,7 @@ import type { Table } from '../Table';
 
 interface BookPrize {
   readonly type: 'Coins' | 'FreeSpins' | 'PickAgain';
-  /** Of coins, in total bets. */
+  /** The worth of the coins, in total bets. */
   readonly bets: number;
 }
 interface BookCard {
@@ -28,7 +28,7 @@ export interface PrizeBookOptions {
   readonly pageCount?: number;
   /** What the cards of a page hold, in any order. */
   readonly prizes?: readonly BookPrize[];
-  /** Those of a card, and those of a page whose cards are all open. */
+  /** The free spins of a card, and those of a page whose cards are all open. */
   readonly freeSpins?: readonly [ofCard: number, ofPage: number];
   /** Starts free spins in a way of the machine's own, and gives what the answer says of them. */
   readonly startFreeSpins?: (table: Table, count: number, isPageCompleted: boolean) => object;

@@ -16,7 +16,7 @@ export class SlotModel {
   readonly overlayAdded = new Signal<[overlay: IconOverlay]>();
   readonly overlayRemoved = new Signal<[overlay: IconOverlay]>();
   readonly downloadProgress = new Signal<[progress: number]>();
-  /** With the level that unlocks the machine. */
+  /** It carries the level that unlocks the machine. */
   readonly lockAnimationTrigger = new Signal<[level: number]>();
   readonly prizePoolUpdate = new Signal<[prizePool: number]>();
   /** It is no longer kept up to date. */
@@ -35,7 +35,7 @@ export class SlotModel {
   get overlays(): ReadonlySet<IconOverlay> {
     return this.shownOverlays;
   }
-  /** Of the download, from 0 to 1. */
+  /** The share of the download that is done, from 0 to 1. */
   get progress() {
     return this.downloaded;
   }

@@ -38,7 +38,7 @@ export class LobbyScreenRoomsManager {
   get currentBuilder(): LobbyRoomBuilder {
     return this.shownRoom.builder!;
   }
-  /** Those that can be entered. */
+  /** The rooms that can be entered. */
   get roomNames(): RoomName[] {
     return this.rooms
       .filter((room) => room.builder === this.lobbyBuilder || this.hasMachines(room))

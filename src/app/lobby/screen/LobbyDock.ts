@@ -20,7 +20,7 @@ const titles = new Map([
   [RoomName.HighLimitRoom, 'High limit'],
 ]);
 
-/** That of its first machine; none when it has no machines. */
+/** The level of the golden room is that of its first machine. A room without machines has none. */
 export function goldenRoomLevelOf(games: readonly GameSubType[]): number | undefined {
   const levels = games.filter(({ roomType }) => roomType === RoomType.GoldenRoom).map(({ levelTypeId }) => levelTypeId);
   return levels.length ? Math.min(...levels) : undefined;

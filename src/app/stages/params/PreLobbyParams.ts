@@ -7,7 +7,7 @@ import { LobbyTarget, type StageTarget } from './targets';
 export class PreLobbyParams extends StageParams {
   target: StageTarget = new LobbyTarget();
   preloader: IPreloader | undefined;
-  /** That of an earlier sign-in, which goes on showing. */
+  /** The screen of an earlier sign-in, which goes on showing. */
   loginScreen: SceneUiControlBase | undefined;
   isReconnecting = false;
 

@@ -91,7 +91,7 @@ export type SlotScreenView = IViewContext & { readonly nodes: SlotScreenHolders 
 
 /** The places of the slot screen that features fill. */
 export interface SlotScreenHolders {
-  /** At the left of the reels. */
+  /** It stands at the left of the reels. */
   readonly sidePanelHolder: ContainerNode;
   /** It stands at the right of the reels. */
   readonly widgetSidebarHolder: ContainerNode;

@@ -82,7 +82,7 @@ export class LightMapParameters {
   readonly ambientColor = new ColorF(0, 0, 0, 1);
   readonly center = new Vector2D();
   readonly spotSize = new Vector2D();
-  /** From one ray to the next in the distance map. */
+  /** The step from one ray to the next in the distance map. */
   rayStep = 0;
 }
 
@@ -90,7 +90,7 @@ export class LitMeshParameters {
   readonly world = new Matrix4D();
   material = new MaterialParameters();
   readonly eyePosition = new Vector3D();
-  /** Of the light; the material's own is multiplied by it. */
+  /** The light's ambient colour, by which the material's own is multiplied. */
   readonly ambientColor = new ColorF();
   /** Towards the light. */
   readonly direction = new Vector3D();

@@ -57,7 +57,7 @@ export class VideoNode extends AbstractNode {
     return super.registerMethods(map);
   }
 
-  /** Of the clip's picture; 0 by 0 until that is known. */
+  /** The size of the clip's picture; it is 0 by 0 until that is known. */
   get textureSize() {
     const description = this.renderer?.source.description;
     return new Size(description?.frameWidth, description?.frameHeight);

@@ -19,7 +19,7 @@ export class DynamicTextInfo {
   /** What the texture covers, in the units of the font. The drawer sets it. */
   readonly formatBounds = new Size();
   readonly textBounds = new RectangleF();
-  /** Of each line as it was laid out, which tells how far a justified one is stretched. */
+  /** The width of each line as it was laid out, which tells how far a justified one is stretched. */
   lineWidths: readonly number[] = [];
   /** The parts of the texture and their colours, where the drawer could not follow the colour tags itself. It sets them. */
   tintedParts: RenderGlyphLine | undefined;

@@ -1,7 +1,7 @@
 /** The server's layout of the board: the back is above, and the coins fall below the edge. */
 export const davaZiridBoard = {
   width: 1873,
-  /** Of a coin. */
+  /** The radius of a coin. */
   radius: 70,
   /** Where the pusher's front rests, and how far it comes. */
   pusherRest: 330,

@@ -9,7 +9,7 @@ export enum Challenges2QuestType {
 }
 export const Challenges2QuestTypeTools = enumTools('Challenges2QuestType', Challenges2QuestType);
 
-/** In the order of a quest's life. */
+/** They stand in the order of a quest's life. */
 export enum QuestStatusTypes {
   Closed,
   Open,

@@ -31,7 +31,7 @@ import { IWidgetsDataProvider } from './WidgetsDataProvider';
 
 export interface IPanelUiControllerParams {
   readonly gameOrientation: GameOrientation;
-  /** That of the side panel, so that both get the same control. */
+  /** The panel shares it with the side panel, so that both get the same control. */
   readonly managerFactory: SidePanelManagerFactory;
   readonly gameSubType: GameSubType;
   readonly gameFeatureManager: GameFeatureManager;

@@ -35,7 +35,7 @@ export class ContestRewardManager {
     );
   }
 
-  /** Of each kind, the one that the best place wins. */
+  /** Each kind has the reward that the best place wins. */
   async getContestRewardData({ dto }: ContestInfo): Promise<Map<ContestRewardType, ContestRewardDto>> {
     const { subContestId } = dto.clientContestInfoDto;
     const ranges = (await this.api.getRewardBundlesAsync([subContestId])).rewardBundles.get(subContestId) ?? [];

@@ -46,7 +46,7 @@ export class ContestPrizeDto {
 export class ContestInfoResponse {
   clientContestInfoDto = record(ClientContestInfoDto, new ClientContestInfoDto());
   userInfoDto = record(ContestUserInfoDto);
-  /** Those who have a place, the first first. */
+  /** The players who have a place, in its order. */
   players = list(ContestPlayerDto, []);
   prizes = list(ContestPrizeDto, []);
   standAlone = true;

@@ -16,7 +16,7 @@ const addresses = () => map(String, String);
 export class CraftResourceArtAssetsDto {
   basic = addresses();
   big = addresses();
-  /** On a shelf of the pantry. */
+  /** Its picture on a shelf of the pantry. */
   shelf = addresses();
 }
 class WalkthroughArt {

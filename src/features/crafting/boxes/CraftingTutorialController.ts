@@ -11,7 +11,7 @@ class CraftingTutorialUiControl extends ui(PopupV3Layout, craftingTutorial) {}
 
 /** One page: a picture of the server over its words. */
 export class CraftingTutorialPageItemUiControl extends ui(SceneUiControlBase, craftingTutorialPageItem) {
-  /** For the picture of the page. */
+  /** It holds the picture of the page. */
   readonly holder = this.nodes.backgroundPlaceholder;
 }
 

@@ -25,7 +25,7 @@ import { CraftingCraftPageContentUiControl } from './CraftingCraftPageContentUiC
 import { CraftingResourceItemController } from './CraftingResourceItemController';
 
 const driveTime = 420;
-/** From beyond the edge of the widest screen. */
+/** The road begins beyond the edge of the widest screen. */
 const roadLength = 1150;
 
 /** The counter of one truck: the dish on show, its ingredients and the two customers. */

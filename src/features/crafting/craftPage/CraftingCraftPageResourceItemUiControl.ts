@@ -24,7 +24,7 @@ export interface ResourcePlate {
   readonly itemsOnShelf: number;
   readonly gained: number;
   readonly required: number;
-  /** From 1 to 5. */
+  /** It lies between 1 and 5. */
   readonly rarity: number;
   readonly isAvailable: boolean;
 }

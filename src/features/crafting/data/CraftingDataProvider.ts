@@ -75,7 +75,7 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   private readAt = 0;
   private challengeState: CraftingChallengeState | undefined;
   private pendingTipJar: TaskCompletionSource | undefined;
-  /** Of crafts that have had no answer yet, so that the server books a second try only once. */
+  /** The ids of crafts that have had no answer yet, so that the server books a second try only once. */
   private readonly openCrafts = new Map<string, string>();
   private readonly runningCrafts = new Set<string>();
 

@@ -7,7 +7,7 @@ import { craftingMainPageContent } from './CraftingMainPage.scene';
 import type { CraftingMainPageItemUiControl } from './CraftingMainPageItemUiControl';
 
 const driveTime = 520;
-/** From beyond the edge of the widest screen. */
+/** The road begins beyond the edge of the widest screen. */
 const roadLength = 1100;
 const truckColors = 6;
 

@@ -16,7 +16,7 @@ import { CraftingMainPageItemUiControl, DishCardContent } from './CraftingMainPa
 /** A truck as the main page shows it. */
 export interface DishPage {
   readonly name: string;
-  /** Those of the truck, and the special one. */
+  /** The dishes of the truck, and the special one. */
   readonly dishes: readonly CraftItemDto[];
 }
 

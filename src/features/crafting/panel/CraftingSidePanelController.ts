@@ -125,7 +125,7 @@ export class CraftingSidePanelController extends sidePanelGame({
     if (this.sidePanelState === CraftingSidePanelState.Items) view.addDishControls(items);
     else for (const item of items) item.dispose();
   }
-  /** Of the dishes that are new to the player, those that lack least. */
+  /** The dishes that are new to the player and lack least. */
   private async getTopItemsAsync(): Promise<CraftItemModel[]> {
     const dishes = await this.craftingDataProvider.getOpenDishesAsync();
     const fresh = dishes.filter(({ wasAlreadyCrafted }) => !wasAlreadyCrafted);

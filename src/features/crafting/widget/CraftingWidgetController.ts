@@ -247,7 +247,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     await this.toaster?.setMealsState();
     await this.widgetUiControl?.faceStates_Truck_Async(this.disposeToken);
   }
-  /** In seconds. */
+  /** This time is in seconds. */
   async getWidgetTimeDuration(): Promise<number> {
     let value = '';
     try {

@@ -23,7 +23,7 @@ export class DragonRunTopPanelController extends UiController {
   constructor(private readonly view: DragonRunMainScreenUiControl) {
     super();
   }
-  /** In coins. */
+  /** This amount is in coins. */
   get totalReward(): number {
     return this.progress?.totalReward.getCoinsAmountExt() ?? 0;
   }

@@ -26,7 +26,7 @@ const textOf = (value: unknown) =>
 
 export class MiniGameIconsArtModel {
   available: string | undefined;
-  /** For a game that cannot be played yet. */
+  /** The picture of a game that cannot be played yet. */
   comingSoon: string | undefined;
 
   constructor(items: unknown) {

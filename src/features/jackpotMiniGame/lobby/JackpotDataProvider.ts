@@ -16,7 +16,7 @@ import { IJackpotMiniGameApi } from '../JackpotMiniGameApi';
 
 /** The jackpots that have an id of their own in the client. */
 export enum JackpotIds {
-  /** That of the high-limit room. */
+  /** The jackpot of the high-limit room. */
   HlrJackpotId = 23,
 }
 export const JackpotIdsTools = enumTools('JackpotIds', JackpotIds);

@@ -24,7 +24,7 @@ const wide = { size: [200, 54], fontSize: 24 } as const;
 interface Theme {
   readonly folder: string;
   readonly title: string;
-  /** On the backs of the cards. */
+  /** It stands on the backs of the cards. */
   readonly sprout: string;
   readonly card: Tint;
   readonly hero: string;

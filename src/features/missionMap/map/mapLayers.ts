@@ -9,7 +9,7 @@ export type LayerName = keyof typeof layerFactors;
 
 const { ITEM_GROUP_NAME_SKY, ITEM_GROUP_NAME_BACKGROUND, ITEM_GROUP_NAME_FOREGROUND, ITEM_GROUP_NAME_FRONT } =
   ZuviZezoravavAssetsMapConstant;
-/** From the back to the front. */
+/** They stand from the back to the front. */
 export const layerGroups: Readonly<Record<string, LayerName>> = {
   [ITEM_GROUP_NAME_SKY]: 'sky',
   [ITEM_GROUP_NAME_BACKGROUND]: 'background',

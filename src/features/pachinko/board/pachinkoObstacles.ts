@@ -26,7 +26,7 @@ const leastBounce = 70;
 /** Something on the board that turns the ball aside. */
 export abstract class PachinkoObstacle {
   abstract readonly obstacleType: PachinkoObstacleType;
-  /** From the point of contact to the middle of a ball that touches the obstacle. */
+  /** The way from the point of contact to the middle of a ball that touches the obstacle. */
   readonly requiredDistance: number = ballRadius;
 
   /** The point of the obstacle that is nearest to the ball. */

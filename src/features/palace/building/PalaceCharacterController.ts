@@ -17,7 +17,7 @@ export interface PalaceCharacterParams {
   readonly pictures: PalaceCharacterPerItemsConfiguration;
   /** How many items stand in the room. */
   readonly itemsCount: number;
-  /** Of its feet, in the room. */
+  /** The place of its feet in the room. */
   readonly position: IPoint;
 }
 

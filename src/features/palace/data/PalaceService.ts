@@ -43,7 +43,7 @@ import { PalaceChapterType } from './palaceTypes';
 
 /** What others read of the palace without changing it. */
 export interface IPalaceProgressProvider {
-  /** Of the cached configuration, also when that is expired. */
+  /** The progress in the cached configuration, also when that is expired. */
   getActualProgress(): Promise<PalaceProgressModel>;
 }
 export const IPalaceProgressProvider = service<IPalaceProgressProvider>('IPalaceProgressProvider');

@@ -189,7 +189,7 @@ export class PalaceChapterRewardsModel {
 export class PalaceCoinsRewardModel {
   constructor(
     readonly currentChapterReward = 0,
-    /** Of all regular chapters together; 0 in the rounds after them. */
+    /** The coins of all regular chapters together; there are none in the rounds after them. */
     readonly allAvailableChaptersSumReward = 0,
   ) {}
 }
@@ -198,7 +198,7 @@ export class PalaceCoinsRewardModel {
 export class PalaceSpecialItemsLocationsModel {
   constructor(private readonly answer: PalaceSpecialItemsLocationsDto) {}
 
-  /** In the measures of the room's sheet. */
+  /** It answers in the measures of the room's sheet. */
   find(itemId: number) {
     return this.answer.locations.find((one) => one.itemId === itemId)?.position;
   }

@@ -16,7 +16,7 @@ import { itemsBarNodes, itemSlot } from '../items/PalaceBars.scene';
 /** How many items one page of each strip shows. */
 export const itemsInDesignScroll = 4;
 export const itemsInBonusScroll = 3;
-/** Of one icon of the hero roulette, which shows three at a time. */
+/** The side of one icon of the hero roulette, which shows three at a time. */
 export const heroIconSide = 46;
 const drum = { width: 54, height: 3 * heroIconSide } as const;
 

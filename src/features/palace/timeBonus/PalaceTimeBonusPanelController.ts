@@ -283,7 +283,7 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
   private endPromo(state: PalaceTimeBonusPromoState) {
     if (this.promoState === state) this.hideRibbons(true);
   }
-  /** That of a model without an animation, since it may run for long already. */
+  /** Shows the promotion of a model without an animation, since it may run for long already. */
   private showPromotionOf({ promotions }: PalaceTimeBonusModel) {
     for (const state of [Express, Mega]) {
       const promotion = promotions.get(state);

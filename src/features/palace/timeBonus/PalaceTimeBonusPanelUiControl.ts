@@ -22,7 +22,7 @@ export class PalaceTimeBonusPanelUiControl extends ui(SceneUiControlBase, palace
   get tooltipHolder() {
     return this.nodes.tooltipHolder;
   }
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   get upgradeRewardDuration() {
     return Math.trunc(this.nodes.counter.getStateActionDuration('ANIM'));
   }

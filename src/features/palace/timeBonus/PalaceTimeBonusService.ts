@@ -39,7 +39,7 @@ export class PalaceTimeBonusModel {
   /** What they will be at the end. */
   readonly coinsAmount: number;
   readonly coinsPerSecond: number;
-  /** In seconds. */
+  /** This time is in seconds. */
   readonly growthInterval: number;
   readonly promotions: ReadonlyMap<PalaceTimeBonusPromoState, PalaceTimeBonusPromotion>;
 

@@ -57,7 +57,7 @@ const drawn = (collar: string, looks: PuppyLooks) =>
     },
   );
 
-/** By the ids of the accessories. */
+/** They are found by the ids of the accessories. */
 export const accessoryPictures = {
   1: 'top hat',
   2: 'glasses',

@@ -32,7 +32,7 @@ export class PetLevelUiControl extends ui(PetCharacterLevelUiControl, petLevel) 
   }
 }
 
-/** Those of the walkthrough's pet. */
+/** The states of the walkthrough's pet. */
 const characterStates = {
   [PetMood.Regular]: 'IDLE_REPEAT',
   [PetMood.Happy]: 'HAPPY',

@@ -12,7 +12,7 @@ export class BubbleChatConfigItemDto {
   priority = int();
   triggerType = string();
   messages = list(String, []);
-  /** Of those lines that lead an elite player to the account manager. */
+  /** The indexes of the lines that lead an elite player to the account manager. */
   eliteMessagesIndex = list(int);
 }
 export class BubbleChatConfigDto {

@@ -268,7 +268,7 @@ export function addTreats(player: Player, count: number, source: string) {
   return pet.treats - before;
 }
 
-/** Of a machine with 20 lines. */
+/** The highest total bet of a machine with 20 lines. */
 const highestBetOf = (player: Player) => 20 * Math.max(...betsFor(player).map(({ value }) => value));
 
 const bonusOf = (player: Player) => {

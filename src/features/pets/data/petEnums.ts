@@ -11,7 +11,7 @@ export const ClubMilestoneStatusTools = enumTools('ClubMilestoneStatus', ClubMil
 
 export enum ClubMilestoneType {
   Regular,
-  /** Of a promotion, for a time. */
+  /** A milestone of a promotion, which is there for a time. */
   Temporary,
 }
 export const ClubMilestoneTypeTools = enumTools('ClubMilestoneType', ClubMilestoneType);
@@ -48,7 +48,7 @@ export const PetAccessoryTypeTools = enumTools('PetAccessoryType', PetAccessoryT
 
 export enum PetAccessoryStatus {
   Regular,
-  /** For sale for a time. */
+  /** It is for sale for a time. */
   Special,
   Owned,
 }

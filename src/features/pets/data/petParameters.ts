@@ -45,7 +45,7 @@ export class PetStoreItem {
     /** The text of a `PetAccessoryType`. */
     readonly type: string,
     readonly status: PetAccessoryStatus,
-    /** Of a special one. */
+    /** The time at which a special one is taken out of the store. */
     readonly endDate?: Date,
   ) {}
 }

@@ -9,7 +9,7 @@ export const petMainPage = scene({
   nodes: {
     backgroundHolder: holder('fill', 'fill'),
     characterHolder: holder(440, 430).with({ pin: 'bottom', at: [0, 8] }),
-    /** Of the pass. */
+    /** The column of the pass. */
     leftSide: container({
       gamePassIndicatorHolder: holder(116, 96),
       prizeNookHolder: holder(116, 116),

@@ -249,7 +249,7 @@ export class PetPrizesController extends UiController {
       .withContext(this.screen)
       .buildAsync(this.disposeToken);
   }
-  /** That of the level's last milestone, on the lane in force. */
+  /** The wheel of the level's last milestone, on the lane in force. */
   async getMainLevelWheel({ passMilestones, milestones }: PetClubProgressModel): Promise<WheelInfoDto | undefined> {
     const last = (this.progress.isPassActive && passMilestones.length ? passMilestones : milestones).at(-1);
     const wheel = wheelIn(last?.reward.skuRewards);

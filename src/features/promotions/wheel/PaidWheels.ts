@@ -7,7 +7,7 @@ export class PaidWheel {
   wheelConfigId = 0;
   /** The wedge that the server has drawn and booked. The player has yet to see the prize. */
   winnerWedgeId = 0;
-  /** That of the purchase. */
+  /** The ticket of the purchase. */
   transactionTicket = 0;
 }
 

@@ -64,7 +64,7 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
   get filledWidth() {
     return this.currentProgress * this.width;
   }
-  /** In pixels. */
+  /** This length is in pixels. */
   get width() {
     return this.uiControl.checkPointHolder.boundingRect.width;
   }

@@ -28,7 +28,7 @@ import { IDozaZovavUserSettingProvider } from './DozaZovavUserSettingProvider';
 
 /** Knows the player's season, and tells the toaster of each level. */
 export class DozaZovavService {
-  /** From the first user state on. */
+  /** It is true from the first user state on. */
   isUserStateReady = false;
   private readonly dozaZovavApi = inject(IDozaZovavApi);
   private readonly bundlesService = inject(IBundlesService);
@@ -95,7 +95,7 @@ export class DozaZovavService {
 
   // The milestones.
 
-  /** Those of the map, with the goal of the level rush among them. */
+  /** The milestones of the map, with the goal of the level rush among them. */
   async getMapMilestonesAsync({ milestones }: DozaZovavUserState, token?: CancellationToken) {
     const rush = await guardAsync(this, 'Could not read the level rush', () =>
       this.levelRushService?.getLevelRushInfoAsync(token),

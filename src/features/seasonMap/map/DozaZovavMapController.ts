@@ -34,7 +34,7 @@ import { DozaZovavMapWalkthroughController, mapTutorial } from './DozaZovavMapWa
 export class DozaZovavMapParams {
   constructor(
     readonly userState: DozaZovavUserState,
-    /** Those of the season, with the goal of the level rush among them. */
+    /** The milestones of the season, with the goal of the level rush among them. */
     readonly milestones: readonly DozaZovavMilestoneInfo[],
     /** The player has come to another group of milestones since the last visit. */
     readonly hasEnteredGroup = false,

@@ -11,7 +11,7 @@ export class OpenCurrentActiveTournamentPopupClickedEvent {}
 
 export class TournamentsOpenWelcomePopupEvent {
   constructor(
-    /** Those of the first place. */
+    /** The rewards of the first place. */
     readonly rewards: SkuRewards,
   ) {}
 }

@@ -17,7 +17,7 @@ import { TreasureHuntMiniGameUiControl, TreasureHuntWheelUiControl } from './Tre
 
 /** The wheel stops by itself after this time. */
 const spinTime = 2 * SECOND;
-/** In seconds. */
+/** This time is in seconds. */
 const autoSpinDelay = 8;
 
 /** The wheel tells how many shots are fired at the guardian. His defeat pays the treasure. */

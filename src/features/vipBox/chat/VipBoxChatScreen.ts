@@ -52,7 +52,7 @@ export class VipBoxChatScreen extends ui(PopupV3Layout<unknown>, vipBoxChat) {
   private readonly defaultPanelPosition = this.nodes.typingPanel.transformModel.y;
   private table!: TableNode<VipBoxMessageBaseItemModel, ListItem<VipBoxMessageRow>>;
 
-  /** By what share of the conversation the typing panel rises above the keyboard. */
+  /** The share of the conversation by which the typing panel rises above the keyboard. */
   private get _upItemCoefficient() {
     return this.deviceScreen.sceneAspectRatio === AspectRatio.ASPECT_4X_3.ratio ? 2 : 1.5;
   }

@@ -14,7 +14,7 @@ import { reportErrors, VurevidBusinessEventStream } from './vurevidReporting';
 
 interface VurevidMilestoneServiceState {
   readonly milestoneInfo: VurevidMilestonesInfo;
-  /** Those of the run before. */
+  /** The thresholds of the run before. */
   readonly previousMilestonesInfo: VurevidMilestoneThresholds | undefined;
 }
 

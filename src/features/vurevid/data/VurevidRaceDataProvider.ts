@@ -54,7 +54,7 @@ export class VurevidRaceDataProvider {
     on(VurevidRunUpdatedEvent, this.readRunAsync),
   );
 
-  /** That of the player's team; 0 while it is not known. */
+  /** The rank of the player's team; it is 0 while that is not known. */
   get rank() {
     return this.race.current?.rank ?? 0;
   }

@@ -6,7 +6,7 @@ export class CollectiblesSettings {
   collectiblesTimerCountdown = 0;
   collectiblesOpensFromLevel = 0;
   collectiblesLobbyVideoUrl = string();
-  /** Of the always-win machine. */
+  /** The address of the always-win machine's page. */
   awmLandingPageUrl = string();
 }
 
@@ -91,7 +91,7 @@ export class BingoCardCell {
   rarity = nullable(Number);
   cardId = nullable(Number);
   bundleId = nullable(Number);
-  /** Those that run through the cell. */
+  /** The lines that run through the cell. */
   bingoLines = list(list.of(Number));
 }
 

@@ -14,7 +14,7 @@ export class TrailGameInfo extends ExtraPickGameInfoDto {
   /** The position of the finish. */
   length = 0;
   finished = false;
-  /** Those that hold a reward. */
+  /** The spots that hold a reward. */
   spots = list(TrailSpot, []);
 }
 

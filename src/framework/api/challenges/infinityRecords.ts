@@ -18,7 +18,7 @@ export class InfinityBoardSpot {
   position = 0;
   bundleId = 0;
   optionType = enumOf(InfinityChallengeSpinOptionTools, InfinityChallengeSpinOption.Unknown);
-  /** Those of the bundle, once the board has read them. */
+  /** The rewards of the bundle, once the board has read them. */
   rewards = transient<SkuRewards | undefined>(undefined);
 }
 

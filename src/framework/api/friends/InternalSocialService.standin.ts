@@ -9,9 +9,9 @@ const people = Array.from({ length: 12 }, (_none, index) => ({
 
 export const friendships = playerState('friendships', () => ({
   friends: [1, 2, 3, 4, 5, 6],
-  /** Those whom the player has asked. */
+  /** The users whom the player has asked. */
   requested: [] as number[],
-  /** Those who have asked the player. */
+  /** The users who have asked the player. */
   pending: [] as number[],
   /** Names that take the place of the usual ones, by user id. */
   names: {} as Record<number, string>,

@@ -25,7 +25,7 @@ export class InAppMessageDataDto {
   pollId = string();
   background = string();
   title = string();
-  /** Of the button that calls to action. */
+  /** The text of the button that calls to action. */
   ctaText = string();
   actions = list(InAppActionDto);
   labels = list(InAppLabel);

@@ -20,7 +20,7 @@ export const MilestoneRewardTypeTools = enumTools('MilestoneRewardType', Milesto
 export class MilestoneRewardDto {
   bundleId = 0;
   type = enumOf(MilestoneRewardTypeTools, MilestoneRewardType.Default);
-  /** Those of the bundle, once they are read. */
+  /** The rewards of the bundle, once they are read. */
   skuRewards = transient<SkuRewards | undefined>(undefined);
 
   setRewards(rewards = new SkuRewards()) {

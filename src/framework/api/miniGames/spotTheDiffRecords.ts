@@ -10,7 +10,7 @@ export class SpotTheDiffCoordinatesDto {
 }
 
 export class SpotTheDiffFindResponse {
-  /** Of the difference that was just found. */
+  /** The place of the difference that was just found. */
   coordinates = record(SpotTheDiffCoordinatesDto);
   foundElements = int();
   isStageFinished = false;

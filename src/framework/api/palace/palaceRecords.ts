@@ -10,7 +10,7 @@ export class PalaceItemPositionDto {
 export class PalaceRoomItemDto {
   itemId = 0;
   roomItemIconUrl = string();
-  /** For the payment page. */
+  /** The address of its picture on the payment page. */
   ppItemIconUrl = string();
   position = record(PalaceItemPositionDto);
 }
@@ -137,9 +137,9 @@ export class PalaceConfigurationDto {
   season = record(PalaceLevelDto);
   currentChapterId = 0;
   currentRoomId = 0;
-  /** From the lowest room to the highest. */
+  /** They stand from the lowest room to the highest. */
   roomIds = list(Number, []);
-  /** Those of the current chapter; the others are read when they come into sight. */
+  /** The rooms of the current chapter; the others are read when they come into sight. */
   rooms = list(PalaceRoomDto, []);
   itemsForSale = list(PalaceRoomItemsForSaleDto, []);
   progress = record(PalaceProgressDto);

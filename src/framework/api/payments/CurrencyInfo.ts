@@ -3,7 +3,7 @@ import { int, string } from '#core/records/fields';
 /** One thing to buy. The currency info of a feature adds the fields of what it sells. */
 export class CurrencyInfo {
   optionId = int();
-  /** In the phone's store. */
+  /** Its name in the phone's store. */
   productName = string();
   isDefault = false;
   pageAttributeId = int();

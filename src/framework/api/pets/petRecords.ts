@@ -63,7 +63,7 @@ export class AccessoryResponse {
   isEquipped = false;
   /** The text of a `PetAccessoryType`. */
   type = string();
-  /** Of one that is for sale for a time. */
+  /** The end of the sale, for one that is sold only for a time. */
   endDate = date();
 }
 
@@ -107,7 +107,7 @@ export class PetClaimedRewardsResponse {
 
 /** The answer to a feeding. */
 export class PetClubProgressData {
-  /** Those that are left. */
+  /** The treats that are left. */
   treats = 0;
   level = 0;
   goal = 0;
@@ -122,7 +122,7 @@ export class PetClubProgressResponseV3 {
   featureState = record(PetFeatureStateDto);
   /** Names the milestones and the pass. */
   version = string();
-  /** Of the club. */
+  /** The level of the club. */
   level = 0;
   treats = 0;
   treatsLimitReached = false;

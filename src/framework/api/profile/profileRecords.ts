@@ -12,7 +12,7 @@ export class UserProfileDetails {
 export class UserLevelInfo {
   level = 0;
   experience = 0;
-  /** At which the level began. */
+  /** The experience at which the level began. */
   experienceFrom = 0;
   /** At which the next one begins. */
   experienceTo = 0;

@@ -3,14 +3,14 @@ import { type MachineFeatureStatus, PowerPlayApi } from './PowerPlayApi';
 
 export interface PowerPlayPackage {
   readonly machineId: number;
-  /** On all lines. */
+  /** The bet on all lines. */
   readonly bet: number;
   status: MachineFeatureStatus;
   spinsLeft: number;
   /** How full the spin button is, in percent. */
   liquid: number;
 }
-/** Those that the player has bought and not used up; none at first. */
+/** The packages that the player has bought and not used up; at first there are none. */
 export const powerPlayPackages = playerState('powerPlayPackages', (): PowerPlayPackage[] => []);
 export const packageOf = (player: Player, machineId: number) =>
   player.state(powerPlayPackages).find((one) => one.machineId === machineId);

@@ -22,7 +22,7 @@ export class PowerPlaySkuRewardResult {
   /** How full the spin button is, in percent. */
   liquid = 0;
   spinsLeft = 0;
-  /** Those of the package; without any, no power play runs on the machine. */
+  /** The bets of the package; without any, no power play runs on the machine. */
   bets = list(ElibilityBet, []);
   /** The player's packages, of all machines. */
   powerPlaySpinsRewards = list(PowerPlaySpinsReward, []);

@@ -55,7 +55,7 @@ export class FeatureBetValue {
   betId = 0;
   /** A factor of the machine's current feature value. */
   betValue = 0;
-  /** Those that the bet plays. */
+  /** The reels that the bet plays. */
   reels = list(Number);
 }
 

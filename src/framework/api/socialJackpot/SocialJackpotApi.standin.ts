@@ -8,7 +8,7 @@ const pools = [
   { seed: 2_500_000, minBet: 1000 },
   { seed: 25_000_000, minBet: 10_000 },
 ];
-/** Those whose own panel shows the pools. */
+/** The machines whose own panel shows the pools. */
 export const socialJackpotMachines = [305, 317, 330, 336, 340, 343, 349, 360, 363, 364, 372, 908, 923];
 const winners = ['Robin', 'Alex', 'Sam'];
 /** Each time that the player has asked so often, somebody else has just won the lowest pool. */

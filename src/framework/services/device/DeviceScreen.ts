@@ -32,10 +32,10 @@ interface Extent {
 
 /** The shape of the screen and of the scene on it; always told as in landscape. */
 export class DeviceScreen {
-  /** Of the window, as it was at the last `detectCoordinateSystem`. */
+  /** The shape of the window, as it was at the last `detectCoordinateSystem`. */
   screenAspectRatio = ScreenResolution.WIDTH / ScreenResolution.HEIGHT;
 
-  /** That of the screen, within the shapes for which scenes are laid out. */
+  /** The shape of the screen, kept within those for which scenes are laid out. */
   get sceneAspectRatio(): number {
     return MathHelper.clamp(this.screenAspectRatio, AspectRatio.ASPECT_4X_3.ratio, AspectRatio.ASPECT_19_5X_9.ratio);
   }

@@ -26,7 +26,7 @@ export class VezavManager {
   private byId = new Map<number, GameSubType>();
 
   readonly gamesChanged = new Signal();
-  /** In the server's order. */
+  /** They stand in the server's order. */
   games: readonly GameSubType[] = [];
 
   setGamesInfo(response: GetGamesInfoResponse) {

@@ -14,7 +14,7 @@ export class PlayerCoins {
   shown = 0;
   private changes = 0;
   private readonly holds = new Set<BalanceHold>();
-  /** Those of former sign-ins that have not ended yet. */
+  /** The holds of former sign-ins that have not ended yet. */
   private readonly foreignHolds = new Set<BalanceHold>();
   /** The balance that the answer to the holder's own request told. */
   private confirmed: number | undefined;

@@ -59,7 +59,7 @@ export class Bonus261ItemsModel {
   get selectedItems() {
     return this.allItems.filter(({ isSelected }) => isSelected);
   }
-  /** In the order of their exclusion. */
+  /** They stand in the order of their exclusion. */
   get excludedItems() {
     return this.allItems.filter(({ isActive }) => !isActive).sort((one, other) => one.order - other.order);
   }

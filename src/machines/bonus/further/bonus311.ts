@@ -17,7 +17,7 @@ export class Bonus311BonusGameScreen extends ui(BonusScreen, bonus311Scene) {}
 export class Slot311BonusPrize {
   id = int();
   type = enumOf(BonusPrizeTypeTools, BonusPrizeType.ADDITIONAL_PICKS);
-  /** In coins. */
+  /** This amount is in coins. */
   value = 0;
   picksNumber = int();
   multiplier = int();

@@ -19,7 +19,7 @@ const flyDuration = 600;
 /** A coin on the reels of an open slot. */
 export interface ProgressiveIcon {
   readonly engine: kit.IReelEngine;
-  /** On the reels of the engine. */
+  /** Its cell on the reels of the engine. */
   readonly cell: kit.IconIndex;
   /** In the answer, with the icon that the coin uncovers. */
   readonly uncovered: kit.IconIndex;

@@ -12,7 +12,7 @@ const usual = featureIconsScene({ cash: icons.coins, sticky: icons.jackpots, emp
 export const slot137IconsScene = scene({ ...usual, nodes: { ...usual.nodes, ...frameIcon(icons.frame) } });
 
 const { title, jackpot_panel } = jackpotPanel(slot137Jackpots);
-/** That of the mega jackpot, which stands first. */
+/** The size of the mega jackpot, which stands first. */
 const pot = [188, 46] as const;
 const amount = [188, 30] as const;
 

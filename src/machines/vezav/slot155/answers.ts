@@ -7,7 +7,7 @@ export const slot155StickyIcons: readonly number[] = [...icons.roses, ...JACKPOT
 
 /** Corrects the answers of re-spins, in which the server fills the reels with ordinary icons. */
 export class Slot155NetApiProviderHelper {
-  /** Of the answer before. */
+  /** The re-spins of the answer before. */
   previousRespinsCount = 0;
 
   replaceIcons(viewReels: kit.ReelIcons): kit.ReelIcons {

@@ -142,7 +142,7 @@ function feed(table: Table) {
 }
 
 const games = miniGames([pickGame], { opens: () => undefined });
-/** In total bets. */
+/** This amount is in total bets. */
 const averageWin = games.share! * games.every!;
 /** The bonus game is played at the bet that its gems are worth. */
 const bonuses: Rule = {

@@ -30,7 +30,7 @@ export const slot185Scene = scene({
   },
 });
 
-/** In the order of the cards. */
+/** They stand in the order of the cards. */
 const crops = ['eggplant', 'ear of corn', 'tomato', 'ear of corn', 'eggplant'];
 const bonuses = [
   { of: 'wrapped gift', words: 'Pick gifts' },

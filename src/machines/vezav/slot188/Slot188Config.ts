@@ -42,7 +42,7 @@ export class BingoTicket {
   multiplier = 0;
   /** The average total bet of the spins that have filled it, by which it pays. A new ticket has none. */
   averageBet = 0;
-  /** Those that its marked cells have held. */
+  /** The diamonds that its marked cells have held. */
   diamonds = int();
   cells = list(BingoCell, []);
   bingoEventMessages = list(BingoEventMessage);

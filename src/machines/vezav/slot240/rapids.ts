@@ -3,5 +3,5 @@ export const rapidIcon = 15;
 /** So many rapid icons win the first jackpot. Each further one wins the next. */
 export const firstJackpotCount = 5;
 
-/** In total bets. */
+/** These amounts are in total bets. */
 export const rapidPots = [5, 10, 25, 75, 250];

@@ -12,7 +12,7 @@ export class Slot252SlotConfig implements kit.ISlotModeSwitchConfig, kit.ISlotSw
     lineCount: 3,
     regularIconsIds: [1, 2, 3, 4, 5, 6, 7, 8, 9],
     giantFreeSpinsIconIds: [3, 4, 5, 6],
-    /** In the order of their panel. */
+    /** They stand in the order of their panel. */
     jackpotProgressiveIds: [1, 2, 3, 4],
   };
   readonly respins = {

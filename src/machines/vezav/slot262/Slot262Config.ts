@@ -49,7 +49,7 @@ export class Slot262SwitchConfig implements kit.ISlotModeSwitchConfig, kit.ISlot
 }
 
 export const coinIcons = idsFrom(19, 27);
-/** In the order of the panel. */
+/** They stand in the order of the panel. */
 export const jackpotIcons = idsFrom(28, 32);
 /** They stay in the re-spins. */
 export const heldIcons = [...coinIcons, ...jackpotIcons];

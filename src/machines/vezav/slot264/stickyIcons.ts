@@ -34,7 +34,7 @@ export class Slot264StickyIcon {
   combinedIconsList: readonly number[] | undefined;
 
   constructor(
-    /** On the reels of its engine. */
+    /** Its cell on the reels of its engine. */
     readonly icon: kit.IconIndex,
     readonly isSingleJackpot: boolean,
     /** Where the icon flies to, if it does not stay. */

@@ -22,7 +22,7 @@ export class ScatterGameFakeReelItem {
 }
 
 export interface IScatterGameFreeSpinConfig {
-  /** By the id of the free-spin mode. */
+  /** They are found by the id of the free-spin mode. */
   readonly scatterGameFakeReelItemById: ReadonlyMap<number, ScatterGameFakeReelItem>;
 }
 export const IScatterGameFreeSpinConfig = service<IScatterGameFreeSpinConfig>('IScatterGameFreeSpinConfig');

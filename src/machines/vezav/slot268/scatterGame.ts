@@ -11,7 +11,7 @@ import { IScatterGameFreeSpinConfig, modeOf, Slot268ScatterGameConfig } from './
 
 export class ScatterGameItem {
   constructor(
-    /** That of the free-spin mode. */
+    /** The id of the free-spin mode. */
     public id = 0,
     public freeSpinAmount = 0,
   ) {}

@@ -23,7 +23,7 @@ const { superFreeSpinModeId } = new Slot278Config();
 const { regularFactors, superFactors, treatsId, bowlSize, bowlCount } = new Slot278ProgressConfig();
 const [size, greatestFactor] = [bowlSize * bowlCount, 5];
 
-/** In total bets. */
+/** These amounts are in total bets. */
 const pots = [5, 12, 30, 100];
 const pricesOf = (ids: readonly number[], prices: readonly number[], factor = 1) =>
   Object.fromEntries(ids.map((id, index) => [id, prices[index]! * factor]));

@@ -12,7 +12,7 @@ import { Slot278FreeSpinWinLinesWorker } from './workers';
 
 const { STOP, SCATTER, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
 const TREATS = 'TREATS';
-/** Those that only the server's answers bring. */
+/** The icons that only the server's answers bring. */
 const prizeIcons = [
   ...new config.Slot278CashIconsConfig().cashIconIds,
   ...[...new config.Slot278JackpotIconsConfig().jackpotIcons.values()].flat(),

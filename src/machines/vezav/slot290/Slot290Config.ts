@@ -22,7 +22,7 @@ const features: [number, string][] = [
 ];
 
 export class Slot290ReSpinFeatureConfig {
-  /** By icon id. */
+  /** They are found by icon id. */
   featureIconMapping = map(Number, String, new Map(features));
 }
 export class Slot290CashIconConfig {

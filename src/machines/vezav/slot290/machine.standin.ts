@@ -17,7 +17,7 @@ const [payouts, wheel, expand, upgrade] = slot290Icons.features;
 const [scatter, wild] = [1, 2];
 const icons = [3, 4, 5, 6, 7, 8, 9];
 
-/** In total bets. */
+/** These amounts are in total bets. */
 const prices = [0.2, 0.4, 0.75, 1.5, 3];
 const prizes = Object.fromEntries(cash.map((icon, tier) => [icon, prices[tier]!]));
 const [count, every, reSpins] = [6, 38, 3];
@@ -72,7 +72,7 @@ function step(
   else board.callsWheel = true;
   return { icon, cell };
 }
-/** In total bets. */
+/** This amount is in total bets. */
 function worthOf(board: Board) {
   const held = heldOf(board);
   const lines = Array.from({ length: boardLines }, (_, line) => line);

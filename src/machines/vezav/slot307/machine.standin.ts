@@ -13,7 +13,7 @@ import { coalIcon, Slot307ProgressConfig } from './Slot307Config';
 
 const trophy = 11;
 const lineCount = 20;
-/** In total bets. */
+/** These amounts are in total bets. */
 const coins: Readonly<Record<number, number>> = { 16: 0.1, 17: 0.25, 18: 0.5, 19: 2 };
 const ids = Object.keys(coins).map(Number);
 

@@ -10,7 +10,7 @@ import { CheckpointWinTypes } from '../../framework/components/progress/Progress
 import { jackpotIcon, progressIcon, Slot309ProgressConfig, wildIcon } from './Slot309Config';
 
 const [scatter, lineCount, superMode, regularMode] = [1, 20, 0, -1];
-/** In total bets. */
+/** These amounts are in total bets. */
 const coins: Readonly<Record<number, number>> = { 16: 0.1, 17: 0.25, 18: 0.5, 19: 2 };
 const coinIds = Object.keys(coins).map(Number);
 

@@ -15,7 +15,7 @@ import { sunkenPrizes, overTheEdge, Slot310TileMapConfig, stepIcons, treasures }
 const { walkingWidth: columns, walkingHeight: rows } = new Slot310TileMapConfig();
 const icons = [3, 4, 5, 6, 7, 8, 9];
 const arrows = Object.keys(stepIcons).map(Number);
-/** In total bets. */
+/** These amounts are in total bets. */
 const bets = { coins: 0.5, chest: 2, finish: 5 };
 const [spinsEvery, spinCount] = [40, 6];
 

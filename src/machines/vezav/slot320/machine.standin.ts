@@ -21,7 +21,7 @@ import {
 
 const scatter = 1;
 const icons = [3, 4, 5, 6, 7, 8, 9];
-/** In total bets. */
+/** These amounts are in total bets. */
 const coins = { 16: 0.15, 17: 0.25, 18: 0.4, 19: 0.8, [potIcon]: 1.5 };
 const [holdEvery, reelCells] = [35, 15];
 /** The last pot is that of the star. */

@@ -170,7 +170,7 @@ export class Slot321ProgressiveByBetController {
   private readonly iconShower = inject(Slot321RandomIconShower);
   private readonly config = inject(Slot321MainConfig);
 
-  /** Those of the current mode. */
+  /** The coins of the current mode. */
   get coins() {
     return this.repository.coins;
   }

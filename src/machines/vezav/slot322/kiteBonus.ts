@@ -30,7 +30,7 @@ const log = new Logger('Slot322KiteBonusPopup');
 
 export interface GoldenKiteItem {
   readonly value: number;
-  /** With this kite and those before it. */
+  /** The sum of this kite and those before it. */
   readonly totalRewardValue: number;
 }
 export interface IKiteBonusUi {

@@ -10,7 +10,7 @@ import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 
 const [scatter, bonus, empty] = [1, 10, 11];
-/** In total bets. */
+/** These amounts are in total bets. */
 const coins = { 16: 0.2, 17: 0.3, 18: 0.5, 19: 1, 20: 2, 21: 5 };
 const potIcons = [24, 25, 26, 27];
 const icons = [3, 4, 5, 6, 7, 8, 9];

@@ -19,7 +19,7 @@ const {
 } = Slot339Constants;
 const { regularIconIds: icons, freeSpinGiantIconIds: giants } = new Slot339IconsConfig();
 
-/** In total bets. */
+/** These amounts are in total bets. */
 const prices = { 16: 0.25, 17: 0.5, 18: 1, 19: 3 };
 const coins = Object.keys(prices).map(Number);
 const drawCoin = (random: Pick<SeededRandom, 'pick'>) => random.pick([16, 16, 16, 16, 17, 17, 17, 18, 18, 19]);

@@ -40,6 +40,6 @@ export class Slot340FrenzyBackgroundConfig {
 /** The value of the feature "FRENZY". */
 export interface FrenzyFeature {
   readonly slotModeId: number;
-  /** In milliseconds. */
+  /** This time is in milliseconds. */
   readonly timeLeft: number;
 }

@@ -20,7 +20,7 @@ const [mysteryChip] = new Slot340MysteryConfig().mysteryIconReplacementsMapping.
 const { slotModeId } = new DefaultFrenzyConfig();
 /** A frenzy ends after a minute, or after so many spins. */
 const [duration, mostSpins, every] = [60_000, 12, 40];
-/** In total bets. */
+/** These amounts are in total bets. */
 const worths = Object.fromEntries(chipIcons.map((id, index) => [id, Math.round(5 + index * index * 0.3) / 100]));
 
 /** Chips of different worth make a line together. Any of them may be on the strips, where a mystery icon stands for it. */

@@ -14,7 +14,7 @@ import { beeIcon, bonusIcon, progressSizes, Slot343ModeIdConfig } from './Slot34
 
 const [scatter, trophy] = [1, 11];
 const { superFreeSpinsModeId } = new Slot343ModeIdConfig();
-/** In total bets. */
+/** These amounts are in total bets. */
 const coins = { 16: 0.25, 17: 0.5, 18: 2 };
 const ids = Object.keys(coins).map(Number);
 /** One spin in so many brings a bee. */

@@ -10,7 +10,7 @@ import { holdScatter } from '../slot317/machine.standin';
 import { ReSpinModes, slot356Jackpots } from './Slot356Config';
 
 const [scatter, empty, fake] = [1, 11, 12];
-/** In total bets. */
+/** These amounts are in total bets. */
 const coins = { 16: 0.2, 17: 0.4, 18: 0.8, 19: 2 };
 const bonusCoin = { 31: 2 };
 const factors: Readonly<Record<number, number>> = { 29: 2, 30: 3 };

@@ -99,7 +99,7 @@ export class Slot356TaggedControllers<T extends ITaggedController> {
     if (!controller) throw new KeyNotFoundException(`No controller has the tag "${tag}"`);
     return controller;
   }
-  /** In the order of the tags. */
+  /** They stand in the order of the tags. */
   getControllersByTags(tags: readonly string[]) {
     return tags.map((tag) => this.getControllerByTag(tag));
   }

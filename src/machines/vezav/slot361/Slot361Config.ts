@@ -7,7 +7,7 @@ export class Slot361IconsConfig {
   readonly scatterIcons = [16, 17, 18, 19];
   /** The icon so far above a scatter shows it unlocked. */
   readonly unlockedOffset = 20;
-  /** From mini to mega. */
+  /** They stand from mini to mega. */
   readonly jackpotIcons = [26, 27, 28, 29];
 }
 export class Slot361ParamsConfig {

@@ -52,7 +52,7 @@ const modelsOf = (spin: Spin, cells: readonly number[], factor: number) => {
 };
 
 const expectedWin = expectedAtEnd(6, cellCount, 3) * meanCashPrize(coins);
-/** That of both fields. */
+/** The expected win of both fields. */
 const expectedDoubleWin = expectedAtEnd(12, 2 * cellCount, 3) * meanCashPrize(coins);
 /** Fruits of three colours fill three baskets. The re-spins have the powers of those that are full. */
 const baskets: Rule = {

@@ -35,7 +35,7 @@ export class ReSpinsFakeReelsConfig {
 
 export class ScatIconValue {
   position = record(kit.PayloadPoint, new kit.PayloadPoint());
-  /** In coins. */
+  /** This amount is in coins. */
   value = 0;
 }
 export class ScatValues {

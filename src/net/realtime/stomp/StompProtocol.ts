@@ -19,7 +19,7 @@ import { FrameTooLargeException, HEARTBEAT, readFrame, writeFrame } from './stom
 
 export interface StompProtocolSettings {
   readonly host: string;
-  /** Of every SEND frame. */
+  /** The destination of every SEND frame. */
   readonly destination: string;
   /** Every SEND frame asks for a receipt. */
   readonly serverAckEnabled: boolean;

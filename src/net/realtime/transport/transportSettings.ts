@@ -47,7 +47,7 @@ export class ProxySettings {
 }
 
 export interface TransportSettings {
-  /** In the place of the connection's endpoint. */
+  /** It takes the place of the connection's endpoint. */
   readonly address?: string;
   /** Milliseconds that one poll may bring nothing. */
   readonly receiverTimeoutInterval?: number;

@@ -55,7 +55,7 @@ function areEqual(left: Plain, right: Plain): boolean {
   return typeof left === typeof right ? left === right : toNumber(left) === toNumber(right);
 }
 
-/** From the loosest binding to the tightest. */
+/** They stand from the loosest binding to the tightest. */
 export const operatorLevels: readonly Readonly<Record<string, (left: Value, right: Value) => Value>>[] = [
   { or: (left, right) => toBoolean(left) || toBoolean(right) },
   { and: (left, right) => toBoolean(left) && toBoolean(right) },

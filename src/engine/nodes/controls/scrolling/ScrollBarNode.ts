@@ -15,7 +15,7 @@ const thumbBounds = /* @__PURE__ */ new Rectangle();
 /** Its bounds are the track, along whose longer side the node "thumb" in it, or its last child, is moved and can be dragged. */
 export class ScrollBarNode<S extends string = string> extends TouchableNode<S> {
   readonly numericBar = new NumericBar();
-  /** With the position in the content that the player drags to. */
+  /** It carries the position in the content that the player drags to. */
   readonly positionRequested = new Signal<[position: number]>();
   /** How far into the thumb the finger holds it. */
   private grip = 0;

@@ -12,7 +12,7 @@ const mapScale = /* @__PURE__ */ new Vector2D();
 export class SpotLightMapRenderer extends LightMapRenderer {
   lightTransform = TransformModel.IDENTITY;
   lightMapRenderTransform = TransformModel.IDENTITY;
-  /** In the coordinates of the light. */
+  /** It is in the coordinates of the light. */
   readonly spotRenderSize = new Size();
   /** In the coordinates of the render transform, from (0, 0) on. */
   readonly lightMapRenderSize = new Size();

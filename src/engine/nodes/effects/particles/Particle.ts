@@ -16,7 +16,7 @@ export class ParticleLook {
 export class Particle {
   elapsedTime = 0;
   lifeTime = 0;
-  /** Of the key frame that it is heading for. */
+  /** The index of the key frame that it is heading for. */
   keyFrameIndex = 0;
   /** Where the forces have brought it. */
   readonly position = new Vector2D();

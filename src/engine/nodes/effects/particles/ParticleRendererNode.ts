@@ -73,7 +73,7 @@ export class ParticleRendererNode extends AbstractNode {
     const elapsed = gameTime.frameId === this.steppedFrame ? 0 : gameTime.elapsedTime;
     const timeScale = findModel(models, TimeScaleModel)?.worldTimeScale ?? 1;
     this.steppedFrame = gameTime.frameId;
-    // That of the parent, and the node's own place in it.
+    // The transform is the parent's, with the node's own place in it.
     const { position, origin, transform } = this.transformModel.worldTransform;
     system.update(Vector2D.subtract(position, this.referencePosition, point), origin, transform, elapsed * timeScale);
     this.requestUpdate();

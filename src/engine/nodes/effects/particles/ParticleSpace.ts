@@ -5,7 +5,7 @@ import { Vector2D } from '../../../graphics/math/Vector2D';
 export class ParticleSpace extends Transform2D {
   /** The lengths of its two axes. */
   readonly scale = new Vector2D(1, 1);
-  /** Of the step, in seconds. */
+  /** The length of the step in seconds. */
   elapsedTime = 0;
   hasBlendPosition = false;
 }

@@ -11,7 +11,7 @@ import { ParticleSpace } from './ParticleSpace';
 /** Plays an effect. The same seed and the same steps give the same particles. */
 export class ParticleSystem {
   layers: readonly ParticleLayerInstance[] = [];
-  /** Those that emit by themselves; the others wait for a birth or a death. */
+  /** These layers emit by themselves; the others wait for a birth or a death. */
   private rootLayers: readonly ParticleLayerInstance[] = [];
   private readonly held = new Reference<ParticleEffect>();
   private readonly space = new ParticleSpace();

@@ -60,11 +60,11 @@ export class EmitterParameters {
 export class EmitterEnvironment {
   /** Without end when it is negative. */
   duration = -1;
-  /** That a particle which is due is really born. */
+  /** The chance that a particle which is due is really born. */
   emitProbability = 1;
   emissionRate = 0;
   initialParticleCount = 0;
-  /** Of those alive at once; 0 leaves it to the capacity. */
+  /** The most particles that live at once; 0 leaves it to the capacity. */
   particleLimit = 0;
 }
 

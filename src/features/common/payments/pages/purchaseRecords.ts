@@ -10,7 +10,7 @@ export class BuyXpMultiplierResult extends BuyProductResultBase {}
 export class PersonalOfferPurchaseResult extends BuyProductResultBase {
   amount = 0;
   closeClicked = false;
-  /** That of the offer's default option, if it holds coins. */
+  /** The price of the offer's default option, if it holds coins. */
   coinsCurrencyInfo: CoinsCurrencyInfo | undefined;
   needAreYouSure = false;
 }

@@ -55,7 +55,7 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   /** Lasts from the request until the coins are shown. If the wheel ends before that, the balance catches up. */
   private hold: BalanceHold | undefined;
   private isGranted = false;
-  /** That of the next spin, also when it is asked for again. */
+  /** It names the next spin, also when that is asked for again. */
   private requestGUID = newGuid();
   private hasNextSpin = false;
 

@@ -45,7 +45,7 @@ export class FiveOakPaytable {
 export class FiveOakGameStateInfo {
   gameInProgress = false;
   bets = list(Number, []);
-  /** That of the game in progress. */
+  /** The bet of the game in progress. */
   currentBet = 0;
   rollCount = int();
   paytable = list(FiveOakPaytable, []);

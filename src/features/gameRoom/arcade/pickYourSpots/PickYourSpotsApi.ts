@@ -23,7 +23,7 @@ export class PickYourSpotsStartGameResponse {
   bets = list(Number, []);
   /** What each cash icon pays for a token, in the order of the icons' ids. */
   paytable = list(Number, []);
-  /** That of the last game; 0 before the first. */
+  /** The bet of the last game; it is 0 before the first. */
   lastBet = 0;
   selectedSpots = list(PickYourSpotsPosition, []);
   accumulatedPrize = 0;

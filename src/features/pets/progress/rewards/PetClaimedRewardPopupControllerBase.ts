@@ -213,7 +213,7 @@ export abstract class PetClaimedRewardPopupControllerBase extends Popup<PetRewar
 
 /** Lets the player collect what a milestone has paid. */
 export class PetClaimedRewardPopupController extends PetClaimedRewardPopupControllerBase {
-  /** Those that the player has seen here. */
+  /** The rewards that the player has seen here. */
   get claimedRewards() {
     return this.model.claimedRewards;
   }

@@ -46,7 +46,7 @@ export class LinearWheelItem {
 }
 
 export class LinearWheelItems {
-  /** In the order of the strip. */
+  /** They stand in the order of the strip. */
   readonly items: LinearWheelItem[];
 
   constructor(

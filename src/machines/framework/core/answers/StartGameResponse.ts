@@ -17,7 +17,7 @@ export class GameFeatureModel {
   levelId = int();
   value = 0;
   type = enumOf(GameFeatureTypeTools, GameFeatureType.Undefined);
-  /** Those that a feature bet plays, on a machine where it chooses them. */
+  /** The reels that a feature bet plays, on a machine where it chooses them. */
   reels = list(Number);
 }
 

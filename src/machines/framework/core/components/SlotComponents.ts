@@ -30,7 +30,7 @@ export class SlotComponents {
   private readonly list = inject(ISlotBootstrapper);
   private readonly environment = inject(MachineEnvironment);
 
-  /** Those that have their turn when the reels have stopped. */
+  /** The components that have their turn when the reels have stopped. */
   get runnerComponents() {
     return this.all.filter((component): component is IRunnableSlotComponent => 'run' in component);
   }

@@ -20,7 +20,7 @@ export class SpinResultTailComponent extends SlotComponentBase {}
 
 export class BackgroundMusicComponent extends SlotComponentBase {
   private readonly stageHolder = inject(IStageHolder);
-  /** That of the machine's stage: when the machine is disposed, the lobby may be the current one already. */
+  /** The music of the machine's own stage: when the machine is disposed, the lobby may be the current one already. */
   private music: { stopMusic(): void } | undefined;
 
   override async initializeAsync() {

@@ -10,7 +10,7 @@ export class ProgressStateDto {
   current = 0;
   target = 0;
   checkPoints = list(Number, []);
-  /** Those that the player has passed. */
+  /** The check points that the player has passed. */
   userCheckPoints = list(Number, []);
 }
 

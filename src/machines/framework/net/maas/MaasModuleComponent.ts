@@ -9,7 +9,7 @@ import { IPowerPlayModelProvider } from './IPowerPlayModelProvider';
 import { MaasGameFeatureManager } from './MaasGameFeatureManager';
 import { MaasPowerPlayInitBetsEvent, type PackageBet } from './powerPlayMessages';
 
-/** Those that begin a round, whether it is paid now or was bought before. */
+/** These routes begin a round, whether it is paid now or was bought before. */
 const firstRoutes: readonly string[] = [MaasRoutes.SPIN, MaasRoutes.POWER_PLAY_SPIN];
 
 /** Sets the first route of a server-configured machine, and those named from outside. On others it marks a place. */

@@ -52,6 +52,6 @@ export class ProgressUpdateProvider extends DtoMapper<Pick<ProgressDto, 'update'
 }
 
 export class ProgressiveMappingConfig {
-  /** From the server's key of a progressive to its index in the machine. */
+  /** It leads from the server's key of a progressive to its index in the machine. */
   readonly mapping: ReadonlyMap<number, number> = new Map([11, 12, 13, 14, 15].map((key, index) => [key, index]));
 }

@@ -18,7 +18,7 @@ export class SpinResponseWrapper {
   gameResponse!: StartGameResponseDto;
   /** The model made of `gameResponse`. */
   reStartGameResponse!: StartGameResponse;
-  /** At first the last one of the former visit. */
+  /** At first it is the last one of the former visit. */
   spinResult: SpinResultDto | undefined;
 
   get currentSpinsState(): SpinsState {

@@ -7,7 +7,7 @@ export type IReelEngine = Pick<ReelEngine, keyof ReelEngine>;
 export const IReelEngine = service<IReelEngine>('IReelEngine');
 
 export interface IMultiReelEngine {
-  /** In the order of the engine indexes. */
+  /** They stand in the order of the engine indexes. */
   readonly reelEngines: readonly IReelEngine[];
 }
 export const IMultiReelEngine = service<IMultiReelEngine>('IMultiReelEngine');

@@ -22,7 +22,7 @@ export interface IIconEnumerator {
 }
 
 export interface IIconEnumeratorsProvider {
-  /** In the order of the engine indexes. */
+  /** They stand in the order of the engine indexes. */
   readonly iconEnumerators: readonly IIconEnumerator[];
 }
 export const IIconEnumeratorsProvider = service<IIconEnumeratorsProvider>('IIconEnumeratorsProvider');

@@ -12,7 +12,7 @@ export interface IIconModel {
 export const IIconModel = service<IIconModel>('IIconModel');
 
 export interface IMultiIconModel {
-  /** In the order of the engine indexes. */
+  /** They stand in the order of the engine indexes. */
   readonly iconModels: readonly IIconModel[];
 }
 export const IMultiIconModel = service<IMultiIconModel>('IMultiIconModel');

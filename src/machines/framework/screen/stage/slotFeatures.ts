@@ -97,7 +97,7 @@ export const IMissionIndicatorLauncher = service<IMissionIndicatorLauncher>('IMi
 export enum Challenges2IndicatorMode {
   Lobby,
   Machine,
-  /** On a page that explains the quests. */
+  /** It stands on a page that explains the quests. */
   Walkthrough,
   /** It was bought on the page of another feature. */
   Feature,

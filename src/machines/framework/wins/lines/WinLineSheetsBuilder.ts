@@ -104,7 +104,7 @@ export class WinLineSheetsBuilder {
 const climbOf = ({ cells }: LineData) =>
   cells.reduce((sum, row, reel) => sum + Math.abs(row - (cells[reel - 1] ?? row)), 0);
 
-/** Of the way from one edge to the other, how many stretches two lines have in common. */
+/** Counts the stretches that two lines have in common on the way from one edge to the other. */
 function sharedStretches(a: LineData, b: LineData) {
   const meet = (reel: number) => a.cells[reel] === b.cells[reel];
   // Beyond the edges both have no cell, which counts as meeting.
