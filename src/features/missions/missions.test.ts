@@ -100,17 +100,16 @@ test("the board's mission tells of itself in a machine, and the news of the next
 
 test('of quick presses only the last one opens a toaster, and news do not wait for it', async () => {
   const { walk, see, wait, scope } = await featureClient('Missions', { modules });
-  await walk(intoMachine);
-  const { nodes } = await see(CustomChallengeIndicatorScreen);
-  await wait(1000);
-  for (let press = 0; press < 3; press++) {
-    nodes.iconBtn.clicked.emit();
-    await wait(100);
-  }
-  await wait(9000);
+  const press = 'CustomChallengeIndicatorScreen.iconBtn';
+  await walk([...intoMachine, { see: 'CustomChallengeIndicatorScreen' }]);
+  await wait(5000);
+  await walk([press, press, press]);
   const isOpen = () => 'value' in scope.create(ScreenReader).textOf('CustomChallengeIndicatorScreen', 'titleTxt');
-  expect(isOpen()).toBe(false);
-  await walk(['CustomChallengeIndicatorScreen.iconBtn', { spins: 1 }]);
+  await wait(4000);
+  const whileReading = isOpen();
+  await wait(6000);
+  expect([whileReading, isOpen()]).toEqual([true, false]);
+  await walk([press, { spins: 1 }]);
   await see(CustomChallengeIndicatorScreen, ({ nodes: { titleTxt } }) => titleTxt.text.endsWith('done!'));
 });
 
