@@ -5,6 +5,7 @@ import { barPositions } from '#framework/api/boardGames/BarAccumulationApi.stand
 import { XBlastGameItemType } from '#framework/api/boardGames/xBlastRecords';
 import { picksOf } from '#framework/api/extraPicks/ExtraPickApi.standin';
 import { BetEventsBetChanged } from '#machines/framework/screen/bets/betMessages';
+import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
@@ -49,6 +50,16 @@ test.each([
   await walk(['SlotFooterView.spinButton']);
   await see(XBlastGameSheetUiControl);
   expect({ ...shown(), isAtRest: scope.resolve(ISlotStateListener).isEmpty }).toEqual({ ...after, isAtRest: true });
+});
+
+test('automatic spins that fill the bar open no board at their end', async () => {
+  const { walk, scope, until, wait, shown, hands } = await start();
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(2));
+  await until(() => shown().picks === '15');
+  await until(() => scope.resolve(ISlotStateListener).isEmpty);
+  await wait(4000);
+  expect(await hands.sees('XBlastGameSheet')).toBe(false);
+  await walk([play, { see: 'XBlastGameSheet' }]);
 });
 
 test('the widget tells of the picks, and its toaster opens the board', async () => {

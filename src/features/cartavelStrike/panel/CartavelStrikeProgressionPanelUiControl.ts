@@ -27,8 +27,11 @@ export class CartavelStrikeProgressionPanelUiControl extends ui(GamePanelUiContr
 
   override initializeComponents() {
     super.initializeComponents();
-    this.nodes.goToBoardBtn.clicked.add(() => !this.isMaxingOut && this.btnGoToBoardClicked.emit(), this);
+    this.nodes.goToBoardBtn.clicked.add(this.goToBoard, this);
     this.doubleBombTooltipTimer.elapsed.add(this.doubleBombTooltip_Hide, this);
+  }
+  protected override goToBoard() {
+    if (!this.isMaxingOut) super.goToBoard();
   }
   showBombs({ totalBombs, bombCapacity, isFull }: CartavelStrikeInventoryInfo) {
     const { count, extra } = shownBombs(totalBombs, bombCapacity);

@@ -9,7 +9,7 @@ const barTime = 500;
 export class MazeProgressionPanelUiControl extends ui(GamePanelUiControl, mazeProgressionPanel) {
   override initializeComponents() {
     super.initializeComponents();
-    this.nodes.goToBoardBtn.clicked.add(() => this.btnGoToBoardClicked.emit(), this);
+    this.nodes.goToBoardBtn.clicked.add(this.goToBoard, this);
   }
   override animateProgressAsync(target: number, token: CancellationToken) {
     this.itemAppear_ProgressUpdated();

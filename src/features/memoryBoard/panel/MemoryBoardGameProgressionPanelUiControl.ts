@@ -16,7 +16,7 @@ export class MemoryBoardGameProgressionPanelUiControl extends ui(GamePanelUiCont
 
   override initializeComponents() {
     super.initializeComponents();
-    this.nodes.btnGoToBoard.clicked.add(() => this.btnGoToBoardClicked.emit(), this);
+    this.nodes.btnGoToBoard.clicked.add(this.goToBoard, this);
   }
   protected override get tooltipTime() {
     return 4000;

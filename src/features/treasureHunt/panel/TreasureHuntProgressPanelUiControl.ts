@@ -8,7 +8,7 @@ const barTime = 500;
 export class TreasureHuntProgressPanelUiControl extends ui(GamePanelUiControl, treasureHuntPanel) {
   override initializeComponents() {
     super.initializeComponents();
-    this.nodes.goToBoardBtn.clicked.add(() => this.btnGoToBoardClicked.emit(), this);
+    this.nodes.goToBoardBtn.clicked.add(this.goToBoard, this);
   }
   override animateProgressAsync(target: number, token: CancellationToken) {
     return this.updateProgressWithContributionAsync(target, token);

@@ -15,10 +15,11 @@ export class XBlastProgressionPanelUiControl extends ui(GamePanelUiControl, xBla
   /** Glitters whenever the bar moves. */
   itemAppear: XBlastItemAppearUiControl | undefined;
   private isAnimating = false;
+  private isBoardAsked = false;
 
   override initializeComponents() {
     super.initializeComponents();
-    this.nodes.goToBoardBtn.clicked.add(() => !this.isAnimating && this.btnGoToBoardClicked.emit(), this);
+    this.nodes.goToBoardBtn.clicked.add(this.goToBoard, this);
   }
 
   override animateProgressAsync(target: number, token: CancellationToken) {
@@ -36,6 +37,12 @@ export class XBlastProgressionPanelUiControl extends ui(GamePanelUiControl, xBla
       if (target > this.bar.value) await this.increaseProgressAsync(target, !restart, token);
     });
     this.isAnimating = false;
+    if (this.isBoardAsked) this.goToBoard();
+  }
+  /** While the bar moves, the board waits for its end. */
+  protected override goToBoard() {
+    this.isBoardAsked = this.isAnimating;
+    if (!this.isAnimating) super.goToBoard();
   }
   async increaseProgressAsync(target: number, withItemCollect: boolean, token: CancellationToken) {
     this.nodes.itemCollect.drawOrder = topmost;

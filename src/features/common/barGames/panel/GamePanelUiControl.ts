@@ -27,8 +27,7 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
   private status = BoardGameProgressStatus.Unknown;
 
   override initializeComponents() {
-    for (const play of [this.shared.goPlayBtn, this.shared.tapToPlayBtn])
-      play.clicked.add(() => this.btnGoToBoardClicked.emit(), this);
+    for (const play of [this.shared.goPlayBtn, this.shared.tapToPlayBtn]) play.clicked.add(this.goToBoard, this);
     this.tooltipTimer.elapsed.add(this.showStatus, this);
     this.owns(this.game.platform.touchPanel.down.add(this.closeTooltip, this));
   }
@@ -82,6 +81,9 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     return this.moveBarAsync(target, 1000, token);
   }
 
+  protected goToBoard() {
+    this.btnGoToBoardClicked.emit();
+  }
   /** A shimmer runs over the bar while it grows. */
   protected async moveBarAsync(target: number, duration: number, token: CancellationToken) {
     const { bar, animator, shared } = this;
