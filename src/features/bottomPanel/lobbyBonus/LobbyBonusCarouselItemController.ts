@@ -6,6 +6,7 @@ import { inject } from '#core/di/inject';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
+import { SkuId } from '#framework/enums/SkuId';
 import { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import {
@@ -20,9 +21,11 @@ import {
   HourlyBonusCoinAnimationEvent,
   HourlyBonusCollectedEndedEvent,
   HourlyBonusCollectedStartedEvent,
+  HourlyBonusRecoveryEvent,
   IBoostBonusController,
   LobbyBonusCarouselStateChangedEvent,
 } from '../../common/bottomPanel/lobbyBonus';
+import { PurchaseSuccesfulEvent } from '../../common/payments/pages/PurchaseGoods';
 import { CommonCoinsAnimationController } from '../../common/progress/coins/CommonCoinsAnimationController';
 import { AutoCollectController } from './AutoCollectController';
 import { lobbyBonusItem } from './LobbyBonus.scene';
@@ -52,6 +55,7 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
     on(HourlyBonusCoinAnimationEvent, this.handleCoinAnimationAsync),
     on(CollectLobbyBonusEvent, () => this.isCollectable && this.handleButtonClickAsync()),
     on(GameResumedEvent, () => this.bonusProcessor.reloadAsync()),
+    on(PurchaseSuccesfulEvent, this.playBoughtWheel),
   );
   private readonly bonusProcessor = inject(IBonusProcessor);
   private readonly applicationEvents = inject(IApplicationEventsAggregator);
@@ -60,6 +64,7 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
   private readonly boostBonusController = inject.optional(IBoostBonusController);
   private autoCollectController!: AutoCollectController;
   private lobbyBonusState = LobbyBonusState.None;
+  private isSuperBonus = false;
 
   protected async initializeStartDataAsync() {
     const { boostIndicatorHolder, boostHourlyBonusAnimationHolder, autoCollectButtonHolder, autoCollectTooltipHolder } =
@@ -94,9 +99,12 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
     this.collectByItself();
   }
 
-  /** A failed try reads the bonus while the press is still held, so it does not lead to another. */
+  /**
+   * A failed try reads the bonus while the press is still held, so it does not lead to another. The wheel of a super bonus
+   * waits for a press.
+   */
   private collectByItself() {
-    if (!this.autoCollectController.isEnabled || !this.isCollectable) return;
+    if (!this.autoCollectController.isEnabled || !this.isCollectable || this.isSuperBonus) return;
     this.setState(LobbyBonusState.AutoCollect);
     this.runAndForget(this.handleButtonClickAsync(), 'Could not collect the bonus');
   }
@@ -109,7 +117,12 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
     this.lobbyBonusState = state;
     this.view.nodes.bonusStates.postStateMachineEvent(LobbyBonusState[state] as keyof typeof LobbyBonusState);
   }
+  private playBoughtWheel({ paymentInfo }: PurchaseSuccesfulEvent) {
+    if (paymentInfo.rewards.containsReward(SkuId.GoldenWheelSpin))
+      this.events.sendMessage(new HourlyBonusRecoveryEvent());
+  }
   private handleBonusInfo({ bonusDescription, bonusValue, endDate }: BonusInfoUpdatedEvent) {
+    this.isSuperBonus = bonusDescription.isSuperBonus;
     const isLast =
       bonusDescription.bonusInfo?.specialBonusCounter === BottomCenterCarouselConstants.lobbyBonusSectionsCount - 1;
     this.setState(

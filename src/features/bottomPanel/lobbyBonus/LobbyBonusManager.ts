@@ -83,7 +83,7 @@ export class LobbyBonusManager {
   }
   async tryRecover(stage: IStage<any, any>) {
     await guardAsync(this, 'Failed Bonus Recover', async () => {
-      if (await this.superBonus?.isNeedRecovery()) await this.collectSuperBonusInternalAsync(stage);
+      if (await this.superBonus?.isNeedRecovery()) await this.collectSuperBonusInternalAsync(stage, true);
     });
   }
   /** Tells whether the bonus was collected. `showAsync` shows the coins of an hourly bonus before they are credited. */
@@ -94,8 +94,8 @@ export class LobbyBonusManager {
     const bonus = this.currentBonus;
     if (!bonus || (isRetry && bonus.bonusDescription.bonusInfo?.timeToNextBonus)) return false;
     try {
-      if (bonus.isSuperBonus) await this.collectSuperBonusInternalAsync(stage);
-      else await this.collectHourlyBonusAsync(bonus.bonusDescription, showAsync);
+      if (!bonus.isSuperBonus) await this.collectHourlyBonusAsync(bonus.bonusDescription, showAsync);
+      else if (!(await this.collectSuperBonusInternalAsync(stage))?.success) return false;
       await this.bonusService.checkForHourlyBonusAsync();
       await this.loadBonus();
       return true;
@@ -111,12 +111,16 @@ export class LobbyBonusManager {
       return false;
     }
   }
-  collectSuperBonusInternalAsync(stage: IStage<any, any>) {
+  /** A wheel that waits to be recovered may have been played by its turn. */
+  collectSuperBonusInternalAsync(stage: IStage<any, any>, isRecovery = false) {
     const order = {
       type: BlockingActionCommandType.UserCenter_CollectSuperBonus,
       isCompleted: () => stage.isCompleted,
     };
-    return this.popups.runAsync(order, async (token) => this.superBonus?.tryCollect(stage, token));
+    return this.popups.runAsync(order, async (token) => {
+      if (isRecovery && !(await this.superBonus?.isNeedRecovery())) return undefined;
+      return this.superBonus?.tryCollect(stage, token);
+    });
   }
 
   private async collectHourlyBonusAsync(

@@ -12,6 +12,10 @@ export class LobbyBonusDescription {
   bonusInfo: TimeBonusInfo | undefined;
   bonusValue = 0;
 
+  /** A super bonus has only its timer here. */
+  get isSuperBonus() {
+    return this.bonusType === NewUserBonusType.CONVERTER_DEFAULT_ZERO;
+  }
   setDescription({ bonusType, bonusInfo }: UserBonus) {
     this.bonusType = bonusType;
     this.bonusInfo = bonusInfo;
@@ -46,8 +50,11 @@ export class SaleEvent {}
 /** Plays the lobby's bonus when the server lists a mega bonus. */
 export interface ISuperLobbyBonus {
   isNeedRecovery(): Promise<boolean>;
-  /** Plays the wheel and credits its prize. The caller holds the queue of popups. */
-  tryCollect(stage: IStage<any, any>, token: CancellationToken): Promise<unknown>;
+  /**
+   * Plays the wheel and credits its prize. The caller holds the queue of popups. A wheel that the player has closed without
+   * a spin gives no `success`.
+   */
+  tryCollect(stage: IStage<any, any>, token: CancellationToken): Promise<{ readonly success: boolean }>;
 }
 export const ISuperLobbyBonus = service<ISuperLobbyBonus>('ISuperLobbyBonus');
 

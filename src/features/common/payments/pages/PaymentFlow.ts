@@ -122,7 +122,7 @@ export class PaymentFlow<Info extends CurrencyInfo> {
       currencyInfo,
       this.productType,
       order.funnelId ?? newGuid(),
-      (ticket) => this.untold.add(ticket, paymentPageId, sent, !order.tellsSuccess),
+      (ticket) => this.untold.add(ticket, paymentPageId, sent),
     );
     outcome.error = error;
     outcome.isCanceled = status === PaymentStatusV2.Canceled;

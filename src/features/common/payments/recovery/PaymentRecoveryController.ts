@@ -72,11 +72,10 @@ export class PaymentRecoveryController {
     if (isSilent) this.onSilentRecovery.emit((this.lastSilentProductName = productName));
     const note = this.untold.find(extra.transactionId);
     this.events.sendMessage(new SaleEvent());
-    this.events.sendMessage(new PurchaseRestoredEvent(!!note && !note.isShownByPage));
+    this.events.sendMessage(new PurchaseRestoredEvent(!!note));
     if (note) {
       const bought = Object.assign(await this.pages.toOutcomeAsync(note), { isRecovered: true });
       this.events.sendMessage(new PurchaseSuccesfulEvent(bought));
-      if (note.isShownByPage) this.untold.forget(note.ticket);
     }
     await this.balance.synchronizeUserBalanceAsync();
     runAndForget(this.tellOfUnseenAsync(), this, 'Could not tell of a recovered purchase');

@@ -14,8 +14,6 @@ export class PurchaseNote {
   pageId = 0;
   /** The server has booked the goods. */
   isBooked = false;
-  /** Its page shows the goods in its own way, so no success popup has to name them. */
-  isShownByPage = false;
   option = record(PaymentOptionDto, new PaymentOptionDto());
 }
 
@@ -44,7 +42,7 @@ export class UntoldPurchases {
   }
   /** What the signed-in player has been given unseen. */
   getBooked() {
-    return this.ownNotes.filter((one) => one.isBooked && !one.isShownByPage);
+    return this.ownNotes.filter((one) => one.isBooked);
   }
   find(ticket: number | undefined): PurchaseNote | undefined {
     return this.notes.find((one) => one.ticket === ticket);
@@ -70,9 +68,9 @@ export class UntoldPurchases {
     }
     return this.find(ticket);
   }
-  add(ticket: number, pageId: number, option: PaymentOptionDto, isShownByPage: boolean) {
+  add(ticket: number, pageId: number, option: PaymentOptionDto) {
     const userId = this.session.sessionInfo?.userDbId ?? 0;
-    const note = Object.assign(new PurchaseNote(), { ticket, userId, pageId, option, isShownByPage });
+    const note = Object.assign(new PurchaseNote(), { ticket, userId, pageId, option });
     this.save([...this.notes, note].slice(-maxNotes));
   }
   forget(ticket: number | undefined) {
