@@ -45,7 +45,7 @@ test('a token that could not be played comes with the next spin, and a small pri
   const { walk, wait, player, server, shownCoins, takeErrors } = await start();
   promise(player, 'x5');
   await walk([...intoMachine, 'JackpotEligibilityPopup.closeBtn']);
-  server.faults.add({ kind: 'error', path: 'play-minigame', times: 1 });
+  server.faults.add({ kind: 'error', path: 'play-minigame', times: 2 });
   await walk([spin]);
   await wait(8000);
   expect(takeErrors()).toEqual([expect.stringContaining('PlayMinigame error')]);

@@ -85,7 +85,7 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
   }
   private async playInTurnAsync(token: string) {
     using _ = this.balance.holdBalance();
-    this.createMiniGameResponse = await this.jackpotMiniGameApi.createMinigame(token).catch((error: unknown) => {
+    this.createMiniGameResponse = await this.createAsync(token).catch((error: unknown) => {
       if (isRefusal(error)) this.jackpotToken = undefined;
       throw error;
     });
@@ -97,10 +97,9 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
   }
   /** A failure leaves no answer, and the token stays valid. */
   async playMiniGameAsync() {
-    const { mini_game_id, mini_game } = this.createMiniGameResponse!;
     this.playMiniGameResponse = undefined;
     try {
-      this.playMiniGameResponse = await this.jackpotMiniGameApi.playMinigame(mini_game_id, mini_game.version);
+      this.playMiniGameResponse = await this.playAsync(this.createMiniGameResponse!);
     } catch (error) {
       this.log.error('PlayMinigame error', error);
     }
@@ -140,13 +139,21 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
   /** The bonus credits the prize itself, and goes on in any case. */
   private async playForBonusAsync(message: JackpotGetWinEvent) {
     try {
-      const { mini_game_id, mini_game } = await this.jackpotMiniGameApi.createMinigame(message.token);
-      message.prize = (await this.jackpotMiniGameApi.playMinigame(mini_game_id, mini_game.version)).win_amount;
+      message.prize = (await this.playAsync(await this.createAsync(message.token))).win_amount;
     } catch (error) {
       this.log.error('Handle JackpotGetWinEvent error', error);
     } finally {
       message.release();
     }
+  }
+  // Both calls may be repeated, so a lost answer is asked for once more.
+  private createAsync(token: string) {
+    const ask = () => this.jackpotMiniGameApi.createMinigame(token);
+    return ask().catch(ask);
+  }
+  private playAsync({ mini_game_id, mini_game }: CreateMiniGameResponse) {
+    const ask = () => this.jackpotMiniGameApi.playMinigame(mini_game_id, mini_game.version);
+    return ask().catch(ask);
   }
   dispose() {
     this.subscription.dispose();
