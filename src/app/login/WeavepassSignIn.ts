@@ -37,8 +37,9 @@ export class WeavepassSignIn implements IAccountSignIn {
     if (!page) throw new WeavepassException('This host has no sign-in page');
     return page.catch((failure: { code?: unknown; description?: unknown } | null | undefined) => {
       const { code, description } = failure ?? { code: 'USER_CANCELED', description: 'The sign-in page was closed' };
-      if (code === 'USER_CANCELED') throw new WeavepassUserCanceledException(`${description}`);
-      if (typeof code === 'string') throw new WeavepassExitCodeException(code, `${description}`);
+      const words = typeof description === 'string' ? description : '';
+      if (code === 'USER_CANCELED') throw new WeavepassUserCanceledException(words);
+      if (typeof code === 'string') throw new WeavepassExitCodeException(code, words);
       throw new WeavepassException('The sign-in page has given no account', failure);
     });
   }
