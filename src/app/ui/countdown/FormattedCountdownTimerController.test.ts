@@ -41,6 +41,8 @@ test('a countdown writes each second once, warns before its end, and ends once',
   countdown.startTimer();
   await wait(100);
   countdown.updateTime(2500);
+  await wait(1000);
+  countdown.updateTime(2500);
   await wait(4000);
-  expect(happened).toEqual(['3 days', '02', 'soon', '01', '00', '00', 'end']);
+  expect(happened).toEqual(['3 days', '02', 'soon', '01', '02', 'soon', '01', '00', '00', 'end']);
 });

@@ -18,15 +18,19 @@ export class FormattedCountdownTimerController implements IFormattedCountdownTim
   private readonly countdown = new CountdownWrapper();
   private behavior: FormatTimerBehavior = new HoursFormatTimerBehavior();
   private timer: ITimerUi | IHoursFormatTimerUiControl | undefined;
-  /** The remaining times at which to notify, in milliseconds. The next one is the last entry. */
+  /** The remaining times at which to notify, in milliseconds. */
   private readonly timesToNotify: number[] = [];
+  /** Those that are still ahead. The next one is the last entry. */
+  private waitingTimes: number[] = [];
   private left = 0;
   private shownSecond = -1;
   private isRunning = false;
 
   setRemainingTimeToNotify(seconds: number) {
-    this.timesToNotify.push(1000 * seconds);
-    this.timesToNotify.sort((one, other) => one - other);
+    for (const times of [this.timesToNotify, this.waitingTimes]) {
+      times.push(1000 * seconds);
+      times.sort((one, other) => one - other);
+    }
   }
   attachBehavior(type: new () => FormatTimerBehavior) {
     this.behavior = this.scope.create(type);
@@ -37,6 +41,8 @@ export class FormattedCountdownTimerController implements IFormattedCountdownTim
     this.shownSecond = -1;
   }
   updateTime(left: number) {
+    // More time brings the notices before its end once more.
+    if (this.isRunning && left > this.left) this.waitingTimes = this.timesToNotify.filter((time) => time < left);
     this.show(Math.max(0, left));
     if (this.isRunning) this.startTimer();
   }
@@ -59,8 +65,8 @@ export class FormattedCountdownTimerController implements IFormattedCountdownTim
 
   private tick(left: number) {
     this.show(left);
-    while (left <= (this.timesToNotify.at(-1) ?? -1)) {
-      this.timesToNotify.pop();
+    while (left <= (this.waitingTimes.at(-1) ?? -1)) {
+      this.waitingTimes.pop();
       this.notifyBeforeEnd.emit();
     }
   }
