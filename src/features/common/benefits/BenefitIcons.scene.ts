@@ -206,7 +206,7 @@ const words = {
   PROMOTION_WHEEL: 'Prize Wheel|A spin of the prize wheel',
   EXPRESS_SUPER_BONUS: 'Super Bonus|Hours of the super bonus:',
   PET_ACCESSORY: 'Accessory|Dress up your pet with',
-  WASH_ME: 'Wash Me|Minutes of a shiny pet:',
+  WASH_ME: 'Wash Me|A bubble bath for your pet',
   GOLDEN_WHEEL_BONUS: 'Golden Wheel|A spin of the golden wheel',
   SNAPS_BOOSTERS: 'Photo Boosters|Boosters for your photos:',
   TOKENS: 'Tokens|Tokens for the game room:',

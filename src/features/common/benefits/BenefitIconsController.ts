@@ -3,7 +3,7 @@ import { InvalidOperationException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, withCancellation } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
-import type { TreatPointsSkuData } from '#framework/api/rewards/skuData';
+import type { CashbackSkuData, TreatPointsSkuData } from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -20,6 +20,7 @@ export interface BenefitIconsStateParams extends Omit<BenefitOption, 'cost'> {
   readonly craftingPackageId?: number;
   readonly collectiblesPackageId?: number;
   readonly treatPointsSkuData?: TreatPointsSkuData;
+  readonly cashbackSkuData?: CashbackSkuData;
 }
 
 /** Shows the benefits of a purchase option in a payment screen. Each user gets one of its own. */
@@ -52,10 +53,12 @@ export class BenefitIconsController {
   async getBenefitsIconAsync(params: BenefitIconsStateParams, multiplier: number, token?: CancellationToken) {
     const bundleRewards = params.bundleRewards?.shallowCopy() ?? new SkuRewards();
     const { collectiblesPackageId, craftingPackageId, skipMissionCardAmount, treatPointsSkuData } = params;
+    const { cashbackSkuData } = params;
     if (collectiblesPackageId) bundleRewards.attachReward(SkuId.Collectibles, { packageId: collectiblesPackageId });
     if (craftingPackageId) bundleRewards.attachReward(SkuId.CraftingPackage, { packageId: craftingPackageId });
     if (skipMissionCardAmount) bundleRewards.attachReward(SkuId.SkipMissionCard, { skipAmount: skipMissionCardAmount });
     if (treatPointsSkuData) bundleRewards.attachReward(SkuId.TreatPoints, treatPointsSkuData);
+    if (cashbackSkuData) bundleRewards.attachReward(SkuId.Cashback, cashbackSkuData);
     const option = { cost: params.purchaseAmount, rewardBundles: params.rewardBundles, bundleRewards };
     const all = await withCancellation(
       this.builder.getBenefitIconStates(option, multiplier, this.level ?? this.session.currentLevel),

@@ -1,7 +1,13 @@
 import { MINUTE } from '#core/dates';
 import { BaseGameSkuBenefitInfo, MachineFreeSpinsBenefitInfo } from '#framework/api/rewards/describedRewards';
-import { ExternalBonusGameSkuData, JokerChestSkuData, WheelSkuData } from '#framework/api/rewards/skuData';
+import {
+  CashbackSkuData,
+  ExternalBonusGameSkuData,
+  JokerChestSkuData,
+  WheelSkuData,
+} from '#framework/api/rewards/skuData';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { CashbackCategoryTypes } from '#framework/enums/CashbackCategoryTypes';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import type { BenefitsIconStateBuilder } from './BenefitsIconStateBuilder';
@@ -70,7 +76,13 @@ export const benefitKinds: Readonly<Record<SkuId, BenefitKind | undefined>> = {
       amount > 0 && { benefitInfo: rewards.getRewardByType(BaseGameSkuBenefitInfo, skuId) },
   ),
   [SkuId.BlastRewardCoinsWithOneOffMultiplier]: undefined,
-  [SkuId.Cashback]: undefined,
+  [SkuId.Cashback]: told(
+    states.PetWashMeBenefitIconState,
+    ({ rewards, skuId, duration }) =>
+      !!rewards.getRewardByType(CashbackSkuData, skuId)?.isCategoryEquals(CashbackCategoryTypes.PetWashMe) && {
+        duration,
+      },
+  ),
   [SkuId.DavaZiridChips]: counted(states.DavaZiridChipsBenefitIconState, FeatureType.DavaZiridFeature),
   [SkuId.Collectibles]: chest,
   [SkuId.CollectiblesPackageAsync]: chest,

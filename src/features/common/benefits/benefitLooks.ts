@@ -214,9 +214,9 @@ visit(states.PetAccessoryBenefitIconState, ({ accessoryId: id }) =>
 );
 visit(states.PetWashMeBenefitIconState, ({ duration }) => ({
   icon: Kind.PetWashMe,
-  text: `${minutes(duration)} Mins`,
+  text: duration > 0 ? `${minutes(duration)} Mins` : '',
   tooltip: 'WASH_ME',
-  texts: { washMeTimeTxt: duration / MINUTE },
+  texts: { washMeTimeTxt: duration > 0 ? duration / MINUTE : '' },
 }));
 visit(
   states.PalaceZovodiBoxBenefitIconState,
