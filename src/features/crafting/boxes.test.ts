@@ -12,6 +12,7 @@ import { CraftingBoxPopup, CraftingBoxResourceControl } from './boxes/CraftingBo
 import { craftingState, openBox } from './crafting.standin';
 import { CraftingModule } from './CraftingModule';
 import { ResourceItemDto } from './data/craftingModels';
+import { CraftingMainPageScreenUiControl } from './mainPage/CraftingMainPageScreenUiControl';
 import { CraftingSidePanelUiControl } from './panel/CraftingSidePanelUiControl';
 import { CraftingAddingResourcePopupUiControl } from './pantry/CraftingAddingResourcePopup';
 import { CraftingStoreScreenUiControl } from './pantry/CraftingStoreScreenUiControl';
@@ -97,6 +98,22 @@ test('what the pantry gives is booked once, also when the answer is lost', async
     bread: 1,
     cart: '0',
   });
+});
+
+test('picks that are bought on the main page can be used there at once', async () => {
+  const { walk, see, player } = await featureClient('Crafting', { modules: modules() });
+  player.state(craftingState).picks = 0;
+  await walk([
+    'CraftingTabButton.tabBtn',
+    'CraftingMainPageScreen.getIngredientsBtn',
+    'CraftingBoxPaymentPopup.buyBtns[0]',
+    'PurchaseSuccessfulPopup.collectBtn',
+    'CraftingBoxPopup.closeBtn',
+  ]);
+  await see(
+    CraftingMainPageScreenUiControl,
+    ({ nodes }) => nodes.pantrySelectText.text === '2' && nodes.pantrySelectStates.isInState('Intro'),
+  );
 });
 
 test('the panel shows each box for ten seconds, a newer one at once, and then the dishes', async () => {

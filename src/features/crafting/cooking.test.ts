@@ -22,13 +22,13 @@ const cook = 'CraftingCraftPageItem.craftBtn';
 const collect = 'CompletedCraftPopup.collectBtn';
 
 /** Starts on the page of a dish that can be cooked twice. */
-async function startAtDish() {
+async function startAtDish(state: Partial<ReturnType<typeof craftingState.create>> = {}) {
   const client = await featureClient('Crafting', { modules: [new BottomPanelModule(), new CraftingModule()] });
   const { player, walk } = client;
   const crafting = player.state(craftingState);
   const jar = { id: 1, progress: 0, isFull: false };
   const mission = { progress: 3, beganAt: player.now };
-  Object.assign(crafting, { cooked: [], pantry: {}, jar, mission });
+  Object.assign(crafting, { cooked: [], pantry: {}, jar, mission }, state);
   stockFor(player, hamburger!, hamburger!);
   await walk(toDish);
   return { ...client, crafting, before: player.coins };
@@ -70,6 +70,15 @@ test.each(['the player presses again', 'the player comes back later'])(
     expect({ paid: player.coins - before, shown: shownCoins() - before }).toEqual({ paid: 100_000, shown: 100_000 });
   },
 );
+
+test('a customer is served when their dish is on the counter already', async () => {
+  const { walk, player, crafting, before, wait } = await startAtDish({
+    orders: [{ id: hamburger!.id, customerId: 0 }],
+  });
+  await walk(['CraftingCraftPageContent.bubbleChatLeftButton', collect]);
+  await wait(1000);
+  expect({ paid: player.coins - before, tips: crafting.jar.progress > 0 }).toEqual({ paid: 50_000, tips: true });
+});
 
 test('the booster is told once, doubles the points and leaves after its hour', async () => {
   const { walk, player, see, wait } = await startAtDish();

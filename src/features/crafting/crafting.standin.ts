@@ -148,6 +148,8 @@ function describeTipJar(player: Player) {
   return {
     stateInProgress: jar.isFull ? undefined : jars[present - 1],
     jars: jar.id ? jars : [],
+    // The jar stays as long as the kitchen.
+    expireInMillis: craftingOf(player).end - player.now,
     orderedDishes: orders,
   };
 }

@@ -12,9 +12,10 @@ export class CraftPageNavigationController extends UiController {
 
   updateNavigation(hasSeveral: boolean) {
     const { leftButtonAnimStates, rightButtonAnimStates, dotsStatesAnim } = this.view.nodes;
-    const event = hasSeveral ? 'Intro' : 'Hide';
-    for (const states of [leftButtonAnimStates, rightButtonAnimStates, dotsStatesAnim])
-      if (!states.isInState(event)) states.postStateMachineEvent(event);
+    const all = [leftButtonAnimStates, rightButtonAnimStates, dotsStatesAnim];
+    if (!hasSeveral) for (const states of all) states.postStateMachineEvent('Hide');
+    else if (!leftButtonAnimStates.isInState('Intro'))
+      this.runAndForget(this.view.playNavigationUiIntroAnimationAsync(this.disposeToken), 'Could not show the arrows');
   }
   async playOutroAnimationAsync(hasSeveral: boolean, token?: CancellationToken) {
     if (hasSeveral) await this.view.playNavigationUiOutroAnimationAsync(token);

@@ -198,6 +198,9 @@ export class CraftPageScrollingAreaController extends ViewController<CraftingCra
       else this.view.hideCustomer(place);
     }
   }
+  async playCustomersIntroAsync(token?: CancellationToken) {
+    await this.view.playCustomersIntroAnimationAsync(token);
+  }
   async playNewLeftCustomerIntroAnimationAsync(dishId: number, token?: CancellationToken) {
     const { view } = this;
     using merged = CancellationTokenSource.createLinkedTokenSource(token, this.disposeToken);
@@ -233,6 +236,10 @@ export class CraftPageScrollingAreaController extends ViewController<CraftingCra
   }
   async playResourcesIntroAnimationAsync(token?: CancellationToken) {
     await whenAll(this.resourceControllers.map((one) => one.playIntroAnimationAsync(token)));
+  }
+  /** After a dish was cooked, what is left of its ingredients comes back to the plates. */
+  async playResourcesReappearAsync(token?: CancellationToken) {
+    await whenAll(this.resourceControllers.map((one) => one.playResourceReappearAnimationAsync(token)));
   }
   /** Tells how many ingredients the pantry would give. */
   async showPantrySelectTooltipIfPossibleAsync(token?: CancellationToken) {

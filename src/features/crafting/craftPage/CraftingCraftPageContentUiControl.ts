@@ -37,13 +37,12 @@ export class CraftingCraftPageContentUiControl extends ui(SceneUiControlBase, cr
     bubbleBtnStates.postStateMachineEvent(labelOf(first));
     bubbleBtnbubbleBtnStates.postStateMachineEvent(labelOf(second));
   }
+  /** A place without a customer stays empty. */
   async playCustomersIntroAnimationAsync(token?: CancellationToken) {
-    await whenAll([
-      this.leftCustomerStates_Intro_Async(token),
-      this.leftBubbleStates_Intro_Async(token),
-      this.rightCustomerStates_Intro_Async(token),
-      this.rightBubbleStates_Intro_Async(token),
-    ]);
+    const { leftCustomerStates, leftBubbleStates, rightCustomerStates, rightBubbleStates } = this.nodes;
+    const places = [leftCustomerStates, leftBubbleStates, rightCustomerStates, rightBubbleStates];
+    const taken = places.filter((states) => !states.isInState('Hide'));
+    await whenAll(taken.map((states) => states.postStateMachineEventAsync('Intro', token)));
   }
   async playLeftCustomerIntroAsync(withTips: boolean, token?: CancellationToken) {
     const customer = withTips ? this.leftCustomerStates_IntroWithTips_Async : this.leftCustomerStates_Intro_Async;

@@ -275,6 +275,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
       view.playTopPanelAnimationAsync('Intro', this.dish.isSpecial, token),
       area.playCraftPageIntroAnimationAsync(token, true),
       area.playResourcesIntroAnimationAsync(token),
+      area.playCustomersIntroAsync(token),
       this.showPantrySelectAsync(),
       this.showTipJarAsync(),
     ]);
@@ -327,12 +328,12 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     await this.applyDishDataAsync(this.uiInBoosterState);
     await this.scrollingArea.showPantrySelectTooltipIfPossibleAsync(token);
   }
-  /** Shows the dish that the left or the right customer waits for. */
+  /** Shows the dish that the left or the right customer waits for, or serves it when it is on the counter. */
   private async showOrderedDishAsync(place: number) {
-    if (!this.pageLock.currentCount) return;
-    using _ = this.pageLock.firstOnly();
     const ordered = (await this.craftingDataProvider.getOrderedCraftItemFromCacheAsync())[place];
-    if (!ordered || ordered.key === this.dish.key) return;
+    if (!ordered || !this.pageLock.currentCount) return;
+    if (ordered.key === this.dish.key) return this.onCraftButtonClickedEvent();
+    using _ = this.pageLock.firstOnly();
     const position = this.trucks.findIndex(({ craftItems }) => craftItems.some(({ key }) => key === ordered.key));
     if (position < 0) return;
     const truck = this.trucks[position]!;
@@ -446,8 +447,11 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
       if (!next) await this.collectAsync(rewards.get(CraftingRewardType.StageCompletion));
       await this.collectAsync(rewards.get(CraftingRewardType.AlbumCompletion));
     }
-    if (!next) await this.initializeInternalAsync();
-    return next;
+    if (next) return next;
+    await this.initializeInternalAsync();
+    const reappearing = this.scrollingArea.playResourcesReappearAsync(this.disposeToken);
+    this.runAndForget(reappearing, 'Could not show the ingredients that are left');
+    return undefined;
   }
   private async showStageCompletedRewardPopupAsync(coins: number) {
     const stage = await this.craftingDataProvider.getLastOpenedStageNumberAsync();

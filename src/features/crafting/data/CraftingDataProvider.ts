@@ -156,12 +156,18 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   }
   /** The size of the hat that shows the points of a dish. */
   async getHatSizeAsync(dishId: number): Promise<BenefitIconUiControlSize> {
-    const dish = (await this.getOpenDishesAsync()).find(({ id }) => id === dishId);
+    const dishes = [...(await this.getOpenDishesAsync()), await this.getStickyCraftItemFromCacheAsync()];
+    const dish = dishes.find((one) => one?.id === dishId);
     const points = dish?.rewards.getValueExt(SkuId.CraftPoints) ?? 0;
     return points < largeHatPoints ? BenefitIconUiControlSize.Default : BenefitIconUiControlSize.Large;
   }
   getTipJarState() {
     return this.userState.current?.tipJarState;
+  }
+  /** When the jar leaves, full or not; none for one that waits until it is full. */
+  getEndOfTipJar(): Date | undefined {
+    const { expireInMillis } = this.getTipJarState() ?? {};
+    return expireInMillis === undefined ? undefined : new Date(this.readAt + expireInMillis);
   }
   /** The number of the customer who waits for the dish. */
   getCustomerOf(dishId: number): number {

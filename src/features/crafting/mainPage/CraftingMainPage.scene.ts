@@ -59,11 +59,17 @@ export const craftingMainPageItem = scene({
   max: 9,
   size: [dish, 250],
   nodes: {
+    specialStates: states(['Hide', 'Show'], {
+      halo: picture('glow', { tint: 'gold', size: [160, 140], at: [-12, -16], shownIn: ['Show'] }),
+      specialTime: box(
+        { look: 'pill', size: [92, 24], at: [22, -18], shownIn: ['Show'] },
+        { specialTimeText: text('2d 05h', { size: [84, 20], fontSize: 15, color: 'gold', pin: 'center' }) },
+      ),
+    }).with({ size: [dish, 250], at: [0, 0], look: 'none', overlaps: true }),
     craftItemStates: timed(
       { Empty: 0, StaticSpecial: 0, Intro1: 260, Intro2: 340, Intro3: 420, Intro4: 500 },
       {
         nodes: {
-          halo: picture('glow', { tint: 'gold', size: [140, 120], at: [-2, -6], shownIn: ['StaticSpecial'] }),
           plate: drawn('kitchen plate', 116, 30, { at: [10, 88] }),
           dishHolder: bare(96, 96).with({ at: [20, 4] }),
           readyStates: states(['Missing', 'Ready'], {
@@ -300,6 +306,12 @@ export const craftingMainPageScreen = scene({
                 },
               ),
             }),
+          tipJarTimeStates: states(['Hide', 'Show'], {
+            jarTime: box(
+              { look: 'pill', size: [96, 24], at: [50, -20], shownIn: ['Show'] },
+              { tipJarTimeText: text('6d 23h', { size: [88, 20], fontSize: 15, pin: 'center' }) },
+            ),
+          }).with({ size: [196, 60], at: [0, 0], look: 'none', overlaps: true }),
         },
       },
     ).with({ size: [196, 60], pin: 'bottomLeft', at: [8, 6], look: 'none' }),

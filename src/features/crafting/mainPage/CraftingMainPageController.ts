@@ -1,5 +1,6 @@
 import type { UiController } from '#app/ui/controllers/UiController';
 import { handles, on } from '#core/bus/handles';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
@@ -56,6 +57,8 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
   private readonly formulaBuilder = inject(IRewardFormulaBuilder).configure((factory) => factory.setShortText());
   private readonly assets = this.owns(inject(ICraftingDynamicAssetsProvider));
   private readonly featureEndCountdown = this.owns(new CountdownWrapper());
+  private readonly specialCountdown = this.owns(new CountdownWrapper());
+  private readonly tipJarCountdown = this.owns(new CountdownWrapper());
   private trucks!: CraftingTrucksController;
   private customers: CraftingCustomersController | undefined;
   private background!: CraftingMainPageBackgroundController;
@@ -93,6 +96,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     if (this.craftingBoosterService.isCraftingBoosterAvailable()) this.background.showCraftingBoosterDimmer();
     const page = this.pages[this.pageIndex];
     if (page) await this.trucks.showAsync(page, this.pageIndex);
+    this.startSpecialCountdown();
   }
   protected override onRun() {
     super.onRun();
@@ -131,6 +135,11 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     const { pantrySelectAvailable } = this.pantrySelect;
     const recommended = await this.findRecommendedAsync();
     await this.view.playIterativeAnimationAsync(!!recommended, pantrySelectAvailable, this.disposeToken);
+  }
+  /** Picks may have been bought or used since. */
+  private async updatePantrySelectAsync() {
+    this.view.setPantrySelectCount(await this.craftingItemModelService.getPantrySelectItemsCountAsync());
+    this.view.setPantrySelectShown(this.pantrySelect.pantrySelectAvailable);
   }
   private async initializeLogoAsync() {
     const { assets, disposeToken: token, view } = this;
@@ -204,6 +213,17 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     view.ambience_On();
     if (this.craftingFeatureChecker.isCoinsMultiplierEnabled) view.coinsMultiplierStates_Show();
   }
+  /** The special dish is there for a time only. */
+  private startSpecialCountdown() {
+    const special = this.pages[0]?.dishes.find(({ isSpecial }) => isSpecial);
+    const end = special && this.craftingDataProvider.getEndOfDish(special);
+    if (!end) return this.specialCountdown.dispose();
+    this.specialCountdown.initialize(
+      (left) => this.trucks.setSpecialTimeLeft(left),
+      soonest(end),
+      () => this.refreshAsync(),
+    );
+  }
   async onNavigationButtonClicked(direction: number) {
     if (this.pages.length < 2) return;
     const next = (this.pageIndex + direction) % this.pages.length;
@@ -241,8 +261,10 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     await this.updatePagesModel();
     const page = this.pages[this.pageIndex];
     if (page) await this.trucks.showAsync(page, this.pageIndex);
+    this.startSpecialCountdown();
     await this.customers?.showOrdersAsync();
     await this.updateNavigationAsync();
+    await this.updatePantrySelectAsync();
   }
   private openDish(dish: CraftItemDto) {
     if (this.isLeaving) return;
@@ -297,6 +319,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
       const jar = data.getTipJarState()?.stateInProgress;
       if (!jar) return;
       this.view.setupTipJar(jar);
+      this.startTipJarCountdown();
       await this.view.tipJarStates_Show_Async(this.disposeToken);
       await this.showCustomersAsync();
     } catch (error) {
@@ -304,6 +327,16 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
       this.errorsEventStream.logToEventStream(error);
       this.log.error('Initialize tip jar failed.', error);
     }
+  }
+  private startTipJarCountdown() {
+    const end = this.craftingDataProvider.getEndOfTipJar();
+    this.view.setTipJarTimeShown(!!end);
+    if (!end) return this.tipJarCountdown.dispose();
+    this.tipJarCountdown.initialize(
+      (left) => this.view.setTipJarTimeLeft(left),
+      soonest(end),
+      () => this.finishTipJarAsync(),
+    );
   }
   private async showCustomersAsync() {
     if (this.customers) return await this.customers.showOrdersAsync();
@@ -333,6 +366,9 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     await this.setFeatureRewardAsync();
   }
 }
+
+/** The server's clock may be a little behind, and then it is asked again after a while. */
+const soonest = (end: Date) => new Date(Math.max(end.getTime(), Date.now() + 5 * SECOND));
 
 /** It can be cooked at once, for the first time. */
 const isWaiting = ({ completionProgress, wasAlreadyCrafted }: CraftItemDto) =>

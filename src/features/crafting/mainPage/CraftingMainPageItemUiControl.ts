@@ -1,5 +1,6 @@
 import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl';
 import { ui } from '#app/ui/controls/ui';
+import { shortTime } from '#app/ui/countdown/timeTexts';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { ColorTools } from '#engine/graphics/math/ColorTools';
@@ -37,11 +38,18 @@ export class CraftingMainPageItemUiControl extends ui(LayoutElementUiControl, cr
     nodes.progressBar.numeric.value = progress;
     nodes.nameText.text = isSpecial ? '' : name.toUpperCase();
     nodes.specialNameText.text = isSpecial ? name.toUpperCase() : '';
-    if (isSpecial) this.craftItemStates_StaticSpecial();
-    else {
+    if (isSpecial) {
+      this.craftItemStates_StaticSpecial();
+      this.specialStates_Show();
+    } else {
       if (isOrdered) this.orderedStates_Show();
       this.craftItemStates_Empty();
     }
+  }
+  /** Only a special dish shows it. */
+  setSpecialTimeLeft(left: number) {
+    const text = shortTime(left);
+    if (this.nodes.specialTimeText.text !== text) this.nodes.specialTimeText.text = text;
   }
   /** How many of its ingredients the player has, and what cooking it brings. */
   setDetails(available: number, necessary: number, points: number, wasCooked: boolean) {

@@ -137,6 +137,18 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
     this.nodes.tipJarText.text = `${amountOf(progress)} / ${amountOf(capacity)}`;
     this.nodes.tipJarBar.numeric.value = capacity ? progress / capacity : 0;
   }
+  setTipJarTimeShown(isShown: boolean) {
+    if (isShown) this.tipJarTimeStates_Show();
+    else this.tipJarTimeStates_Hide();
+  }
+  setTipJarTimeLeft(left: number) {
+    const text = shortTime(left);
+    if (this.nodes.tipJarTimeText.text !== text) this.nodes.tipJarTimeText.text = text;
+  }
+  setPantrySelectShown(isShown: boolean) {
+    if (isShown) this.pantrySelectStates_Intro();
+    else this.pantrySelectStates_Hide();
+  }
   setPantrySelectCount(count: number) {
     this.nodes.pantrySelectText.text = String(count);
   }

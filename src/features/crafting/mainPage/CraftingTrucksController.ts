@@ -29,6 +29,7 @@ export class CraftingTrucksController extends UiController {
   private readonly craftingItemModelService = inject(ICraftingItemModelService);
   private readonly changes = this.owns(new LockWithCancellation());
   private truck: CraftingMainPageContentUiControl | undefined;
+  private cards: readonly CraftingMainPageItemUiControl[] = [];
 
   /** It has no result; it runs until its page removes it. */
   protected override onStart() {}
@@ -44,11 +45,16 @@ export class CraftingTrucksController extends UiController {
     next.setTruck(page.name, index);
     for (const card of cards) next.addDish(card);
     this.truck = next;
+    this.cards = cards;
     this.canvas?.addChild(next.rootNode);
     if (direction) await whenAll([former?.driveOutAsync(direction, token), next.driveInAsync(direction, token)]);
     former?.dispose();
     // Nobody waits for the cards: before the screen is shown, they do not move.
     this.runAndForget(this.playIntrosAsync(cards), 'Could not show the dishes');
+  }
+  /** Of the special dish, which stands in every truck. */
+  setSpecialTimeLeft(left: number) {
+    for (const card of this.cards) if (!card.isDisposed) card.setSpecialTimeLeft(left);
   }
   private async playIntrosAsync(cards: readonly CraftingMainPageItemUiControl[]) {
     const { WithPoints, NameOnly } = DishCardContent;

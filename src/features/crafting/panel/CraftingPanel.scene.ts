@@ -101,7 +101,6 @@ export const craftingPanelDish = scene({
   },
 });
 
-const badge = (of: string, state: string) => thing(of, 18, { at: [90, 5], shownIn: [state] });
 /** An ingredient of the last box. */
 export const craftingPanelResource = scene({
   path: 'Crafting/SidePanel/resourceItem.object',
@@ -128,8 +127,7 @@ export const craftingPanelResource = scene({
               resourceImageHolder: bare(26, 26),
             }),
             resourceNumberTxt: text('x1', { size: [30, 22], at: [30, 3], fontSize: 15 }),
-            special: badge('glowing star', 'BadgeIntro'),
-            fresh: badge('new button', 'NewItemIntro'),
+            fresh: thing('new button', 18, { at: [90, 5], shownIn: ['NewItemIntro'] }),
           },
         },
       ).with({
@@ -147,6 +145,9 @@ export const craftingPanelResource = scene({
           NewItemOutro: 'NEW_ITEM_OUTRO',
         },
       }),
+      specialStates: states(['Hide', 'Show'], {
+        special: thing('glowing star', 16, { at: [0, 0], shownIn: ['Show'] }),
+      }).with({ size: [16, 16], at: [0, -3], look: 'none', overlaps: true }),
       resourceItemRarityStates: timed(
         Object.fromEntries([
           ['Hide', 0],

@@ -79,6 +79,8 @@ export class CraftingSidePanelUiControl extends ui(SceneUiControlBase, craftingP
     panelContainer.addChild(area);
     area.viewportSize = touchSize;
     area.touchableArea = Rectangle.fromSize(touchSize);
+    // A tap leads to the trucks, as it does where nothing needs to be scrolled.
+    area.tapBehaviour?.pointTouchUp.add(() => this.sideBarTouchedEvent.emit(), this);
     swipeArea.visible = false;
     area.scrollTo({ x: 0, y: this.scrollingAreaOffset });
   }

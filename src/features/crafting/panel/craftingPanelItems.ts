@@ -39,6 +39,7 @@ export class CraftingSidePanelResourceItemUiControl extends ui(LayoutElementUiCo
   setData(count: number, rarity: number, isNew: boolean, isSpecial: boolean) {
     Object.assign(this, { rarity: rarity >= 1 && rarity <= 5 ? rarity : 1, isNew, isSpecial });
     this.nodes.resourceNumberTxt.text = `x${count}`;
+    if (isSpecial) this.specialStates_Show();
   }
   playIntroAnimationAsync(token?: CancellationToken) {
     return this.playAsync('INTRO', `introRarity${this.rarity}`, token);

@@ -76,7 +76,10 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
     try {
       const step = await this.tutorialController.nextTutorialStepAsync(craftingWalkthrough, this.disposeToken);
       if (step?.stepNumber === preparing) await this.beforePrepareDish();
-      if (step?.stepNumber === finishing) this.view.walkStates_Walk8();
+      if (step?.stepNumber === finishing) {
+        await this.fillPageAsync();
+        this.view.walkStates_Walk8();
+      }
     } catch (error) {
       this.handleError('Error on getting next step for walkthrough:', error);
     }
@@ -98,9 +101,12 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
       this.handleError('Error on resource collected in walkthrough:', error);
     }
   }
-  private async beforePrepareDish() {
+  private async fillPageAsync() {
     this.view.setItemModels(this.craftModel.reward.getCoinsAmountExt());
     this.view.setResourceQuantities(await this.getResourceQuantitiesAsync(this.craftModel));
+  }
+  private async beforePrepareDish() {
+    await this.fillPageAsync();
     this.view.walkStates_Walk5();
     if (!this.walkthroughDishAlreadyCrafted) return;
     await this.completeStepAsync(preparing);

@@ -3,7 +3,7 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { messageOf } from '#core/errors';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { CraftResourceAssetTypes } from '#framework/enums/CraftResourceAssetTypes';
@@ -91,7 +91,10 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     await this.dynamicAssetsProvider.prepareCraftingAssetsAsync(this.disposeToken);
     await this.initializeCraftingWidgetLockedAsync();
     tell?.('Try set initial state for crafting widget');
-    await this.setWidgetInitialStateAsync();
+    // The widget is of use without its logo too.
+    await guardAsync(this.log, 'Could not set the initial state of the crafting widget', () =>
+      this.setWidgetInitialStateAsync(),
+    );
     const { started } = this.craftingBoosterService;
     this.owns(started.add(this.handleWidgetSidebarPanelShownEvent, this, 'Could not show the booster'));
     tell?.('Init ended for crafting widget');
@@ -160,21 +163,28 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     return dishes.filter(({ isOrdered }) => isOrdered || !hasTipJar).map((dish) => new CraftItemModel(dish));
   }
   async checkIfReadyToPrepareDishExistsAsync(): Promise<boolean> {
+    return (await this.findReadyAsync(await this.getCraftItemModelsBasedOnTipJarState())).length > 0;
+  }
+  /** Those that can be cooked now, if need be with picks from the pantry. */
+  private async findReadyAsync(dishes: readonly CraftItemModel[]): Promise<CraftItemModel[]> {
     try {
-      for (const dish of await this.getCraftItemModelsBasedOnTipJarState()) {
-        const state = await this.craftingItemModelService.getCraftItemModelStateAsync(dish);
-        if (state !== CraftItemCompletionStates.CanNotBeCrafted) return true;
-      }
+      const service = this.craftingItemModelService;
+      const states = await whenAll(dishes.map((dish) => service.getCraftItemModelStateAsync(dish)));
+      return dishes.filter((_dish, index) => states[index] !== CraftItemCompletionStates.CanNotBeCrafted);
     } catch (error) {
       this.log.error(messageOf(error));
+      return [];
     }
-    return false;
   }
   private async updateCraftingDishesLockedAsync() {
     using _ = await this.toasterLock.lockAsync(this.disposeToken);
     const wasReady = this.readyToPrepareDishExists;
-    const dishes = await this.getCraftItemModelsBasedOnTipJarState();
-    const [top] = dishes.sort((one, other) => other.completionProgress - one.completionProgress);
+    const all = await this.getCraftItemModelsBasedOnTipJarState();
+    const ready = await this.findReadyAsync(all);
+    // "Cook!" opens the first one.
+    const placeOf = (dish: CraftItemModel) => dish.completionProgress + (ready.includes(dish) ? 1 : 0);
+    const dishes = all.toSorted((one, other) => placeOf(other) - placeOf(one));
+    const [top] = dishes;
     this.craftingTopItem.setCraftingTopItemSetOnWidget(top?.key ?? 0);
     this.progressBar?.setProgress(top?.completionProgress ?? 0);
     this.toaster?.setDishes(dishes.slice(0, shownDishes));
