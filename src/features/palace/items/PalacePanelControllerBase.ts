@@ -224,7 +224,7 @@ export abstract class PalacePanelControllerBase<
     try {
       const { balance } = await this.starsBalance.getStarsBalanceAsync(token);
       const total = this.currentItems.reduce((sum, { starsPrice }) => sum + starsPrice, 0);
-      const offersAll = this.currentItems.length > 1 && total <= balance;
+      const offersAll = this.currentItems.length > 0 && total <= balance;
       await whenAll([
         ...this.currentItems.map((item) => step(item, balance >= item.starsPrice)),
         offersAll ? this.view.showBuildAllButtonAsync(token) : this.view.hideBuildAllButtonAsync(token),

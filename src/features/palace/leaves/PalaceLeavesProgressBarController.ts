@@ -109,13 +109,13 @@ export class PalaceLeavesProgressBarController
     await guardAsync(this, 'Could not read the leaves', async () => {
       await super.updateModelAsync();
       this.shouldUpdateModel = false;
-      const { balance, round } = this.currentBarInfo;
-      this.instanceEventStateTracker.trackObjectOnEvent(
-        'UpdateModelAsync was called',
-        { balance, round },
-        '_currentBarInfo',
-      );
+      this.instanceEventStateTracker.trackEvent('UpdateModelAsync was called');
+      this.trackBarInfo();
     });
+  }
+  private trackBarInfo() {
+    const { balance, round } = this.currentBarInfo;
+    this.instanceEventStateTracker.trackObject({ balance, round }, '_currentBarInfo');
   }
   async setLoadingStateAsync() {
     await this.replaceContentAsync(PalaceLeavesLoadingUiControl);
@@ -206,12 +206,11 @@ export class PalaceLeavesProgressBarController
   override async increaseProgressionAsync(nextMessage: CraftPointsRewardEvent) {
     const { round, points } = this;
     if (nextMessage.round < round || (nextMessage.round === round && nextMessage.balance <= points)) return;
-    if (nextMessage.round > round + 1)
-      this.instanceEventStateTracker.trackObjectOnEvent(
-        "Got next bar's model with unsuitable round",
-        nextMessage,
-        'nextMessage',
-      );
+    if (nextMessage.round > round + 1) {
+      const tracker = this.instanceEventStateTracker;
+      tracker.trackObjectOnEvent("Got next bar's model with unsuitable round", nextMessage, 'nextMessage');
+      this.trackBarInfo();
+    }
     await super.increaseProgressionAsync(nextMessage);
     for (const rewards of this.wonPrizes.splice(0)) this.prizesWon.emit(rewards);
   }

@@ -15,6 +15,7 @@ import { PalaceGate } from '../data/palaceGates';
 import { IReadyItemsToBuildDataProvider } from '../data/PalaceItemsInfoProvider';
 import { IPalaceService } from '../data/PalaceService';
 import { IPalaceStarsBalanceDataService } from '../data/PalaceStarsBalanceDataService';
+import { IPalaceLauncher } from '../screen/PalaceLauncher';
 import type { PalaceLobbyStickyButtonUiControl } from './PalaceLobbyStickyButtonUiControl';
 
 /** The palace's button in the dock of the lobby: it tells what waits inside, and leads there. Each lobby makes it anew. */
@@ -28,6 +29,7 @@ export class PalaceLobbyStickyButtonController implements ILobbyButtonController
   private readonly stars = inject(IPalaceStarsBalanceDataService);
   private readonly palaceExceptionHandler = inject(IPalaceExceptionHandler);
   private readonly palaceService = inject(IPalaceService);
+  private readonly launcher = inject(IPalaceLauncher);
   private readonly createTimer = inject.factory(IFormattedCountdownTimerController);
 
   async createButtonAsync(token: CancellationToken) {
@@ -78,8 +80,10 @@ export class PalaceLobbyStickyButtonController implements ILobbyButtonController
     }
   }
   async onClicked(token: CancellationToken) {
-    this.gate.hurry();
-    // Whoever opens the palace waits for its art, and tells the player when that takes too long.
+    if (!this.gate.isFeatureAssetsReady) {
+      this.gate.hurry();
+      return this.launcher.askToWaitAsync();
+    }
     const isBonusReady = await this.contentFeatureStatus.isBonusReadyAsync(token);
     this.eventAggregator.sendMessage(new ReloadPalaceSubStageClickedEvent(isBonusReady));
   }

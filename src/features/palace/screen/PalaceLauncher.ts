@@ -79,7 +79,8 @@ export class PalaceLauncher {
     await whenAny([this.gate.whenReadyAsync(), delay(longestWait)]);
     return this.gate.isFeatureReady;
   }
-  private async askToWaitAsync() {
+  /** Tells that the art is on its way. */
+  async askToWaitAsync(): Promise<void> {
     using notice = await this.screens.assetsOnTheWayPopup();
     await getCurrentViewContext(this.stages())?.showModalPopupV3Async(notice);
   }

@@ -13,7 +13,7 @@ import type { IPalaceScreen } from '../screen/PalaceVisitSteps';
 import type { PalaceTutorialPage } from './PalaceWalkthrough.scene';
 import { PalaceTutorialPageItemUiControl, PalaceWalkthroughUiControl } from './palaceWalkthroughControls';
 
-const { StarBalance, BuildButton, ItemsPanel, ChapterBar, LeavesBar, TimeBonus } = PalaceWalkthroughComponent;
+const { StarBalance, BuildButton, ChapterBar, LeavesBar, TimeBonus } = PalaceWalkthroughComponent;
 
 /** Shows a new player around. The server counts a page when the next one begins. */
 export class PalaceWalkthroughController extends walkthrough({
@@ -89,7 +89,6 @@ export class PalaceWalkthroughController extends walkthrough({
     if (await this.isNothingToBuildAsync(token)) return this.skipWalkthrough();
     this.undimEverything();
     await this.palace.showPanelWalkthroughAsync(token);
-    this.dimEverythingBut(ItemsPanel);
     await this.showPageAsync(4, this.view.itemClicked, token);
   }
   private async showChapterBarAsync(token: CancellationToken) {

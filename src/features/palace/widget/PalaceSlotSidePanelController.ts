@@ -127,14 +127,16 @@ export class PalaceSlotSidePanelController extends ViewController<PalaceSidePane
     if (status === wanted) return;
     this.status = wanted;
     if (isEnabled) view.setEnabledPanelMode();
-    else {
-      view.setDisabledPanelMode();
-      view.setGoldiesMeter(this.minBet);
-    }
+    else view.setDisabledPanelMode();
     // The widget joins its column only afterwards, so nobody waits for the animation.
     if (status === PalaceSidePanelStatus.Undetermined)
       this.runAndForget(view.runAppearingAnimationAsync(this.disposeToken), 'Could not show how the stars appear');
-    (isEnabled ? this.onEnabled : this.onDisabled).emit();
+    if (isEnabled) this.onEnabled.emit();
+    else this.tellMinBet();
+  }
+  private tellMinBet() {
+    this.view.setGoldiesMeter(this.minBet);
+    this.onDisabled.emit();
   }
   /** The total of the highest bet; all that the ranges count in are totals. */
   private get highestBet() {
@@ -151,7 +153,9 @@ export class PalaceSlotSidePanelController extends ViewController<PalaceSidePane
   private async handleLevelUpEvent() {
     try {
       if (!(await this.updateMinBetValueAsync())) throw new PalaceWidgetMissingDataException(noRanges);
+      const wasDisabled = this.status === PalaceSidePanelStatus.Disable;
       this.updateForBet();
+      if (wasDisabled && !this.isEnabled) this.tellMinBet();
     } catch (error) {
       this.handleError('Could not read the bets that bring stars', error);
     }
