@@ -182,8 +182,11 @@ export class GameRoomCarouselController extends ViewController<GameRoomCarouselU
     }
   }
   private onDownloadState(assetName: string, state: ProgressState) {
+    const bar = this.gameRoomProgressBars.get(assetName);
     if (state === ProgressState.Progress) this.showProgressBar(assetName);
-    else if (state === ProgressState.Done) this.gameRoomProgressBars.get(assetName)?.dispose();
+    else if (state === ProgressState.Done) bar?.dispose();
+    // The download has failed. The next try shows the bar again.
+    else if (state === ProgressState.Pending && bar && !bar.isDisposed) bar.rootNode.parent?.removeChild(bar.rootNode);
   }
 
   // Turning.
