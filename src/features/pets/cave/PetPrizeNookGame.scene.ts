@@ -16,8 +16,14 @@ export const petPrizeCorgiGame = scene({
           { size: [210, 410], gap: 8, look: 'panel', padding: 8 },
           {
             caption: label('Grand prize', { size: [190, 28], fontSize: 20, color: 'gold' }),
-            grandPrizeHolder: holder(110, 84).with({ look: 'none' }),
-            grandPrizeText: text('', { size: [190, 36], fontSize: 28, color: 'gold' }),
+            // Coins show as their amount alone, everything else as an icon.
+            grandPrize: box(
+              { size: [190, 96], flow: 'stack' },
+              {
+                grandPrizeHolder: holder(110, 84).with({ look: 'none', pin: 'center' }),
+                grandPrizeText: text('', { size: [190, 44], fontSize: 33, color: 'gold', pin: 'center' }),
+              },
+            ),
             others: label('More to find', { size: [190, 24], fontSize: 17 }),
             pool: box(
               { size: [196, 160], gap: 4, columns: 4 },
