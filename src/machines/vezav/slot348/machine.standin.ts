@@ -2,8 +2,8 @@ import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
 import { cashPrices, holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { jackpotGems } from '#standin/slots/rules/jackpotGems';
 import { jackpots } from '#standin/slots/rules/jackpots';
-import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { walkingWilds } from '#standin/slots/rules/walkingWilds';
 import { slotGame } from '#standin/slots/slotGame';
 import { reSpinIconOffset, Slot348IconsConfig, slot348PotNames } from './Slot348Config';
@@ -28,20 +28,7 @@ const walkingCash: Rule = {
 };
 
 const pots = jackpots({ every: 0 });
-const gems: Rule = {
-  name: 'gems',
-  says: 'Each gem wins its jackpot',
-  shows: jackpotIcons[0],
-  every: 50,
-  share: pots.averageMultiplier / 50,
-  land(spin, isDue) {
-    if (isDue) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, jackpotIcons[pots.draw(spin)]!);
-  },
-  settle(spin, isDue) {
-    const [cell] = spin.cellsOf(...jackpotIcons);
-    if (isDue && cell !== undefined) pots.win(spin, jackpotIcons.indexOf(spin.result.viewReels.flat()[cell]!), [cell]);
-  },
-};
+const gems = jackpotGems(pots, jackpotIcons);
 
 export default slotGame({
   id: 348,

@@ -1,6 +1,7 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
 import { cashInSight, cashPrices, drawCashIcon, meanCashPrize } from '#standin/slots/rules/cashIcons';
+import { jackpotGems } from '#standin/slots/rules/jackpotGems';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { progress } from '#standin/slots/rules/progress';
@@ -79,14 +80,7 @@ const bowls: Rule = {
 const pots = jackpots({ every: 0 });
 /** A gem wins its pot. The server announces it, as it does a great win. */
 const gems: Rule = {
-  name: 'gems',
-  says: 'Each gem wins its jackpot',
-  shows: jackpotIcons[0],
-  every: 45,
-  share: pots.averageMultiplier / 45,
-  land(spin, isDue) {
-    if (isDue) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, jackpotIcons[pots.draw(spin)]!);
-  },
+  ...jackpotGems(pots, jackpotIcons, 45),
   settle(spin, isDue) {
     const { result, beside, random, totalBet, kind } = spin;
     const [cell] = spin.cellsOf(...jackpotIcons);

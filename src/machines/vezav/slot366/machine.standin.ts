@@ -2,8 +2,8 @@ import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
 import { endsHoldAndSpin, expectedAtEnd, holdAndSpin, meanCashPrize } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { jackpotGems } from '#standin/slots/rules/jackpotGems';
 import { jackpots } from '#standin/slots/rules/jackpots';
-import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin, Table } from '#standin/slots/Table';
 import { scatterColors, Slot366IconsConfig, Slot366JackpotIconsConfig, slot366PotNames } from './Slot366Config';
@@ -142,20 +142,7 @@ function payTwice(spin: Spin) {
 }
 
 const pots = jackpots({ every: 0, multipliers: [5, 20, 100] });
-const gems: Rule = {
-  name: 'gems',
-  says: 'Each gem wins its jackpot',
-  shows: jackpotIcons[0],
-  every: 50,
-  share: pots.averageMultiplier / 50,
-  land(spin, isDue) {
-    if (isDue) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, jackpotIcons[pots.draw(spin)]!);
-  },
-  settle(spin, isDue) {
-    const [cell] = spin.cellsOf(...jackpotIcons);
-    if (isDue && cell !== undefined) pots.win(spin, jackpotIcons.indexOf(spin.result.viewReels.flat()[cell]!), [cell]);
-  },
-};
+const gems = jackpotGems(pots, jackpotIcons);
 
 const reSpinReels = { icons: [34, 48, 62, ...Array<number>(9).fill(empty)] };
 const fruits = ['red apple', 'green apple', 'blueberries'];
