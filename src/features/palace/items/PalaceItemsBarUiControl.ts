@@ -4,9 +4,9 @@ import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
+import { turnArrow } from '../../common/scene/turnArrow';
 import type { PalaceItemForBuild } from '../data/palaceModels';
 import { type PalaceChapterType, PalaceChapterTypeTools } from '../data/palaceTypes';
-import { turnArrow } from '../screen/turnArrow';
 import { palaceItemsBar, palaceUpgradeItem } from './PalaceBars.scene';
 
 /**

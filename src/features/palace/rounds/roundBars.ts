@@ -7,8 +7,8 @@ import { withCancellation } from '#core/tasks/tasks';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
 import { Animator } from '#engine/scene/actions/Animator';
+import { turnArrow } from '../../common/scene/turnArrow';
 import { PalaceItemsBarUiControlBase } from '../items/PalaceItemsBarUiControl';
-import { turnArrow } from '../screen/turnArrow';
 import * as scenes from './PalaceRounds.scene';
 
 const turnTime = 350;

@@ -1,9 +1,9 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { turnArrow } from '../../common/scene/turnArrow';
 import type { IPalaceNavigationCommander } from './PalaceNavigationCommandersController';
 import { palaceNavigationButtons } from './PalaceParts.scene';
 import { palacePart } from './PalaceScreenPart';
-import { turnArrow } from './turnArrow';
 
 export class PalaceNavigationButtonsUiControl extends ui(SceneUiControlBase, palaceNavigationButtons, {
   upClicked: 'upBtn',

@@ -79,6 +79,7 @@ const entry = (of: string, words: string) =>
     .containing({
       face: row({ gap: 8 }, { icon: thing(of, 34), name: label(words, { size: [94, 30], fontSize: 20 }) }),
     });
+const menuLine = picture('dot', { size: [26, 4] });
 export const petMainMenu = scene({
   path: 'PetCommon/MainPage/menu.object',
   size: [150, 172],
@@ -100,7 +101,9 @@ export const petMainMenu = scene({
         },
       },
     ).with({ size: [150, 112], pin: 'top' }),
-    menuBtn: button().with({ size: [56, 52], pin: 'bottomLeft', label: '☰', fontSize: 30 }),
+    menuBtn: button()
+      .with({ size: [56, 52], pin: 'bottomLeft', label: '', padding: 0, flow: 'column', gap: 5 })
+      .containing({ line1: menuLine, line2: menuLine, line3: menuLine }),
   },
 });
 

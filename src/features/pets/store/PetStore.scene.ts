@@ -10,6 +10,7 @@ import {
   type SceneContract,
   scene,
   sparks,
+  sprite,
   states,
   text,
   timed,
@@ -71,6 +72,8 @@ const tab = (words: string, of: string) =>
       face: row({ gap: 8 }, { icon: thing(of, 36), name: label(words, { size: [126, 32], fontSize: 20 }) }),
     });
 
+const arrowBtn = { size: [56, 56], label: '', padding: 0, tint: 'raised' } as const;
+const arrow = sprite('arrowRight', { size: [30, 30], pin: 'center' });
 /** The pet before its shelves: those of the store, or those of its own wardrobe. */
 export const petStorePage = scene({
   path: 'PetCommon/PetStorePopup/screen.object',
@@ -161,13 +164,8 @@ export const petStorePage = scene({
                 arrows: column(
                   { size: [56, 420], gap: 180 },
                   {
-                    upArrowBtn: button('Dis', 'Up').with({ size: [56, 56], label: '▲', tint: 'raised', fontSize: 24 }),
-                    downArrowBtn: button('Up', 'Dis').with({
-                      size: [56, 56],
-                      label: '▼',
-                      tint: 'raised',
-                      fontSize: 24,
-                    }),
+                    upArrowBtn: button('Dis', 'Up').with(arrowBtn).containing({ upArrow: arrow }),
+                    downArrowBtn: button('Up', 'Dis').with(arrowBtn).containing({ downArrow: arrow }),
                   },
                 ),
               },

@@ -2,6 +2,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { turnArrow } from '../../common/scene/turnArrow';
 import { petStoreItem, petStorePage } from './PetStore.scene';
 
 export class PetStoreItemUiControl extends ui(SceneUiControlBase, petStoreItem, { clicked: 'itemBtn' }) {}
@@ -16,6 +17,11 @@ export class PetStorePageUiControl extends ui(PopupV3Layout<void>, petStorePage,
   closeButtonClicked: 'closeBtn',
   chicButtonClicked: 'chicButton',
 }) {
+  override initializeComponents() {
+    super.initializeComponents();
+    turnArrow(this.nodes.upArrow, -90);
+    turnArrow(this.nodes.downArrow, 90);
+  }
   setBuyButtonState(isEnabled: boolean) {
     if (isEnabled) this.buyBtn_Up();
     else this.buyBtn_Dis();
