@@ -6,10 +6,4 @@ export class WebAppsFlyerService implements IAppsFlyerService {
   getAppsflyerId() {
     return '';
   }
-  getSdkVersion() {
-    return '';
-  }
-  checkFirstLaunch(_conversionData: unknown) {
-    return false;
-  }
 }

@@ -58,16 +58,6 @@ export interface IPersonalOffersFacade {
     transactionSource: TransactionSource,
     onPurchased?: () => unknown,
   ): Promise<void>;
-  /** Emptying the canvas ends the showing. */
-  showOfferWithCanvasAsync(
-    offer: PersonalOfferModel | undefined,
-    canvas: ContainerNode | undefined,
-    trigger?: TriggerType,
-    buySource?: BuyActionSource,
-    transactionSource?: TransactionSource,
-    actionSource?: BlockingActionSource,
-    displayMode?: PersonalOfferDisplayMode,
-  ): Promise<void>;
   showActiveOfferWithCanvas(
     canvas: ContainerNode,
     trigger?: TriggerType,
@@ -75,11 +65,5 @@ export interface IPersonalOffersFacade {
     transactionSource?: TransactionSource,
     actionSource?: BlockingActionSource,
   ): void;
-  /** Takes the offers that a trigger at the server has produced, and resolves to whether there were any. */
-  handleServiceTriggerResult(
-    offers: readonly PersonalOfferModel[] | undefined,
-    trigger: TriggerType,
-    parameters?: unknown,
-  ): Promise<boolean>;
 }
 export const IPersonalOffersFacade = service<IPersonalOffersFacade>('IPersonalOffersFacade');

@@ -7,5 +7,4 @@ export class WebApplicationMarketplace implements IApplicationMarketplace {
 
   openRatePage() {}
   openUpdatePage() {}
-  openRateDialog() {}
 }

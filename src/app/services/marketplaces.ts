@@ -32,7 +32,4 @@ export class MobileApplicationMarketplace implements IApplicationMarketplace {
   openUpdatePage() {
     this.openRatePage();
   }
-  openRateDialog() {
-    this.openRatePage();
-  }
 }

@@ -51,9 +51,6 @@ export class PrinterList {
     if (count === 0) this.log(message, level, position);
     this.onceMessages.set(message, count + 1);
   }
-  traceInternal(message: string, position?: SourcePosition) {
-    this.traceFunction?.(message, position);
-  }
   formatLogLevel(message: string, level: PrintLevel): string {
     return formatLogLevel(message, level);
   }

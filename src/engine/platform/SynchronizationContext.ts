@@ -12,9 +12,6 @@ export class SynchronizationContext {
   static set current(context: SynchronizationContext) {
     this.instance = context;
   }
-  static setSynchronizationContext(context: SynchronizationContext) {
-    this.current = context;
-  }
 
   post<S>(callback: (state: S) => void, state: S) {
     callback(state);
@@ -24,9 +21,6 @@ export class SynchronizationContext {
   }
   postAsync<S>(callback: (state: S) => void, state: S) {
     this.marshalAsync(() => callback(state));
-  }
-  marshal(action: () => void) {
-    action();
   }
   marshalAsync(action: () => void) {
     this.actionList.push(action);

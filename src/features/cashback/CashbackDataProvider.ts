@@ -62,9 +62,6 @@ export class CashbackDataProvider implements ICashbackDataProvider {
   getBalance(type: CashbackType) {
     return valueOf(this.balances, type);
   }
-  hasBalance(type: CashbackType) {
-    return this.getBalance(type) !== undefined;
-  }
   getStatus(type: CashbackType) {
     return valueOf(this.statuses, type);
   }

@@ -1,5 +1,4 @@
 import { enumTools } from '#core/records/enumTools';
-import { DynamicAssetsHolder } from '#framework/assets/dynamic/DynamicAssetsHolder';
 import { InboxTab } from '#framework/enums/InboxTab';
 
 export enum InboxTabState {
@@ -34,19 +33,3 @@ export class InboxPopupParams {
   constructor(readonly inboxPopupSelectedTab = InboxTab.Inbox) {}
 }
 export class InboxUpdateAcceptAllEvent {}
-
-export enum CustomChallengeInboxAssetsAssetName {
-  InboxBackground = 'InboxBackground',
-  InboxRibbon = 'InboxRibbon',
-}
-export class CustomChallengeInboxAssets extends DynamicAssetsHolder {
-  get inboxBackground() {
-    return this.getAssetV3(CustomChallengeInboxAssetsAssetName.InboxBackground);
-  }
-  get inboxRibbon() {
-    return this.getAssetV3(CustomChallengeInboxAssetsAssetName.InboxRibbon);
-  }
-  getAllAssetNames() {
-    return Object.values(CustomChallengeInboxAssetsAssetName);
-  }
-}

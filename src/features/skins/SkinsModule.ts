@@ -16,7 +16,6 @@ import {
   SkinAssetsProvider,
   SkinNameProvider,
   SkinSpinAssetsChecker,
-  SkinSpinGate,
   SkinSpinUnlockedService,
   SkuBoxService,
   SlotSkins,
@@ -28,7 +27,6 @@ export class SkinsModule extends Module {
     builder.registerType(SkinSpinErrorsEventStream).singleInstance();
     builder.registerType(SkinSpinService).singleInstance();
     builder.registerType(SkinSpinAssetsChecker).singleInstance();
-    builder.registerType(SkinSpinGate).singleInstance();
     builder.registerType(SkinSpinUnlockedService).asSelf().as(ISkinSpinUnlockedService).singleInstance();
     builder.registerType(SkinApplier).asSelf().as(ISkinApplier).singleInstance();
     builder.registerType(SlotSkins).as(ISlotSkins).singleInstance();

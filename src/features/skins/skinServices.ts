@@ -9,7 +9,6 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ISkuBoxApi } from '#framework/api/rewards/SkuBoxApi';
 import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
 import { featureArt, texts } from '#framework/assets/FeatureArt';
-import { featureGate } from '#framework/assets/FeatureGate';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { DynamicAssetsContentLoaderType } from '#framework/enums/DynamicAssetsContentLoaderType';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -35,8 +34,6 @@ export class SkinSpinAssetsChecker extends AssetsCheckerBase {
   readonly neededRemoteAssets = [RemoteAssetsType.SkinSpinBooster];
   override readonly dynamicAssetsContentLoaderType = DynamicAssetsContentLoaderType.SkinSpin;
 }
-
-export class SkinSpinGate extends featureGate({ all: [FeatureType.SpinSkin], assets: SkinSpinAssetsChecker }) {}
 
 /** Skins open at a level. */
 export class SkinSpinUnlockedService implements ISkinSpinUnlockedService {

@@ -1,7 +1,5 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
-import { BiParamKeysSettings } from '../services/settings/BiParamKeysSettings';
 import { GameSettingsParser } from '../services/settings/GameSettingsParser';
-import { FakeCountingSettings } from '../util/FakeCountingSettings';
 import { GdprApi } from './account/GdprApi';
 import { GdprService } from './account/GdprService';
 import { ProgressiveChestApi } from './album/ProgressiveChestApi';
@@ -108,13 +106,11 @@ const clients: (new () => object)[] = [
 ];
 
 const services: (new () => object)[] = [
-  BiParamKeysSettings,
   CurrencyRenderingStrategy,
   DepositBoxPaymentPageService,
   EmailValidator,
   InternalSocialService,
   ExtraPicksService,
-  FakeCountingSettings,
   FastSpinConfigurationProvider,
   SlotConfigurationProvider,
   GameSettingsParser,

@@ -7,7 +7,6 @@ import { IRemoteAssetsManager } from './downloads/IRemoteAssetsManager';
 import { MachineResourceManager } from './downloads/MachineResourceManager';
 import { RemoteAssetsAttemptSettings } from './downloads/RemoteAssetsAttemptSettings';
 import { RemoteAssetsCatalog } from './downloads/RemoteAssetsCatalog';
-import { RemoteAssetsContentInitializer } from './downloads/RemoteAssetsContentInitializer';
 import { RemoteAssetsDownloadManager } from './downloads/RemoteAssetsDownloadManager';
 import { RemoteAssetsEvents } from './downloads/RemoteAssetsEvents';
 import { RemoteAssetsFeatureChecker } from './downloads/RemoteAssetsFeatureChecker';
@@ -20,7 +19,6 @@ import { ImagePathProvider } from './images/ImagePathProvider';
 import { LoadImageHelper } from './images/LoadImageHelper';
 import { WebImageLoader } from './images/WebImageLoader';
 import { ResourcesPriorityRaiser } from './ResourcesPriorityRaiser';
-import { SlotPreloadingStatusProvider } from './SlotPreloadingStatusProvider';
 import { DynamicAssetConfigModule } from './tables/DynamicAssetConfigModule';
 
 /** Pictures from the network, dynamic assets and downloads. It stands on the game, the framework's and the lobby's services. */
@@ -45,8 +43,6 @@ export class AssetsModule extends Module {
     builder.registerType(MachineResourceManager).singleInstance();
     builder.registerType(RemoteMachineProvider).singleInstance();
     builder.registerType(RemoteAssetsAttemptSettings).singleInstance();
-    builder.registerType(RemoteAssetsContentInitializer).singleInstance();
     builder.registerType(ResourcesPriorityRaiser).singleInstance();
-    builder.registerType(SlotPreloadingStatusProvider).singleInstance();
   }
 }

@@ -65,7 +65,6 @@ export const IUpgradeButtonFactory = service<IUpgradeButtonFactory>('IUpgradeBut
 export interface IMachineBet {
   readonly featureValue: number;
   readonly totalFeatureValue: number;
-  readonly minMaxBet: number;
 }
 
 export interface ISuperBonusWheelIconController {

@@ -16,6 +16,4 @@ export class LifetimeScopeFactory implements ILifetimeScopeFactory {
       builder.registerModule(new module()),
     );
   }
-  /** Scopes dispose what they built themselves, so nothing is tracked. */
-  registerWithDisposableTracker() {}
 }

@@ -11,5 +11,4 @@ export abstract class AbstractProgramFactory {
     defines: number,
     userDefines: number,
   ): IProgram | undefined;
-  abstract registerProgram(programType: number, creator: ProgramClass): void;
 }

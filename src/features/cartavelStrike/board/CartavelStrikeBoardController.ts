@@ -48,9 +48,6 @@ export class CartavelStrikeBoardController extends UiController {
     }
     if (isFrozen) this.freezeRepairs(0);
   }
-  shipOf(id: number) {
-    return this.ships.get(id);
-  }
   /** Until the first shot, the ships light up one after the other. */
   async runHighlightAnimation() {
     const ids = [...this.ships.keys()].sort(() => Math.random() - 0.5);

@@ -3,8 +3,6 @@ import { FeatureGate, type GateSettings } from '#framework/assets/FeatureGate';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 
-export type ISlotBoardGameFeatureReadyController = FeatureGate;
-
 /** The gate of a board game: its switches, its own package and those of the rewards' icons. */
 export abstract class SlotBoardGameFeatureReadyController extends FeatureGate {
   private readonly remoteAssetsCommander = inject(IRemoteAssetsCommander);

@@ -8,7 +8,6 @@ import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
 import { CollectibleType } from '#framework/enums/CollectibleType';
-import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { CraftingBoxTypes } from '../crafting/craftingBoxes';
 import { OwnPictureLoader } from '../rewards/icons/OwnPictureLoader';
 
@@ -67,16 +66,6 @@ export class BenefitIconsUiControlFactory {
     } catch {
       return undefined;
     }
-  }
-  async getBenefitObjectOrDefault(name: string, defaultName: string) {
-    if (!this.assets.isDownloaded(RemoteAssetsType.BenefitIcons)) return undefined;
-    return (await this.getBenefitUiControlInternal(name)) ?? this.getBenefitUiControlInternal(defaultName);
-  }
-  getCraftingBoosterBenefitUiControl() {
-    return this.getBenefitUiControlInternal('boosterIndicator');
-  }
-  getTokensUiControlAsync() {
-    return this.getBenefitUiControlInternal('tokens');
   }
 }
 export { BenefitIconsUiControlFactory as IBenefitIconsUiControlFactory };

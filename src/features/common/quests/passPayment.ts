@@ -34,7 +34,6 @@ export const isPrimePassOffer = ({ gamePassSkuData: data }: GamePassCurrencyInfo
 type Dialog = (parent: UiController<any>, context: IViewContext) => Promise<OperationResult<PassPaymentChoice>>;
 export interface IPaymentDialogFactory {
   readonly getRegularPaymentDialog: Dialog;
-  readonly getSubscribePaymentDialog: Dialog;
   readonly getBuyAndSubscribePaymentDialog: Dialog;
 }
 

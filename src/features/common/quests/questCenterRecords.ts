@@ -65,9 +65,3 @@ export class QuestCenterMissionCompleteParams extends StageParams {
     super();
   }
 }
-
-export class MultiplierAmountRecord {
-  amount = 0;
-  autoFilled = false;
-  multiplierValue = 0;
-}

@@ -25,7 +25,6 @@ export interface ISidePanelGameController extends UiController, Partial<IGameFea
   getPanelUiControlNode(): AbstractNode | undefined;
   reinitializeContentAsync(): Promise<void>;
 }
-export type IInteractivePanelGameController = ISidePanelGameController;
 
 /** Makes the side panel build its queue again, and show that feature's panel if it is in the queue. */
 export class RebuildActivePanelEvent {

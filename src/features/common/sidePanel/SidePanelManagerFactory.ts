@@ -26,4 +26,3 @@ export class SidePanelManagerFactory {
     return this.controlFactory.createAndInitializeAsync(FeatureSwitchButtonWithGroupsUiControl, { token });
   }
 }
-export type ISidePanelManagerFactory = SidePanelManagerFactory;

@@ -22,7 +22,6 @@ export abstract class WidgetEnabledChecker {
     return type === this.supportedWidgetType;
   }
 }
-export type IWidgetEnabledChecker = WidgetEnabledChecker;
 
 /** `class MazeWidgetEnabledChecker extends widgetEnabledChecker(SidebarWidgetType.Maze, { all: [FeatureType.Maze] }) {}` */
 export function widgetEnabledChecker(

@@ -40,4 +40,3 @@ export abstract class WidgetUiControlBase extends LayoutElementUiControl {
     this.shared.notification.postStateMachineEvent(count > 0 ? 'Show' : 'Hide');
   }
 }
-export type IWidgetUiControl = WidgetUiControlBase;

@@ -1,5 +1,3 @@
-import { formatTimerBehavior } from '#app/ui/countdown/FormatTimerBehavior';
-import { DAY } from '#core/dates';
 import { enumTools } from '#core/records/enumTools';
 
 export class ToasterAssets {
@@ -75,14 +73,6 @@ export class ZirirUvireProgressParams<Progress extends { readonly codeValues: re
   }
 }
 
-export class SlotEntry<Activator> {
-  constructor(
-    readonly slotId: number,
-    readonly slotName: string,
-    readonly activator: Activator,
-  ) {}
-}
-
 export enum AlbumWidgetActionType {
   GoToAlbum,
 }
@@ -96,9 +86,3 @@ export enum ZirirUvireWidgetActionType {
 export const ZirirUvireWidgetActionTypeTools = enumTools('ZirirUvireWidgetActionType', ZirirUvireWidgetActionType, {
   GoToVegas: 'enter feature',
 });
-
-export class WidgetCountdownFormatter extends formatTimerBehavior({
-  daysFrom: DAY + 1,
-  daysRound: 'up',
-  daysText: (days) => `${days} DAYS`,
-}) {}

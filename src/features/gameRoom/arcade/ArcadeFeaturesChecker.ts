@@ -10,6 +10,5 @@ export abstract class ArcadeFeaturesChecker extends FeatureGate {
     return this.isFeatureUnderMaintenance;
   }
 }
-export type IArcadeFeaturesChecker = ArcadeFeaturesChecker;
 
 export const arcadeFeaturesChecker = (settings: GateSettings) => withSettings(ArcadeFeaturesChecker, settings);

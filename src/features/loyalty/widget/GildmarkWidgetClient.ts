@@ -9,8 +9,8 @@ import { WidgetEventDispatcher } from './WidgetEventDispatcher';
 import {
   GildmarkErrorCode,
   type GildmarkPromotion,
-  HalvernDataAnswer,
-  HalvernDataEvent,
+  type HalvernDataAnswer,
+  type HalvernDataEvent,
   PromotionKind,
   WidgetDataAnswer,
   WidgetDataEvent,
@@ -61,14 +61,6 @@ export class GildmarkWidgetClient extends WidgetEventDispatcher<WidgetDataEvent 
       this.widgetData = answer;
       if (answer.timestamp) this.clockOffset = answer.timestamp - Date.now();
     });
-  }
-  retrieveHalvernData() {
-    return this.retrieveAsync(
-      'halvernData',
-      HalvernDataAnswer,
-      HalvernDataEvent,
-      (answer) => (this.halvernData = answer),
-    );
   }
 
   private async retrieveAsync<A extends HalvernDataAnswer>(

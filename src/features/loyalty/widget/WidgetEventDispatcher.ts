@@ -9,9 +9,6 @@ export class WidgetEventDispatcher<E extends { readonly type: string }> {
   removeEventListener(type: string, listener: Listener<E>) {
     this.listeners.get(type)?.delete(listener);
   }
-  hasEventListener(type: string): boolean {
-    return !!this.listeners.get(type)?.size;
-  }
   /** Returns false when nobody has ever listened for the event's type. */
   dispatchEvent(event: E | undefined): boolean {
     const listeners = event && this.listeners.get(event.type);

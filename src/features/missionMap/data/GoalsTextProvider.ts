@@ -15,7 +15,6 @@ export interface GoalModel {
   readonly status: string | undefined;
   readonly targetValue: number;
 }
-export type ZuviZezoravavMissionGoal = GoalModel;
 
 export class GoalsTextProvider {
   private readonly assets = inject(IZuviZezoravavAssetsProvider);

@@ -30,7 +30,7 @@ import {
 } from './missionMapMessages';
 import {
   TaskInfoStatuses,
-  ZuviZezoravavDifficultyType,
+  type ZuviZezoravavDifficultyType,
   ZuviZezoravavMissionExtensions as extensions,
 } from './ZuviZezoravavMissionExtensions';
 
@@ -76,17 +76,6 @@ export class ZuviZezoravavGameDataService implements ILobbyMissionData {
   }
   get isMissionExpired(): boolean {
     return this.getFeatureEndTime().getTime() <= Date.now();
-  }
-  /** The machine of the milestone in play; 0 when there is none. */
-  get activeMilestoneMachineId(): number {
-    const { preview, mission } = this.state.current ?? {};
-    const offered = preview?.missions.find(
-      (one) => extensions.getMissionDifficulty(one) === ZuviZezoravavDifficultyType.Hard,
-    );
-    if (preview) return extensions.machineId(offered?.milestones[0]?.tasks ?? []);
-    const { COMPLETED, REWARDED } = MilestoneStatuses;
-    const open = mission?.milestones.filter(({ status }) => status !== COMPLETED && status !== REWARDED) ?? [];
-    return extensions.machineId(open.flatMap(({ tasks }) => tasks));
   }
   getMissionAssetKey(): string {
     const { info, mission, preview } = this.state.current ?? {};

@@ -17,9 +17,6 @@ export class StateTracker {
   getTrackedInfo(): string {
     return this.info;
   }
-  clearTrackCycle() {
-    this.info = '';
-  }
 }
 
 const now = () => new Date().toISOString();

@@ -43,9 +43,6 @@ export abstract class BasePersonalOfferWidgetController
     await this.changeWidgetStateAsync(false);
     await this.reloadWidgetAsync();
   }
-  instantBuy() {
-    return guardAsync(this, 'Error when buy personal offer.', () => this.openAsync(BuyShowingType.PurchaseDialog));
-  }
   async changeWidgetStateAsync(show = false) {
     await guardAsync(this, 'Could not show or hide the offer widget', async () => {
       using _ = await this.showLock.lockAsync();

@@ -62,9 +62,6 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
   get isExpanded() {
     return this.nodes.panelStates.isInState('Show');
   }
-  get expandingShows() {
-    return this.toasterClickCounter;
-  }
   async showAsync(isExpanded: boolean, token?: CancellationToken) {
     if (isExpanded) {
       this.toasterClickCounter++;
@@ -153,9 +150,6 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
   }
   addCharacter(character: SceneUiControlBase) {
     this.nodes.characterHolder.setSingleChild(character.rootNode);
-  }
-  get totalBalance() {
-    return this.shownBalance;
   }
   getUpdateTreatPointsAction(treats: number) {
     return ActionExtensions.getAnimateTextLabelDigitActionV3(this.nodes.treatsText, treats, countingTime);

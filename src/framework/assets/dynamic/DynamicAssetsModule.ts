@@ -17,7 +17,6 @@ import { DynamicAssetsService } from './DynamicAssetsService';
 import { DynamicAssetsVideoUrlProvider } from './DynamicAssetsVideoUrlProvider';
 import { infoProviders } from './infoProviders';
 import { ChunkSizeProvider, MaxParallelTaskCountProvider } from './limits';
-import { SlotSupportedDynamicAssetsTypeProvider } from './SlotSupportedDynamicAssetsTypeProvider';
 
 const contentProviders: (new () => IDynamicAssetContentProvider)[] = [
   DynamicAssetsImageContentProvider,
@@ -33,7 +32,6 @@ export class DynamicAssetsModule extends Module {
     builder.registerType(DynamicAssetsCachedStorage).singleInstance();
     builder.registerType(DynamicAssetsService).singleInstance();
     builder.registerType(DynamicAssetsVideoUrlProvider).singleInstance();
-    builder.registerType(SlotSupportedDynamicAssetsTypeProvider).singleInstance();
     builder.registerType(CachedAssetDownloader).as(IAssetDataProvider).singleInstance();
     builder.registerType(CachedTextFactory);
     builder.registerType(CachedSoundFactory).singleInstance();

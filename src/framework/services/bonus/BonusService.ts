@@ -145,9 +145,6 @@ export class BonusService {
       ...textsOf(bonus),
     }));
   }
-  getChallenges2BarPointsBonusAsync() {
-    return this.getOfSkuAsync(inbox.QuestBarPointsInboxBonus, SkuId.QuestBarPoints, onlyAmount);
-  }
   getReelTravelerBoosterBonusAsync() {
     return this.getOfSkuAsync(
       inbox.ReelTravelerBoosterInboxBonus,
@@ -160,9 +157,6 @@ export class BonusService {
       }),
     );
   }
-  getPrizePickerBallsBonusAsync() {
-    return this.getOfSkuAsync(inbox.PrizePickerBallsInboxBonus, SkuId.PrizePickerBalls, onlyAmount);
-  }
   getSkinSpinBonusAsync() {
     return this.getOfSkuAsync(inbox.SkinSpinInboxBonus, SkuId.SkinSpin, ({ skinId }) => ({ skinId }));
   }
@@ -171,10 +165,6 @@ export class BonusService {
   }
   getPalaceGoldiesBonusAsync() {
     return this.getOfSkuAsync(inbox.PalaceGoldiesInboxBonus, SkuId.PalaceGoldies, onlyAmount);
-  }
-  getStdCompensationTicketAsync() {
-    const filter = exclusiveBonusTypePredicate(hasUnit(SkuId.StdTiles));
-    return this.getInboxWithBonusServiceV2(inbox.StdCompensationTicket, filter, textsOf);
   }
   getGameRoomTokensBonusAsync() {
     return this.getOfSkuAsync(inbox.GameRoomTokensInboxBonus, SkuId.Tokens, ({ itemId }, bonus) => ({

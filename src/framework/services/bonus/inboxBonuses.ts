@@ -1,5 +1,4 @@
 import type { SkuData, SkuUnit } from '../../api/rewards/SkuUnit';
-import { ExtraPicksGameType } from '../../enums/ExtraPicksGameType';
 import { NewUserBonusType } from '../../enums/NewUserBonusType';
 import { SkuId } from '../../enums/SkuId';
 
@@ -16,7 +15,6 @@ export class InboxBonus extends BonusReference {
   senderName: string | undefined;
   messageTemplate: string | undefined;
 }
-export class StdCompensationTicket extends InboxBonus {}
 export class CollectibleInboxBonus extends InboxBonus {
   packageId = 0;
 }
@@ -40,11 +38,6 @@ export class GameRoomTokensInboxBonus extends InboxBonus {
   title: string | undefined;
   text: string | undefined;
 }
-export class NewExtraPicksInboxBonus extends InboxBonus {
-  pickAmount = 0;
-  activeTo: Date | undefined;
-  gameType = ExtraPicksGameType.None;
-}
 export class ReelTravelerBoosterInboxBonus extends InboxBonus {
   duration = 0;
   progressMultiplier = 0;
@@ -58,8 +51,6 @@ export class AmountBonus extends BonusReference {
 export class ConnectBonus extends AmountBonus {}
 export class TreatPointsInboxBonus extends AmountBonus {}
 export class SnapsBoosterInboxBonus extends AmountBonus {}
-export class QuestBarPointsInboxBonus extends AmountBonus {}
-export class PrizePickerBallsInboxBonus extends AmountBonus {}
 export class PalaceGoldiesInboxBonus extends AmountBonus {}
 export class PalaceTimeBonus extends AmountBonus {}
 export class BombStrikeInboxBonus extends AmountBonus {

@@ -26,10 +26,6 @@ export class LocalNotificationMessage {
     this.customMessageSizeIndex = customMessageSize;
   }
 
-  get hasCustomDynamicMessage(): boolean {
-    return this.customMessageDynamicName !== '' || this.customMessageDynamicCollapsedName !== '';
-  }
-
   toString(): string {
     return `${LocalNotificationMessageType[this.messageType]} ${this.title}`;
   }

@@ -11,9 +11,6 @@ export class Slot184Config {
   /** By icon, what the item over its reel pays, in total bets. */
   prizeMultipliersIcons = map(int, Number, new Map());
 
-  isCollectible(stage: number, icon: number) {
-    return !!this.collectiblesIcons[stage]?.includes(icon);
-  }
   getSubstitutedIcon(stage: number, icon: number) {
     const place = this.collectiblesIcons[stage]?.indexOf(icon) ?? -1;
     return this.substitueCollectiblesIcons[stage]?.[place] ?? icon;

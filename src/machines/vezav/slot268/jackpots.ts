@@ -27,9 +27,6 @@ export class Slot268JackpotDataProvider {
   getJackpotWinMessages() {
     return Features.getCumulativeJackpotWinFeature(this.responseProvider.current);
   }
-  getExpectedWinMessages() {
-    return Features.getJackpotExpectedWinMessages(this.responseProvider.current);
-  }
 }
 
 export interface IJackpotsController {

@@ -59,9 +59,6 @@ export class PuzzleProgressProvider {
   getCurrentPoint(progress: number) {
     return this.calculator.getNextCheckpointIndex(progress);
   }
-  getSizeByPoint(index: number) {
-    return this.calculator.getCheckpointSizeByIndex(index);
-  }
 
   private get calculator() {
     const { spinResponse } = this.startGameResponseProvider.response;

@@ -79,9 +79,6 @@ export class Slot333AnticipationCounter {
   begin() {
     this.value = 0;
   }
-  increment() {
-    this.value++;
-  }
   add(count: number) {
     this.value += count;
   }

@@ -37,10 +37,4 @@ export class ParlixUrlProvider {
       .withParam('rnd', String(Math.random()))
       .build();
   }
-  getIncomingMessageEndpointUrl() {
-    return `${this.settings.hostUrl}/parlix/public/unread-messages`;
-  }
-  getServerConfigEndpointUrl() {
-    return `${this.settings.hostUrl}/parlix/public/view-configs`;
-  }
 }

@@ -2,7 +2,7 @@ import { HttpHeaders } from '../HttpHeaders';
 import { HttpRequest } from '../HttpRequest';
 import { HttpContentResponse, HttpResponse } from '../HttpResponse';
 import { RequestPlacement, RpcAddress } from './RpcAddress';
-import { UniformResponse } from './UniformResponse';
+import type { UniformResponse } from './UniformResponse';
 
 /** The outcome of one call. Its failure is kept until the owner asks for the result. */
 export class RpcCallResult<T = unknown> {
@@ -14,9 +14,6 @@ export class RpcCallResult<T = unknown> {
     private readonly exception?: unknown,
   ) {}
 
-  static createDummy<T>() {
-    return dummy(new UniformResponse<T>());
-  }
   static createFailedDummy<T>(exception: unknown) {
     return dummy<T>(undefined, exception);
   }

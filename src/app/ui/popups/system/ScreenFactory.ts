@@ -1,7 +1,6 @@
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { PopupFactoryBase } from '../PopupFactoryBase';
 import { AboutPopup } from './AboutPopup';
-import { CustomerSupportPopup } from './CustomerSupportPopup';
 import { GenericPopup } from './GenericPopup';
 import { LogoutPopupResult } from './popupResults';
 import { WelcomePopup } from './WelcomePopup';
@@ -62,15 +61,6 @@ export class ScreenFactory extends PopupFactoryBase {
     return popup.withResults(LogoutPopupResult.Logout, LogoutPopupResult.Cancel);
   }
 
-  // Versions and downloads.
-  updateIsRequiredPopup(token?: CancellationToken) {
-    const lines = [
-      'Your application version is no longer supported and',
-      "must update. Don't worry about your balance and xp",
-      'as they will be translated to the updated version.',
-    ];
-    return this.tell(token, 'Version support', lines, ['Update']);
-  }
   updateToPlay(token?: CancellationToken) {
     return this.tell(token, 'Update to play', ['This machine needs a newer version of the game.'], ['Update', 'Later']);
   }
@@ -123,9 +113,6 @@ export class ScreenFactory extends PopupFactoryBase {
   ppUpgradedPopup(token?: CancellationToken) {
     return this.tell(token, 'Back soon', ['This offer is being upgraded.', 'Please try again later.']);
   }
-  customerSupportPopup(): Promise<CustomerSupportPopup> {
-    return this.getUiControlWithOverlayAsync(CustomerSupportPopup);
-  }
 
   // Lobby and machines.
   welcomePopup(token?: CancellationToken): Promise<WelcomePopup> {
@@ -144,16 +131,6 @@ export class ScreenFactory extends PopupFactoryBase {
       ['You left in the middle of a bonus.', 'Do you want to go on with it?'],
       ['Continue', 'Not now'],
     );
-  }
-  diceExpirationPopup(token?: CancellationToken) {
-    return this.tell(token, 'Dice expired', ['The dice that you did not roll have expired.']);
-  }
-  machineCheatsUnAvailablePopup(token?: CancellationToken) {
-    return this.tell(token, 'Slot cheats not available!', [
-      'For the moment cheat service cant respond properly.',
-      "Please, check response manually on service 'scf-service'",
-      'and check if you have added your user to cheaters list (segment id = 999)',
-    ]);
   }
 
   private tell(

@@ -39,7 +39,4 @@ export class GlProgramFactory extends AbstractProgramFactory {
     );
     return program;
   }
-  registerProgram(programType: number, creator: ProgramClass) {
-    this.classes.set(programType, creator);
-  }
 }

@@ -50,17 +50,6 @@ export class PaymentsWriter implements IPaymentsWriter {
     );
   }
 
-  postPoUserActionEvent(offer: PersonalOfferInfo | undefined, isBuying: boolean) {
-    const about = [
-      offer?.imageUrl,
-      textOf(offer?.offerId),
-      none,
-      Number(isBuying),
-      none,
-      offer?.offerCoinsAmount,
-    ] as const;
-    this.eventStream.write(Events.poUserAction(this.tranFunnelId, ...about, none, none, none, 1, none, '1.0'));
-  }
   postPo2UserActionEvent(offer: PersonalOffer2Info | undefined, isBuying: boolean) {
     const about = [
       none,

@@ -115,9 +115,6 @@ export class RespinCounterPanelComponent extends CounterPanelComponentBase<IResp
       ]),
     ]);
   }
-  getRecoveryAction(): AbstractAction {
-    return new FuncIntervalAction(() => this.recover());
-  }
   getCompleteAction(): AbstractAction {
     return this.getEnterAction(this.nameConvention.panelCompletedState, true);
   }

@@ -77,7 +77,4 @@ export class CellValue {
   isEmpty() {
     return this.cellValue === emptyValue;
   }
-  setToEmpty() {
-    this.cellValue = emptyValue;
-  }
 }

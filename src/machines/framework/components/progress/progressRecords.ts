@@ -33,7 +33,3 @@ export class FeedProgressItem<Animation = string> {
     this.currentProgress = Math.min(this.currentProgress + 1, this.progressSize);
   }
 }
-
-export class AvailableProgressSection {
-  availableProgressAmount = 0;
-}

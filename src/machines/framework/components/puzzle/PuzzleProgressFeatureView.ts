@@ -74,4 +74,3 @@ export class PuzzleProgressFeatureView extends ProgressMeterView {
     return StickyWildEntityManager.getIconMiddlePosition(this.environment.reelEngines[this.featureEngineIndex]!, icon);
   }
 }
-export type IPuzzleProgressFeatureView = PuzzleProgressFeatureView;

@@ -31,15 +31,3 @@ export class RangeSubstituteIconsHolder implements ISubstituteIconsHolder {
     return wildIcon;
   }
 }
-
-export class RandomFeatureMultiplierIconsHolder implements ISubstituteIconsHolder {
-  readonly activatedIcons: readonly number[];
-
-  constructor(iconTransitions: ReadonlyMap<number, unknown>) {
-    this.activatedIcons = [...iconTransitions.keys()];
-  }
-
-  getSubstituteIconId(_iconId: number) {
-    return wildIcon;
-  }
-}

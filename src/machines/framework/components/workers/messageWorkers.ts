@@ -1,6 +1,5 @@
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import { SlotEventsPopupIsClosed, SlotEventsPopupIsOpened } from '../../core/messages/slotMessages';
 import type { IWorker } from '../../core/states/IWorker';
 
 /** Sends one message without a payload. */
@@ -15,10 +14,3 @@ export class SlotMessageWorker implements IWorker {
 }
 
 export class FixedMessageWorker extends SlotMessageWorker {}
-
-/** Holds the machine's controls, or frees them. */
-export class PopupLockMessageWorker extends SlotMessageWorker {
-  constructor(isLock: boolean) {
-    super(isLock ? SlotEventsPopupIsOpened : SlotEventsPopupIsClosed);
-  }
-}

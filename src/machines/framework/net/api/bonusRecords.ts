@@ -24,10 +24,6 @@ export class CollectRequest {
   choice = int();
 }
 
-export class CollectOnPageRequest extends CollectRequest {
-  pageId = int();
-}
-
 export class PositionValue {
   position = int();
   value = 0;

@@ -11,7 +11,6 @@ export class CommunalJackpotBonusModel {
 }
 
 export interface ISocialJackpotBonusProvider {
-  readonly isSocialJackpotBonusExist: boolean;
   getSocialJackpotBonusModel(): CommunalJackpotBonusModel | undefined;
 }
 export const ISocialJackpotBonusProvider = service<ISocialJackpotBonusProvider>('ISocialJackpotBonusProvider');

@@ -54,10 +54,3 @@ export class AnticipatorsEnvironmentComponent extends EnvironmentComponentBase {
     this.machineEnvironment.anticipatorActivator = activators;
   }
 }
-
-/** Gives only the first engine its activator. */
-export class SingleAnticipatorComponent extends AnticipatorsEnvironmentComponent {
-  protected override setActivators([first]: IIconActivator[]) {
-    this.machineEnvironment.anticipatorActivator[0] = first!;
-  }
-}

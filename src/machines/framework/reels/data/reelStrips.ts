@@ -1,5 +1,5 @@
 import { service } from '#core/di/service';
-import { int, json, list } from '#core/records/fields';
+import { int, list } from '#core/records/fields';
 import { mapper } from '#core/records/mapper';
 import { type ReelIcons, type RowIcons, toRows } from '../../core/answers/iconMatrices';
 import type { IGameConfig } from '../../core/config/GameConfig';
@@ -50,23 +50,6 @@ export class ReelSetsConfig implements IConfigSection {
   }
 }
 export { ReelSetsConfig as IReelSetsConfig };
-
-class GiftsWildsFile {
-  regularEngineIndex = int();
-  freeSpins = json();
-}
-
-export class GiftsWildsSlotConfig implements IConfigSection {
-  regularEngineIndex = 0;
-  /** The machine reads its own record from this. */
-  freeSpins: unknown = {};
-
-  load(reader: unknown) {
-    const file = mapper.read(GiftsWildsFile, reader);
-    this.regularEngineIndex = file.regularEngineIndex;
-    this.freeSpins = file.freeSpins ?? {};
-  }
-}
 
 export interface IFreeSpinsReelsFormatter {
   getFreeSpinsReels(

@@ -105,10 +105,6 @@ export abstract class GameFeatureManager {
   get maxFeatureValue() {
     return this.availableBets[this.getMaxFeatureIndex()]?.value ?? 0;
   }
-  /** The machine's standard maximum bet. */
-  get minMaxBet() {
-    return this.availableBets[this.getMinMaxBetFeatureIndex()]?.value ?? 0;
-  }
   get isMaxBet() {
     return this.featureIndex >= this.getMinMaxBetFeatureIndex();
   }
@@ -199,9 +195,6 @@ export abstract class GameFeatureManager {
   }
   get minLinesCount() {
     return Math.min(this.lineStep, this.maxLines);
-  }
-  get canDecreaseLines() {
-    return this.linesCount > this.minLinesCount;
   }
   get isMaxLines() {
     return this.linesCount === this.maxLinesCount;

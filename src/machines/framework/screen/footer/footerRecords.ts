@@ -1,10 +1,3 @@
-import { FooterType } from '../../core/config/StandardSlotParams';
-
-export class FooterSpinState {
-  isSpinPressed = false;
-  footerType = FooterType.Default;
-}
-
 export enum BetChangeType {
   Regular,
   MaxBet,
@@ -17,10 +10,4 @@ export class BetChangeRequest {
     readonly changeBetAction: () => void,
     readonly betChangeType = BetChangeType.Regular,
   ) {}
-}
-
-export class CardPrize {
-  cardId = 0;
-  prizeType: string | undefined;
-  prizeValue = 0;
 }

@@ -127,9 +127,6 @@ export class SpinController extends ListenerSlotComponent {
       Object.assign(new BetEventsLinesChanged(betManager.linesCount, betManager.totalFeatureValue), { draw: false }),
     );
   }
-  lacDecreaseTotalBet() {
-    this.decreaseTotalBet();
-  }
   async raiseOutOfCoinsAsync() {
     await showOutOfCoinsAsync(this.eventAggregator);
     this.publish(new AutoSpinEventsEnd(0));

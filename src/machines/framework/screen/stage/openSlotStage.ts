@@ -4,12 +4,6 @@ import { hasMachine } from '../../../vezav/machines';
 import { MissingMachineStage } from './MissingMachineStage';
 import { SlotStage } from './SlotStage';
 
-// The script of this file holds the whole kit, so that a machine need not load its pieces one by one.
-// Bonus games are left out: they come with the few machines that name them.
-export const sharedCode = import.meta.glob(['../../**/*.ts', '!**/*.{test,standin,scratch}.ts', '!**/testing.ts'], {
-  eager: true,
-});
-
 export const openSlotStage =
   (config: IDynamicConfig): ISlotStage =>
   async (stages, { gameInfo }) =>

@@ -21,7 +21,4 @@ export class ExtraWinHelper {
   static isAnyExtraWin(type: ExtraWinType) {
     return ExtraWinHelper.isBigWin(type) || ExtraWinHelper.isMegaWin(type) || ExtraWinHelper.isSuperWin(type);
   }
-  static isFreeXpBigWin(type: ExtraWinType) {
-    return type === ExtraWinType.FreeXpBigWin;
-  }
 }

@@ -44,14 +44,8 @@ export abstract class SpinComponentBase extends SlotComponentBase implements IRe
   protected get soundModel(): IReelsSoundModel {
     return this.engineActions.soundModel;
   }
-  protected get wildIconIds() {
-    return iconIdsOf(this.machineEnvironment.slotParams.wildIcons);
-  }
   protected get scatterIconIds() {
     return iconIdsOf(this.machineEnvironment.slotParams.scatterIcons);
-  }
-  protected get bonusIconIds() {
-    return iconIdsOf(this.machineEnvironment.slotParams.bonusIcons);
   }
   /** Fast auto spins do not wait for their lines. */
   protected get skipsLines() {

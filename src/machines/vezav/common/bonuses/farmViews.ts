@@ -76,5 +76,4 @@ export class FarmCropItemView extends FarmStoreItemView {
   startIdleState() {
     this.setItemState(this.idleStateName);
   }
-  stopIdleState() {}
 }

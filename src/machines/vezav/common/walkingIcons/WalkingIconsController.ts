@@ -94,4 +94,3 @@ export class Slot261BlockFooterDecorator implements IWalkingIconsController {
     this.iconsController.removeIcons();
   }
 }
-export type IWalkingIconsFooterBlocker = IWalkingIconsController;

@@ -118,7 +118,4 @@ export class GiftsTooltipUiControl extends ui(SceneUiControlBase, giftsTooltip) 
     else new Logger('GiftsTooltipUiControl').warn(`Position should be positive and less than 5, actual value: ${row}`);
     return !!holder;
   }
-  clearHolders() {
-    for (const child of this.nodes.rows.flatMap((holder) => holder.children)) child.dispose();
-  }
 }
