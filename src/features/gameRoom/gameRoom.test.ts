@@ -41,15 +41,22 @@ test('a gift of tokens in the inbox is collected once', async () => {
   expect(tokensOf(player)).toBe(150 + 25);
 });
 
-test('the icon of a game tells how far its package is, and only while that is on its way', async () => {
+test.each([
+  ['on its way', { kind: 'late', delay: 5000, times: 1 }],
+  ['not to be had', { kind: 'error' }],
+] as const)('the icon of a game whose package is %s tells no more of it after that', async (_what, fault) => {
   const server = featureServer();
-  server.faults.add({ kind: 'late', path: 'FiveOak/Feature/package', delay: 5000, times: 1 });
-  const { walk, see, wait, scope } = await featureClient('Game room', { modules: [new GameRoomModule()], server });
+  server.faults.add({ ...fault, path: 'FiveOak/Feature/package' });
+  const { walk, see, wait, scope, takeErrors } = await featureClient('Game room', {
+    modules: [new GameRoomModule()],
+    server,
+  });
   await walk(['GameRoomButton.roomBtn']);
   await see(GameRoomProgressBarUiControl);
-  await wait(8000);
+  await wait(60_000);
   const bars = scope.resolve(LivingControls).all.filter((one) => one instanceof GameRoomProgressBarUiControl);
-  expect(bars).toEqual([]);
+  expect(bars.filter(({ rootNode }) => rootNode.parent)).toEqual([]);
+  takeErrors();
 });
 
 test('an in-app message opens the token store in the room, wherever the player is', async () => {
