@@ -1,4 +1,5 @@
 import { answerAssetRequest } from '#standin/art/answerAssetRequest';
+import { withBlankPictures } from '#standin/art/svg';
 
 type Kept = { readonly content: ArrayBuffer; readonly headers: Headers } | undefined;
 
@@ -13,10 +14,6 @@ export async function keptArt(request: Request): Promise<Response | undefined> {
 }
 
 async function drawAsync(request: Request): Promise<Kept> {
-  const answer = answerAssetRequest(request);
-  if (!answer) return undefined;
-  const content = await answer.arrayBuffer();
-  const { headers } = answer;
-  // Nobody sees the pictures: their size stands at the beginning.
-  return { headers, content: headers.get('content-type') === 'image/png' ? content.slice(0, 64) : content };
+  const answer = withBlankPictures(() => answerAssetRequest(request));
+  return answer && { headers: answer.headers, content: await answer.arrayBuffer() };
 }

@@ -50,14 +50,16 @@ const bundleAsync = (files: readonly string[], only: string | undefined) =>
           id === 'tests'
             ? `export default {${files.map((file) => `'${file}': () => import('/${file}')`).join()}}`
             : undefined,
-        // A file still finds what lies beside its source, and tests may still set the variables of the build.
+        // A file still finds what lies beside its source, tests may still set the variables of the build, and nobody waits
+        // for scripts, which are there at once.
         transform: {
           order: 'pre',
-          filter: { id: /\.ts$/, code: /import\.meta\.(url|env)/ },
+          filter: { id: /\.ts$/, code: /import\.meta\.(url|env)|dynamicImportSettled/ },
           handler: (code, id) => ({
             code: code
               .replaceAll('import.meta.url', JSON.stringify(pathToFileURL(id).href))
-              .replaceAll('import.meta.env', 'process.env'),
+              .replaceAll('import.meta.env', 'process.env')
+              .replaceAll('vi.dynamicImportSettled()', 'undefined'),
             map: null,
           }),
         },
