@@ -6,6 +6,8 @@ export interface IdleThing {
   readonly line: number;
   /** That of a method is "Reel.spin". */
   readonly name: string;
+  /** Whether a class or an enumeration is needed as a type all the same. */
+  readonly isType: boolean;
 }
 type Found = Declaration | Module | undefined;
 
@@ -37,7 +39,7 @@ class Walk {
   private fileOf(module: Module, from: string) {
     const path = from.startsWith('.')
       ? posix.join(posix.dirname(module.path), from)
-      : from.replace(/^#(?=standin\/)/, '').replace(/^#/, 'src/');
+      : from.replace(/^#(?=(standin|test)\/)/, '').replace(/^#/, 'src/');
     return this.modules.get(`${path}.ts`);
   }
   private exported(module: Module | undefined, name: string, seen = new Set<Module>()): Found {
@@ -71,8 +73,10 @@ class Walk {
     if (!found || found instanceof Module || this.usedTypes.has(found)) return;
     this.usedTypes.add(found);
     const module = this.modules.get(found.path)!;
-    for (const { values, types } of found.shape)
+    for (const { values, types, members } of found.shape) {
       for (const name of [...values, ...types]) this.steps.push(() => this.useType(this.named(module, name)));
+      for (const name of members) this.useMember(name);
+    }
   }
   private useMember(name: string) {
     if (this.usedMembers.has(name)) return;
@@ -114,7 +118,7 @@ class Walk {
   private loadLater(module: Module, file: Module | undefined) {
     if (!file) return;
     this.load(file);
-    const names = [...file.exports.keys()].filter((name) => new RegExp(`\\b${name}\\b(?!')`).test(module.text));
+    const names = [...file.exports.keys()].filter((name) => new RegExp(`(?<!/)\\b${name}\\b`).test(module.text));
     for (const name of names) this.use(this.exported(file, name));
     if (!names.length) this.use(file);
   }
@@ -155,10 +159,13 @@ export function findIdle(
     if (entry) walk.begin(module, entry);
   }
   const idleIn = (declaration: Declaration): IdleThing[] => {
-    if (!walk.used.has(declaration)) return declaration.hasType && walk.usedTypes.has(declaration) ? [] : [declaration];
-    const { path, name, members } = declaration;
+    const { path, line, name, hasType, members } = declaration;
+    if (!walk.used.has(declaration)) {
+      const isType = walk.usedTypes.has(declaration);
+      return isType && hasType ? [] : [{ path, line, name, isType }];
+    }
     const idle = members.filter((one) => !walk.usedMembers.has(one.name));
-    return idle.map((one) => ({ path, line: one.line, name: `${name}.${one.name}` }));
+    return idle.map((one) => ({ path, line: one.line, name: `${name}.${one.name}`, isType: false }));
   };
   return modules.flatMap(({ declarations, exports }) => {
     const exported = new Set(exports.values());

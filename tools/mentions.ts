@@ -12,7 +12,7 @@ export class Mentions {
   /** Imports and the file's own declarations, also in the form "kit.Reel". */
   readonly values = new Set<string>();
   readonly types = new Set<string>();
-  /** What follows a dot, stands in quotes or is taken out of an object. */
+  /** What follows a dot, is taken out of an object or stands in quotes, also within a type such as `'open' | 'close'`. */
   readonly members = new Set<string>();
   /** What it registers in the container. That is no use yet: somebody has to ask for it. */
   readonly registrations: RegisteredClasses[] = [];
@@ -48,7 +48,7 @@ interface Member {
   readonly code: Mentions;
 }
 
-const registers = ['registerType', 'register', 'registerInstance', 'registerGeneric', 'registerAdapter'];
+const registers = ['registerType', 'register', 'registerInstance'];
 const provides = ['as', 'keyed', 'named'];
 /** All other nodes whose type begins with "TS" hold nothing but types. */
 const typedCode =
@@ -113,22 +113,24 @@ class MentionsReader {
         for (const name of this.listed.get(node.name) ?? [node.name]) (isType ? found.types : found.values).add(name);
         return false;
       case 'Literal':
-        if (typeof node.value === 'string' && !isType) found.members.add(node.value);
+        if (typeof node.value === 'string') found.members.add(node.value);
         return true;
       case 'MemberExpression':
         if (node.computed) return false;
-        found.members.add(nameOf(node.property));
+        if (!isType) found.members.add(nameOf(node.property));
         if (node.object.type === 'Identifier') found.values.add(`${node.object.name}.${nameOf(node.property)}`);
         else this.read(node.object, found, isType);
         return true;
       case 'TSQualifiedName':
         if (node.left.type === 'Identifier') found.types.add(`${node.left.name}.${node.right.name}`);
         return true;
+      case 'ObjectExpression': // It may be assigned to an object that has setters.
       case 'ObjectPattern':
         for (const { key } of node.properties) if (key) found.members.add(nameOf(key));
         return false;
       case 'ImportExpression':
-        found.lazyFiles.push(node.source.value);
+        // A computed address stands for no source file.
+        if (node.source.type === 'Literal') found.lazyFiles.push(node.source.value);
         return true;
       case 'CallExpression': {
         const calls = registrationIn(node);

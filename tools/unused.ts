@@ -21,8 +21,9 @@ function readProgram() {
 }
 
 const isIn = (folder: string) => (one: IdleThing) => one.path === folder || one.path.startsWith(`${folder}/`);
-const print = (title: string, found: IdleThing[]) =>
-  console.log([title, ...found.map(({ path, line, name }) => `  ${path}:${line} ${name}`)].join('\n'));
+const lineOf = ({ path, line, name, isType }: IdleThing) =>
+  `  ${path}:${line} ${name}${isType ? ' (needed as a type: make it an interface)' : ''}`;
+const print = (title: string, found: IdleThing[]) => console.log([title, ...found.map(lineOf)].join('\n'));
 
 /** Prints what the page does not know. A row of it has a folder or a file, and how many idle things lie there. */
 function compareWithPage(idle: IdleThing[]) {
