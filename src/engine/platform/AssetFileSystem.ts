@@ -3,12 +3,6 @@ import { AssetStorage } from '../content/AssetStorage';
 import type { StreamResolver } from '../content/resolvers/StreamResolver';
 import { DisposableExtension } from '../resources/DisposableExtension';
 
-export enum FolderKind {
-  Assets,
-  Fonts,
-  Documents,
-}
-
 /** Names the folders of the files that ship with the client. */
 export class AssetFileSystem {
   private readonly assetDirectory = '';

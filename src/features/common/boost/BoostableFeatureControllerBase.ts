@@ -22,17 +22,6 @@ import {
 } from './boostRecords';
 import { IBoostProvider } from './IBoostProvider';
 
-export enum BoostIndicatorSize {
-  Small,
-  Middle,
-  Big,
-}
-export enum BoostHookSize {
-  Small,
-  Middle,
-  Big,
-}
-
 /**
  * The base of whatever shows boost mode. A subclass calls `initializeInternalAsync` whenever it needs the boost state,
  * and draws in `initializeUiInternalAsync`, which runs only when the state has changed.

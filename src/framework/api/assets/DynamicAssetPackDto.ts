@@ -23,12 +23,6 @@ export class RawDynamicAssetPack {
   data = list(json.any);
 }
 
-export class DynamicAssetMetaDto {
-  id = '';
-  name = string();
-  version = string();
-}
-
 export class DynamicAssetItemDto {
   readonly name: string;
   readonly data: string | undefined;

@@ -10,11 +10,6 @@ import type { IEventStream } from '#net/eventstream/IEventStream';
 import { type Payment, PaymentError as StorePaymentError, VerifyStatus } from '../core/Payment';
 import { type PaymentsResult, PaymentStatusV2 } from '../core/PaymentsResult';
 
-export interface PersonalOfferInfo {
-  readonly offerId: number | string;
-  readonly imageUrl?: string;
-  readonly offerCoinsAmount: number;
-}
 export interface PersonalOffer2Info {
   readonly offerId: string;
   readonly pageId: number;
