@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 import { isJsonObject } from '#core/records/FieldPathTools';
-import { json, list, string } from '#core/records/fields';
+import { json, list } from '#core/records/fields';
 
 /** What the data of an item is. */
 export enum DynamicAssetItemType {
