@@ -35,7 +35,9 @@ export class RorurOrizedoLauncher {
     );
   }
 
-  private onPurchasedAsync({ paymentInfo }: PurchaseSuccesfulEvent) {
+  private async onPurchasedAsync({ paymentInfo }: PurchaseSuccesfulEvent) {
+    // It may be the game itself, whose page has closed while the purchase was unconfirmed.
+    if (paymentInfo.isRecovered && (await this.openPaidAsync())) return undefined;
     return this.offerAsync(paymentInfo.transactionTicket, paymentInfo.rorurOrizedoEnabled);
   }
   /** Offers the game once for each purchase. A paid game that still waits comes first. */

@@ -5,7 +5,6 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import { RorurOrizedoCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
-import { PaymentError } from '#framework/enums/PaymentError';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -93,10 +92,10 @@ export class RorurOrizedoPopupController extends popup({
     paidTicket.value = this.originalTicket;
     this.analytics.postUserAction('buy', this.originalTicket, option.cost);
     const order = { view: this.screen, option, source: TransactionSource.RorurOrizedo };
-    const { isSuccessful, error } = await this.paymentFlow.buyAsync(order, stopToken);
+    const { isSuccessful, isUnconfirmed } = await this.paymentFlow.buyAsync(order, stopToken);
     if (isSuccessful) return view.startPlay();
-    // The store has the money when only the proof could not be checked. The game then opens in the lobby.
-    if (error === PaymentError.VerificationFailed) return view.dismiss();
+    // The player may have paid. The game then opens as soon as that is known.
+    if (isUnconfirmed) return view.dismiss();
     paidTicket.value = 0;
   }
   private async onPlayAsync(index: number) {

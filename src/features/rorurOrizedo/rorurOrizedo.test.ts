@@ -52,7 +52,7 @@ test('a paid scratch multiplies the bought coins once, also after a failed call'
   expect([player.coins, shownCoins()]).toEqual([before + 1_800_000, before + 1_800_000]);
 });
 
-test('a game that the store has yet to verify waits in the lobby', async () => {
+test('a game that the store has yet to verify opens as soon as it has', async () => {
   const { walk, wait, player, server, takeErrors } = await start();
   player.setNextOutcome('luckyScratch', 10);
   await walk(buyCoins);
@@ -60,8 +60,7 @@ test('a game that the store has yet to verify waits in the lobby', async () => {
   server.faults.add({ kind: 'away', path: 'transaction/update', times: 2 });
   await walk(['RorurOrizedoPopup.buyBtn', 'GenericPopup.okBtn']);
   await wait(21_000);
-  await walk(['GenericPopup.okBtn', ...intoMachine, 'TopPanel.leftBtn', 'RorurOrizedoPopup.itemBtns[0]']);
-  await walk(['RorurOrizedoPopup.collectBtn']);
+  await walk(['RorurOrizedoPopup.itemBtns[0]', 'RorurOrizedoPopup.collectBtn']);
   takeErrors();
   expect(player.coins).toBe(before + 3_000_000);
 });
