@@ -19,8 +19,8 @@ export class NullQuestIndicatorMessage implements IQuestIndicatorMessage {
 }
 
 /** Shows something that is cancelled with the queue. */
-export class QuestIndicatorToasterMessage {
-  constructor(readonly executeAsync: (token: CancellationToken) => Promise<unknown>) {}
+export interface QuestIndicatorToasterMessage {
+  executeAsync(token: CancellationToken): Promise<unknown>;
 }
 
 /** Runs the notices of indicators one at a time, in order. One that fails is logged, and the next follows. */

@@ -9,8 +9,8 @@ import { WidgetEventDispatcher } from './WidgetEventDispatcher';
 import {
   GildmarkErrorCode,
   type GildmarkPromotion,
-  type HalvernDataAnswer,
-  type HalvernDataEvent,
+  HalvernDataAnswer,
+  HalvernDataEvent,
   PromotionKind,
   WidgetDataAnswer,
   WidgetDataEvent,
@@ -61,6 +61,14 @@ export class GildmarkWidgetClient extends WidgetEventDispatcher<WidgetDataEvent 
       this.widgetData = answer;
       if (answer.timestamp) this.clockOffset = answer.timestamp - Date.now();
     });
+  }
+  retrieveHalvernData() {
+    return this.retrieveAsync(
+      'halvernData',
+      HalvernDataAnswer,
+      HalvernDataEvent,
+      (answer) => (this.halvernData = answer),
+    );
   }
 
   private async retrieveAsync<A extends HalvernDataAnswer>(

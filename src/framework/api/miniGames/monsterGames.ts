@@ -7,7 +7,7 @@ export class GuardianGameStateResponse {
   gameCreated = false;
   gameFinished = false;
 }
-export class MonsterMiniGameStateResponse extends GuardianGameStateResponse {}
+export type MonsterMiniGameStateResponse = GuardianGameStateResponse;
 
 export class GuardianHealthDto {
   id = 0;
@@ -19,7 +19,7 @@ export class GuardianSegmentInfo {
   shotNumber = int();
   prize = false;
 }
-export class MonsterSegmentInfo extends GuardianSegmentInfo {}
+export type MonsterSegmentInfo = GuardianSegmentInfo;
 
 export class MonsterGameSegment {
   readonly weaponCount: number;

@@ -1,4 +1,4 @@
-import { int, list, nullable, record, string } from '#core/records/fields';
+import { int, list, string } from '#core/records/fields';
 
 export class RewardWheelWedge {
   id = 0;
@@ -7,13 +7,13 @@ export class RewardWheelWedge {
   jackpotType = string();
 }
 
-export class RewardWheelInfo {
-  id = 0;
-  assetId = nullable(Number);
-  wedges = list(RewardWheelWedge);
+export interface RewardWheelInfo {
+  readonly id: number;
+  readonly assetId: number | undefined;
+  readonly wedges: readonly RewardWheelWedge[] | undefined;
   /** The wedge that the wheel must stop on. */
-  winnerWedge = record(RewardWheelWedge);
-  type = string();
+  readonly winnerWedge: RewardWheelWedge | undefined;
+  readonly type: string;
 }
 
 export class WheelInfoDto {

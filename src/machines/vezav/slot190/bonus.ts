@@ -11,10 +11,10 @@ import { BonusStateControllerBase } from '../../bonus/common/BonusStateControlle
 import * as kit from '../../kit';
 import { bonusScene, slot190Jackpots } from './Slot190.scene';
 
-export class Slot190BonusResult {
-  isJackpot = false;
-  jackpotId = 0;
-  winAmount = 0;
+export interface Slot190BonusResult {
+  readonly isJackpot: boolean;
+  readonly jackpotId: number;
+  readonly winAmount: number;
 }
 
 class Slot190BonusStateController extends BonusStateControllerBase {

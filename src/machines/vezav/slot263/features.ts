@@ -120,11 +120,11 @@ export class Slot263StartFeaturePopupController extends kit.FeaturePopup<Slot263
   }
 }
 
-export class JackpotWheelResult {
-  isJackpotWon = false;
-  jackpotId = 0;
-  totalWin = 0;
-  winType = kit.ExtraWinType.Normal;
+export interface JackpotWheelResult {
+  readonly isJackpotWon: boolean;
+  readonly jackpotId: number;
+  readonly totalWin: number;
+  readonly winType: kit.ExtraWinType;
 }
 
 /** Asks the server what the wheel has won, while it turns. */

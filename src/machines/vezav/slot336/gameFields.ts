@@ -63,12 +63,12 @@ export class Slot336GameFields {
   }
 }
 
-export class ReSpinCounterModel {
-  id = 0;
-  name = '';
-  count = 0;
-  isActive = false;
-  reset = false;
+export interface ReSpinCounterModel {
+  readonly id: number;
+  readonly name: string;
+  readonly count: number;
+  readonly isActive: boolean;
+  readonly reset: boolean;
 }
 
 export class ReSpinCountersConverter {

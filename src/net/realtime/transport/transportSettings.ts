@@ -36,14 +36,9 @@ export class CompressionSettings {
 }
 
 /** Serves hosts that may choose their proxy; a page may not. */
-export class ProxySettings {
+export interface ProxySettings {
   readonly host: string;
   readonly port: number;
-
-  constructor(proxyHost: string, proxyPort = 0) {
-    this.host = proxyHost;
-    this.port = proxyPort;
-  }
 }
 
 export interface TransportSettings {

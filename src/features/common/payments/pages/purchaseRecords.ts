@@ -4,7 +4,7 @@ export class BuyProductResultBase {
   constructor(public successfulPurchase = false) {}
 }
 export class BuyCoinsResult extends BuyProductResultBase {}
-export class BuyXpMultiplierResult extends BuyProductResultBase {}
+export type BuyXpMultiplierResult = BuyProductResultBase;
 
 export class PersonalOfferPurchaseResult extends BuyProductResultBase {
   amount = 0;

@@ -25,11 +25,9 @@ export class IconLimitConfig {
   ) {}
 }
 
-export class ReelIndexesIconLimitConfig {
-  constructor(
-    public reelIndexes = list(Number),
-    public iconCountLimit = record(IntRange),
-  ) {}
+export interface ReelIndexesIconLimitConfig {
+  readonly reelIndexes: readonly number[];
+  readonly iconCountLimit: IntRange;
 }
 
 /** Times are milliseconds. An anticipated reel spins for `duration` longer, and at the usual speed if this has none. */

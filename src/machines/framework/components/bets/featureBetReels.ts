@@ -7,11 +7,11 @@ import { ISlotParams } from '../../core/config/ISlotParams';
 import { IIconEnumeratorsProvider } from '../../reels/enumerators/IIconEnumerator';
 
 /** The icons that spin past while a feature bet is chosen. */
-export class FeatureBetFakeReelsData {
-  featureBetId = 0;
-  startFakeReelIconId = 0;
+export interface FeatureBetFakeReelsData {
+  readonly featureBetId: number;
+  readonly startFakeReelIconId: number;
   /** It is one of them too. */
-  endFakeReelIconId = 0;
+  readonly endFakeReelIconId: number;
 }
 
 export interface IFeatureBetIconsCalculator {

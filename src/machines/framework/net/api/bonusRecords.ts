@@ -14,14 +14,14 @@ export enum BonusAction {
 }
 export const BonusActionTools = enumTools('BonusAction', BonusAction);
 
-export class BonusActionRequest {
-  action = string();
-  cheat = string();
-  choice = int();
+export interface BonusActionRequest {
+  readonly action: string;
+  readonly cheat: string;
+  readonly choice: number;
 }
 
-export class CollectRequest {
-  choice = int();
+export interface CollectRequest {
+  readonly choice: number;
 }
 
 export class PositionValue {
