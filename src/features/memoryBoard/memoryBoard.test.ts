@@ -91,17 +91,19 @@ async function startBoard(free = 15) {
   return { ...game, won, picks: picksOf(player, 'MemoryBoard') };
 }
 
-test('the game explains itself, and a match pays', async () => {
-  const { walk, wait, scope, player, shownCoins } = await featureClient('Memory board', {
+test('the game explains itself, also to a player who leaves in between, and a match pays', async () => {
+  const { walk, wait, scope, server, player, shownCoins } = await featureClient('Memory board', {
     modules: [new MemoryBoardModule()],
   });
-  await walk();
-  await wait(5000);
-  expect([shownCoins(), picksOf(player, 'MemoryBoard').free]).toEqual([player.coins, 18]);
-  // The board was closed before the pick was charged, so the second step is still to come.
-  await walk([play, 'MemoryBoardGameScreen.firstStateBtn']);
+  const { way } = server.features.find('Memory board')!;
+  const refill = 'MemoryBoardGameScreen.firstStateBtn';
+  // The board is closed before the pick is charged, so the second step is still to come.
+  await walk([...way.slice(0, way.indexOf(refill) + 1), 'MemoryBoardGameScreen.closeBtn', play, refill]);
   await wait(1500);
   expect(scope.resolve(ITutorialController).isTutorialAvailable(memoryGameTutorialName)).toBe(false);
+  await walk([card(2), { see: 'MemoryBoardGamePrizePopup' }]);
+  await wait(5000);
+  expect([shownCoins(), picksOf(player, 'MemoryBoard').free]).toEqual([player.coins, 18]);
 });
 
 test.each(['cut', 'away'] as const)('a match whose answer was %s is paid once, at the second try', async (kind) => {

@@ -82,7 +82,7 @@ test('a bag whose answers were lost is told when the map opens again', async () 
   server.faults.add({ kind: 'cut', path: '/pick', times: 2 });
   await walk(['ZirirUvireBoard.bagBtns[0]', 'GenericPopup.okBtn', 'ZirirUvireMap.closeBtn']);
   takeErrors();
-  await walk(['ZirirUvireProgressionPanel.goPlayBtn', 'RewardsPopup.collectBtn', 'RewardsPopup.collectBtn']);
+  await walk(['ZirirUvireProgressionPanel.offerBtn', 'RewardsPopup.collectBtn', 'RewardsPopup.collectBtn']);
   await wait(2000);
   expect(player.coins).toBeGreaterThanOrEqual(before + 1_010_000);
   expect(shownCoins()).toBe(player.coins);
