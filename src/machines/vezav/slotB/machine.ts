@@ -16,9 +16,8 @@ export class SlotBReelCheatNameConventions extends kit.ReelCheatNameConvention {
 }
 
 export class SlotBFooterController extends kit.SlotFooterController {
-  /** Tells the free spins that have been played, and their total. */
-  override setFreeSpinsCount(spinsLeft: number, totalSpins: number) {
-    if (this.slotFooter) this.setFreeSpinsText(`${totalSpins - spinsLeft} / ${totalSpins}`);
+  override setFreeSpinsCount(spinsLeft: number) {
+    if (this.slotFooter) this.setFreeSpinsText(String(spinsLeft));
   }
   setFreeSpinsText(text: string) {
     if (text === undefined) throw new ArgumentNullException('text');

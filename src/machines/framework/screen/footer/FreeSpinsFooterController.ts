@@ -161,11 +161,9 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   private setFreeSpinMode(isOn: boolean) {
     this.footer.setFreeSpinMode(isOn);
     this.footer.setUpgradeButtonFreeSpinMode(isOn);
-    this.footer.setAdditionalFreeSpinsMode(isOn);
   }
   private showFreeSpinsCount(spinsUnderWay = 0, multiplier?: number) {
-    const { freeSpins, totalFreeSpins } = this.currentResponse;
-    this.footer.setFreeSpinsCount(freeSpins.count - spinsUnderWay, totalFreeSpins, multiplier);
+    this.footer.setFreeSpinsCount(this.currentResponse.freeSpins.count - spinsUnderWay, multiplier);
   }
   private onSpinStarted() {
     const { footer } = this;

@@ -76,7 +76,6 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
   private isSpinButtonIdle = false;
   private holdCount = 0;
   private isScatterMode = false;
-  private isAdditionalFreeSpinsMode = false;
   private multiplierCount = 0;
   private paysBothWaysEnabled = false;
   private tooltipSource: CancellationTokenSource | undefined;
@@ -301,13 +300,11 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
   setActiveFreeSpinsTexts(isActive: boolean) {
     this.slotFooter?.nodes.winCaptions.postStateMachineEvent(isActive ? 'TotalWin' : 'Win');
   }
-  setFreeSpinsCount(spinsLeft: number, totalSpins: number, multiplier = this.multiplierCount) {
-    const count = this.isAdditionalFreeSpinsMode ? `${totalSpins - spinsLeft} / ${totalSpins}` : `${spinsLeft}`;
-    if (this.slotFooter) this.slotFooter.freeSpinsText.text = multiplier > 1 ? `${count}  ×${multiplier}` : count;
-  }
-  /** The counter tells the spins that are played and their total, which grows when more are won. */
-  setAdditionalFreeSpinsMode(isOn: boolean) {
-    this.isAdditionalFreeSpinsMode = isOn;
+  /** Without a multiplier the one that was told last stays. */
+  setFreeSpinsCount(spinsLeft: number, multiplier = this.multiplierCount) {
+    this.multiplierCount = multiplier;
+    if (this.slotFooter)
+      this.slotFooter.freeSpinsText.text = multiplier > 1 ? `${spinsLeft}  ×${multiplier}` : `${spinsLeft}`;
   }
   setInitialMultiplierCount(multiplier: number) {
     this.multiplierCount = multiplier;
