@@ -15,9 +15,10 @@ import type { Game } from '#engine/scene/Game';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { EnvironmentComponentBase } from '../../core/components/SlotComponentBase';
 import { GameStateMachineStates } from '../../core/states/GameStateMachineStates';
+import { findHolder } from '../../reels/components/IconModelComponent';
 import { BetEventsLinesChanged } from '../../screen/bets/betMessages';
 import { AddLinesAction } from './lineActions';
-import { LinesSceneObject } from './LinesSceneObject';
+import { LinesSceneObject, RaisedLines } from './LinesSceneObject';
 import type { Polyline } from './Polyline';
 import { winCell, winCellSize } from './WinCell.scene';
 
@@ -61,11 +62,14 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
 
   protected createLinesObject(holderName: string): LinesSceneObject {
     const { game, slotParams, resourceFactory, slotScene } = this.machineEnvironment;
-    const { lineTexture } = slotParams.resourceConvention;
+    const { lineTexture, animIconHolderName } = slotParams.resourceConvention;
     const lines = new LinesSceneObject(game);
     if (lineTexture) lines.texture = resourceFactory.load(Texture2D, lineTexture);
     else this.linkProgramSoon(game);
     slotScene.findByIdAs(ContainerNode, holderName)?.addChild(lines);
+    // Tall symbols leave no gap in which a line below them could be seen.
+    const icons = findHolder(this.machineEnvironment, animIconHolderName, 0);
+    if (slotParams.superSymbols.length) icons?.addChild(new RaisedLines(game, lines));
     return lines;
   }
 
