@@ -15,7 +15,7 @@ export function explained(scene: SceneContract, { explanations = [] }: ThemedGam
     return withHope(
       scene,
       // Whoever has chosen them need not hear of the choice.
-      explanations.find(({ says }) => /re-spin/.test(says) && !/choose/.test(says)),
+      explanations.find(({ says }) => /re-spin/.test(says) && !/choose/i.test(says)),
     );
   // What only one kind of free spins has would be wrong in the popup of the others.
   if (freeSpinsStart.test(scene.path))

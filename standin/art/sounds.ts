@@ -20,7 +20,7 @@ const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly 
   },
   {
     name: 'placeholder-thud.wav',
-    fits: /reel_?stop/i,
+    fits: /reel_?stop|dig_/i,
     notes: [
       [0, 130, 0.12, 0.22],
       [0, 390, 0.04, 0.06],
@@ -38,11 +38,16 @@ const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly 
   },
   {
     name: 'placeholder-coins.wav',
-    fits: /coin|balance/i,
+    fits: /coin|balance|collect/i,
     notes: [
       [0, 988, 0.12, 0.08],
       [0.07, 1319, 0.3, 0.08],
     ],
+  },
+  {
+    name: 'placeholder-sparkle.wav',
+    fits: /wild/i,
+    notes: [1319, 1568, 2093].map((frequency, index) => [0.06 * index, frequency, 0.25, 0.05]),
   },
   {
     name: winSound,

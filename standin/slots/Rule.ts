@@ -14,6 +14,8 @@ export interface Rule {
    * player changes the bet, while the other rules are due at each bet by itself.
    */
   readonly paysSavedBets?: boolean;
+  /** It comes when what it counts is full, and never by chance. `every` then only says how often that is on average. */
+  readonly isMeter?: boolean;
   /** Free spins count as well, so it may come in the middle of them. */
   readonly comesInFreeSpins?: boolean;
   /** The reels stop on at least so many of this icon when the rule is due, and on fewer in all other spins. */
@@ -64,6 +66,10 @@ export interface Pick {
 
 /** What the rule should pay on average each time it is due. */
 export const averagePrize = ({ every = 1, share = 0 }: Rule, { totalBet }: Table) => totalBet * every * share;
+
+// What the pay table says in words.
+export const times = (count: number) => (count === 2 ? 'twice' : `${Math.round(100 * count) / 100} times`);
+export const timesBet = (count: number, bet = 'your bet') => (count === 1 ? bet : `${times(count)} ${bet}`);
 
 /** For the second rule of a kind, since the name is also where a rule keeps what it remembers. */
 export const named = (rule: Rule, name: string): Rule => Object.assign(rule, { name });

@@ -107,8 +107,14 @@ export class SlotGame {
   get scatter(): number | undefined {
     return this.rules.find(({ name }) => name === 'freeSpins')?.trigger?.icon;
   }
+  /** What the pay table tells beside the prizes of the icons. */
   get explanations() {
-    return this.rules.flatMap(({ says, shows, trigger }) => (says ? [{ icon: shows ?? trigger?.icon, says }] : []));
+    const { wild, rules } = this;
+    const ofWild = wild === undefined ? [] : [{ icon: wild, says: 'It stands for any symbol that has a prize above' }];
+    return [
+      ...ofWild,
+      ...rules.flatMap(({ says, shows, trigger }) => (says ? [{ icon: shows ?? trigger?.icon, says }] : [])),
+    ];
   }
   /** The reels of an ordinary spin. */
   get field(): Field {

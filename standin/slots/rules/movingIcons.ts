@@ -19,8 +19,8 @@ export function stickyWilds(): Rule {
 }
 
 /** Draws cells behind the first reel that show icons of the lines, so that no trigger of another rule is lost. */
-export function drawPlainCells(spin: Spin, count: number) {
-  const cells = spin.cellsOf(...spin.game.icons).filter((cell) => cell % spin.game.reelCount);
+export function drawPlainCells(spin: Spin, count: number, { firstReel = 1 } = {}) {
+  const cells = spin.cellsOf(...spin.game.icons).filter((cell) => cell % spin.game.reelCount >= firstReel);
   return Array.from({ length: count }, () => cells.splice(spin.random.next(cells.length), 1)).flat();
 }
 

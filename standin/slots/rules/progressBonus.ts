@@ -5,7 +5,7 @@ import type { Spin } from '../Table';
 import { miniGames } from './miniGames';
 import { progress, type ProgressiveStateOnWire, type ProgressOptions } from './progress';
 
-export interface ProgressBonusOptions extends Pick<ProgressOptions, 'id' | 'size' | 'every' | 'share'> {
+export interface ProgressBonusOptions extends Pick<ProgressOptions, 'id' | 'size' | 'every' | 'share' | 'wins'> {
   /** The place of the game that the full meter opens. Left out, the first. */
   readonly gameOf?: (spin: Spin) => number;
 }
@@ -18,7 +18,13 @@ export function progressBonus(icon: number, games: readonly MiniGame[], options:
   // The game pays by the bets with which the meter was filled, so a high last bet gains nothing.
   const betOf = (spin: Spin) => checkpointOf(spin)?.averageBet;
   return [
-    progress(icon, { ...options, every, onFull: () => CheckpointWinTypes.START_MINI_GAME, paysSavedBets: true }),
+    progress(icon, {
+      wins: 'opens a bonus game',
+      ...options,
+      every,
+      onFull: () => CheckpointWinTypes.START_MINI_GAME,
+      paysSavedBets: true,
+    }),
     // The games are never due by themselves, though they pay as often as the meter fills.
     Object.assign(miniGames(games, { every, opens, betOf }), { every: undefined }),
   ];

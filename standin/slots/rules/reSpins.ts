@@ -1,4 +1,4 @@
-import { averagePrize, type Rule } from '../Rule';
+import { type Rule, timesBet } from '../Rule';
 import type { Table } from '../Table';
 
 export interface ReSpinsOptions {
@@ -20,6 +20,8 @@ export interface ReSpinsRule extends Rule {
 }
 
 const chanceOfIcon = 0.3;
+/** About what the icons return of all bets. */
+const usualShare = 0.15;
 const inWords = (count: number) => ({ 1: 'One', 2: 'Two', 3: 'Three' })[count] ?? String(count);
 
 /** The icons that start the re-spins stay, more may join them, and the last answer pays for all of them. */
@@ -27,13 +29,15 @@ export function reSpins(icon: number, options: ReSpinsOptions = {}): ReSpinsRule
   const { trigger = 3, count = 3, every = 25, resets = true, modeIds, engine } = options;
   const goesOn = 1 - (1 - chanceOfIcon) ** count;
   const meanIcons = trigger + (resets ? goesOn / (1 - goesOn) : count * chanceOfIcon);
+  /** In total bets. */
+  const prize = Math.round((10 * usualShare * every) / meanIcons) / 10;
   const rule: ReSpinsRule = {
     name: 'reSpins',
-    prizeOfIcon: (table) => Math.round(averagePrize(rule, table) / meanIcons),
-    says: `${inWords(trigger)} stay for ${count} re-spins${resets ? ', and each new one brings them all back' : ''}`,
+    prizeOfIcon: ({ totalBet }) => Math.round(prize * totalBet),
+    says: `${inWords(trigger)} stay for ${count} re-spins${resets ? '. Each new one brings all back' : ''}, and each pays ${timesBet(prize)}`,
     every,
     trigger: { icon, count: trigger },
-    share: 0.15,
+    share: (prize * meanIcons) / every,
     fields: ({ kind, game }) => (kind === 'reSpin' && engine !== undefined ? [game.engines[engine]!] : undefined),
     land(spin) {
       if (spin.kind !== 'reSpin') return;

@@ -33,7 +33,7 @@ export function scatterGame(
   const kept = (table: Table) => table.state(rule, () => ({ offer: 0, isPicked: false }));
   const rule: ScatterGameRule = {
     ...freeSpins(scatter, { every, reTriggers: false }),
-    says: 'Three let you pick how many free spins you win',
+    says: 'Three pay twice your bet, and let you pick how many free spins you win',
     offerOf: (table) => offers[kept(table).offer]!,
     settle(spin, isDue) {
       if (!isDue) return;

@@ -15,11 +15,12 @@ export function wheel(icon: number, options: WheelOptions = {}): Rule {
   const worths = sectors.map((sector) =>
     typeof sector === 'number' ? sector : jackpots!.multipliers[sector.jackpot]!,
   );
+  const coins = sectors.filter((sector) => typeof sector === 'number');
   // The chance of a sector falls with its worth, so each adds as much to the average.
   const allWeights = worths.reduce((sum, worth) => sum + 1 / worth, 0);
   return {
     name: 'wheel',
-    says: 'Three turn the wheel of prizes',
+    says: `Three turn the wheel, which pays ${Math.min(...coins)} to ${Math.max(...coins)} times your bet${coins.length < sectors.length ? ', or a jackpot' : ''}`,
     every,
     trigger: { icon, count: 3 },
     share: sectors.length / allWeights / every,

@@ -7,7 +7,12 @@ import { prizePool, progressBonus } from '#standin/slots/rules/progressBonus';
 import { slotGame } from '#standin/slots/slotGame';
 
 const [shamrockProgressiveId, shamrockValue] = [5, 0.25];
-const meter = { id: shamrockProgressiveId, size: 10, every: 30 };
+const meter = {
+  id: shamrockProgressiveId,
+  size: 10,
+  every: 30,
+  wins: 'pays the coins of its pool, and opens a bonus game',
+};
 
 /** In free spins each reel but the first has a pot. Four coins fill it, and the reel is wild from then on. */
 const pots: Rule = {

@@ -7,11 +7,12 @@ import { prizePool, progressBonus } from '#standin/slots/rules/progressBonus';
 import { slotGame } from '#standin/slots/slotGame';
 
 const [scatter, goldenScatter, lamp] = [1, 12, 13];
-const meter = { size: 12, every: 30 };
+const meter = { size: 12, every: 30, wins: 'pays the coins of its pool, and opens a bonus game' };
 
 /** Five scatters start free spins. One of them may be golden, and brings three more. */
 const scatters: Rule = {
   ...freeSpins(scatter, { count: 5, reTriggers: false }),
+  says: 'Five pay twice your bet, and win 5 free spins. A golden one adds 3',
   trigger: { icon: scatter, count: 5 },
   land(spin, isDue) {
     if (isDue && spin.random.next(2)) spin.setIcon(spin.random.pick(spin.cellsOf(scatter)), goldenScatter);

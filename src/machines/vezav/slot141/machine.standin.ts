@@ -15,7 +15,7 @@ const offers = [
 
 const choice: Rule = {
   ...scatterGame(1, offers, { isOpen: true }),
-  says: 'Three let you choose: 15 free spins with a wild reel that walks, or 3 on four slots at once',
+  says: 'Three pay twice your bet. Then choose 15 free spins with a walking wild reel, or 3 on four slots',
 };
 
 /** It begins on the last reel and moves one to the left in each free spin. From the first it comes to the last again. */

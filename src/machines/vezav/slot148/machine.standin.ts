@@ -64,7 +64,7 @@ export default slotGame({
   wild: 2,
   wilds: [...RANDOM_WILD_ICON_IDS, ...MULTIPLIERS_WILD_ICON_IDS],
   rules: [
-    Object.assign(scatterGame(1, offers), { says: 'Three turn the wheel, which brings 6 to 12 free spins' }),
+    Object.assign(scatterGame(1, offers), { says: 'Three pay twice your bet, and turn a wheel of 6 to 12 free spins' }),
     randomWilds,
     multiplierReel,
   ],

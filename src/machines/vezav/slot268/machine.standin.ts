@@ -53,7 +53,7 @@ const walkingReSpins: Rule = {
 const [size, growth] = [5, 0.05];
 const pots = jackpots({ every: 0 });
 
-/** Envelopes fill the jackpots and raise them. The one that is due gets all that it lacks. */
+/** Envelopes fill the jackpots and raise them. The next one to be won fills at the pace that leaves it one envelope short. */
 const cumulativeJackpots: Rule = {
   name: 'jackpots',
   says: 'Envelopes fill the jackpots. The full one is yours',
@@ -63,11 +63,16 @@ const cumulativeJackpots: Rule = {
     answer.features = [...((answer.features as unknown[]) ?? []), stateOf(table)];
   },
   settle(spin, isDue) {
-    const { progress } = potsOf(spin);
-    const landed = spin.kind === 'paid' && !spin.random.next(3);
-    const jackpotId = isDue ? pots.draw(spin) : spin.random.next(progress.length);
+    const { kind, random, seat } = spin;
+    const state = potsOf(spin);
+    const { progress } = state;
+    state.next ??= pots.draw(spin);
+    const pace = (size - 1 - progress[state.next]!) / Math.max(1, seat.waits.jackpots ?? 0);
+    const jackpotId = isDue || random.nextDouble() < pace ? state.next : random.next(progress.length);
+    const landed = kind === 'paid' && (jackpotId === state.next || !random.next(5));
     const progressBefore = progress[jackpotId]!;
-    if (!isDue && (!landed || progressBefore === size - 1)) return void spin.result.features.push(stateOf(spin));
+    if (isDue) state.next = undefined;
+    else if (!landed || progressBefore === size - 1) return void spin.result.features.push(stateOf(spin));
     const progressAfter = isDue ? size : progressBefore + 1;
     spin.addFeature('CUMULATIVE_JACKPOTS_PROGRESSES', { jackpotId, progressBefore, progressAfter });
     progress[jackpotId] = isDue ? 0 : progressAfter;
@@ -79,7 +84,11 @@ const cumulativeJackpots: Rule = {
     spin.result.features.push(stateOf(spin));
   },
 };
-const potsOf = (table: Table) => table.state(cumulativeJackpots, () => ({ progress: pots.multipliers.map(() => 0) }));
+const potsOf = (table: Table) =>
+  table.state(cumulativeJackpots, () => ({
+    progress: pots.multipliers.map(() => 0),
+    next: undefined as number | undefined,
+  }));
 const multiplierOf = (id: number, progress: number) => pots.multipliers[id]! * (1 + growth * progress);
 const stateOf = (table: Table) => ({
   triggerType: 'CUMULATIVE_JACKPOTS',

@@ -72,7 +72,7 @@ const plainSpins = freeSpins(scatter, { count: seriesSpins, every: seriesEvery, 
 /** Scatters win free spins with a gift. So many of these series lead to super free spins, whose boxes hold more. */
 const giftedSpins: Rule = {
   ...plainSpins,
-  says: `Three win ${seriesSpins} free spins, and let you pick a gift for them`,
+  says: `Three pay twice your bet, and win ${seriesSpins} free spins with a gift that you pick`,
   settle(spin, isDue) {
     plainSpins.settle!(spin, isDue);
     const kept = keptOf(spin);
@@ -164,6 +164,11 @@ export function magicGame(
       { name: 'jackpotRoom', says: 'Three on these reels open the jackpot wheel', shows: jackpot },
       { name: 'superRoom', says: 'Three on these reels open the wheel of super free spins', shows: star },
       giftedSpins,
+      {
+        name: 'stars',
+        says: `Each of these series earns a star. Number ${sectorCount} is a super one`,
+        shows: scatter,
+      },
       magic(boxes),
       averageBet,
       ...more,

@@ -1,7 +1,7 @@
 import { theme } from '#standin/art/themes';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { bigIcons } from '#standin/slots/rules/movingIcons';
-import { enabledPeriod, progress } from '#standin/slots/rules/progress';
+import { puzzle } from '#standin/slots/rules/puzzle';
 import { slotGame } from '#standin/slots/slotGame';
 
 export default slotGame({
@@ -10,10 +10,5 @@ export default slotGame({
   theme: theme('orange', 'turkey, pie, ear of corn, maple leaf, mushroom, grapes', { 12: 'puzzle piece' }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
-  rules: [
-    freeSpins(1, { every: 30 }),
-    bigIcons([3, 4, 5, 6], { every: 14 }),
-    progress(undefined, { size: 9 }),
-    enabledPeriod(),
-  ],
+  rules: [freeSpins(1, { every: 30 }), bigIcons([3, 4, 5, 6], { every: 14 }), ...puzzle({ shows: 12 })],
 });

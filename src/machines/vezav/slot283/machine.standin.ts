@@ -14,7 +14,7 @@ const pots = jackpots({ every: 60, multipliers: [3, 8, 20, 50, 150] });
 /** Each series is played in one of two zones: on reels with more wilds, or on those with the dear icons. */
 const zoneSpins: Rule = {
   ...freeSpins(scatter, { every: 28, count: 7, reTriggers: false }),
-  says: 'Three win 7 free spins, in woods full of wilds or on a mountain of riches',
+  says: 'Three pay twice your bet, and win 7 free spins among wilds or dear symbols',
   fields: ({ kind, game, last }) => (kind === 'free' ? [game.engines[1 + zoneOf(last)]!] : undefined),
   settle(spin, isDue) {
     const { kind, last, result, random } = spin;

@@ -14,7 +14,7 @@ const averagePrize = Object.values(prizes).reduce((sum, prize) => sum + prize) /
 /** The scatters that win free spins grow, each by some steps, and pay for them. */
 const growingScatters: Rule = {
   ...freeSpins(scatter, { every, reTriggers: false, count: 8 }),
-  says: 'Three win 8 free spins. Then each grows step by step, and pays more with each step',
+  says: 'Three win 8 free spins. Then each grows, and pays half your bet to 5 times your bet',
   share: (3 * averagePrize) / every,
   land(spin, isDue) {
     for (const cell of isDue ? spin.cellsOf(scatter) : []) {

@@ -191,6 +191,7 @@ const jackpotWheel = Object.assign(bonus, {
 
 /** What the other icons of the board do. */
 const featureHints: Rule[] = [
+  { name: 'betHint', says: 'MORE FEATURES doubles your bet. Its boards bring more of these, and fewer coins' },
   { name: 'payouts', says: 'A full line of the board pays more from now on', shows: payouts },
   { name: 'expandSlot', says: 'It opens one more line of the board', shows: expand },
   { name: 'upgradeIcons', says: 'It raises all coins on the board', shows: upgrade },

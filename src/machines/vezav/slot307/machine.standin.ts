@@ -1,5 +1,5 @@
 import { type Theme, theme } from '#standin/art/themes';
-import type { Rule } from '#standin/slots/Rule';
+import { type Rule, times } from '#standin/slots/Rule';
 import { averageBet, averageBetOf, payByAverageBet, resetAverageBet } from '#standin/slots/rules/averageBet';
 import { cashIcons, drawCashIcon, meanCashPrize } from '#standin/slots/rules/cashIcons';
 import { jackpots } from '#standin/slots/rules/jackpots';
@@ -56,7 +56,7 @@ export function payingCoins(series: readonly Series[]): Rule {
   const greatest = Math.max(...series.map(({ modeId }) => slot307CashFactors[modeId]!));
   return {
     name: 'payingCoins',
-    says: `In free spins each coin pays what it shows, up to ${greatest} times as much as usual`,
+    says: `In free spins each coin pays what it shows, up to ${times(greatest)} as much as usual`,
     shows: ids[3],
     share: meanCashPrize(coins) * coinsPerSpin,
     land(spin) {
@@ -132,6 +132,6 @@ export default expressGame(
     freeSpins: 6,
     size: 8,
     every: 70,
-    says: 'Coal heats the boiler. The full one starts super free spins',
+    says: 'Coal heats the boiler. The full one wins 6 super free spins, paid by your average bet',
   },
 );

@@ -14,6 +14,7 @@ const coinPrizes = [3, 4, 5, 8, 15];
 /** Three scatters open a safe with free spins, super free spins or coins. */
 const safe: Rule = {
   ...freeSpins(scatter, { every: 20, reTriggers: false }),
+  says: `Three open a safe with ${freeSpinsCount} free spins, ${superSpinsCount} super ones or up to ${coinPrizes.at(-1)} times your bet`,
   share: 7 / 3 / 20,
   settle(spin, isDue) {
     if (!isDue) return;
@@ -70,6 +71,7 @@ export default slotGame({
     progress(chest, {
       every: 40,
       size: 8,
+      wins: `wins ${superSpinsCount} super free spins`,
       onFull(spin) {
         addSuperSpins(spin);
         return CheckpointWinTypes.START_FREE_SPINS;

@@ -126,12 +126,18 @@ export default slotGame({
   name: 'Monkey Bank',
   theme: theme('orange', 'monkey face, banana, coconut, mango, parrot, pineapple', {
     ...Object.fromEntries(Object.keys(coins).map((id) => [id, 'coin'])),
-    28: 'gem stone',
-    29: 'crown',
-    30: 'trophy',
+    28: 'gem stone: MINI',
+    29: 'crown: MINOR',
+    30: 'trophy: MAJOR',
   }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   reelHeights: slot321ReelHeights,
-  rules: [freeSpins(scatter), keptCoins, cashPrices(coins), pots],
+  rules: [
+    freeSpins(scatter),
+    keptCoins,
+    { name: 'keptPots', says: 'Gem, crown and trophy win their jackpot when their reel is full', shows: 28 },
+    cashPrices(coins),
+    pots,
+  ],
 });

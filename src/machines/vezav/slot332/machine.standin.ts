@@ -20,30 +20,33 @@ const progressOf = (table: Table) =>
     ]),
   );
 
-/** Each bet counts its wilds. The last of a dozen lets further wilds rise, as every free spin does. */
+/** Each bet counts its wilds. The last one of the meter lets further wilds rise, as every free spin does. */
 const risingWilds: Rule = {
   name: 'risingWilds',
-  says: 'A dozen wilds let more of them rise, as every free spin does',
-  every: 18,
+  says: `Each fills the meter of your bet. With ${meterSize} of them more wilds rise, as in every free spin`,
+  shows: wild,
+  every: 11,
+  isMeter: true,
   start(table, answer) {
     answer.progressionByBetPayloads = progressOf(table);
   },
-  land(spin, isDue) {
+  land(spin, isAsked) {
     const { kind, result, random, beside } = spin;
-    if (isDue) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, wild);
-    const count = isDue ? random.nextInRange(3, 6) : kind === 'free' ? (risingByMode[result.freeSpinModeId!] ?? 0) : 0;
+    const missing = () => meterSize - (countsOf(spin)[spin.totalBet] ?? 0) - spin.cellsOf(wild).length;
+    if (isAsked) for (const cell of drawPlainCells(spin, missing(), { firstReel: 0 })) spin.setIcon(cell, wild);
+    const isFull = kind === 'paid' && missing() <= 0;
+    const count = isFull ? random.nextInRange(3, 6) : kind === 'free' ? (risingByMode[result.freeSpinModeId!] ?? 0) : 0;
     const cells = drawPlainCells(spin, count);
     for (const cell of cells) spin.changeAfterStop(cell, multicolorWild);
     beside.risingWildModel = { positions: cells.map((cell) => `P_${cell % 5}_${Math.floor(cell / 5)}`) };
   },
-  settle(spin, isDue) {
+  settle(spin) {
     const counts = countsOf(spin);
-    const before = counts[spin.totalBet] ?? 0;
     const landed = spin.kind === 'paid' ? spin.cellsOf(wild).length : 0;
-    const total = isDue ? meterSize : Math.min(meterSize - 1, before + landed);
+    const total = Math.min(meterSize, (counts[spin.totalBet] ?? 0) + landed);
     counts[spin.totalBet] = total;
     Object.assign(spin.beside, { totalWildCount: total, progressionByBetPayloads: progressOf(spin) });
-    if (isDue) counts[spin.totalBet] = 0;
+    if (total === meterSize) counts[spin.totalBet] = 0;
   },
 };
 

@@ -63,6 +63,11 @@ test('the wilds of each free spin rise in the colour of the series, also after a
   await client.rest();
   const color = ['green', 'blue', 'red'][freeSpinModeId! - 1];
   const shown = client.seen('node main_indicator').filter((line) => line.includes('fs_'));
-  expect(shown).toEqual(['', color, color, ''].map((one) => `node main_indicator fs_${one}`));
+  // Scatters that come again show the colour once more.
+  const others = shown.splice(1, shown.length - 2);
+  expect([shown, [...new Set(others)]]).toEqual([
+    ['node main_indicator fs_', 'node main_indicator fs_'],
+    [`node main_indicator fs_${color}`],
+  ]);
   client.expectInOrder();
 });

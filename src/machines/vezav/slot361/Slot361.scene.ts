@@ -66,9 +66,12 @@ export const slot361Scene = scene({
     frame_glow: frameGlow,
     ...chest('left', 'Unlocks coins', 0),
     ...chest('right', 'Free spins', 1),
-    ...infoTooltip('A full left chest unlocks all coins in sight. A full right chest wins free spins!', {
-      about: 'treasure chest',
-    }),
+    ...infoTooltip(
+      'Coins fill the left chest, which unlocks those in sight. Keys fill the right one, which wins free spins!',
+      {
+        about: 'treasure chest',
+      },
+    ),
   },
 });
 

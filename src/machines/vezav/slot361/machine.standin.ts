@@ -12,13 +12,16 @@ import { Slot361IconsConfig, slot361PotNames } from './Slot361Config';
 
 const { scatterIcons, unlockedOffset, jackpotIcons } = new Slot361IconsConfig();
 const coins: Record<number, number> = { 16: 0.25, 17: 0.5, 18: 1, 19: 2 };
-const unlockEvery = 20;
+const [keyIcon, unlockEvery, chestSize] = [1, 20, 12];
 
-/** Locked coins lie on the reels in many spins. The full chest opens them, and never fewer than four. */
+/** Locked coins fill the left chest. The last five of them land together, so that there is something to unlock. */
 const leftChest: Rule = {
-  ...progress(undefined, {
+  ...progress(scatterIcons[0]!, {
+    icons: scatterIcons,
+    draw: (spin) => drawCashIcon(spin, coins),
     id: 10,
-    size: 12,
+    size: chestSize,
+    last: 5,
     every: unlockEvery,
     share: (5 * meanCashPrize(coins)) / unlockEvery,
     onFull(spin) {
@@ -27,30 +30,25 @@ const leftChest: Rule = {
       return 'UNLOCK_SCATTERS';
     },
   }),
-  says: 'A full left chest unlocks all coins in sight, which pay what they show',
-  shows: scatterIcons[0],
-  land(spin, isDue) {
-    if (spin.kind !== 'paid') return;
-    const count = spin.random.pick(isDue ? [4, 5, 6] : [0, 0, 1, 2]);
-    for (const cell of drawPlainCells(spin, count)) spin.setIcon(cell, drawCashIcon(spin, coins));
-  },
+  says: 'They fill the left chest. The full one unlocks all in sight, which pay what they show',
 };
 const rightChest: Rule = {
-  ...progress(undefined, {
+  ...progress(keyIcon, {
     id: 11,
-    size: 24,
+    size: chestSize,
     every: 45,
     onFull(spin) {
       spin.addFreeSpins(8);
       return 'FREE_SPINS';
     },
   }),
-  says: 'A full right chest wins 8 free spins',
+  says: 'Each fills the right chest. The full one wins 8 free spins',
 };
 
+const checkPoints = [0, 2, 4, 6, 9, chestSize];
 const chests = [
-  { rule: leftChest, key: 'leftBowl', checkPoints: [0, 2, 4, 6, 8, 12] },
-  { rule: rightChest, key: 'rightBowl', checkPoints: [0, 4, 8, 12, 16, 24] },
+  { rule: leftChest, key: 'leftBowl' },
+  { rule: rightChest, key: 'rightBowl' },
 ];
 const stepsOf = (table: Table, rule: Rule) => table.state(rule, () => ({ steps: 0, bets: 0 })).steps;
 
@@ -58,7 +56,7 @@ const stepsOf = (table: Table, rule: Rule) => table.state(rule, () => ({ steps: 
 const bowls: Rule = {
   name: 'bowls',
   start(table, answer) {
-    const stateOf = ({ rule, checkPoints }: (typeof chests)[number]) => {
+    const stateOf = ({ rule }: (typeof chests)[number]) => {
       const current = stepsOf(table, rule);
       const userCheckPoints = checkPoints.filter((least) => current >= least);
       return { current, target: checkPoints.at(-1), checkPoints, userCheckPoints };
@@ -67,11 +65,11 @@ const bowls: Rule = {
   },
   settle(spin) {
     const states = spin.result.progressiveStates as { id: number; currentProgress: number }[];
-    const updateOf = ({ checkPoints }: (typeof chests)[number], index: number) => {
+    const updateOf = (index: number) => {
       const total = states.find(({ id }) => id === 10 + index)!.currentProgress;
       return { total, checkPointsTotal: checkPoints.filter((least) => total >= least) };
     };
-    const update = chests.map((one, index) => [one.key, updateOf(one, index)]);
+    const update = chests.map(({ key }, index) => [key, updateOf(index)]);
     spin.beside.progress = { update: Object.fromEntries(update) as object };
     spin.beside.currentFreeSpinCount = spin.result.currentFreeSpins;
   },
@@ -100,6 +98,7 @@ export default slotGame({
   id: 361,
   name: 'Eagle Canyon',
   theme: theme('orange', 'eagle, old key, horse face, feather, scorpion, snake', {
+    [keyIcon]: 'old key',
     ...Object.fromEntries(
       scatterIcons.flatMap((id) => [
         [id, 'locked'],

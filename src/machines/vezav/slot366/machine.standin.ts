@@ -1,14 +1,27 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
-import { endsHoldAndSpin, expectedAtEnd, holdAndSpin, meanCashPrize } from '#standin/slots/rules/cashIcons';
+import {
+  drawCashIcon,
+  endsHoldAndSpin,
+  expectedAtEnd,
+  holdAndSpin,
+  meanCashPrize,
+} from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpotGems } from '#standin/slots/rules/jackpotGems';
 import { jackpots } from '#standin/slots/rules/jackpots';
+import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin, Table } from '#standin/slots/Table';
-import { scatterColors, Slot366IconsConfig, Slot366JackpotIconsConfig, slot366PotNames } from './Slot366Config';
+import {
+  type ScatterColor,
+  scatterColors,
+  Slot366IconsConfig,
+  Slot366JackpotIconsConfig,
+  slot366PotNames,
+} from './Slot366Config';
 
-const [reelCount, every, basketSize] = [6, 35, 20];
+const [reelCount, every, basketSize, count] = [6, 35, 8, 6];
 /** The cells of one field. The double game has two of them. */
 const cellCount = 18;
 const { scatters, cashIcons, emptyIcon, emptyRespinIcon: empty, mysteryIcon } = new Slot366IconsConfig();
@@ -25,16 +38,11 @@ interface Baskets {
   colors: string[];
   next: string[];
   counts: number[];
-  /** Since the last game. */
-  paidSpins: number;
 }
 const basketsOf = (table: Table) =>
-  table.state(baskets, (): Baskets => ({
-    colors: [],
-    next: table.random.pick(wonBaskets),
-    counts: [0, 0, 0],
-    paidSpins: 0,
-  }));
+  table.state(baskets, (): Baskets => ({ colors: [], next: table.random.pick(wonBaskets), counts: [0, 0, 0] }));
+/** By colour, the fruits that its basket lacks. */
+const missingOf = (table: Table) => basketsOf(table).counts.map((count) => basketSize - count);
 
 const isDouble = (spin: Spin) => spin.kind === 'reSpin' && basketsOf(spin).colors.length > 1;
 /** In the double game each colour has a field of its own. */
@@ -54,10 +62,10 @@ const modelsOf = (spin: Spin, cells: readonly number[], factor: number) => {
 const expectedWin = expectedAtEnd(6, cellCount, 3) * meanCashPrize(coins);
 /** The expected win of both fields. */
 const expectedDoubleWin = expectedAtEnd(12, 2 * cellCount, 3) * meanCashPrize(coins);
-/** Fruits of three colours fill three baskets. The re-spins have the powers of those that are full. */
+/** Fruits of three colours fill three baskets. A full one starts the re-spins and gives them its power, and two play on two fields. */
 const baskets: Rule = {
   name: 'baskets',
-  says: 'Red fruits stay, green ones grow, and blue ones pay twice. Two full baskets play on two fields',
+  says: 'A full green basket: one fruit of the field grows in each re-spin',
   shows: scatters[1]![0],
   // Half of the games are double ones. Blue has the only field once in six times, and one of two fields twice. Green adds to
   // one fruit in each re-spin, and the second field brings one more of these.
@@ -77,7 +85,8 @@ const baskets: Rule = {
     // Both fields begin with the fruits that have won the game.
     if (isDouble(spin) && last.viewReels.flat().length === cellCount)
       for (const cell of last.stickyIndexes) spin.setIcon(cell + cellCount, last.viewReels.flat()[cell]!);
-    if (spin.kind !== 'paid' || spin.cellsOf(...cashIcons).length >= 6 || spin.random.next(3)) return;
+    if (spin.kind !== 'reSpin') landFruits(spin);
+    if (spin.kind !== 'paid' || spin.cellsOf(...cashIcons).length >= count || spin.random.next(3)) return;
     // One of the fruits comes under a cover.
     const [cell] = spin.cellsOf(...cashIcons);
     if (cell === undefined) return;
@@ -88,17 +97,14 @@ const baskets: Rule = {
   settle(spin) {
     const { kind, result, random, beside } = spin;
     const state = basketsOf(spin);
-    const has = (colors: readonly string[], index: number) => colors.includes(scatterColors[index]!);
-    const setFull = (count: number) =>
-      (state.counts = state.counts.map((one, index) => (has(state.colors, index) ? count : one)));
     if (kind !== 'reSpin') {
       state.colors = [];
-      if (kind === 'paid') state.paidSpins++;
-      if (result.reSpinCount) {
-        Object.assign(state, { colors: state.next, next: random.pick(wonBaskets), paidSpins: 0 });
-        setFull(basketSize);
-      } else fill(spin, (index) => has(state.next, index));
-    } else if (!result.reSpinCount) setFull(0);
+      state.counts = state.counts.map((one, index) =>
+        Math.min(basketSize, one + spin.cellsOf(...scatters[index]!).length),
+      );
+      if (result.reSpinCount) Object.assign(state, { colors: state.next, next: random.pick(wonBaskets) });
+    } else if (!result.reSpinCount)
+      state.counts = state.counts.map((one, index) => (state.colors.includes(scatterColors[index]!) ? 0 : one));
 
     const updates = scatterColors.map((color, index) => [`${color}ScatProgression`, { total: state.counts[index] }]);
     beside.progress = { update: Object.fromEntries(updates) as object };
@@ -108,13 +114,39 @@ const baskets: Rule = {
   },
 };
 
-/** The fruits come at the pace that fills the baskets of the next game when it is due. */
-function fill(spin: Spin, isNext: (index: number) => boolean) {
-  const { counts, paidSpins } = basketsOf(spin);
-  const part = paidSpins / (paidSpins + Math.max(1, spin.seat.waits.holdAndSpin ?? every));
-  for (const [index, ids] of scatters.entries()) {
-    const most = Math.floor((basketSize - 1) * part * (isNext(index) ? 1 : 0.7));
-    counts[index] = Math.max(counts[index]!, Math.min(most, counts[index]! + spin.cellsOf(...ids).length));
+/**
+ * Gives the fruits that have landed their colours. No basket is full before the re-spins are due, and that spin brings the
+ * fruits that the baskets of the next game lack.
+ */
+function landFruits(spin: Spin) {
+  const { random, seat, game } = spin;
+  const missing = missingOf(spin);
+  const next = basketsOf(spin).next.map((color) => scatterColors.indexOf(color as ScatterColor));
+  const takeFrom = (baskets: readonly number[]) => {
+    const open = baskets.filter((index) => missing[index]! > 1);
+    const index = open.length ? random.pick(open) : undefined;
+    if (index !== undefined) missing[index]!--;
+    return index;
+  };
+  const cells = spin.cellsOf(...cashIcons);
+  const lacking = next.reduce((sum, index) => sum + missing[index]!, 0);
+  let landing: (number | undefined)[];
+  if (cells.length >= count) {
+    landing = next.flatMap((index) => Array<number>(missing[index]!).fill(index));
+    while (landing.length < cells.length) landing.push(random.pick(next));
+  } else {
+    const early = Math.max(0, lacking - count + 1);
+    const pace = early / Math.max(1, seat.waits.holdAndSpin ?? every);
+    const wanted = Math.min(early, Math.floor(pace + random.nextDouble()), count - 1);
+    landing = Array.from({ length: wanted }, () => takeFrom(next));
+    const others = [0, 1, 2].filter((index) => !next.includes(index));
+    while (landing.length < cells.length) landing.push(takeFrom(others));
+  }
+  cells.push(...drawPlainCells(spin, landing.length - cells.length, { firstReel: 0 }));
+  for (const [place, cell] of cells.entries()) {
+    const color = landing[place];
+    const rank = cashIcons.indexOf(drawCashIcon(spin, coins)) % worth.length;
+    spin.setIcon(cell, color === undefined ? random.pick(game.icons) : scatters[color]![rank]!);
   }
 }
 
@@ -141,6 +173,11 @@ function payTwice(spin: Spin) {
   spin.addWin(more);
 }
 
+const reSpins: Rule = {
+  ...holdAndSpin(coins, { every, count, empty, isPercent: true, cellCount }),
+  says: 'Fruits fill baskets. A full one holds all in sight for re-spins. Each new one brings all 3 back, and all pay',
+};
+
 const pots = jackpots({ every: 0, multipliers: [5, 20, 100] });
 const gems = jackpotGems(pots, jackpotIcons);
 
@@ -161,5 +198,13 @@ export default slotGame({
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   engines: [{}, reSpinReels, reSpinReels, reSpinReels],
-  rules: [freeSpins(1), holdAndSpin(coins, { every, empty, isPercent: true, cellCount }), baskets, gems, pots],
+  rules: [
+    freeSpins(1),
+    reSpins,
+    baskets,
+    { name: 'blueBasket', says: 'A full blue basket: all fruits of the field pay twice', shows: scatters[2]![0] },
+    { name: 'twoBaskets', says: 'Two full baskets play on two fields, which begin with the same fruits' },
+    gems,
+    pots,
+  ],
 });

@@ -22,6 +22,6 @@ export default slotGame({
     wheel(11, { jackpots: pots, sectors: [2, 5, 3, { jackpot: 0 }, 2, 4, 3, 25, 2, 6, { jackpot: 1 }, 8] }),
     pots,
     progress(12),
-    progress(13, { id: 5, size: 4, share: 0.05 }),
+    progress(13, { id: 5, size: 4, share: 0.04 }),
   ],
 });

@@ -1,7 +1,7 @@
 import { theme } from '#standin/art/themes';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
-import { enabledPeriod, progress } from '#standin/slots/rules/progress';
+import { puzzle } from '#standin/slots/rules/puzzle';
 import { slotGame } from '#standin/slots/slotGame';
 
 export default slotGame({
@@ -15,5 +15,5 @@ export default slotGame({
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   custom: { jackpotShiftDuration: 250 },
-  rules: [freeSpins(1), jackpots({ icon: 10 }), progress(undefined, { size: 9 }), enabledPeriod()],
+  rules: [freeSpins(1), jackpots({ icon: 10 }), ...puzzle({ shows: 12 })],
 });

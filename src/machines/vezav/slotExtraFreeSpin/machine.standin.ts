@@ -1,6 +1,6 @@
 import { theme } from '#standin/art/themes';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
-import { enabledPeriod, progress } from '#standin/slots/rules/progress';
+import { puzzle } from '#standin/slots/rules/puzzle';
 import { slotGame } from '#standin/slots/slotGame';
 
 const [scatter, wild, ...icons] = [1, 2, 3, 4, 5, 6, 7, 8, 9];
@@ -13,12 +13,10 @@ export default slotGame({
   wild,
   engines: [{}, { icons: [scatter, ...icons, wild] }],
   rules: [
-    { ...freeSpins(scatter, { count: 8, every: 25, engine: 1 }), says: 'Three win 8 free spins with far more wilds' },
     {
-      ...progress(undefined, { size: 9 }),
-      says: 'Any spin may bring a piece of the puzzle. All nine win its prize',
-      shows: 12,
+      ...freeSpins(scatter, { count: 8, every: 25, engine: 1 }),
+      says: 'Three pay twice your bet, and win 8 free spins with far more wilds',
     },
-    enabledPeriod(),
+    ...puzzle({ shows: 12 }),
   ],
 });

@@ -1,5 +1,5 @@
 import { theme } from '#standin/art/themes';
-import { enabledPeriod, progress } from '#standin/slots/rules/progress';
+import { puzzle } from '#standin/slots/rules/puzzle';
 import { openingSlotsGame } from '../slot119/machine.standin';
 
 export default openingSlotsGame({
@@ -12,5 +12,5 @@ export default openingSlotsGame({
     12: 'coin',
     13: 'puzzle piece',
   }),
-  rules: [progress(undefined, { id: 5, size: 9 }), enabledPeriod()],
+  rules: [...puzzle({ id: 5, shows: 13 })],
 });
