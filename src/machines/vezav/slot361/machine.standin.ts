@@ -3,7 +3,6 @@ import type { Rule } from '#standin/slots/Rule';
 import { cashInSight, cashPrices, drawCashIcon, meanCashPrize } from '#standin/slots/rules/cashIcons';
 import { jackpotGems } from '#standin/slots/rules/jackpotGems';
 import { jackpots } from '#standin/slots/rules/jackpots';
-import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { progress } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
