@@ -90,10 +90,10 @@ const pot = (name: string, id: number): [string, NodeContract] => [
 
 const counter = (of: string, id: string, shown: string, y: number) =>
   row(
-    { look: 'window', size: [108, 62], at: [962, y], gap: 4 },
+    { look: 'window', size: [98, 62], at: [962, y], gap: 2 },
     {
-      [`${of} to count`]: thing(of, 38),
-      [`count of ${of}`]: text(shown, { id, size: [44, 34], fontSize: 24, color: 'gold' }),
+      [`${of} to count`]: thing(of, 36),
+      [`count of ${of}`]: text(shown, { id, size: [42, 34], fontSize: 24, color: 'gold' }),
     },
   );
 

@@ -27,27 +27,24 @@ const card = timed(
   { default: 0, join: 600, active: 0, ability: 900, respin: 600 },
   {
     nodes: {
-      plate: picture('card', { size: [104, 93], at: [0, 0] }),
+      plate: picture('card', { size: [104, 83], at: [0, 0] }),
       rays: turningRays(130, { shownIn: ['join', 'ability'] }),
-      shadow: picture(face, { size: [60, 60], at: [22, 5], opacity: 0.45, shownIn: ['default', 'respin'] }),
+      shadow: picture(face, { size: [54, 54], at: [25, 4], opacity: 0.45, shownIn: ['default', 'respin'] }),
       portrait: picture(face, {
-        size: [64, 64],
-        at: [20, 3],
+        size: [56, 56],
+        at: [24, 3],
         shownIn: present,
         motion: 'pulse',
         movesIn: ['join', 'ability'],
       }),
-      stars: sparks({ size: [104, 93], at: [0, 0], shownIn: ['join', 'ability'] }),
+      stars: sparks({ size: [104, 83], at: [0, 0], shownIn: ['join', 'ability'] }),
     },
   },
-).with({ size: [104, 93] });
+).with({ size: [104, 83] });
 
 const skills = ['+3 free spins', 'Wild bows', '+1 re-spin', 'Wins x2'];
 const skillOf = (words: string, index: number) =>
-  [
-    `skill ${index}`,
-    label(words, { size: [100, 20], at: [2, 70 + 101 * index], fontSize: 15, color: 'gold' }),
-  ] as const;
+  [`skill ${index}`, label(words, { size: [100, 20], at: [2, 60 + 91 * index], fontSize: 15, color: 'gold' })] as const;
 
 const banner = timed(
   { default: 0, show: 600, static: 0, win: 900 },
@@ -88,7 +85,7 @@ export const slot235Scene = scene({
     party: container({
       hunters: series('hunter_{0}', 4, card, firstHero),
       ...Object.fromEntries(skills.map(skillOf)),
-    }).with({ size: [104, 396], at: [962, 126], flow: 'column', gap: 8, padding: 0 }),
+    }).with({ size: [104, 356], at: [962, 166], flow: 'column', gap: 8, padding: 0 }), // below the pills of missions
     welcome_vo: sound(),
     respin_sound: sound(),
   },

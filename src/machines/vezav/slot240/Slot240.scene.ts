@@ -7,7 +7,7 @@ import { firstJackpotCount, rapidPots } from './rapids';
 
 export const slot240Icons = featureIconsScene();
 
-const size = [104, 70] as const;
+const size = [104, 62] as const;
 
 const pot = timed(
   { default: 0, near: 0, win: 1400 },
@@ -23,14 +23,14 @@ const pot = timed(
         movesIn: ['win'],
       }),
       count: row(
-        { size: [104, 34], at: [0, 3], gap: 4, padding: 0 },
+        { size: [104, 30], at: [0, 2], gap: 4, padding: 0 },
         {
-          rapid_count_txt: text('5', { size: [24, 30], fontSize: 26 }),
-          carrot: picture({ of: 'carrot' }, { size: [30, 30] }),
+          rapid_count_txt: text('5', { size: [24, 28], fontSize: 24 }),
+          carrot: picture({ of: 'carrot' }, { size: [28, 28] }),
         },
       ),
-      back: picture('pill', { size: [98, 28], at: [3, 38] }),
-      jp_txt: text('1,000', { size: [92, 26], at: [6, 39], fontSize: 19, color: 'gold' }),
+      back: picture('pill', { size: [98, 26], at: [3, 33] }),
+      jp_txt: text('1,000', { size: [92, 24], at: [6, 34], fontSize: 19, color: 'gold' }),
       stars: sparks({ size, at: [0, 0], shownIn: ['win'] }),
     },
   },
@@ -40,8 +40,9 @@ export const slot240Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     rapid_panel: container({ pots: series('rapid_{0}', rapidPots.length, pot, firstJackpotCount) }).with({
-      size: [104, 396],
-      at: [962, 126],
+      // The pills of missions may reach down to here.
+      size: [104, 356],
+      at: [962, 166],
       flow: 'column',
       gap: 10,
       padding: 0,

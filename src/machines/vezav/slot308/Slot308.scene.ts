@@ -2,8 +2,11 @@ import { box, column, label, picture, progress, row, scene, series, states, text
 import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { winPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
+import { usualIconsScene } from '../../framework/reels/reels.scene';
 
 const pots = ['MINI', 'MAJOR', 'GRAND'];
+
+export const slot308Icons = scene({ ...usualIconsScene, path: 'slot/icons/icons.object' });
 
 export const slot308Scene = scene({
   path: 'slot/scene.object',
@@ -21,14 +24,19 @@ export const slot308Scene = scene({
           timed({ default: 0, anim: 1200 }, { nodes: { rays: turningRays(160, { shownIn: ['anim'] }) } }).with({
             look: 'pill',
             size: [200, 44],
+            briefly: ['anim'],
           }),
         ),
       },
     ),
+    potNames: row(
+      { size: [640, 44], at: [262, 62], gap: 10, padding: 0 },
+      Object.fromEntries(pots.map((pot) => [pot, label(pot, { fontSize: 17, size: [200, 44], align: 'left' })])),
+    ),
     potTexts: row(
-      { size: [640, 44], at: [248, 62], gap: 10, padding: 0 },
+      { size: [640, 44], at: [318, 62], gap: 80, padding: 0 },
       {
-        amounts: series('text_{0}', pots.length, text('1,000', { fontSize: 22, color: 'gold', size: [200, 44] })),
+        amounts: series('text_{0}', pots.length, text('1,000', { fontSize: 22, color: 'gold', size: [130, 44] })),
       },
     ),
     progress_card: column(
