@@ -16,7 +16,9 @@ export class Slot264StickyIconsComponent extends kit.SlotComponentBase implement
 
   override initialize() {
     this.stickyIcons.initialize();
-    const { stop } = this.gameStateMachine;
+    const { makeRequest, stop } = this.gameStateMachine;
+    // They tell what was won until the reels start again, since a cell of the reels shows only one of its two icons.
+    makeRequest.entering.add(() => this.currentResponse.reSpinCount || this.stickyIcons.unStickIcons(), this);
     stop.entering.add(() => {
       this.isStopping = !!this.previousResponse?.reSpinCount;
       if (this.isStopping) runAndForget(this.stickyIcons.loadAllStickyIcons(), this, 'Could not load the icons');
@@ -60,7 +62,6 @@ export class Slot264ReSpinsController extends kit.EngineReSpinsController {
     for (const { winAmount, jackpotId } of this.wonJackpots.getWonJackpots(current))
       await kit.sendAndWaitAsync(this.eventAggregator, new kit.JackpotEventsWon(winAmount, jackpotId), token);
     await super.endAsync(token);
-    this.stickyIcons.unStickIcons();
     this.rowIcons.resetViewReels(current);
   }
 

@@ -196,6 +196,8 @@ export class Slot307FreeSpinsComponent extends kit.SlotComponentBase {
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     startFreeSpins.add(this.begin, this);
     stopFreeSpins.add(this.end, this);
+    // The coins of the last free spin keep what they have paid until the reels start again.
+    this.gameStateMachine.makeRequest.entering.add(() => this.cashIcons.updateIcons(), this);
   }
 
   private begin() {
@@ -210,6 +212,5 @@ export class Slot307FreeSpinsComponent extends kit.SlotComponentBase {
   private end() {
     this.indicator.hide();
     this.betCorrector.resetTotalBet();
-    this.cashIcons.updateIcons();
   }
 }

@@ -45,13 +45,13 @@ export class Slot344FreeSpinsEndWorker implements kit.IWorker {
   }
 }
 
-/** The coins show what they pay in the free spins while these last. */
+/** The coins show what they pay in the free spins, and keep it until the reels start anew. */
 export class Slot344CoinsComponent extends kit.SlotComponentBase {
   private readonly coins = inject(kit.CashIconsValueComponent);
 
   override subscribe() {
-    const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
-    for (const moment of [startFreeSpins, stopFreeSpins]) moment.add(() => this.coins.updateIcons(), this);
+    this.machineEnvironment.slotState.startFreeSpins.add(() => this.coins.updateIcons(), this);
+    this.gameStateMachine.makeRequest.entering.add(() => this.coins.updateIcons(), this);
   }
 }
 
