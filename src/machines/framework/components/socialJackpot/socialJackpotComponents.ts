@@ -1,7 +1,9 @@
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
+import { IGameSession } from '#framework/services/session/IGameSession';
 import { ListenerSlotComponent, SlotComponentBase } from '../../core/components/SlotComponentBase';
 import type { CommunalJackpotBonusDto } from '../../net/api/maasRecords';
 import { SpinResponseFeatureExtensions } from '../../net/features/SpinResponseFeatureExtensions';
@@ -32,23 +34,26 @@ export class SocialJackpotPanelComponent extends ListenerSlotComponent {
   }
 }
 
-/** Celebrates the player's share of the jackpot with this name. The server pays it with the spin. */
+/**
+ * Celebrates the player's share of the jackpot with this name. The server pays it with the spin, and tells it again whenever
+ * the machine opens, until the next one. So the device remembers what has been celebrated.
+ */
 export class SocialJackpotWinComponent extends SlotComponentBase {
+  private readonly storage = inject(IConsistentKeyValueStorage);
+  private readonly session = inject(IGameSession);
   private readonly bonusProvider = inject(ISocialJackpotBonusProvider);
   private readonly controller: ISocialJackpotController;
 
-  constructor(jackpotName: string) {
+  constructor(private readonly jackpotName: string) {
     super();
     this.controller = inject(ISocialJackpotController, jackpotName);
   }
 
   slotStarted() {
     const { token } = this.machineEnvironment.cancellationTokenSource;
-    runAndForget(
-      this.showAsync(this.bonusProvider.getSocialJackpotBonusModel()?.bonuses, token),
-      this,
-      'Could not show the jackpot',
-    );
+    const bonuses = this.bonusProvider.getSocialJackpotBonusModel()?.bonuses;
+    if (this.storage.get(this.key) === amountsOf(bonuses)) return;
+    runAndForget(this.showAsync(bonuses, token), this, 'Could not show the jackpot');
   }
   run(token: CancellationToken) {
     // Only the provider of a server-configured machine follows the spins.
@@ -59,7 +64,14 @@ export class SocialJackpotWinComponent extends SlotComponentBase {
     return this.showAsync(bonuses, token);
   }
 
+  private get key() {
+    return `SocialJackpot_${this.jackpotName}_${this.session.sessionInfo?.userDbId}`;
+  }
   private async showAsync(bonuses: readonly CommunalJackpotBonusDto[] | undefined, token: CancellationToken) {
     for (const { winAmount } of bonuses ?? []) await this.controller.showWinAsync(winAmount, token);
+    if (bonuses?.length) this.storage.set(this.key, amountsOf(bonuses));
+    else if (this.storage.contains(this.key)) this.storage.remove(this.key);
   }
 }
+const amountsOf = (bonuses: readonly CommunalJackpotBonusDto[] = []) =>
+  bonuses.map(({ winAmount }) => winAmount).join();
