@@ -89,6 +89,7 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
   private readonly scroll = new ScrollAreaNode(this.game);
   private readonly behind = new ParallaxWidget(this.game, ParallaxMovement.Horizontal);
   private readonly before = new ParallaxWidget(this.game, ParallaxMovement.Horizontal);
+  private sky: AbstractNode | undefined;
 
   get mapScreenWidth() {
     return this.screenManager.projection.width;
@@ -115,8 +116,6 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
     this.behind.bindingNode = this.before.bindingNode = this.scroll.contentView;
     this.owns(this.screenManager.projectionChanged.add(this.fitScreen, this));
     this.fitScreen();
-    this.backgroundFieldLength = 1.3 * this.mapScreenWidth;
-    this.initializeTransforms();
   }
   /** The background passes by once from the first milestone to the last. */
   initializeTransforms() {
@@ -130,7 +129,7 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
   }
   loadBackground(image: AbstractNode) {
     const area = new Rectangle(0, 0, this.backgroundFieldLength, mapHeight);
-    image.boundingRect = area;
+    this.sky = image;
     this.behind.addLayout(image, area, 1 / this.backgroundToMilestonesFieldTransform);
   }
   /** How many pieces of sea the track needs. */
@@ -178,10 +177,14 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
     [hoursText.text, minutesText.text, secondsText.text] = [texts.hours, texts.minutes, texts.seconds];
   }
 
+  /** The sky stays as wide as the widest screen has been. */
   private fitScreen() {
     const { scroll, mapScreenWidth: width } = this;
     scroll.viewportSize = { width, height: mapHeight };
     scroll.touchableArea = new Rectangle(0, 0, width, mapHeight);
     this.maxScrollOffset = Math.max(0, scroll.contentSize.width - width);
+    this.backgroundFieldLength = Math.max(this.backgroundFieldLength, 1.3 * width);
+    this.initializeTransforms();
+    if (this.sky) this.sky.boundingRect = new Rectangle(0, 0, this.backgroundFieldLength, mapHeight);
   }
 }
