@@ -95,8 +95,7 @@ export class Slot270DenominationFeatureChecker {
   get isDenominationFeatureActive() {
     const { betManager } = this.betManager;
     const { response } = this.startGameResponseProvider;
-    // A player's first visit has no last spin.
-    const betId = kit.SpinResponseFeatureExtensions.getDenominationFeature(response.spinResponse ?? response).at(-1);
+    const betId = kit.openingFeature(response, kit.SpinResponseFeatureExtensions.getDenominationFeature).at(-1);
     return betId !== undefined && betManager.featureValue >= betManager.getBetValue(betId);
   }
 }

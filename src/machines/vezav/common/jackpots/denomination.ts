@@ -3,9 +3,11 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { Signal } from '#core/signals/Signal';
 import { IStartGameResponseProvider } from '../../../framework/core/answers/IResponseProvider';
+import type { StartGameResponse } from '../../../framework/core/answers/StartGameResponse';
 import { IBetManagerProvider } from '../../../framework/core/components/accessors';
 import { ListenerSlotComponent } from '../../../framework/core/components/SlotComponentBase';
 import { SpinResponseFeatureExtensions } from '../../../framework/net/features/SpinResponseFeatureExtensions';
+import type { WithFeatures } from '../../../framework/net/features/SpinResponseTools';
 import { BetEventsBetChanged } from '../../../framework/screen/bets/betMessages';
 import { GameFeatureManager } from '../../../framework/screen/bets/GameFeatureManager';
 
@@ -15,6 +17,12 @@ export interface IDenominationDataProvider {
 }
 export const IDenominationDataProvider = service<IDenominationDataProvider>('IDenominationDataProvider');
 
+/** When a machine opens, the server tells its features in the last spin, or beside it to a player who has never spun. */
+export function openingFeature<T>(response: StartGameResponse, valuesOf: (answer: WithFeatures) => T[]): T[] {
+  const ofSpin = response.spinResponse ? valuesOf(response.spinResponse) : [];
+  return ofSpin.length ? ofSpin : valuesOf(response);
+}
+
 /** The denomination is the total bet from which a machine plays its jackpots in full. */
 export class Slot268DenominationDataProvider implements IDenominationDataProvider {
   private readonly betManager = inject(IBetManagerProvider);
@@ -22,7 +30,8 @@ export class Slot268DenominationDataProvider implements IDenominationDataProvide
 
   /** Returns 0 when the server names none. */
   getDenominationBetId() {
-    return SpinResponseFeatureExtensions.getDenominationFeature(this.startGameResponseProvider.response).at(-1) ?? 0;
+    const { response } = this.startGameResponseProvider;
+    return openingFeature(response, SpinResponseFeatureExtensions.getDenominationFeature).at(-1) ?? 0;
   }
   getDenominationBetValue() {
     const { linesCount } = this.startGameResponseProvider.response;
