@@ -72,7 +72,9 @@ export class Slot203GoblinsProgressComponent extends kit.SlotComponentBase imple
     if (!isReached) return false;
     this.jackpot = state.coinsPrizePool;
     this.updateJackpot(true);
-    await this.jackpotInfoPopup.postStateMachineEventAsync('show', token);
+    const isFirst =
+      !this.previousResponse || !kit.ProgressiveStateExtensions.isFilled(this.stateOf(this.previousResponse));
+    if (isFirst) await this.jackpotInfoPopup.postStateMachineEventAsync('show', token);
     this.jackpotInfoPopup.postStateMachineEvent('default');
     await this.jackpotWinPopup.postStateMachineEventAsync('show', token);
     this.jackpotWinPopup.postStateMachineEvent('default');

@@ -12,20 +12,15 @@ import { slot205Toad } from './Slot205.scene';
 import { Slot205Config } from './Slot205Config';
 import { Slot205WheelFeatureComponent } from './wheelFeatures';
 
-/** Opens in the middle of free spins with the bet that these have. */
+/** Free spins keep the bet that they have. */
 export class Slot205BetManager extends kit.MaxLinesBetManager {
+  private readonly responses = inject.lazy(kit.IResponseProvider);
   private readonly isFreeSpins = inject(kit.IConditionProvider).getGenericCondition(
     kit.ConditionConstants.IS_FREE_SPINS,
   );
-  private startConfig: kit.StartGameResponse | undefined;
 
-  override postConstruction(response: kit.StartGameResponse) {
-    this.startConfig = response;
-    super.postConstruction(response);
-  }
   override fixFeature() {
-    const spin = this.startConfig?.spinResponse;
-    if (!spin || !this.isFreeSpins.isSatisfied(spin)) this.decreaseFeatureIndex();
+    if (!this.isFreeSpins.isSatisfied(this.responses().current)) this.decreaseFeatureIndex();
   }
 }
 

@@ -14,6 +14,7 @@ import { WildReelsCalculator } from './wildReels';
 /** A monster beside the reels. */
 export abstract class Slot276Character extends SceneUiControlBase {
   declare readonly rootNode: ControlNode;
+  private moves = 0;
 
   async appearAsync(token: CancellationToken) {
     await this.playAsync('appear', token);
@@ -23,15 +24,18 @@ export abstract class Slot276Character extends SceneUiControlBase {
     this.rootNode.postStateMachineEvent('static');
   }
   hide() {
+    this.moves++;
     this.rootNode.postStateMachineEvent('default');
   }
 
-  /** It stands still afterwards. */
+  /** It stands still afterwards, unless it has been hidden or does something else by then. */
   protected async playAsync(state: string, token: CancellationToken) {
+    const move = ++this.moves;
     await this.rootNode.postStateMachineEventAsync(state, token);
-    this._static();
+    if (move === this.moves) this._static();
   }
   protected leaveAsync(state: string, token: CancellationToken) {
+    this.moves++;
     return this.rootNode.postStateMachineEventAsync(state, token);
   }
 }

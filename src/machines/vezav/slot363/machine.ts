@@ -106,7 +106,8 @@ export class Slot363EndFreeSpinsWorker extends kit.workerOn(IBeginEndFreeSpinsCo
 ) {}
 
 export class Slot363JackpotPopupController extends kit.JackpotPopupController {
-  protected override readonly autoCloseDelay = 5000;
+  /** It closes five seconds after it has opened. */
+  protected override readonly autoCloseDelay = 5000 - kit.jackpotCountDuration;
 }
 
 export class Slot363PaytablePopup extends kit.FreeSpinsCountPaytablePopup {}

@@ -23,7 +23,7 @@ import {
   type IQueuedJackpotPopupController,
 } from './popupQueue';
 
-const countDuration = 1800;
+export const jackpotCountDuration = 1800;
 const backdropDarkness = 0.72;
 
 export const JackpotConstants = {
@@ -86,7 +86,7 @@ export class JackpotPopupController extends Popup<QueuedJackpotPopup> {
     const { nodes, framePulse } = this.view;
     const show = new SequenceInterval([
       new PlaySoundAction(nodes.fanfare.extractSound()),
-      new CountingTextAction(nodes.amount, 0, this.data.winAmount, countDuration),
+      new CountingTextAction(nodes.amount, 0, this.data.winAmount, jackpotCountDuration),
       new DelayAction(this.autoCloseDelay),
     ]);
     await ActionExtensions.startActionAsync(framePulse, show, this.stopToken);
