@@ -14,6 +14,13 @@ export class Slot236RandomWildLineSoundAction extends kit.IconBatchSoundAction {
 export class Slot236WinLinesAnimationBuilder extends kit.WinLinesAnimationBuilder {
   protected override readonly lineActionType = Slot236RandomWildLineAction;
   protected override readonly soundActionType = Slot236RandomWildLineSoundAction;
+
+  /** A wild that has flown in counts in the place of the icon below it. */
+  protected override getDrawId(reel: number, line: number) {
+    const wild = kit.StickyWildEntityManager.getStickyIconEntity(this.win.engine, reel, line);
+    if (!wild) return super.getDrawId(reel, line);
+    return wild.getInt(this.win.engine.entitiesEngine.getComponentIndex(kit.ComponentNames.DRAWABLE_INDEX));
+  }
 }
 
 export class Slot236RegularSpinComponent extends kit.RegularSpinComponent {

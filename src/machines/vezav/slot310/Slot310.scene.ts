@@ -109,7 +109,7 @@ export const slot310Scene = scene({
 
 export const slot310Sounds = scene({
   path: 'slot/sounds.object',
-  nodes: { prize_effect: sound(), steps: series('map_steps_{0}', 6, sound(), 1) },
+  nodes: { prize_effect: sound(), dig_sound: sound(), steps: series('map_steps_{0}', 6, sound(), 1) },
 });
 
 const tile = { root: 'control', size: [tileSize, tileSize], flow: 'stack' } as const;

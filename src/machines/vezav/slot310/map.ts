@@ -390,6 +390,7 @@ export class Slot310TreasureMapComponent extends kit.SlotComponentBase implement
     this.highlights.setReelNumbers(this.steppingReels);
     for (const step of completedMoves.flatMap(({ moves }) => moves)) await this.walkAsync(step, token);
     await this.sounds.postMoveAsync(token);
+    this.machineEnvironment.soundsScene.findById('dig_sound')?.extractSound()?.play();
     await this.map.character.digAsync(token);
     if (result.prizeInfo.coins) await this.showCoinsAsync(result.finishPosition, result.prizeInfo.coins, token);
     const sunken = this.getSunken(result.prizeInfo);

@@ -13,6 +13,8 @@ export const slot322Icons = scene({
   path: 'slot/icons/icons.object',
 });
 
+export const slot322Sounds = scene({ path: 'slot/sounds.object', nodes: { wild_sound: sound() } });
+
 const [width, height] = reelsBox.size;
 const frame = { size: [776, 428], at: [180, 110] } as const;
 

@@ -52,7 +52,7 @@ export const frenzyWinScene = scene({
 
 export const slot340Sounds = scene({
   ...landingSoundsScene,
-  nodes: { ...landingSoundsScene.nodes, icon_diamond_land: sound() },
+  nodes: { ...landingSoundsScene.nodes, icon_diamond_land: sound(), wild_transform_sound: sound() },
 });
 
 const card = [104, 150] as const;

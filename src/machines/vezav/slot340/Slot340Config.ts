@@ -14,7 +14,7 @@ export class Slot340IconsConfig {
   readonly frenzyIcon = 40;
 }
 export class Slot340LandingIconsConfig implements kit.ILandingIconsConfig {
-  readonly landingIcons = { Scatter: [1, new Slot340IconsConfig().diamondIcon], Wild: [2] };
+  readonly landingIcons = { Scatter: [1], Wild: [2] };
 }
 /** The mystery icons of the strips spin past as chips and as ordinary icons. */
 export class Slot340MysteryConfig implements kit.IMysteryIconReplacementsConfig {
