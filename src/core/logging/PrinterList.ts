@@ -26,10 +26,7 @@ export class PrinterList {
   private readonly printers: IPrinter[];
   private readonly onceMessages = new Map<string, number>();
 
-  constructor(
-    consolePrinter: IPrinter,
-    private readonly traceFunction?: (message: string, position?: SourcePosition) => void,
-  ) {
+  constructor(consolePrinter: IPrinter) {
     this.printers = [consolePrinter];
   }
 

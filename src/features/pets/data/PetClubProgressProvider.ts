@@ -1,5 +1,4 @@
 import { inject } from '#core/di/inject';
-import { Logger } from '#core/logging/Logger';
 import type { RecordClass } from '#core/records/fields';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
@@ -44,7 +43,6 @@ export class PetClubProgressProvider {
   private readonly petVersionProvider = inject(IPetVersionProvider);
   private readonly petFeatureNameReader = inject(IFeatureNameReader);
   private readonly petPromoNameReader = inject(IPetPromoNameReader);
-  private readonly log = new Logger('PetClubProgressProvider');
   private readonly progress = new PlayerState({
     read: (token) => this.feeding.readAsync(() => this.petService.getClubProgressAsync(token)),
     timeOut: ResponseCacheTimeOut.Default,

@@ -1,7 +1,6 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
-import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
@@ -41,7 +40,6 @@ export abstract class ChallengeIndicatorController {
   private readonly images = inject(ILoadImageHelper);
   private readonly badges = inject.optional(IAlbumSpecialItemBadgeController);
   private readonly collectibles = inject.optional(ICollectiblesDataProvider);
-  private readonly log = new Logger('ChallengeIndicatorController');
   private screen: ChallengeIndicatorScreenBase | undefined;
 
   /** Whether the mission tells of itself when the player enters its machine. */
