@@ -66,6 +66,9 @@ export class Slot185FarmMarketController {
     this.storage.flush();
   }
 
+  /** What the server has said last to a trade on either page. */
+  lastAnswer: Slot185CollectResponse | undefined;
+
   /** Buys a card, or crops it when it is fully grown. Without an answer nothing changes. */
   async buyItem(pageId: number, itemId: number): Promise<Slot185FarmPageItemInfo | undefined> {
     const answer = await this.collectAsync(pageId, itemId);
@@ -97,7 +100,9 @@ export class Slot185FarmMarketController {
         token,
       ),
     );
-    return token.isCancellationRequested ? undefined : answer;
+    if (token.isCancellationRequested) return undefined;
+    this.lastAnswer = answer ?? this.lastAnswer;
+    return answer;
   }
 
   parseFarmServerResponse({ cardPrices, farmCardMessages }: FarmPageDto, drops: number) {

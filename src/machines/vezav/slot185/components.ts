@@ -81,6 +81,7 @@ export class Slot185FirstExtraComponent extends kit.ListenerSlotComponent implem
     );
     const type = harvested?.type;
     const card = await this.market.buyItem(pageId, itemId);
+    popup.lastCollectResponse = this.market.lastAnswer;
     const won = this.market.buyItemWinAmount - before;
     popup.winAmount += won;
     if (won) popup.updateBalance?.(won);

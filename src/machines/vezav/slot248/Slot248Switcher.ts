@@ -70,6 +70,7 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
       this.allSocks.add(reel);
     }
     this.switchSceneToRespins('off');
+    this.replaceIconsOnReels();
   }
 
   async switchToRespinAsync(token: CancellationToken) {

@@ -73,6 +73,7 @@ export class Slot282Module extends kit.StandardSlotModule {
     kit.registerBigIcons(builder, stackedIcons);
     builder.registerType(Slot282StackedIconControlFactory).as(kit.IBigIconControlFactory);
     builder.registerModule(new kit.PuzzleProgressModule());
+    builder.registerType(kit.FooterComponent, kit.Slot253Footer).as(kit.FreeSpinsFooterController);
     builder.registerType(Slot282PuzzleProgressIconsController).as(kit.PuzzleProgressPanel);
   }
 }

@@ -12,7 +12,13 @@ const { AsyncPopup } = BlockingActionSource;
 const { MachineReSpinsStartPopup, MachineFreeSpinsStartPopup } = BlockingActionCommandType;
 
 /** The last re-spin is told by the popup at its end. */
-export class Slot293WinMessageSender extends kit.NoRespinWinMessageSender {}
+export class Slot293WinMessageSender extends kit.WinMessageComponent {
+  private readonly isReSpinsEnd = inject(kit.IConditionProvider).getCondition(kit.ConditionConstants.IS_RE_SPINS_END);
+
+  protected override isSilent(current: kit.SpinResponse, previous?: kit.SpinResponse) {
+    return this.isReSpinsEnd.isSatisfied(current, previous);
+  }
+}
 
 /** Re-spins have a frame of their own. */
 export class Slot293BackgroundSwitcher {

@@ -20,7 +20,10 @@ import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene'
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { puzzleCheckpoints, slot311Icons } from './Slot311Config';
 
-export const slot311IconsScene = featureIconsScene({ sticky: [slot311Icons.stickyScatter] });
+export const slot311IconsScene = scene({
+  ...featureIconsScene({ sticky: [slot311Icons.stickyScatter] }),
+  path: 'slot/icons/icons.object',
+});
 
 const card = [116, 150] as const;
 

@@ -13,6 +13,10 @@ const { IS_CHANGING_MODE, IS_FREE_SPINS, IS_FREE_SPINS_END, IS_EXTRA_BONUS_WIN }
 
 export class Slot311SlotParams extends kit.StandardSlotParams {
   override useGlobalProviderFactory = true;
+
+  override createResourceConvention() {
+    return new kit.SeparatedResourceNameConvention();
+  }
 }
 
 export class Slot311ConditionRegistrar implements kit.IConditionRegistrar {
