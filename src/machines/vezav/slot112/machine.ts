@@ -120,8 +120,9 @@ export class Slot112ProgressIconsController extends kit.ProgressIconsController 
     token: CancellationToken,
   ) {
     const result = new ProgressResult(Slot112Helper.isSpinResultContainsProgressiveMiniGame(response));
+    const hasGrown = currentProgress !== this.current;
     this.current = currentProgress;
-    if (currentProgress) await this.view.incrementProgress(currentProgress, progressiveSize, [], token);
+    if (currentProgress && hasGrown) await this.view.incrementProgress(currentProgress, progressiveSize, [], token);
     if (!currentProgress || result.isBonus) this.view.resetProgress(0, progressiveSize);
     return result;
   }

@@ -70,7 +70,7 @@ export class Slot155JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     for (const item of this.items) {
       item.curValue = kit.jackpotValue(item.prizePool, item.multiplier, totalFeatureValue);
       const last = item.curValue - mostCounted;
-      if (!isUpdate) item.prevValue = Math.max(last, item.curValue / 2);
+      if (!isUpdate) item.prevValue = kit.countedFrom(item.curValue, mostCounted);
       else if (item.curValue - item.prevValue < leastCounted) item.prevValue = item.curValue;
       else item.prevValue = Math.max(item.prevValue, last);
     }

@@ -56,7 +56,7 @@ test(
 
 test.each([
   { what: 'a new pot of 800', isUpdate: false, from: 0, to: 800, counted: 400 },
-  { what: 'a new pot of 1,002', isUpdate: false, from: 0, to: 1002, counted: 501 },
+  { what: 'a new pot of 1,002', isUpdate: false, from: 0, to: 1002, counted: 2 },
   { what: 'a new pot of 5,000', isUpdate: false, from: 0, to: 5000, counted: 4000 },
   { what: 'a rise of 99', isUpdate: true, from: 4901, to: 5000, counted: 5000 },
   { what: 'a rise of 1,000', isUpdate: true, from: 4000, to: 5000, counted: 4000 },

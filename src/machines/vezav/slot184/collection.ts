@@ -75,17 +75,24 @@ export class Slot184FirstExtraComponent extends kit.SlotComponentBase implements
   private async beginStageAsync(response: kit.SpinResponse) {
     const { gameStage } = response;
     if (gameStage === undefined || gameStage === this.stage) return;
-    this.showStage(response);
+    // The icons of this spin are counted when they have flown to the panel.
+    const { progressiveStates: states = [] } = response;
+    this.showStage({
+      gameStage,
+      progressiveStates: states.map((state) =>
+        Object.assign(new kit.ProgressiveState(), state, { currentProgress: 0 }),
+      ),
+    });
     await this.upgradeSymbol.showStateAsync(this.stage, this.machineEnvironment.cancellationTokenSource.token);
     this.upgradeSymbol.hide();
   }
-  private showStage(response: kit.SpinResponse) {
+  private showStage(response: Pick<kit.SpinResponse, 'gameStage' | 'progressiveStates'>) {
     this.stage = response.gameStage ?? this.stage;
     this.progress.changeGameStage(this.stage);
     this.progress.initProgressiveIconsList(this.stage);
     this.showProgress(response);
   }
-  private showProgress({ progressiveStates = [] }: kit.SpinResponse) {
+  private showProgress({ progressiveStates = [] }: Pick<kit.SpinResponse, 'progressiveStates'>) {
     this.progress.showProgress(progressiveStates, this.stage);
   }
 }

@@ -14,6 +14,7 @@ import * as kit from '../../kit';
 import {
   type BingoTicket,
   chestKeys,
+  diamondsForJackpots,
   goldenTicketParts,
   jackpotMultipliers,
   Slot188BingoConfig,
@@ -90,9 +91,10 @@ export class Slot188BingoTicketController {
       new FuncIntervalAction(() => fly.postStateMachineEvent('default')),
     ]);
   }
-  /** A diamond flies to the jackpot that the count comes nearest to. */
+  /** A diamond flies to the jackpot that it wins, or to the next one that can be won. */
   async setDiamondsValueAsync(position: number, diamonds: number, token: CancellationToken) {
-    const jackpot = this.jackpots[Math.min(this.jackpots.length, diamonds) - 1];
+    const next = diamondsForJackpots.findIndex((count) => diamonds <= count);
+    const jackpot = this.jackpots.at(next);
     if (jackpot) await this.flyFromCellAsync(this.diamond, position, jackpot, token);
     this.setDiamondsValue(diamonds);
   }

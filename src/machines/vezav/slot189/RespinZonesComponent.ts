@@ -46,6 +46,8 @@ export class RespinZonesComponent extends kit.MultiEngineRespinsAnimationCompone
     for (let zone = from; zone < to; zone++) {
       await this.runActionAsync(this.slotSwitcher.getZoneUnlockAnimation(zone), token);
       this.progressiveComponent.changeZone(zone + 1);
+      // The bar of the zone before had no room for all pearls.
+      this.progressiveComponent.restore(this.currentResponse);
       await this.changeZoneAsync(zone + 1, token);
     }
     this.progressiveComponent.startIdleTimer();

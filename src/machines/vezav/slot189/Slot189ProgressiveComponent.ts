@@ -47,6 +47,7 @@ export class Slot189ProgressiveComponent extends kit.ListenerSlotComponent {
   private countText!: TextRendererNode;
   private pearls: readonly ControlNode[] = [];
   private flights = 0;
+  private countings = 0;
 
   override initialize() {
     const { slotScene, reelEngines } = this.machineEnvironment;
@@ -78,6 +79,7 @@ export class Slot189ProgressiveComponent extends kit.ListenerSlotComponent {
   }
   /** Shows what has stuck already when the re-spins begin or are resumed. Without a value the bar is empty. */
   restore(response?: kit.SpinResponse) {
+    this.countings++;
     const icons = response?.stickyIndexes.map((position) => kit.iconAtPosition(response.viewReels, position)) ?? [];
     this.currentProgress = icons.reduce((sum, { drawableIndex }) => sum + this.progressOf(drawableIndex), 0);
     this.update();
@@ -101,6 +103,7 @@ export class Slot189ProgressiveComponent extends kit.ListenerSlotComponent {
   private async collectAsync(engine: kit.IReelEngine, reel: number) {
     const { previousResponse: previous, currentResponse: current, machineEnvironment: environment } = this;
     if (!previous?.reSpinCount) return;
+    const { countings } = this;
     const held = new Set(previous.stickyIndexes);
     const first = environment.reelMappings[environment.reelEngines.indexOf(engine)]!.line;
     for (const [line, icon] of (engine.iconsOf(current)[reel] ?? []).entries()) {
@@ -116,7 +119,8 @@ export class Slot189ProgressiveComponent extends kit.ListenerSlotComponent {
           new FuncIntervalAction(() => pearl.postStateMachineEvent('default')),
         ]),
       );
-      this.onIconFlyEnded(icon);
+      // Pearls that were still on their way have been counted with the others.
+      if (countings === this.countings) this.onIconFlyEnded(icon);
     }
   }
 }

@@ -2,7 +2,7 @@ import { ArgumentException } from '#core/errors';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
-import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { DelayAction, EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
@@ -88,6 +88,8 @@ export class CounterPanelControllerBase extends CounterPanelComponentBase {
  * its own does so through the actions, and the panel then leaves out what has been done.
  */
 export class RespinCounterPanelComponent extends CounterPanelComponentBase<IRespinCounterNameConvention> {
+  private isCompleted = false;
+
   constructor(
     nameConvention: IRespinCounterNameConvention = new ReSpinPanelConfig(),
     /** How many milliseconds an animated update lasts at least. */
@@ -115,8 +117,15 @@ export class RespinCounterPanelComponent extends CounterPanelComponentBase<IResp
       ]),
     ]);
   }
+  /** A machine that has completed the counter in its own finale does not see it again at the common end. */
   getCompleteAction(): AbstractAction {
+    if (this.isCompleted) return new EmptyIntervalAction();
+    this.isCompleted = true;
     return this.getEnterAction(this.nameConvention.panelCompletedState, true);
+  }
+  protected override setCount(count: number) {
+    this.isCompleted = false;
+    super.setCount(count);
   }
 
   protected findUpdateSound() {
