@@ -9,9 +9,10 @@ import { Handle } from '#core/tasks/Handle';
 import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { CouponGift } from '#framework/api/coupons/couponRecords';
 import { GiftFriend } from '#framework/api/coupons/GiftFriend';
-import { Promocode } from '#framework/api/payments/promocodes';
+import { Promocode, PromocodeConverter, PromocodeDto } from '#framework/api/payments/promocodes';
 import { coins } from '#framework/api/rewards/BundlesApi.standin';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
+import { PromocodeTypeId } from '#framework/enums/PromocodeTypeId';
 import { SkuId } from '#framework/enums/SkuId';
 import { BonusModule } from '#framework/services/bonus/BonusModule';
 import { IBonusService } from '#framework/services/bonus/BonusService';
@@ -22,7 +23,13 @@ import { BonusTemplateInboxEntity } from './bonusEntities';
 import { CashbackMaxWinBonusInboxEntity } from './cashbackEntities';
 import { FriendGiftCouponInboxEntity } from './giftEntities';
 import type { Collecting, IInboxEntity } from './IInboxEntity';
-import { PromocodeInboxEntity, Vault2PromocodeInboxEntity } from './promocodeEntities';
+import {
+  ImagePromocodeInboxEntity,
+  PromocodeInboxEntity,
+  promocodeEntityOf,
+  Vault2PromocodeInboxEntity,
+  VaultPromocodeInboxEntity,
+} from './promocodeEntities';
 
 function inbox() {
   const seen = { coins: 0, popups: 0, gifted: [] as string[] };
@@ -137,6 +144,17 @@ test('an offer stays when it is opened, goes when it is ignored, and has nothing
 
 test('a template row without a bonus has no text', () => {
   expect(inbox().scope.create(BonusTemplateInboxEntity, undefined).text).toBeUndefined();
+});
+
+test.each([
+  [PromocodeTypeId.CONVERTER_DEFAULT_ZERO, '', PromocodeInboxEntity],
+  [PromocodeTypeId.CONVERTER_DEFAULT_ZERO, 'sale.png', ImagePromocodeInboxEntity],
+  [PromocodeTypeId.Vault, 'vault.png', VaultPromocodeInboxEntity],
+  [PromocodeTypeId.Vault2, 'vault.png', Vault2PromocodeInboxEntity],
+])('a promocode of type %s with the picture "%s" has a row of its kind', (id, imageUrl, type) => {
+  const answer = Object.assign(new PromocodeDto(), { imageUrl, promocodeType: { id } });
+  const row = promocodeEntityOf(PromocodeConverter.toPromocode(answer), 'Ann');
+  expect({ type: row.constructor, imageUrl: row.imageUrl }).toEqual({ type, imageUrl: imageUrl || undefined });
 });
 
 test('a vault promocode has an end only while time is left', () => {

@@ -1,5 +1,6 @@
 import { SECOND } from '#core/dates';
 import type { Promocode } from '#framework/api/payments/promocodes';
+import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PromocodeTypeId } from '#framework/enums/PromocodeTypeId';
 import { addressed, OfferInboxEntity } from './InboxEntity';
 
@@ -41,4 +42,18 @@ export class VaultPromocodeInboxEntity extends ImagePromocodeInboxEntity {
 }
 export class Vault2PromocodeInboxEntity extends VaultPromocodeInboxEntity {
   override readonly promoType = PromocodeTypeId.Vault2;
+}
+
+/** The rows of the codes for the vaults tell when they end. */
+export function promocodeEntityOf(promocode: InboxPromocode, userFirstName: string): PromocodeInboxEntityBase {
+  switch (promocode.skuPairs?.[0]?.paymentPageTypeId) {
+    case PaymentPageType.VarnicaVault:
+      return new VaultPromocodeInboxEntity(promocode, userFirstName);
+    case PaymentPageType.Vault2:
+      return new Vault2PromocodeInboxEntity(promocode, userFirstName);
+    default:
+      return promocode.imageUrl
+        ? new ImagePromocodeInboxEntity(promocode, userFirstName)
+        : new PromocodeInboxEntity(promocode, userFirstName);
+  }
 }

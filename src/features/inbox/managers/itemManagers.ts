@@ -17,7 +17,7 @@ import {
   InfinityGiftCouponInboxEntity,
 } from '../giftEntities';
 import { AcceptAllEntity, PendingInviteInboxEntity } from '../inviteEntities';
-import { PromocodeInboxEntity } from '../promocodeEntities';
+import { type PromocodeInboxEntityBase, promocodeEntityOf } from '../promocodeEntities';
 import { IFriendService } from '../server/FriendService';
 import { CouponsApi } from '../server/inboxApis';
 import { BonusInboxManagerBase, InboxItemsManagerBase } from './InboxItemsManagerBase';
@@ -92,13 +92,11 @@ export class GiftCouponsInboxManager extends InboxItemsManagerBase<GiftCouponInb
   }
 }
 
-export class PromocodesInboxManager extends InboxItemsManagerBase<PromocodeInboxEntity> {
+export class PromocodesInboxManager extends InboxItemsManagerBase<PromocodeInboxEntityBase> {
   private readonly source = inject.optional(IInboxPromocodes);
 
   protected async updateInternalAsync() {
-    return ((await this.source?.getPromocodesAsync()) ?? []).map(
-      (promocode) => new PromocodeInboxEntity(promocode, ''),
-    );
+    return ((await this.source?.getPromocodesAsync()) ?? []).map((promocode) => promocodeEntityOf(promocode, ''));
   }
 }
 
