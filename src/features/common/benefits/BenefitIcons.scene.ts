@@ -1,11 +1,12 @@
 import { button, holder, label, row, scene, series, sprite, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import type { BenefitIconType } from '#framework/enums/BenefitIconType';
+import { accessoryPictures } from '../rewards/accessoryPictures';
 import { bonusGameLooks } from './bonusGameLooks';
 
 type Kind = keyof typeof BenefitIconType;
 /** Variants share an icon, and the boxes have scenes of their own below. */
-type NamedOtherwise = 'Chest' | 'Chests' | 'CraftingPointsBooster' | 'CraftingBox';
+type NamedOtherwise = 'Chest' | 'Chests' | 'CraftingPointsBooster' | 'CraftingBox' | 'PetAccessory';
 type IconName = Uncapitalize<Exclude<Kind, NamedOtherwise>> | 'chest1' | 'boosterIndicator';
 
 /** The picture of each kind of benefit, by the name of its icon. */
@@ -39,7 +40,6 @@ const pictures: Readonly<Record<IconName, string>> = {
   megaBonus: 'treasure chest',
   palaceGoldies: 'glowing star',
   palaceZovodiBox: 'hammer',
-  petAccessory: 'top hat',
   petExtraTime: 'alarm clock',
   petProgressBoost: 'paw prints',
   petWashMe: 'soap',
@@ -60,6 +60,8 @@ const pictures: Readonly<Record<IconName, string>> = {
   ...(Object.fromEntries(Object.entries(bonusGameLooks).map(([game, [, art]]) => [game, art])) as object),
 };
 
+const accessories = Object.entries(accessoryPictures);
+
 const iconScene = (name: string, of: string, side: number) =>
   scene({
     path: `BenefitIcons/Icons/${name}.object`,
@@ -71,11 +73,21 @@ const iconScene = (name: string, of: string, side: number) =>
 
 export const benefitIcon = {
   ...iconScene('{chest1}', pictures.chest1, 56),
-  args: Object.keys(pictures).flatMap((name) => [name, `${name}Big`]),
+  args: [...Object.keys(pictures), ...accessories.map(([id]) => `PetAccessory${id}`)].flatMap((name) => [
+    name,
+    `${name}Big`,
+  ]),
 };
 export const benefitIconsByName = Object.entries(pictures).flatMap(([name, of]) => [
   ...(name === 'stampCard' ? [] : [iconScene(name, of, 56)]),
   iconScene(`${name}Big`, of, 96),
+]);
+
+/** What a pet can wear, by id. */
+export const petAccessoryBigIcon = { ...iconScene('PetAccessory{1}Big', accessoryPictures[1], 84), args: [1] };
+export const otherAccessoryIcons = accessories.flatMap(([id, of]) => [
+  iconScene(`PetAccessory${id}`, of, 56),
+  ...(id === '1' ? [] : [iconScene(`PetAccessory${id}Big`, of, 84)]),
 ]);
 
 export const stampCardIcon = scene({

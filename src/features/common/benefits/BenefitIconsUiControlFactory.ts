@@ -15,6 +15,7 @@ const otherNames: Partial<Record<BenefitIconType, string>> = {
   [BenefitIconType.Chest]: 'chest1',
   [BenefitIconType.Chests]: 'chest1',
   [BenefitIconType.CraftingPointsBooster]: 'boosterIndicator',
+  [BenefitIconType.PetAccessory]: 'PetAccessory1',
 };
 
 /** Loads the icons of benefits by their names. An icon that cannot be had is `undefined`, and callers leave it out. */

@@ -37,6 +37,11 @@ export class PowerPlaySkuData {
   machineId = 0;
   spinAmount = 0;
   betAmount = 0;
+
+  /** Its SKU ids are configured, so they have no name. */
+  get rewardType() {
+    return GroupedSkuId[GroupedSkuId.PowerPlaySpins];
+  }
 }
 
 export class PowerPlaySkuDataProvider extends SkuDataProviderBase {

@@ -1,6 +1,8 @@
 import { assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import type { SkuId } from '#framework/enums/SkuId';
+import { accessoryPictures } from './accessoryPictures';
+import { accessoryName } from './texts/rewardTexts';
 
 /** For each SKU its title, the words under its icon, and what its tooltip says. */
 const texts: Readonly<Record<keyof typeof SkuId, string>> = {
@@ -15,14 +17,14 @@ const texts: Readonly<Record<keyof typeof SkuId, string>> = {
   CollectiblesPackageAsync: 'Card Chest|{0} Chest|Holds cards for your album',
   CartavelBomb: 'Bombs|{0} bombs|{0} bombs for the strike board',
   CraftPoints: 'Chef Points|{0} points|{0} points for the cooking bar',
-  CraftingJokerBox: 'Joker Box|{0} boxes|Pick any ingredient you need',
+  CraftingJokerBox: 'Joker Box|{0} picks|Pick any ingredient you need',
   CraftingPackage: 'Food Box|{0} Box|Holds ingredients for your dishes',
   DepositBox: 'Deposit Box|Deposit Box|Opens your deposit box',
   DigitDashBooster: 'Digit Dash|{0} Dash|Faster progress for {0}',
   DoubleCoinsGift: 'Double Gift|Double Gift|Doubles your coin gifts',
   DoubleCoinsGiftMultiplier: 'Gift Boost|{0} gifts|Larger coin gifts for {0}',
   DoubleLeavesBonus: 'Leaves Boost|{0} leaves|More leaves for {0}',
-  DoubleTheBombs: 'Double Bombs|{0} doubles|Doubles the bombs that you win',
+  DoubleTheBombs: 'Double Bombs|{0} doublers|Doubles the bombs that you win',
   ExpressBonusMultiplier: 'Bonus Boost|{0} bonus|A larger bonus for {0}',
   ExpressSuperBonus: 'Super Bonus|{0}|The super bonus for {0}',
   ExpressTurboBonusMultiplier: 'Turbo Boost|{0} turbo|A larger turbo bonus for {0}',
@@ -35,9 +37,9 @@ const texts: Readonly<Record<keyof typeof SkuId, string>> = {
   JokerChest: 'Joker|{0}|Pick any card for your album',
   LegacyPoints: 'Legacy Points|{0} points|{0} legacy points',
   MachineFreeSpins: 'Free Spins|{0} spins|{0} free spins',
-  MegaBomb: 'Mega Bombs|{0} mega|{0} mega bombs for the strike board',
+  MegaBomb: 'Mega Bombs|{0} mega bombs|{0} mega bombs for the strike board',
   MegaBonus: 'Mega Bonus|Mega Bonus|A spin of the mega bonus',
-  NewExtraPicks: 'Extra Keys|{0} keys|{0} more turns on the board',
+  NewExtraPicks: 'Extra Turns|{0} turns|{0} more turns on the board',
   PalaceGoldies: 'Palace Stars|{0} stars|{0} stars for your palace',
   PersonalJackpotBonus: 'Jackpot Bonus|Jackpot|Raises your personal jackpot',
   PetAccessory: 'Accessory|Accessory|Dress up your pet',
@@ -64,16 +66,38 @@ const texts: Readonly<Record<keyof typeof SkuId, string>> = {
   DoubleGoldies: 'Stars Boost|{0} stars|More stars for {0}',
 };
 
-const rows = Object.entries(texts).map(([rewardType, line]) => {
+/** The same for goods that are called otherwise than their SKU. */
+const textsByRewardType = {
+  DragonRun: 'Extra Wheels|{0} wheels|{0} more spins of the dragon wheel',
+  Maze: 'Extra Keys|{0} keys|{0} more keys to the doors of the maze',
+  TreasureHunt: 'Extra Wheels|{0} wheels|{0} more spins of the treasure wheel',
+  PowerPlaySpins: 'Power Play|{0} spins|{0} spins at one bet',
+  QuestPass: 'Prime Pass|Prime Pass|Unlocks the prizes of the Prime Pass for {0}',
+  PetPass: 'Pet Pass|Pet Pass|Unlocks the prizes of the pet pass for {0}',
+  ...Object.fromEntries(
+    Object.keys(accessoryPictures).map((id) => {
+      const name = accessoryName(Number(id));
+      return [id, `${name}|${name}|Dress up your pet`];
+    }),
+  ),
+};
+
+/** Adds the form for one: "{0} key|{0} keys". */
+function withSingular(format: string) {
+  const one = format.replace(/(\{0\}(?: [a-z]+)*? [a-z]+?)(?<!u|ve)s\b/, '$1');
+  return one === format ? format : `${one}|${format}`;
+}
+
+const rows = Object.entries({ ...texts, ...textsByRewardType }).map(([rewardType, line]) => {
   const [tooltipTitle, valueFormat, tooltipDescriptionFormat] = line.split('|') as [string, string, string];
   const titleFormat = valueFormat === '{0}' && rewardType !== 'JokerChest' ? `{0} ${tooltipTitle}` : valueFormat;
   return {
     rewardType,
-    valueFormat,
-    titleFormat,
-    paymentPageValueFormat: valueFormat,
+    valueFormat: withSingular(valueFormat),
+    titleFormat: withSingular(titleFormat),
+    paymentPageValueFormat: withSingular(valueFormat),
     tooltipTitle,
-    tooltipDescriptionFormat,
+    tooltipDescriptionFormat: withSingular(tooltipDescriptionFormat),
   };
 });
 

@@ -58,20 +58,6 @@ const drawn = (collar: string, looks: PuppyLooks) =>
   );
 
 /** They are found by the ids of the accessories. */
-export const accessoryPictures = {
-  1: 'top hat',
-  2: 'glasses',
-  3: 'necktie',
-  4: 'ribbon',
-  5: 'scarf',
-  6: 'crown',
-  7: 'sunglasses',
-  8: 'billed cap',
-  9: 'graduation cap',
-  10: 'guitar',
-  11: 'hibiscus',
-  12: 'balloon',
-} as const;
 const worn = (of: string, side: number, at: readonly [number, number]) =>
   sprite({ of }, { size: [side, side], at, overlaps: true });
 const accessories = {

@@ -16,7 +16,6 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { thing, turningRays } from '#engine/scene/pieces';
-import { accessoryPictures } from '../character/PetCharacter.scene';
 
 export const petStoreIcon = scene({
   path: 'PetCommon/WashMeIndicator/PetStoreIcon.object',
@@ -24,17 +23,6 @@ export const petStoreIcon = scene({
   size: [84, 84],
   nodes: { hat: thing('top hat', 76) },
 });
-
-export const petAccessoryBigIcon = scene({
-  path: 'BenefitIcons/Icons/PetAccessory{1}Big.object',
-  args: [1],
-  max: 12,
-  size: [84, 84],
-  nodes: { accessory: thing(accessoryPictures[1], 76) },
-});
-export const otherAccessoryIcons: readonly SceneContract[] = Object.entries(accessoryPictures)
-  .slice(1)
-  .map(([id, of]) => ({ ...petAccessoryBigIcon, args: [Number(id)], nodes: { accessory: thing(of, 76) } }));
 
 /** One accessory on a shelf. */
 export const petStoreItem = scene({

@@ -1,8 +1,9 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { petAccessoryBigIcon } from '../../common/benefits/BenefitIcons.scene';
 import { petCouponRewardIcon } from './PetPurchasePopup.scene';
-import { petAccessoryBigIcon, petStoreIcon } from './PetStore.scene';
+import { petStoreIcon } from './PetStore.scene';
 
 export class PetStoreIconUiControl extends ui(SceneUiControlBase, petStoreIcon) {}
 export class PetAccessoryBigIconUiControl extends ui(SceneUiControlBase, petAccessoryBigIcon) {}

@@ -205,6 +205,11 @@ export class BoxContentItem {
 export class ExtraPicksSkuData {
   gameType = string();
   pickAmount = 0;
+
+  /** Each game calls its picks otherwise. */
+  get rewardType() {
+    return this.gameType;
+  }
 }
 export class NewExtraPicksSkuData extends ExtraPicksSkuData {}
 
@@ -213,6 +218,10 @@ export class GamePassActivationSkuData {
   durationMinutes = 0;
   freeTrialDurationInDays = 0;
   source = string();
+
+  get rewardType() {
+    return this.gameId && `${this.gameId}Pass`;
+  }
 }
 
 export class GuardianUpgradedPrizeSkuData {

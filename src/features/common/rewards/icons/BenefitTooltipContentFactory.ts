@@ -14,7 +14,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IBenefitIconConfigProvider } from '../texts/BenefitIconConfigProvider';
-import { RewardTextOptions, accessoryName, rounded } from '../texts/rewardTexts';
+import { RewardTextOptions, accessoryName, formatValue, rounded } from '../texts/rewardTexts';
 import { IPlainIconFactory, injectIconBuilder, type IRewardIconFactory, type IconRequest } from './iconKinds';
 
 type Template = [skuId: SkuId, rewards: SkuRewards, key?: DynamicAssetKey, token?: CancellationToken];
@@ -44,11 +44,11 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
   }
   async getStaticContentTemplate(...template: Template) {
     const config = await this.configOfAsync(template);
-    return this.createAsync(template, config?.tooltipTitle, config?.tooltipDescriptionFormat);
+    return this.createAsync(template, config?.tooltipTitle, formatValue(config?.tooltipDescriptionFormat, ''));
   }
   async initializeTooltipContentAsync(...[skuId, rewards, key, token, value]: [...Template, value?: string]) {
     const config = await this.configOfAsync([skuId, rewards, key, token]);
-    const description = FormatUtil.formatSingle(config?.tooltipDescriptionFormat ?? '{0}', value);
+    const description = formatValue(config?.tooltipDescriptionFormat, value ?? '');
     return this.createAsync([skuId, rewards, key, token], config?.tooltipTitle, description);
   }
   async getDurationContentTemplateInMinutesAsync(

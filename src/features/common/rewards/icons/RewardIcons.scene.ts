@@ -1,6 +1,7 @@
 import { holder, label, picture, scene, sprite, states, text } from '#engine/scene/contract';
 import { turningRays } from '#engine/scene/pieces';
 import type { SkuId } from '#framework/enums/SkuId';
+import { accessoryPictures } from '../accessoryPictures';
 
 /** The picture of each SKU, and of the reward types that have one of their own. */
 const pictures: Readonly<Record<keyof typeof SkuId | 'qpxa' | 'GOLDEN_JOKER_CHEST', string>> = {
@@ -63,8 +64,17 @@ const pictures: Readonly<Record<keyof typeof SkuId | 'qpxa' | 'GOLDEN_JOKER_CHES
   Vault2Break: 'bank',
   Wheel: 'ferris wheel',
   XpMultiplier: 'rocket',
-  DoubleGoldies: 'glowing star',
+  DoubleGoldies: 'glowing star: x2',
 };
+/** The same for reward types that are no SKU. Extra picks are told by the game that they are for, and accessories by their id. */
+const ofRewardTypes = {
+  DragonRun: 'wheel',
+  Maze: 'old key',
+  TreasureHunt: 'wheel',
+  PowerPlaySpins: 'slot machine',
+  ...accessoryPictures,
+};
+const allPictures = [...Object.entries(pictures), ...Object.entries(ofRewardTypes)];
 
 const iconScene = (path: string, of: string, scale: number) => {
   const place = { size: [74 * scale, 74 * scale], pin: 'top', at: [0, 6 * scale] } as const;
@@ -99,9 +109,9 @@ const iconScene = (path: string, of: string, scale: number) => {
 
 export const qpxaIcon = {
   ...iconScene('UnifiedBenefitIcons/{CommonIcons}{Standard}/{qpxa}.object', pictures.qpxa, 1),
-  args: Object.keys(pictures),
+  args: allPictures.map(([name]) => name),
 };
-export const iconsByName = Object.entries(pictures).flatMap(([name, of]) => [
+export const iconsByName = allPictures.flatMap(([name, of]) => [
   iconScene(`UnifiedBenefitIcons/{CommonIcons}Standard/${name}.object`, of, 1),
   iconScene(`UnifiedBenefitIcons/{CommonIcons}Small/${name}.object`, of, 0.625),
 ]);

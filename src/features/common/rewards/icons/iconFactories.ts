@@ -1,7 +1,6 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { inject } from '#core/di/inject';
-import { FormatUtil } from '#core/FormatUtil';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
 import { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
@@ -14,7 +13,7 @@ import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import { bonusGameTypeOf, ExternalBonusGameBenefitLocation } from '../../benefits/benefitInfos';
 import { IExternalBonusGameBenefitsProvider } from '../../benefits/benefitSources';
 import { IBenefitIconConfigProvider } from '../texts/BenefitIconConfigProvider';
-import { RewardTextOptions } from '../texts/rewardTexts';
+import { formatValue, RewardTextOptions } from '../texts/rewardTexts';
 import { SkuDescriptionBuilder } from '../texts/skuDescriptions';
 import type { IRewardIconFactory, IconRequest } from './iconKinds';
 import { OwnPictureLoader } from './OwnPictureLoader';
@@ -78,7 +77,7 @@ export class PlainIconFactory extends RewardTextOptions implements IRewardIconFa
       this.valueTextOf(skuId, rewards) || (await this.descriptions().getDescriptionAsync(skuId, rewards, key));
     const config =
       this.format && (await this.configs.getConfigAsync(skuId, rewards.getRewardTypeExt(skuId), key, token));
-    return FormatUtil.formatSingle(config?.[this.format!] ?? '{0}', value).trim();
+    return formatValue(config?.[this.format!], value).trim();
   }
 }
 

@@ -1,4 +1,4 @@
-import { withThousandsSeparators } from '#core/FormatUtil';
+import { FormatUtil, withThousandsSeparators } from '#core/FormatUtil';
 import type { ExtraPrizeInfo } from '#framework/api/rewards/describedRewards';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
@@ -61,9 +61,21 @@ export enum PetAccessory {
   None,
   Hat,
   Glasses,
-  Collar,
+  Tie,
   Bow,
   Scarf,
   Crown,
+  Sunglasses,
+  Cap,
+  'Graduate Cap',
+  Guitar,
+  Flower,
+  Balloon,
 }
 export const accessoryName = (id: number) => PetAccessory[id] ?? 'Accessory';
+
+/** Puts a value into a configured format, which may have a form of its own for one: "{0} key|{0} keys". */
+export function formatValue(format: string | undefined, value: string): string {
+  const [one = '{0}', many = one] = format?.split('|') ?? [];
+  return FormatUtil.formatSingle(value === '1' ? one : many, value);
+}

@@ -31,7 +31,7 @@ export class ChestSkuDescriptionFactory extends SkuDescriptionFactoryBase {
 export class CraftingBoxSkuDescriptionFactory extends SkuDescriptionFactoryBase {
   protected readonly skuIds = [SkuId.CraftingPackage];
   async getDescriptionInternalAsync(skuId: SkuId, rewards: SkuRewards) {
-    return without('BOX', rewards.getRewardNameExt(skuId));
+    return without('BOX', rewards.getRewardNameExt(skuId)) || 'Basic';
   }
 }
 export class ExtraPrizeSkuDescriptionFactory extends SkuDescriptionFactoryBase {
