@@ -89,10 +89,13 @@ export class PetPageProgress extends UiController {
       );
       this.take(progress);
     };
+    await this.runNextUpdateAsync();
+  }
+  private async runNextUpdateAsync() {
     using _ = await this.updateObserversLock.lockAsync(this.disposeToken);
-    const update = this.nextUpdate as typeof this.nextUpdate;
+    const { nextUpdate } = this;
     this.nextUpdate = undefined;
-    if (update) await guardAsync(this, 'Could not show the progress', update);
+    if (nextUpdate) await guardAsync(this, 'Could not show the progress', nextUpdate);
   }
   /** Every part shows it already. */
   take(progress: PetClubProgressModel) {
