@@ -41,6 +41,6 @@ export const gameOf = (id: number | undefined): ThemedGame =>
 
 /** Returns the id of the machine in whose folder of art a path lies: 105 for "game105/slot/scene.object". */
 export function machineIdIn(path: string): number | undefined {
-  const id = /(\d+)(?:_common)?\/slot(?:\/|$)/.exec(path)?.[1];
+  const id = /(\d+)(?:_common|_portrait)?\/slot(?:\/|$)/.exec(path)?.[1];
   return id ? Number(id) : undefined;
 }

@@ -1,6 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
 import { Random } from '#core/Random';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { IPoint } from '#engine/graphics/math/Vector2D';
@@ -37,7 +38,11 @@ export class Slot321IconEnumerator extends kit.DefaultIconEnumerator {
 export class Slot321SlotParams extends kit.StandardSlotParams {
   private readonly config = inject(Slot321MainConfig);
   private readonly scope = inject(kit.MachineScope);
+  private readonly isWeb = inject(ExternalApi).isWeb();
 
+  override createResourceConvention() {
+    return new kit.PortraitResourceNameConvention(this.isWeb);
+  }
   override createReelConfig() {
     return new kit.RhombusReelsConfig(slot321ReelHeights);
   }
