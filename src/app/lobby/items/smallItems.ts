@@ -13,11 +13,15 @@ export class HlrJackpotHolderUiControl extends ui(SceneUiControlBase, hlrJackpot
   readonly holder = this.nodes.holder;
 }
 
-/** Shows what the machines of an inline room share. */
+/** Shows what the machines of an inline room share, once somebody has told it. */
 export abstract class SharedRoomElementUiControl extends SceneUiControlBase {
   follow(shared: SharedRoomValue) {
-    this.owns(shared.changed.add(this.show, this));
-    this.show(shared.value);
+    this.owns(shared.changed.add(this.update, this));
+    this.update(shared.value);
+  }
+  private update(value: number) {
+    this.rootNode.visible = value > 0;
+    this.show(value);
   }
   protected abstract show(value: number): void;
 }

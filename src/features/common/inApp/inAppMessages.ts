@@ -30,5 +30,9 @@ export class PetOpenFeatureClickedEvent {
 }
 export class OpenDepositBoxEvent {}
 export class OpenTokenStoreEvent {}
+/** Opens the game room with one of its games, whose ids are those of the server's list. */
+export class OpenArcadeGameEvent {
+  constructor(readonly gameId: number) {}
+}
 export class OpenPachinkoEvent {}
 export class OpenMiniSlotEvent {}

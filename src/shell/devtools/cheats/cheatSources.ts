@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { NotSupportedException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { whenAll } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { CheatSourceType } from '#framework/enums/CheatSourceType';
 import { MachineCheatStepType } from '#framework/enums/MachineCheatStepType';
 import {
@@ -34,7 +34,10 @@ export class SlotCheatsCollector {
   private readonly providers = inject.all(ISlotCheatsProvider);
 
   async getCheatsAsync(machineId: number): Promise<SlotCheat[]> {
-    return (await whenAll(this.providers.map((one) => one.getCheatsListAsync(machineId)))).flat();
+    // The local cheats serve also while the cheat service is away.
+    const read = (one: ISlotCheatsProvider) =>
+      guardAsync(this, 'Could not read cheats', () => one.getCheatsListAsync(machineId));
+    return (await whenAll(this.providers.map(read))).flatMap((cheats) => cheats ?? []);
   }
 }
 

@@ -133,6 +133,14 @@ export class ScreenFactory extends PopupFactoryBase {
     );
   }
 
+  machineCheatsUnAvailablePopup(token?: CancellationToken) {
+    return this.tell(token, 'Slot cheats not available!', [
+      'For the moment cheat service cant respond properly.',
+      "Please, check response manually on service 'scf-service'",
+      'and check if you have added your user to cheaters list (segment id = 999)',
+    ]);
+  }
+
   private tell(
     token: CancellationToken | undefined,
     title: string,
