@@ -15,6 +15,7 @@ import {
   PotPopupClosedEvent,
 } from '../../common/album/albumMessages';
 import { widgetController } from '../../common/sidebar/WidgetControllerBase';
+import { AlbumWidgetActionType, AlbumWidgetActionTypeTools } from '../../common/sidebar/widgetRecords';
 import { WidgetUiControlBase } from '../../common/sidebar/WidgetUiControlBase';
 import { albumToaster, albumWidget, albumWidgetProgress } from '../Album.scene';
 import { AlbumLuckyItemReceivedEvent, AlbumWidgetUpdateChestEvent } from '../albumEvents';
@@ -98,10 +99,10 @@ export class AlbumWidgetController extends widgetController({ view: AlbumWidgetU
       token,
     });
     toaster.nodes.nameText.text = cards.length ? chestInfo.chestName : 'Spin to find chests!';
-    toaster.checkButtonClicked.add(
-      () => this.events.sendMessage(new OpenAlbumPageEvent(AlbumPage.MainPage, BlockingActionSource.UserClick)),
-      this,
-    );
+    toaster.checkButtonClicked.add(() => {
+      this.widgetEventStream.toasterAction(AlbumWidgetActionTypeTools.toText(AlbumWidgetActionType.GoToAlbum));
+      this.events.sendMessage(new OpenAlbumPageEvent(AlbumPage.MainPage, BlockingActionSource.UserClick));
+    }, this);
     this.toasterScope ??= this.owns(await this.scopes.getCurrentPopupsLifeTimeScope());
     await this.toasterScope
       .resolve(AlbumCards)

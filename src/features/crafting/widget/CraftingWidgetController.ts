@@ -6,6 +6,7 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
+import { CraftingWidgetActionType, CraftingWidgetActionTypeTools } from '#framework/enums/CraftingWidgetActionType';
 import { CraftResourceAssetTypes } from '#framework/enums/CraftResourceAssetTypes';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { WidgetState } from '#framework/enums/WidgetState';
@@ -202,6 +203,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     const key = this.craftingTopItem.getCraftingTopItemSetOnWidget();
     const page = this.readyToPrepareDishExists && !this.widgetIsBox ? CraftingPages.Craft : CraftingPages.Main;
     this.closeToaster();
+    this.widgetEventStream.toasterAction(CraftingWidgetActionTypeTools.toText(CraftingWidgetActionType.GoToCrafting));
     this.events.sendMessage(new OpenCraftingRequest(CraftingScreenSources.SidePanel, page, key));
   }
 
