@@ -34,6 +34,7 @@ export interface ExternalAnswer {
 
 interface Kept {
   opened: number;
+  bet?: number;
   deal?: unknown;
   choices: number[];
 }
@@ -51,11 +52,11 @@ const freeSpinWorth = 0.6;
 /** Opens one of the games and plays it. Its place is the bonus room, and the next outcome "externalBonus" names one. */
 export function externalBonus(
   games: readonly ExternalGame[],
-  { icon, every = 35, opens, jackpots, fixedPots = [5, 10, 20, 50, 100] }: ExternalBonusOptions = {},
+  { icon, every = 35, opens, betOf, jackpots, fixedPots = [5, 10, 20, 50, 100] }: ExternalBonusOptions = {},
 ): Rule {
   const averagePots = jackpots?.multipliers.map((pot) => pot * growthOfPots) ?? fixedPots;
-  const potsOf = (table: Table) =>
-    (jackpots?.potsOf(table) ?? fixedPots).map((bets) => Math.round(bets * table.totalBet));
+  const potsOf = (table: Table, bet: number) =>
+    (jackpots?.potsOf(table) ?? fixedPots).map((bets) => Math.round(bets * bet));
   let share: number | undefined;
   const fresh = (): Kept => ({ opened: 0, choices: [] });
   const rule: Rule = {
@@ -76,7 +77,7 @@ export function externalBonus(
         spin.player.takeNextOutcome<number | string>('externalBonus') ?? kept.opened++ % games.length;
       const room = opens ? opens(spin, isDue) : isDue ? Number(inTurn()) : undefined;
       if (room === undefined) return;
-      Object.assign(kept, { deal: undefined, choices: [] });
+      Object.assign(kept, { deal: undefined, choices: [], bet: betOf?.(spin) });
       Object.assign(spin.result, { bonusRoom: room, bonusChoosenRoom: room });
       const gameType = ExternalBonusGameTypeTools.toString(games[room]!.type);
       spin.addFeature('EXTERNAL_BONUS_GAME', { gameType, gameUids: [String(room)] });
@@ -87,12 +88,13 @@ export function externalBonus(
       const game = games[Number(last.bonusRoom ?? 0)] ?? games[0]!;
       const kept = table.state(rule, fresh);
       kept.deal ??= game.deal(table.random);
-      const pots = potsOf(table);
-      const now = () => game.answer(kept.deal, kept.choices, table.totalBet, pots, isStart);
+      const { bet = table.totalBet } = kept;
+      const pots = potsOf(table, bet);
+      const now = () => game.answer(kept.deal, kept.choices, bet, pots, isStart);
       if (!isStart && now().options.includes(choice)) kept.choices.push(choice);
       const { options, wonPots = [], ...fields } = now();
       const bonusState = isStart && kept.choices.length ? 'RESTORED' : 'OPEN';
-      const answer = { bonusState, totalbet: table.totalBet, userChoices: [...kept.choices], ...fields };
+      const answer = { bonusState, totalbet: bet, userChoices: [...kept.choices], ...fields };
       if (options.length) return answer;
       Object.assign(kept, { deal: undefined, choices: [] });
       for (const place of new Set(wonPots)) jackpots?.take(table, place);

@@ -15,11 +15,14 @@ const icons = [3, 4, 5, 6, 7, 8, 9];
 const size = puzzleCheckpoints.at(-1)!;
 const every = 45;
 
-const puzzleOf = (table: Table) => table.state(pyramid, () => ({ points: 0 }));
+/** The bonus keeps its own state under the name of the rule. */
+const points: Rule = { name: 'points' };
+const puzzleOf = (table: Table) => table.state(points, () => ({ points: 0, bets: 0, spins: 0 }));
 /** The points come at the pace that completes the pyramid when the bonus is due. */
 function earn(spin: Spin, isDue: boolean) {
   const puzzle = puzzleOf(spin);
-  if (puzzle.points >= size) puzzle.points = 0;
+  if (puzzle.points >= size) Object.assign(puzzle, { points: 0, bets: 0, spins: 0 });
+  if (spin.kind === 'paid') Object.assign(puzzle, { bets: puzzle.bets + spin.totalBet, spins: puzzle.spins + 1 });
   const missing = size - puzzle.points;
   if (isDue) puzzle.points = size;
   else if (spin.kind === 'paid' && !spin.random.next(2)) {
@@ -40,8 +43,12 @@ const pyramid: Rule = Object.assign(
       earn(spin, isDue);
       return isDue ? 0 : undefined;
     },
+    betOf: (spin) => Math.round(puzzleOf(spin).bets / puzzleOf(spin).spins),
   }),
-  { says: 'Coins on the reels build the pyramid, which holds coins, picks and multipliers' },
+  {
+    paysSavedBets: true,
+    says: 'Coins on the reels build the pyramid. The whole one holds coins, picks and multipliers, by your average bet',
+  },
 );
 
 interface Kept {
