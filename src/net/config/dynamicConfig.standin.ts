@@ -30,6 +30,7 @@ export default routes({
         instrument_url: `${origin}/gildmark/instrument`,
       },
       machines: { ids: namedMachineIds() },
+      payments: { tolv_environment: 'SANDBOX' },
       social: { fb_api_version: 'v1', fb_friends_page_size: 50 },
     },
     platform_specific: { WEB: {} },

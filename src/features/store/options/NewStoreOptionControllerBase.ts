@@ -49,7 +49,7 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
   enterAnimated() {
     this.view.entrance_Enter();
   }
-  /** `duration` is the time in milliseconds until the item is at bundleRewards. */
+  /** `duration` is the time in milliseconds until the item is at rest. */
   async startInitialEntranceAsync(_duration: number) {
     this.enterAnimated();
   }

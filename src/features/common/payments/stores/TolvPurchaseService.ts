@@ -1,3 +1,4 @@
+import { IDynamicConfig } from '#core/config/IDynamicConfig';
 import { inject } from '#core/di/inject';
 import { ArgumentNullException, InvalidOperationException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
@@ -24,7 +25,12 @@ export class TolvPurchaseService extends PurchaseServiceBase<TolvPurchase> imple
   private authorized: { readonly token: string; readonly service: TolvBillingService } | undefined;
   private authorizedUserId: number | undefined;
 
-  constructor(private readonly configuration = { environment: 'SANDBOX' }) {
+  /** The server's configuration says whether players pay with money. Without a word of it they do not. */
+  constructor(
+    private readonly configuration = {
+      environment: inject(IDynamicConfig).tryGetString('payments:tolv_environment') ?? 'SANDBOX',
+    },
+  ) {
     super();
   }
   private get billing() {
