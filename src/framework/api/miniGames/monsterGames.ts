@@ -7,7 +7,6 @@ export class GuardianGameStateResponse {
   gameCreated = false;
   gameFinished = false;
 }
-export type MonsterMiniGameStateResponse = GuardianGameStateResponse;
 
 export class GuardianHealthDto {
   id = 0;
@@ -19,14 +18,13 @@ export class GuardianSegmentInfo {
   shotNumber = int();
   prize = false;
 }
-export type MonsterSegmentInfo = GuardianSegmentInfo;
 
 export class MonsterGameSegment {
   readonly weaponCount: number;
   readonly withBenefit: boolean;
 
   /** Only the guardian game has a multiplier. */
-  constructor({ shotNumber, prize }: GuardianSegmentInfo | MonsterSegmentInfo, multiplier = 1) {
+  constructor({ shotNumber, prize }: GuardianSegmentInfo, multiplier = 1) {
     this.weaponCount = shotNumber * multiplier;
     this.withBenefit = prize;
   }
@@ -39,7 +37,7 @@ export class MonsterGameSegments {
     return this.segmentsInfo.length;
   }
   /** Appends to those that are there. */
-  fill(infos: Iterable<GuardianSegmentInfo | MonsterSegmentInfo>, multiplier = 1): this {
+  fill(infos: Iterable<GuardianSegmentInfo>, multiplier = 1): this {
     for (const info of infos) this.segmentsInfo.push(new MonsterGameSegment(info, multiplier));
     return this;
   }
@@ -50,7 +48,7 @@ export class MonsterGameState {
   gameCreated: boolean;
   gameFinished: boolean;
 
-  constructor(response: GuardianGameStateResponse | MonsterMiniGameStateResponse = new GuardianGameStateResponse()) {
+  constructor(response: GuardianGameStateResponse = new GuardianGameStateResponse()) {
     this.spinNumber = response.spinNumber;
     this.gameCreated = response.gameCreated;
     this.gameFinished = response.gameFinished;
