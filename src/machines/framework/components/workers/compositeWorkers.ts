@@ -38,7 +38,7 @@ export type WorkerReference = string | (new () => IWorker);
 
 const workerOf = (one: WorkerReference) => (typeof one === 'string' ? inject(IWorker, one) : inject(one));
 
-/** `this.worker(builder, 'BEGIN', inSequence(FooterBusySpinWorker, 'POPUP_TRIGGER_FREE_SPINS_SHOW_POPUP'), 'Scatter')` */
+/** `this.worker(builder, 'BEGIN', inSequence(FreeSpinsStartPopupWorker, 'POPUP_TRIGGER_FREE_SPINS_SHOW_POPUP'), 'Scatter')` */
 export const inSequence = (...workers: WorkerReference[]) =>
   class extends CompositeSequenceWorker {
     constructor() {

@@ -14,7 +14,7 @@ export const IRequestConfiguration = service<IRequestConfiguration>('IRequestCon
 
 /**
  * For routes with an answer of their own, registered before `MaasSpinModule`. In the constructor:
- * `this.register(this.request2(MaasJackpotRewardResponse, 'plain', 'jackpotReward'))`.
+ * `this.register(this.request2(WheelAnswer, 'plain', 'wheel'))`.
  */
 export abstract class RequestConfigurationBase implements IRequestConfiguration {
   private readonly builderFactory = inject(IRouteRequestBuilderFactory);
