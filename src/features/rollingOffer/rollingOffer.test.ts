@@ -65,6 +65,16 @@ test('a reopened offer goes on at the step where the player has left it', async 
   expect(player.coins).toBe(before + 750_000);
 });
 
+test('a player without a connection is told so at a free step, and can take it afterwards', async () => {
+  const { walk, server, player, wait } = await start();
+  const before = player.coins;
+  const free = { press: 'RollingOfferOption.freeUnlocked', index: 0 } as const;
+  server.faults.add({ kind: 'away', path: 'claim-free-step', times: 1 });
+  await walk([free, 'GenericPopup.okBtn', free, collect]);
+  await wait(500);
+  expect(player.coins).toBeGreaterThan(before);
+});
+
 test('a page that shows a step whose payment is completed meanwhile opens again at the next step', async () => {
   const { walk, scope, server, player, see, wait } = await start();
   const before = player.coins;

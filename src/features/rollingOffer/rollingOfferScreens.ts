@@ -159,7 +159,8 @@ export class RollingOfferVerticalScreen extends ui(RollingOfferScreenBase, verti
   }
   setState(step: number) {
     const { contentRolling, infoStates, buyCoinsButtonBigPicturePay: buyButton, priceText, benefits } = this.nodes;
-    benefits[step - 1]?.removeAllChildren();
+    // Their icons may still be on the way.
+    benefits.forEach((one, index) => (one.visible = index >= step));
     buyButton.visible = step < 3;
     if (step >= 3) return;
     contentRolling.postStateMachineEvent((['One', 'Two', 'Three'] as const)[step]!);

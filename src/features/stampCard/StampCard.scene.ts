@@ -112,7 +112,7 @@ function backgroundPlace<const Key extends string>(key: Key) {
 }
 
 export const paymentPageStampCard = scene({
-  path: 'Popups/PaymentPage/StampCard_{5}.object',
+  path: 'Popups/PaymentPage/StampCard_{6}.object',
   size: [150, 44],
   nodes: {
     backgroundStates: states(['Plain', 'SaleStampCard'], {

@@ -104,7 +104,11 @@ export class BenefitsIconStateBuilder {
   }
   async getChestBenefitStatusAsync(packageId: number) {
     const chestInfo = packageId ? await this.chests?.getChestInfoByPackageIdAsync(packageId) : undefined;
-    return new states.ChestBenefitIconState().with({ chestInfo, isEnabled: !!chestInfo });
+    return new states.ChestBenefitIconState().with({
+      chestInfo,
+      isEnabled: !!chestInfo,
+      vaultFeatureType: FeatureType.Collectibles,
+    });
   }
   getQlmBenefitStatus(purchaseCost: number, multiplier: number, level: number) {
     const { qlm } = this;
@@ -134,6 +138,7 @@ export class BenefitsIconStateBuilder {
     return new states.ChestBenefitIconState().with({
       chestInfo: new ChestBenefitInfo(0, 0, 0, type, ''),
       isEnabled: !!data && this.features.isEnabled(FeatureType.CollectiblesSetPicker),
+      vaultFeatureType: FeatureType.Collectibles,
     });
   }
   getExternalBonusGameStatus(data: ExternalBonusGameSkuData | undefined) {

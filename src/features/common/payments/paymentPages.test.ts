@@ -17,6 +17,7 @@ import {
 } from '#framework/api/payments/currencyInfos';
 import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
@@ -26,7 +27,9 @@ import { featureClient } from '#test/features/featureClient';
 import { stores } from '#test/purchaseScenarios';
 import { IWinnerScratchCardDynamicAssetsProvider as ICards } from '../benefits/benefitSources';
 import { SaleEvent } from '../bottomPanel/lobbyBonus';
+import { BenefitIconTemplate } from './buyCoins/page/BenefitIconTemplate';
 import { BuyCoinsPopupUiControl, BuyLineUiControl } from './buyCoins/page/buyCoinsViews';
+import { BIG_GROUP, SMALL_GROUP } from './buyCoins/page/lineBenefits';
 import { GenericPaymentPageHost } from './generic/GenericPaymentPageHost';
 import { ICustomPurchaseSuccessfulPopupController } from './ICustomPurchaseSuccessfulPopupController';
 import { PaymentPageApi } from './pages/PaymentPageApi';
@@ -46,6 +49,7 @@ testClients(
 const open = 'TopPanel.buyCoinsBtn';
 const buy = { press: 'BuyLine.buyBtn', index: 0 } as const;
 const collect = 'PurchaseSuccessfulPopup.collectBtn';
+const { BigExtraFeatures, Chests, CraftingBox, ExtraFeatures, PalaceZovodiBox, TreatPoints } = BenefitIconType;
 const { token } = new CancellationTokenSource();
 
 describe('in the running client', () => {
@@ -190,6 +194,19 @@ test('some pages sell only their first option, and goods that a bundle lacks cou
   expect(PaymentPageProcessor.process(UnlockMachineCurrencyInfo, optionsOf(3)).map((one) => one.optionId)).toEqual([
     1, 2, 3,
   ]);
+});
+
+test.each([
+  ['one big benefit', [Chests, TreatPoints], false, [Chests, ExtraFeatures]],
+  ['two that share a slot', [Chests, CraftingBox, TreatPoints], true, [BigExtraFeatures, ExtraFeatures]],
+  ['two without a chest', [CraftingBox, PalaceZovodiBox, TreatPoints], true, [BigExtraFeatures, ExtraFeatures]],
+])('the lines of the coins page show small benefits beside %s', (_what, kinds, areTwoBig, shown) => {
+  const template = new BenefitIconTemplate(2);
+  for (const kind of kinds)
+    template.addBenefitItemToTemplate({ kind, sortingIndexes: [kind === TreatPoints ? SMALL_GROUP : BIG_GROUP] });
+  template.initializeIconsRotationAnimation();
+  template.initializeBigIconsAnimation(areTwoBig);
+  expect(template.kinds).toEqual(shown);
 });
 
 test.each([

@@ -7,13 +7,16 @@ import { readAs } from '#framework/api/rewards/readAs';
 import { BoxSkuData } from '#framework/api/rewards/skuData';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
+import { StampCardType } from '#framework/enums/StampCardType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
+import { IBenefitIconsController } from '../../benefits/BenefitIconsController';
 import {
   IChestBenefitProvider,
   ICraftingBoxProvider,
   IPalaceZovodiBoxService,
   IPromotionWheelBenefitProvider,
 } from '../../benefits/benefitSources';
+import { IStampCardService } from '../../stampCard/IStampCardService';
 import { IStampCardViews } from '../../stampCard/IStampCardViews';
 import { CurrencyCostConstants, type PaymentPageOption } from '../pages/PaymentPageModel';
 import { paymentPagePopup } from '../pages/PaymentPagePopupControllerBase';
@@ -43,6 +46,8 @@ export class BuyCoinsPopupController extends paymentPagePopup({
   private readonly palace = inject.optional(IPalaceZovodiBoxService);
   private readonly wheels = inject.optional(IPromotionWheelBenefitProvider);
   private readonly stampCard = inject.optional(IStampCardViews);
+  private readonly stampCards = inject.optional(IStampCardService);
+  private readonly benefits = inject(IBenefitIconsController);
   private readonly boostToggle = this.owns(new BoostToggleController());
 
   constructor(private readonly parameters: BuyCoinsParams) {
@@ -85,14 +90,17 @@ export class BuyCoinsPopupController extends paymentPagePopup({
   private async readLineAsync(option: Option, boosted: Option | undefined): Promise<LineData> {
     const ask = <T>(question: () => T) => guardAsync(this, 'Could not read a benefit', question);
     const chestId = goodsOf(option.sent).collectiblesSkuData?.packageId;
-    const [chest, box, zovodiBox, wheels] = await Promise.all([
+    const { cost } = option.currencyInfo;
+    const [chest, box, zovodiBox, wheels, stampCard, states] = await Promise.all([
       ask(() => (chestId ? this.chests?.getChestInfoByPackageIdAsync(chestId) : undefined)),
       ask(() => this.initCraftingBenefitsAsync(option)),
       ask(() => this.initZovodiBoxBenefits(option)),
       ask(() => this.initPromotionWheelBenefitsAsync(option)),
+      ask(() => this.stampCards?.getStampCardInfoAsync(StampCardType.Payment)),
+      ask(() => this.benefits.getBenefitsIconAsync({ purchaseAmount: cost, bundleRewards: option.bundleRewards }, 0)),
     ]);
-    const statusPoints = this.qlm?.isEnabled ? this.qlm.getStatusPointsAmountForPurchase(option.currencyInfo.cost) : 0;
-    return { option, boosted, chest, box, zovodiBox, wheels, statusPoints };
+    const statusPoints = this.qlm?.isEnabled ? this.qlm.getStatusPointsAmountForPurchase(cost) : 0;
+    return { option, boosted, chest, box, zovodiBox, wheels, statusPoints, stampCard, states };
   }
   private async initCraftingBenefitsAsync({ sent }: Option) {
     const packageId = goodsOf(sent).craftingData?.packageId;

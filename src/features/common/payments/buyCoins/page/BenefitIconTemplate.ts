@@ -24,12 +24,13 @@ export class BenefitIconTemplate {
     this.kinds.push(kind);
     this.lastGroup = group;
   }
-  /** Two big benefits take turns in the first slot. */
+  /** Two big benefits take turns in the first slot, and the small ones keep theirs. */
   initializeBigIconsAnimation(areTwoBigBenefitsExist: boolean) {
     if (!areTwoBigBenefitsExist) return;
     const chest = this.kinds.findIndex((one) => [Chests, JokerChest, GoldenJokerChest].includes(one));
     if (chest >= 0) this.kinds.splice(chest, 1);
-    this.kinds[0] = BigExtraFeatures;
+    const isOtherBig = [CraftingBox, PalaceZovodiBox].includes(this.kinds[0]!);
+    this.kinds.splice(0, isOtherBig ? 1 : 0, BigExtraFeatures);
     this.actualMaxIconCount--;
   }
   /** Beside a big benefit, the small ones take turns in one slot. */

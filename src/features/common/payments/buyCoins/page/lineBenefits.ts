@@ -4,6 +4,9 @@ import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import type { BenefitIconControlProvider } from '../../../benefits/BenefitIconControlProvider';
 import type { BoxBenefitInfo, ChestBenefitInfo, PromotionWheelBenefitInfo } from '../../../benefits/benefitInfos';
+import { lookOf } from '../../../benefits/benefitLooks';
+import type { BenefitIconStateBase } from '../../../benefits/benefitStates';
+import type { StampCardInfo } from '../../../stampCard/IStampCardService';
 import type { PaymentPageOption } from '../../pages/PaymentPageModel';
 import { goodsOf } from '../../pages/PurchaseGoods';
 import type { BenefitTemplateItem } from './BenefitIconTemplate';
@@ -19,6 +22,10 @@ export interface LineData {
   readonly zovodiBox?: PalaceBoxDto;
   readonly wheels?: readonly PromotionWheelBenefitInfo[];
   readonly statusPoints?: number;
+  /** The card that a purchase stamps. */
+  readonly stampCard?: StampCardInfo;
+  /** All benefits of the option, as other pages show them. */
+  readonly states?: readonly BenefitIconStateBase[];
 }
 
 /** One extra of a line: its place in the template, its icon and its row in the gifts tooltip. */
@@ -26,11 +33,23 @@ export interface LineBenefit extends BenefitTemplateItem {
   icon(icons: BenefitIconControlProvider): Promise<SceneUiControlBase>;
   tell(tooltip: GiftsTooltipUiControl, row: number): Promise<unknown>;
 }
+/** What the gifts tooltip says of benefits that are told by their kind alone. */
+const wordsOfOthers: Partial<Record<BenefitIconType, string>> = {
+  [BenefitIconType.JokerChest]: 'A card of your choice',
+  [BenefitIconType.GoldenJokerChest]: 'A golden card of your choice',
+  [BenefitIconType.CraftingJokerBox]: 'Ingredients of your choice',
+  [BenefitIconType.GoldenWheel]: 'A spin of the golden wheel',
+  [BenefitIconType.ProgressiveChest]: 'Raises your growing chest',
+  [BenefitIconType.ScratchCard]: 'A card to scratch for a prize',
+};
+const jokers = [BenefitIconType.JokerChest, BenefitIconType.GoldenJokerChest];
+
 export const BIG_GROUP = 0;
 export const SMALL_GROUP = 1;
 
-export function benefitsOfLine({ option, chest, box, zovodiBox, wheels, statusPoints }: LineData): LineBenefit[] {
-  const { Chests, CraftingBox, PalaceZovodiBox, PromotionWheel, RorurOrizedo, StatusPoints, TreatPoints } =
+export function benefitsOfLine(line: LineData): LineBenefit[] {
+  const { option, chest, box, zovodiBox, wheels, statusPoints, stampCard, states = [] } = line;
+  const { Chests, CraftingBox, PalaceZovodiBox, PromotionWheel, RorurOrizedo, StampCard, StatusPoints, TreatPoints } =
     BenefitIconType;
   const { collectiblesSkuData, treatPointsSkuData } = goodsOf(option.sent);
   const treats = treatPointsSkuData?.treatAmount;
@@ -67,6 +86,24 @@ export function benefitsOfLine({ option, chest, box, zovodiBox, wheels, statusPo
       BIG_GROUP,
       (icons) => icons.getCommonIconControlAsync(PalaceZovodiBox),
       saying(PalaceZovodiBox, 'A box for your palace'),
+    );
+  for (const state of states) {
+    const kind = lookOf(state)?.icon;
+    const words = typeof kind === 'number' && wordsOfOthers[kind];
+    if (words)
+      add(
+        kind,
+        jokers.includes(kind) ? BIG_GROUP : SMALL_GROUP,
+        (icons) => icons.getCommonIconControlAsync(kind),
+        saying(kind, words),
+      );
+  }
+  if (stampCard)
+    add(
+      StampCard,
+      SMALL_GROUP,
+      (icons) => icons.getStampCardIconControlAsync(stampCard),
+      saying(StampCard, 'A stamp for your card'),
     );
   if (treats)
     add(
