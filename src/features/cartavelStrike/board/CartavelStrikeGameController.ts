@@ -11,7 +11,7 @@ import { IBombStrikeService } from '../BombStrikeService';
 import { CartavelStrikeSubStageParams } from '../cartavelStrikeModels';
 import { CartavelStrikeExceptionHandler } from '../cartavelStrikeServices';
 import { ICartavelStrikeWalkthroughController, StrikeLesson } from '../CartavelStrikeWalkthroughController';
-import { StrikeMapController, StrikeWelcomePopupController } from '../popups/strikePopups';
+import { StrikeMapController, CartavelStrikePopupController } from '../popups/strikePopups';
 import { CartavelStrikeBoardScreenController } from './CartavelStrikeBoardScreenController';
 import { CartavelStrikeBoardTransitionPopup } from './strikeControls';
 
@@ -44,7 +44,7 @@ export class CartavelStrikeGameController extends UiController {
     let showsMap = this.openType === CartavelStrikeOpenType.Map;
     if (this.walkthrough.stepNumber === StrikeLesson.Map) {
       if (!(await this.loadAsync())) return;
-      await this.runAsync(StrikeWelcomePopupController);
+      await this.runAsync(CartavelStrikePopupController);
       showsMap = true;
     }
     while (await this.loadAsync()) {

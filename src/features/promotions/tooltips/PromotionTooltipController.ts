@@ -23,7 +23,7 @@ import {
   PromotionsGroupTooltip,
   type PromotionStateTooltipBase,
   SpecialBonusPromotionTooltip,
-  StatusBoostTooltip,
+  StatusBoostPromotionTooltip,
   Vault2IndicatorTooltip,
 } from './promotionTooltips';
 
@@ -31,7 +31,7 @@ const tooltipClasses: Partial<Record<PromotionTooltipType, new (node: ControlNod
   [PromotionTooltipType.DepositBoxIndicator]: DepositBoxIndicatorTooltip,
   [PromotionTooltipType.FriendsGift]: FriendsGiftTooltip,
   [PromotionTooltipType.CommunicationTooltip]: CommunicationPromotionTooltip,
-  [PromotionTooltipType.StatusBoost]: StatusBoostTooltip,
+  [PromotionTooltipType.StatusBoost]: StatusBoostPromotionTooltip,
   [PromotionTooltipType.Vault2Indicator]: Vault2IndicatorTooltip,
   [PromotionTooltipType.SpecialBonusPromotionType]: SpecialBonusPromotionTooltip,
   [PromotionTooltipType.PromotionsGroup]: PromotionsGroupTooltip,

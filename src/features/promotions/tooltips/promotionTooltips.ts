@@ -77,7 +77,7 @@ export class Vault2IndicatorTooltip extends DepositBoxIndicatorTooltip {
   }
 }
 
-export class StatusBoostTooltip extends PromotionStateTooltipBase {
+export class StatusBoostPromotionTooltip extends PromotionStateTooltipBase {
   private readonly pattern = this.controlNode.findByIdAs(TextRendererNode, 'status_points_txt')?.text ?? '{0}';
 
   override update(state: string, message: PromotionTooltipEvent) {

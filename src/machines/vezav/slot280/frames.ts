@@ -70,7 +70,7 @@ export class Slot280FramePositionCalculator implements kit.IPositionedItemCalcul
   }
 }
 
-export class Slot280FrameWorker extends kit.workerOn(kit.PositionedItemsPresenter, (frames, token) =>
+export class Slot280FrameWorker extends kit.workerOn(kit.PositionedItemController, (frames, token) =>
   frames.showAsync(token),
 ) {}
 export class Slot280HideFrameWorker extends kit.workerOn(Slot280FramesController, (frames, token) =>

@@ -113,7 +113,7 @@ export class Slot288ExpandedIconsProcessor implements kit.IPositionedItemsProces
     await Promise.all(icons.map((icon) => icon.appearAsync(token)));
   }
 }
-export class PositionedItemsWorker extends kit.workerOn(kit.PositionedItemsPresenter, (items, token) =>
+export class PositionedItemsWorker extends kit.workerOn(kit.PositionedItemController, (items, token) =>
   items.showAsync(token),
 ) {}
 

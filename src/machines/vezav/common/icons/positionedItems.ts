@@ -27,7 +27,7 @@ export interface IPositionedItemsProcessor {
 export const IPositionedItemsProcessor = service<IPositionedItemsProcessor>('IPositionedItemsProcessor');
 
 /** Shows the items of the current answer. */
-export class PositionedItemsPresenter {
+export class PositionedItemController {
   private readonly responseProvider = inject(IResponseProvider);
   private readonly positionedItemCalculator = inject(IPositionedItemCalculator);
   private readonly positionedItemsProcessor = inject(IPositionedItemsProcessor);
