@@ -85,13 +85,14 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
     stage: (name: string) => until(() => stages.currentStage.constructor.name === name, `no ${name} was reached`),
     /** Leaves popup after popup as a person would, until nothing covers the top panel and no popup waits. */
     async closeAll() {
-      let [lastPress, presses] = [Date.now(), 0];
+      let [lastPress, presses, calmFrom] = [Date.now(), 0, Infinity];
       const ask = () => {
         const answer = reader.pointOf('TopPanel', 'optionsBtn');
-        if ('value' in answer)
-          return scope.resolve(IBlockingActionQueue).currentCommand
-            ? { why: 'the queue of popups is blocked' }
-            : answer;
+        const isCalm = 'value' in answer && !scope.resolve(IBlockingActionQueue).currentCommand;
+        calmFrom = isCalm ? Math.min(calmFrom, Date.now()) : Infinity;
+        // What has waited behind the last popup needs a moment to open.
+        if (isCalm && Date.now() - calmFrom >= 1000) return answer;
+        if ('value' in answer) return { why: 'the queue of popups is blocked' };
         if (Date.now() - lastPress < 1000) return answer;
         lastPress = Date.now();
         const buttons = pressableButtons();
