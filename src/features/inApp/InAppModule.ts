@@ -4,6 +4,7 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { MessageType } from '#framework/enums/MessageType';
 import { IInAppMessageActionHandler, IInAppTriggerAction } from '../common/inApp/inAppServices';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
+import { AwayFromLobbyInApps } from './AwayFromLobbyInApps';
 import { InAppMessageActionHandler } from './InAppMessageActionHandler';
 import { InAppPopupControllerFacade } from './InAppPopupControllerFacade';
 import { InAppTriggerAction } from './InAppTriggerAction';
@@ -15,6 +16,7 @@ export class InAppModule extends Module {
     builder.registerType(InAppMessageActionHandler).asSelf().as(IInAppMessageActionHandler).singleInstance();
     builder.registerType(InAppPopupControllerFacade).asSelf().as(IInAppPopupController).singleInstance();
     builder.registerType(InAppTriggerAction).as(IInAppTriggerAction).singleInstance().autoActivate();
+    builder.registerType(AwayFromLobbyInApps).singleInstance().autoActivate();
     builder.registerType(InAppWidgetDataProvider).singleInstance();
     builder.registerType(MarketingAndMonetizationWidgetFactory).as(IWidgetFactory);
     builder.registerType(McaCoinsPurchase).asSelf().as(IMcaCoinsPurchase).singleInstance();

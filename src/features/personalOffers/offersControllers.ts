@@ -120,17 +120,21 @@ export abstract class OffersController {
 
   private async takeTriggeredAsync(ask: () => Promise<Offers>, trigger: TriggerType, show: boolean) {
     if (!this.isInitialized || !this.featureEnabled) return false;
-    const isTaken = await this.askAsync(ask, (offers) => {
+    const take = (offers: Offers) => {
       if (!offers?.length) return false;
       this.addOffers(offers, trigger, show);
       this.offersListUpdate.emit();
       return true;
-    });
-    return !!isTaken;
+    };
+    return !!(await this.askAsync(ask, take, `Could not take the offers of the trigger ${TriggerType[trigger]}`));
   }
-  private askAsync<T>(ask: () => Promise<Offers>, take: (offers: Offers) => T) {
+  private askAsync<T>(
+    ask: () => Promise<Offers>,
+    take: (offers: Offers) => T,
+    failure = 'Could not read the personal offers',
+  ) {
     const { generation } = this;
-    return guardAsync(this, 'Could not read the personal offers', async () => {
+    return guardAsync(this, failure, async () => {
       using _ = await this.lock.lockAsync();
       const offers = await ask();
       return generation === this.generation ? take(offers) : undefined;

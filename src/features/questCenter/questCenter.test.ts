@@ -16,7 +16,9 @@ import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine } from '#standin/features';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
+import { QuestCenterTabButtonUiControl } from '../bottomPanel/featureButtons/featureButtonControllers';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
+import { QuestTooltipUiControl } from '../common/quests/QuestTooltipController';
 import { RewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { questState } from '../quests/data/Challenges2Service.standin';
 import { QuestsIndicatorModule } from '../quests/indicators/QuestsIndicatorModule';
@@ -111,6 +113,20 @@ test('a prize that cannot fly to the balance holds up neither its popup nor the 
   expect(scope.create(ScreenReader).isShown('QuestCenterMilestoneReachedPopup')).toHaveProperty('why');
   expect(takeErrors().join()).toContain('Error handling external rewards in T');
 }, 60_000);
+
+test('its button in the lobby shows the pass, and tells of its end and of a new week', async () => {
+  const { player, see, wait, until, walk } = await featureClient('Quest Center', { modules });
+  const tooltip = async () => (await see(QuestTooltipUiControl)).nodes.resetTxt.text;
+  const { passStates } = (await see(QuestCenterTabButtonUiControl)).nodes;
+  grantReward(player, { skuId: SkuId.GamePassActivation, skuData: { gameId: 'Quest', durationMinutes: 1 } as object });
+  await until(() => passStates.isInState('QuestPass'), 'the pass does not show');
+  await wait(65 * SECOND);
+  expect([await tooltip(), passStates.isInState('Default')]).toEqual(['Your Prime Pass has expired.', true]);
+  await wait(15 * SECOND);
+  player.advanceClock(7 * DAY);
+  await walk([{ spins: 1 }]);
+  expect(await tooltip()).toContain('New week');
+});
 
 test('a pass that runs out is told of once, over the prizes', async () => {
   const { walk, player, wait, scope } = await featureClient('Quest Center', { modules });

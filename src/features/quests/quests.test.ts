@@ -30,6 +30,7 @@ import { IQuestCenterPopupsLauncher } from '../common/quests/questCenterServices
 import { QuestItemUiControl } from '../common/quests/QuestItemUiControl';
 import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
+import { QuestTooltipUiControl } from '../common/quests/QuestTooltipController';
 import { leaveOneSpin, questState } from './data/Challenges2Service.standin';
 import { Challenges2IndicatorUiControl, QuestProgressUiControl } from './indicators/Challenges2IndicatorUiControl';
 import {
@@ -40,7 +41,6 @@ import {
 import { SidePanelNodeType } from './indicators/questIndicatorRecords';
 import { QuestSidePanelSorting } from './indicators/QuestSidePanelSorting';
 import { QuestsIndicatorModule } from './indicators/QuestsIndicatorModule';
-import { QuestTooltipUiControl } from './page/QuestTooltipController';
 import { MilestoneRewardPopup } from './pass/rewardPopups';
 import { QuestsModule } from './QuestsModule';
 

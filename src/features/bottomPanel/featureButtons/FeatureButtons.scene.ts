@@ -1,4 +1,5 @@
 import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
+import { passTabButtonScene } from '../../common/quests/PassButton.scene';
 
 const icon = (folder: string, of: string, words: string) =>
   tabButtonScene(`UserCenterTabButtons/${folder}/icon.object`, of, words);
@@ -8,4 +9,4 @@ export const palaceButton = icon('Palace', 'castle', 'Palace');
 export const petButton = icon('Pet', 'dog face', 'Pet');
 export const teamRaceButton = icon('ZuviZezoravav', 'racing car', 'Team race');
 export const vurevidButton = icon('Vurevid', 'chequered flag', 'Race');
-export const questCenterButton = icon('QuestCenter', 'scroll', 'Quests');
+export const questCenterButton = passTabButtonScene('UserCenterTabButtons/QuestCenter/icon.object', 'scroll', 'Quests');

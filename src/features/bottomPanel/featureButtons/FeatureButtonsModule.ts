@@ -7,6 +7,7 @@ import {
   UserCenterTabButtonType as ButtonType,
 } from '../../common/bottomPanel/tabButtons';
 import {
+  buttonArt,
   MemoryBoardGameButtonGate,
   PalaceButtonGate,
   PetButtonGate,
@@ -32,6 +33,7 @@ const buttons: [ButtonType, Class<FeatureGate, []>, ITabButtonFactory['loadAsync
 /** The buttons of features that live in folders of their own, each ready for its feature to arrive. */
 export class FeatureButtonsModule extends Module {
   load(builder: ContainerBuilder) {
+    for (const type of buttonArt) builder.registerType(type).singleInstance();
     for (const [type, gate, loadAsync] of buttons) {
       builder.registerType(gate).singleInstance();
       builder.registerType(tabButtonFactory(type, gate, loadAsync)).as(ITabButtonFactory);

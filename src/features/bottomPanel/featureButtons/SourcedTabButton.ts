@@ -5,17 +5,21 @@ import type { BottomPanelTabButtonUiControl } from '../../common/bottomPanel/Bot
 import type { IButtonSource } from '../../common/bottomPanel/buttonSources';
 import { TabButtonControllerBase, type TabButtonSettings } from '../../common/bottomPanel/TabButtonControllerBase';
 
-interface SourcedSettings<S extends IButtonSource> extends TabButtonSettings<BottomPanelTabButtonUiControl> {
+interface SourcedSettings<
+  S extends IButtonSource,
+  V extends BottomPanelTabButtonUiControl,
+> extends TabButtonSettings<V> {
   readonly source: Service<S>;
 }
 
 /** A button that follows what its feature tells it. */
 abstract class SourcedTabButtonController<
   S extends IButtonSource,
-> extends TabButtonControllerBase<BottomPanelTabButtonUiControl> {
+  V extends BottomPanelTabButtonUiControl,
+> extends TabButtonControllerBase<V> {
   protected readonly feature: S;
 
-  constructor({ source, ...settings }: SourcedSettings<S>) {
+  constructor({ source, ...settings }: SourcedSettings<S, V>) {
     super(settings);
     this.feature = inject(source);
   }
@@ -27,5 +31,6 @@ abstract class SourcedTabButtonController<
   }
 }
 
-export const sourcedTabButton = <S extends IButtonSource>(settings: SourcedSettings<S>) =>
-  withSettings(SourcedTabButtonController<S>, settings);
+export const sourcedTabButton = <S extends IButtonSource, V extends BottomPanelTabButtonUiControl>(
+  settings: SourcedSettings<S, V>,
+) => withSettings(SourcedTabButtonController<S, V>, settings);

@@ -44,7 +44,7 @@ export class OptionView {
     this.nodes.switch.postStateMachineEvent(coins !== beforeDiscount && beforeDiscount !== 0 ? 'Show' : 'Hide');
   }
   setCost(cost: number, text = '') {
-    this.nodes.priceText.text = `${text && `${text} `}$${cost}`;
+    this.nodes.priceText.text = `${text && `${text} `}${cost ? `$${cost}` : 'Free'}`;
   }
   boostBenefitUpdate(benefit: BoostOfferBenefit | undefined) {
     const indicator = benefit?.boostUiControls.get(this.option.pageAttributeId);

@@ -1,5 +1,4 @@
 import { GamePassUserStateExpiredEvent, GamePassUserStateUpdatedEvent } from '#app/services/gamePass/gamePassEvents';
-import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ui } from '#app/ui/controls/ui';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
@@ -17,9 +16,9 @@ import {
 } from '../../common/quests/questEvents';
 import { QuestModelExtensions } from '../../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../../common/quests/questServices';
+import { QuestTooltipController } from '../../common/quests/QuestTooltipController';
 import { Challenges2FeatureController, Challenges2Gate } from '../Challenges2FeatureController';
 import { questsTabButton } from './Page.scene';
-import { QuestTooltipController } from './QuestTooltipController';
 
 export class QuestsTabButtonUiControl extends ui(BottomPanelTabButtonUiControl, questsTabButton) {
   setQuestPassIcon() {
@@ -47,7 +46,6 @@ export class Challenges2ButtonController extends tabButton({ view: QuestsTabButt
   private readonly feature = inject(Challenges2FeatureController);
   private readonly gameSettings = inject(IGameSettings);
   private readonly gamePassIconController = new GamePassIconController();
-  private readonly factory = inject(IControllerFactory);
   private wasResetTold = false;
 
   protected override get lockedText() {
@@ -76,7 +74,7 @@ export class Challenges2ButtonController extends tabButton({ view: QuestsTabButt
   private async showResetTooltipAsync() {
     if (this.wasResetTold) return;
     this.wasResetTold = true;
-    const builder = this.factory.createEx(QuestTooltipController).withCanvas(this.view.nodes.tooltipHolder);
+    const builder = this.controllers.createEx(QuestTooltipController).withCanvas(this.view.nodes.tooltipHolder);
     const tooltip = await builder.buildAsync(this.disposeToken);
     this.addController(tooltip);
     tooltip.show();

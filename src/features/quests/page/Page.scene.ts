@@ -1,28 +1,9 @@
 import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
 import { button, column, holder, row, scene, sprite, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
-import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
+import { passTabButtonScene } from '../../common/quests/PassButton.scene';
 
-const tabButton = tabButtonScene('UserCenterTabButtons/Challenges2/icon.object', 'scroll', 'Quests');
-export const questsTabButton = scene({
-  ...tabButton,
-  nodes: {
-    ...tabButton.nodes,
-    passStates: states(['Default', 'QuestPass'], { pass: thing('ticket', 26, { shownIn: ['QuestPass'] }) }).with({
-      size: [26, 26],
-      at: [0, 2],
-    }),
-  },
-});
-
-export const resetTooltip = scene({
-  path: 'DailyQuests/Tooltip/resetTooltip.object',
-  size: [1, 1],
-  nodes: tooltipBubble([230, 68], [-40, -72], {
-    calendar: thing('spiral calendar', 40),
-    resetTxt: text('New week! The quest bar starts anew.', { size: [166, 48], fontSize: 17, lines: 2 }),
-  }),
-});
+export const questsTabButton = passTabButtonScene('UserCenterTabButtons/Challenges2/icon.object', 'scroll', 'Quests');
 
 export const questsTutorial = scene({
   path: 'DailyQuests/TutorialPopup/popup.object',
