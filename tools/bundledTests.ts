@@ -35,6 +35,9 @@ export async function bundleTestsAsync(specifications: readonly TestSpecificatio
   }
 }
 
+/** Tests may take the timers' place later. */
+const nextTask = 'const nextTask = ((setImmediate) => () => new Promise(setImmediate))(globalThis.setImmediate);';
+
 const bundleAsync = (files: readonly string[], only: string | undefined) =>
   build({
     root,
@@ -50,8 +53,8 @@ const bundleAsync = (files: readonly string[], only: string | undefined) =>
           id === 'tests'
             ? `export default {${files.map((file) => `'${file}': () => import('/${file}')`).join()}}`
             : undefined,
-        // A file still finds what lies beside its source, tests may still set the variables of the build, and nobody waits
-        // for scripts, which are there at once.
+        // A file still finds what lies beside its source, and tests may still set the variables of the build. Nobody waits
+        // for scripts: each comes with the next task.
         transform: {
           order: 'pre',
           filter: { id: /\.ts$/, code: /import\.meta\.(url|env)|dynamicImportSettled/ },
@@ -63,6 +66,10 @@ const bundleAsync = (files: readonly string[], only: string | undefined) =>
             map: null,
           }),
         },
+        renderChunk: (code) => ({
+          code: code.replaceAll(/\bPromise\.resolve(?=\(\)\.then\(\(\) => \(init_)/g, 'nextTask'),
+          map: null,
+        }),
       },
     ],
     build: {
@@ -72,7 +79,13 @@ const bundleAsync = (files: readonly string[], only: string | undefined) =>
       sourcemap: true,
       rolldownOptions: {
         input: 'tests',
-        output: { keepNames: true, codeSplitting: false, entryFileNames: 'tests.mjs', sourcemapExcludeSources: true },
+        output: {
+          banner: nextTask,
+          keepNames: true,
+          codeSplitting: false,
+          entryFileNames: 'tests.mjs',
+          sourcemapExcludeSources: true,
+        },
       },
     },
   });
