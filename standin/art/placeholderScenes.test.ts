@@ -332,7 +332,7 @@ describe('folders', () => {
 
   test('the pay table of a machine says what its rules do, and that of a stranger says nothing', () => {
     const textsOf = (folder: string) => JSON.stringify(scenesIn(`${folder}/slot/popups/paytable`).get('scene.object'));
-    expect(textsOf('game900')).toContain('"Three win 6 free spins');
+    expect(textsOf('game900')).toContain('"Three pay twice your bet, and win 6 free spins');
     expect(textsOf('game0')).not.toContain('free spins');
   });
 
