@@ -18,7 +18,7 @@ import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { GameOrientation } from '#framework/util/GameOrientation';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
 import { PanelUiController } from '../sidebar/PanelUiController';
-import { type FeatureSwitchButtonUiControl, FeatureSwitchButtonWithGroupsUiControl } from './featureSwitchButtons';
+import { FeatureSwitchButtonUiControl, FeatureSwitchButtonWithGroupsUiControl } from './featureSwitchButtons';
 import { type ISidePanelGameController, RebuildActivePanelEvent } from './ISidePanelGameController';
 import { LeftSideInteractivePanelErrorPopupController } from './LeftSideInteractivePanelErrorPopupController';
 import type { LeftSideInteractivePanelUiControl } from './LeftSideInteractivePanelUiControl';
@@ -267,6 +267,9 @@ export class LeftSideInteractivePanelController extends UiController {
   }
   private async updateSwitchButtonAsync() {
     if (this.isDisposed) return;
+    // A game that joins late may bring the second group.
+    if (this.switchButton instanceof FeatureSwitchButtonUiControl && this.switchButtonWithGroupsEnabled)
+      await this.buildSwitchButtonAsync(this.disposeToken);
     if (this.switchButton instanceof FeatureSwitchButtonWithGroupsUiControl)
       await this.updateSwitchButtonWithGroupsAsync();
     else this.panelUiControl.setSwitchButtonShown(this.featuresQueue.length > 1);

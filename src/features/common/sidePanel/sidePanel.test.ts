@@ -21,6 +21,7 @@ import { widgetFactory } from '../sidebar/WidgetControllerFactory';
 import { IWidgetFactory } from '../sidebar/WidgetControllerFactory';
 import { widgetEnabledChecker } from '../sidebar/WidgetEnabledChecker';
 import { UpdateWidgetsHolderEvent } from '../sidebar/widgetMessages';
+import { FeatureSwitchButtonWithGroupsUiControl } from './featureSwitchButtons';
 import { LeftSideInteractivePanelUiControl } from './LeftSideInteractivePanelUiControl';
 import { sidePanelFactory } from './sidePanelFactory';
 import { ISidePanelGameFactory } from './sidePanelFactory';
@@ -31,9 +32,20 @@ const { Maze, Crafting, Palace, MachineDynamicContestPanel: Contests } = Feature
 const kinds = SidebarWidgetTypeTools.members.slice(1);
 
 class OpenGate extends featureGate({}) {}
+/** Its packages arrive while the machine is open. */
+class LateGate extends featureGate({}) {
+  private hasArrived = false;
+  override get isFeatureAssetsReady() {
+    return this.hasArrived;
+  }
+  arrive() {
+    this.hasArrived = true;
+    this.checkReadiness();
+  }
+}
 
 /** A machine with a widget of every kind, the contests, and three panels of which one cannot be filled. */
-async function start() {
+async function start(Gate: typeof OpenGate = OpenGate) {
   const widgets: TestWidget[] = [];
   class TestWidget extends widgetController({ view: GamesWidgetUiControl }) {
     protected override async onInitializeInternalAsync() {
@@ -47,7 +59,7 @@ async function start() {
   }
   const animate = new Map<FeatureType, () => Promise<boolean>>();
   const panelOf = (feature: FeatureType, group: SwitchGroup) =>
-    class extends sidePanelGame({ feature, group, gate: OpenGate, view: AnyView }) {
+    class extends sidePanelGame({ feature, group, gate: Gate, view: AnyView }) {
       protected override async initContentInternalAsync() {
         animate.set(feature, async () => {
           let wasActive = false;
@@ -63,9 +75,9 @@ async function start() {
     panelOf(Maze, SwitchGroup.BoardGame),
   ];
   const register = (builder: ContainerBuilder) => {
-    builder.registerType(OpenGate).singleInstance();
+    builder.registerType(Gate).singleInstance();
     for (const panel of panels)
-      builder.registerType(sidePanelFactory(OpenGate, async () => panel)).as(ISidePanelGameFactory);
+      builder.registerType(sidePanelFactory(Gate, async () => panel)).as(ISidePanelGameFactory);
     for (const kind of kinds.toReversed())
       builder
         .registerType(widgetFactory(class extends widgetEnabledChecker(kind) {}, async () => TestWidget))
@@ -203,4 +215,11 @@ test('the switch button leads through the groups past a panel that fails, and an
   shown.push(panel.displayedFeature);
   await pressSwitch();
   expect(shown).toEqual([Maze, Contests, Crafting, Maze, Crafting, Maze]);
+});
+
+test('the switch button shows groups as soon as late games bring them', async () => {
+  const { scope, see, panel } = await start(LateGate);
+  expect(panel.nodes.switchButtonHolder.visible).toBe(false);
+  scope.resolve(LateGate).arrive();
+  await see(FeatureSwitchButtonWithGroupsUiControl);
 });
