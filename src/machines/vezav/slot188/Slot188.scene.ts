@@ -89,13 +89,15 @@ const pot = (name: string, id: number): [string, NodeContract] => [
 ];
 
 const counter = (of: string, id: string, shown: string, y: number) =>
-  row(
-    { look: 'window', size: [98, 62], at: [962, y], gap: 2 },
-    {
-      [`${of} to count`]: thing(of, 36),
-      [`count of ${of}`]: text(shown, { id, size: [42, 34], fontSize: 24, color: 'gold' }),
-    },
-  );
+  container({
+    [`plate of ${of}`]: row(
+      { look: 'window', size: [98, 62], at: [0, 0], gap: 2 },
+      {
+        [`${of} to count`]: thing(of, 36),
+        [`count of ${of}`]: text(shown, { id, size: [42, 34], fontSize: 24, color: 'gold' }),
+      },
+    ),
+  }).with({ size: [98, 62], at: [962, y] });
 
 const flying = (of: string) =>
   states(['default', 'anim'], { [`flying ${of}`]: thing(of, 54, { at: [0, 0], shownIn: ['anim'] }) }).with({

@@ -1,6 +1,7 @@
 import {
   box,
   column,
+  container,
   holder,
   label,
   picture,
@@ -43,14 +44,16 @@ export const slot292Scene = scene({
       },
     ).with({ ...reelsBox, flow: 'stack' }),
     StickyHolder: holder(...reelsBox.size).with(reelsBox),
-    watermark_panel: column(
-      { look: 'panel', size: [140, 128], at: [968, 166], gap: 4, padding: 6 },
-      {
-        panelWords: label('Sticky wilds', { fontSize: 18 }),
-        flame: thing('fire', 52),
-        watermarks_txt: text(`0 / ${maxWatermarks}`, { fontSize: 24, color: 'gold', size: [120, 30] }),
-      },
-    ),
+    watermark_panel: container({
+      flames: column(
+        { look: 'panel', size: [116, 128], at: [0, 0], gap: 4, padding: 6 },
+        {
+          panelWords: label('Sticky wilds', { fontSize: 18, size: [104, 24] }),
+          flame: thing('fire', 52),
+          watermarks_txt: text(`0 / ${maxWatermarks}`, { fontSize: 24, color: 'gold', size: [104, 30] }),
+        },
+      ),
+    }).with({ size: [116, 128], at: [962, 166] }),
     ...infoTooltip('Flames wait for the free spins and start them as sticky wilds. More flames stick on the way!', {
       about: 'fire',
     }),

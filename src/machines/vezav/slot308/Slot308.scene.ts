@@ -1,4 +1,17 @@
-import { box, column, label, picture, progress, row, scene, series, states, text, timed } from '#engine/scene/contract';
+import {
+  box,
+  column,
+  container,
+  label,
+  picture,
+  progress,
+  row,
+  scene,
+  series,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { winPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
@@ -34,20 +47,22 @@ export const slot308Scene = scene({
       Object.fromEntries(pots.map((pot) => [pot, label(pot, { fontSize: 17, size: [200, 44], align: 'left' })])),
     ),
     potTexts: row(
-      { size: [640, 44], at: [318, 62], gap: 80, padding: 0 },
+      { size: [546, 44], at: [324, 62], gap: 84, padding: 0 },
       {
-        amounts: series('text_{0}', pots.length, text('1,000', { fontSize: 22, color: 'gold', size: [130, 44] })),
+        amounts: series('text_{0}', pots.length, text('1,000', { fontSize: 22, color: 'gold', size: [126, 44] })),
       },
     ),
-    progress_card: column(
-      { look: 'window', size: [112, 190], at: [960, 166], gap: 4, padding: 6 },
-      {
-        seal: thing('seal', 62),
-        words: label('SUPER SPINS', { fontSize: 15, size: [100, 22] }),
-        progressBar: progress({ size: [90, 14], tint: 'gold' }),
-        progress_txt: text('0 / 30', { fontSize: 20, color: 'gold', size: [100, 26] }),
-      },
-    ),
+    progress_card: container({
+      superSpins: column(
+        { look: 'window', size: [112, 190], at: [0, 0], gap: 4, padding: 6 },
+        {
+          seal: thing('seal', 62),
+          words: label('SUPER SPINS', { fontSize: 15, size: [100, 22] }),
+          progressBar: progress({ size: [90, 14], tint: 'gold' }),
+          progress_txt: text('0 / 30', { fontSize: 20, color: 'gold', size: [100, 26] }),
+        },
+      ),
+    }).with({ size: [112, 190], at: [960, 166] }),
     ...infoTooltip('Every spin counts. After 30 of them come 5 super free spins, in which all lines pay three times!'),
   },
 });
