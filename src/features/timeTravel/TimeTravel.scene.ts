@@ -203,6 +203,32 @@ export const ttbGroupCompleted = scene({
   },
 });
 
+/** The gallery's list has rows of so many events. */
+export const eventsPerRow = 4;
+export const ttbGalleryRow = scene({
+  path: 'TimeTravelBonus/TtbGallery/row.object',
+  max: 4,
+  size: [816, 260],
+  nodes: {
+    events: row(
+      { size: [816, 260], at: [0, 0], gap: 5 },
+      {
+        items: series(
+          'item_{0}',
+          eventsPerRow,
+          states(['Hide', 'Locked', 'Won'], {
+            frame: picture('card', { tint: 'accent', size: [200, 240], at: [0, 0] }),
+            unknown: thing('white question mark', 90, { at: [55, 55], shownIn: ['Locked'] }),
+            itemHolder: clear(140, 140).with({ at: [30, 26], shownIn: ['Won'] }),
+            itemText: text('20 July 1969', { size: [188, 28], fontSize: 18, at: [6, 196] }),
+            itemBtn: button('Up', 'Dis').with({ size: [200, 240], look: 'none', label: '', at: [0, 0] }),
+          }).with({ size: [200, 240] }),
+        ),
+      },
+    ),
+  },
+});
+
 export const ttbGallery = scene({
   path: 'TimeTravelBonus/TtbGallery/scene.object',
   root: 'popup',
@@ -225,22 +251,7 @@ export const ttbGallery = scene({
         ),
       },
     ),
-    events: row(
-      { size: [816, 300], at: [12, 128], gap: 5 },
-      {
-        items: series(
-          'item_{0}',
-          4,
-          states(['Hide', 'Locked', 'Won'], {
-            frame: picture('card', { tint: 'accent', size: [200, 240], at: [0, 0] }),
-            unknown: thing('white question mark', 90, { at: [55, 55], shownIn: ['Locked'] }),
-            itemHolder: clear(140, 140).with({ at: [30, 26], shownIn: ['Won'] }),
-            itemText: text('20 July 1969', { size: [188, 28], fontSize: 18, at: [6, 196] }),
-            itemBtn: button('Up', 'Dis').with({ size: [200, 240], look: 'none', label: '', at: [0, 0] }),
-          }).with({ size: [200, 240] }),
-        ),
-      },
-    ),
+    eventsHolder: clear(816, 300).with({ at: [12, 128] }),
     bigFormat: timed(
       { Hide: 250, Show: 250 },
       {

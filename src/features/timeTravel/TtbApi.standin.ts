@@ -164,7 +164,7 @@ export default [
       'TtbBonus.spinBtn',
       'TtbGroupCompletedPopup.okBtn',
       'TtbBonus.galleryBtn',
-      'TtbGallery.itemBtn[0]',
+      'TtbGalleryRow.itemBtn[0]',
       'TtbGallery.backBtn',
       'TtbGallery.closeBtn',
       'TtbBonus.closeBtn',

@@ -1,64 +1,111 @@
+import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { createList } from '#app/ui/lists/createList';
+import { DataViewBinding } from '#app/ui/lists/DataViewBinding';
+import { SimpleListModel } from '#app/ui/lists/listModels';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
+import { Signal } from '#core/signals/Signal';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { whenAll } from '#core/tasks/tasks';
+import { runAndForget, whenAll } from '#core/tasks/tasks';
+import { Vector2D } from '#engine/graphics/math/Vector2D';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
-import { ttbGallery, ttbGroupNames } from './TimeTravel.scene';
+import { eventsPerRow, ttbGallery, ttbGalleryRow, ttbGroupNames } from './TimeTravel.scene';
 import type { TtbEventImage } from './TtbApi';
 import { eventDateText, groupTypeById } from './ttbTools';
 
-/** The events of each group. Those that were won can be looked at in a big format. */
-export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) {
+/** An event whose picture may be looked at once it was won. */
+interface GalleryEvent {
+  readonly event: TtbEventImage;
+  readonly isWon: boolean;
+}
+
+/** Some events side by side. */
+export class TtbGalleryRowUiControl extends ui(SceneUiControlBase, ttbGalleryRow) {
+  readonly eventClicked = new Signal<[event: TtbEventImage]>();
   private readonly images = this.owns(inject(ILoadImageHelper));
-  /** One change of the big format at a time. */
-  private readonly semaphore = this.owns(new LockWithCancellation());
-  private events: readonly TtbEventImage[] = [];
-  private collected: ReadonlySet<number> = new Set();
-  private shown: readonly TtbEventImage[] = [];
-  private currentBigEvent: TtbEventImage | undefined;
+  private shown: readonly GalleryEvent[] = [];
 
   override initializeComponents() {
-    super.initializeComponents();
-    const { groupBtn, itemBtn, backBtn, closeBtn } = this.nodes;
-    for (const [index, button] of groupBtn.entries())
-      button.clicked.add(() => this.showGroupAsync(index + 1), this, 'Could not show the group');
-    for (const [index, button] of itemBtn.entries())
-      button.clicked.add(() => this.showEventBigFormat(this.shown[index]), this, 'Could not show the event');
-    backBtn.clicked.add(this.hideEventBigFormat, this, 'Could not hide the event');
-    closeBtn.clicked.add(this.dismiss, this);
+    for (const [index, button] of this.nodes.itemBtn.entries())
+      button.clicked.add(() => this.shown[index]?.isWon && this.eventClicked.emit(this.shown[index].event), this);
   }
-  async initialize(events: readonly TtbEventImage[], collected: readonly number[]) {
-    this.events = events.filter(({ groupId }) => groupTypeById(groupId) !== undefined);
-    this.collected = new Set(collected);
-    for (const [index, name] of ttbGroupNames.entries()) {
-      const ofGroup = this.events.filter(({ groupId }) => groupId === index + 1);
-      const won = ofGroup.filter(({ eventId }) => this.collected.has(eventId)).length;
-      this.nodes.nameText[index]!.text = name;
-      this.nodes.countText[index]!.text = `${won}/${ofGroup.length}`;
-    }
-    await this.showGroupAsync(1);
-  }
-  async showGroupAsync(groupId: number) {
-    const { groupTabs, items, itemHolder, itemText, itemBtn } = this.nodes;
-    for (const [index, tab] of groupTabs.entries()) tab.postStateMachineEvent(index + 1 === groupId ? 'Open' : 'Up');
-    this.shown = this.events.filter((one) => one.groupId === groupId);
-    const { shown } = this;
+  async showAsync(events: readonly GalleryEvent[]) {
+    const { items, itemHolder, itemText, itemBtn } = this.nodes;
+    this.shown = events;
     await whenAll(
       items.map(async (item, index) => {
-        const event = shown[index];
-        const isWon = !!event && this.collected.has(event.eventId);
+        const { event, isWon = false } = events[index] ?? {};
         item.postStateMachineEvent(isWon ? 'Won' : event ? 'Locked' : 'Hide');
         itemBtn[index]!.postStateMachineEvent(isWon ? 'Up' : 'Dis');
         itemText[index]!.text = event ? eventDateText(event.date) : '';
         itemHolder[index]!.removeAllChildren();
-        if (isWon && event.imageUrl) await this.images.loadImageAsync(itemHolder[index]!, event.imageUrl);
+        if (isWon && event?.imageUrl) await this.images.loadImageAsync(itemHolder[index]!, event.imageUrl);
       }),
     );
   }
-  async showEventBigFormat(event: TtbEventImage | undefined) {
+}
+
+class RowsBinding extends DataViewBinding<readonly GalleryEvent[], TtbGalleryRowUiControl> {
+  constructor(private readonly gallery: TtbGalleryUiControl) {
+    super();
+  }
+  protected createSceneItem() {
+    const row = this.controls.createAndInitialize(TtbGalleryRowUiControl);
+    row.eventClicked.add(this.gallery.showEventBigFormat, this.gallery, 'Could not show the event');
+    return row;
+  }
+  protected setDataOverride(row: TtbGalleryRowUiControl, events: readonly GalleryEvent[]) {
+    runAndForget(row.showAsync(events), this, 'Could not show the events');
+  }
+}
+
+/** The events of each group, in a list that scrolls. Those that were won can be looked at in a big format. */
+export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) {
+  private readonly images = this.owns(inject(ILoadImageHelper));
+  private readonly rows = createList(inject.factory(RowsBinding)(this), this.nodes.eventsHolder.boundingRect);
+  /** One change of the big format at a time. */
+  private readonly semaphore = this.owns(new LockWithCancellation());
+  private events: readonly TtbEventImage[] = [];
+  private collected: ReadonlySet<number> = new Set();
+  private shownGroup = 0;
+  /** By group, how far its list was scrolled when another one was opened. */
+  private readonly groupOffset = new Map<number, Vector2D>();
+  private currentBigEvent: TtbEventImage | undefined;
+
+  override initializeComponents() {
+    super.initializeComponents();
+    const { groupBtn, backBtn, closeBtn, eventsHolder } = this.nodes;
+    eventsHolder.addChild(this.rows);
+    for (const [index, button] of groupBtn.entries()) button.clicked.add(() => this.showGroup(index + 1), this);
+    backBtn.clicked.add(this.hideEventBigFormat, this, 'Could not hide the event');
+    closeBtn.clicked.add(this.dismiss, this);
+  }
+  initialize(events: readonly TtbEventImage[], collected: readonly number[]) {
+    this.events = events.filter(({ groupId }) => groupTypeById(groupId) !== undefined);
+    this.collected = new Set(collected);
+    for (const [index, name] of ttbGroupNames.entries()) {
+      const ofGroup = this.eventsOf(index + 1);
+      this.nodes.nameText[index]!.text = name;
+      this.nodes.countText[index]!.text = `${ofGroup.filter(({ isWon }) => isWon).length}/${ofGroup.length}`;
+    }
+    this.showGroup(1);
+  }
+  showGroup(groupId: number) {
+    for (const [index, tab] of this.nodes.groupTabs.entries())
+      tab.postStateMachineEvent(index + 1 === groupId ? 'Open' : 'Up');
+    this.groupOffset.set(this.shownGroup, this.rows.contentOffset);
+    this.shownGroup = groupId;
+    const events = this.eventsOf(groupId);
+    const rowCount = Math.ceil(events.length / eventsPerRow);
+    this.rows.dataModel = new SimpleListModel(
+      Array.from({ length: rowCount }, (_, row) => events.slice(row * eventsPerRow, (row + 1) * eventsPerRow)),
+    );
+    this.rows.contentOffset = this.groupOffset.get(groupId) ?? Vector2D.ZERO;
+  }
+  async showEventBigFormat(event: TtbEventImage) {
     using _ = await this.semaphore.lockAsync();
-    if (!event || this.currentBigEvent) return;
+    if (this.currentBigEvent) return;
     this.currentBigEvent = event;
     this.nodes.bigText.text = eventDateText(event.date);
     const { bigHolder } = this.nodes;
@@ -71,5 +118,11 @@ export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) 
     if (!this.currentBigEvent) return;
     await this.bigFormat_Hide_Async();
     this.currentBigEvent = undefined;
+  }
+
+  private eventsOf(groupId: number): GalleryEvent[] {
+    return this.events
+      .filter((one) => one.groupId === groupId)
+      .map((event) => ({ event, isWon: this.collected.has(event.eventId) }));
   }
 }

@@ -78,7 +78,7 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
     const token = this.cancellationToken;
     const { collectedEvents } = await this.controller.getInfo(token);
     using gallery = await this.controls.createAndInitializeAsync(TtbGalleryUiControl, { token });
-    await gallery.initialize(this.controller.imagesResponse?.eventImages ?? [], collectedEvents);
+    gallery.initialize(this.controller.imagesResponse?.eventImages ?? [], collectedEvents);
     await this.screen.showModalPopupV3Async(gallery, token);
   }
   /** Reads everything anew. */
