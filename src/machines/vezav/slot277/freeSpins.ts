@@ -207,7 +207,7 @@ export class Slot277FreeSpinsModule extends Module {
       panel.TopPanelRemainingSpinsWorker,
       panel.TopPanelFreeSpinsCounterWorker,
     );
-    step(Steps._freeSpinsRecoveryStateWorker, ...panelValues, remaining, panel.TopPanelLastWinWorker, ...showPanel);
+    step(Steps._freeSpinsRecoveryStateWorker, ...panelValues, remaining, panel.TopPanelPrizeWorker, ...showPanel);
     step(Steps._endFreeSpinsPopupSuper, endPopup(Slot277SuperFreeSpinsPopup));
     step(Steps._endFreeSpinsPopupRegular, endPopup(Slot277FreeSpinsPopup));
     step(Steps._boxesStateWorker, gifts.Slot277ScatterPopupWorker1);

@@ -147,11 +147,11 @@ export class TopPanelWildsCounterWorker extends panelWorker((screen, data) =>
   screen.setWildsCounter(data.getFreeSpinsWildsCounter()),
 ) {}
 
-class PrizeWorker extends panelWorker((screen, data) => screen.setFreeSpinPrize(data.getWinAmount())) {}
+export class TopPanelPrizeWorker extends panelWorker((screen, data) => screen.setFreeSpinPrize(data.getWinAmount())) {}
 /** A spin that has won nothing leaves the prize as it is. */
 export class TopPanelLastWinWorker extends kit.onCondition(
   Slot277ConditionConstants.IS_LAST_FREE_SPIN_WINS,
-  PrizeWorker,
+  TopPanelPrizeWorker,
 ) {}
 
 /** Counts the free spins that are left. Until the series has won something, the last one counts as still to play. */

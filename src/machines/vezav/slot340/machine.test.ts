@@ -46,3 +46,14 @@ test('a frenzy goes on after a reload, and ends when its minute is over', { time
   await client.wait(61_000);
   expect(isOn()).toBe(false);
 });
+
+test('free spins have their own background, and give it back to a frenzy that runs on', { timeout }, async () => {
+  const client = await machineClient(340);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'frenzy');
+  await client.playSpins(1);
+  client.player.setNextOutcome('slotRule', 'freeSpins');
+  await client.playSpins(1);
+  const states = ['frenzy', 'free_spins', 'frenzy'];
+  expect(client.seen('node background')).toEqual(states.map((state) => `node background ${state}`));
+});

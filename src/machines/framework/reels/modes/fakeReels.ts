@@ -31,6 +31,23 @@ export class MultiEngineFakeReelsProvider implements IMultiEngineFakeReelsProvid
   }
 }
 
+const extraIconDistance = 7;
+/** Lets icons of a feature spin past among the others while it runs. */
+export abstract class FeatureFakeReelsProvider extends MultiEngineFakeReelsProvider {
+  protected abstract readonly featureIcons: readonly number[];
+
+  protected abstract isFeatureOn(): boolean;
+
+  override getFakeReels(engineIndex = 0) {
+    const strips = super.getFakeReels(engineIndex);
+    if (!this.isFeatureOn()) return strips;
+    for (const [reel, strip] of strips.entries())
+      for (let place = reel; place < strip.length; place += extraIconDistance)
+        strip[place] = this.featureIcons[place % this.featureIcons.length]!;
+    return strips;
+  }
+}
+
 export interface IFakeReelsController {
   updateFakeReels(): void;
 }
