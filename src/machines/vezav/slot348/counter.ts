@@ -1,4 +1,7 @@
+import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import * as kit from '../../kit';
 
 export class Slot348ReSpinCounterNames extends kit.ReSpinPanelConfig {
@@ -6,8 +9,11 @@ export class Slot348ReSpinCounterNames extends kit.ReSpinPanelConfig {
   override panelShowState = 'show_rs';
   override panelRecoveryState = 'show_rs';
   override panelCompletedState = 'show_rs';
-  override panelUpdateState = 'update_rs';
+  override panelUpdateState = 'show_rs';
 }
+
+/** With each icon that sticks, the count begins anew, which the panel celebrates. */
+const allReSpins = 3;
 
 /** One panel counts the re-spins, and the free spins while there are none. */
 export class FreeSpinsReSpinsCounter extends kit.RespinCounterPanelComponent {
@@ -32,9 +38,24 @@ export class FreeSpinsReSpinsCounter extends kit.RespinCounterPanelComponent {
   setFreeSpinsCount(count: number) {
     kit.requiredNode(this.panel, TextRendererNode, 'counter_txt').text = String(count);
   }
+  setReSpinsCount(count: number) {
+    this.setCount(count);
+    this.enter(count === allReSpins ? 'update_rs' : 'show_rs', true);
+  }
   override hide() {
     if (this.isFreeSpins) this.setToFreeSpins();
     else super.hide();
+  }
+}
+/** Leaves the player time to see how many re-spins are left. */
+export class Slot348ReSpinsCounterWorker implements kit.IWorker {
+  private readonly counter = inject(FreeSpinsReSpinsCounter);
+  private readonly responses = inject(kit.IResponseProvider);
+  private readonly environment = inject(kit.MachineEnvironment);
+
+  async doWorkAsync(token: CancellationToken) {
+    this.counter.setReSpinsCount(this.responses.current.reSpinCount);
+    await GameTimer.wait(1000, this.environment.game.framePulse, token);
   }
 }
 

@@ -50,9 +50,12 @@ test('re-spins go on with their own icons after a reload', { timeout }, async ()
 
 test('one panel counts the free spins, and in their place the re-spins', { timeout }, async () => {
   const series = { viewReels: [16, 16, 16].map((icon) => [icon, icon, 3, 4, 5]), stickyIndexes: [0, 1, 5, 6, 10, 11] };
-  const client = await playMachine(348, (game) => [scatterWin(game, 1, 2), { ...series, reSpinCount: 1 }, series, {}]);
+  const client = await playMachine(348, (game) => [scatterWin(game, 1, 2), { ...series, reSpinCount: 3 }, series, {}]);
   const states = ['show_fs', 'show_rs', 'update_rs', 'show_rs', 'show_fs', 'default'];
-  expect(client.seen('node respin_panel')).toEqual(states.map((state) => `node respin_panel ${state}`));
+  const seen = client.seen('node respin_panel');
+  expect(seen.filter((state, index) => state !== seen[index - 1])).toEqual(
+    states.map((state) => `node respin_panel ${state}`),
+  );
 });
 
 test('re-spins and free spins each have music of their own, from their start to their end', { timeout }, async () => {

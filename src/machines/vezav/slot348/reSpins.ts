@@ -6,6 +6,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import * as kit from '../../kit';
+import { Slot348ReSpinsCounterWorker } from './counter';
 import { Slot348SceneSwitcher } from './freeSpins';
 import { Slot348IconValueProvider } from './icons';
 import { winAnimScene } from './Slot348.scene';
@@ -113,6 +114,7 @@ export class Slot348ReSpinsModule extends Module {
     kit.registerStickyIcons(builder, [1]);
     kit.replaceInStates(builder, {
       [States.RESPINS_RECOVERY]: [kit.ReSpinsPreProcessWorker, kit.ReSpinsRecoveryWorker],
+      [States.RESPINS]: [Slot348ReSpinsCounterWorker, kit.PlayedReSpinWorker],
       [States.END_OF_RESPINS]: [kit.ReSpinsProcessWorker, Slot348CollectWorker, kit.ReSpinsEndWorker],
     });
   }

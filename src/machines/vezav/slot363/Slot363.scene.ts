@@ -1,12 +1,20 @@
-import { column, label, picture, scene, states } from '#engine/scene/contract';
+import { column, label, picture, scene, series, sparks, states } from '#engine/scene/contract';
 import { outline, thing } from '#engine/scene/pieces';
 import { bigIconsNodes } from '../../framework/components/bigIcons/BigIcon.scene';
 import { jackpotPanelWithSocial } from '../../framework/components/jackpots/Jackpots.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
-import { slot363Jackpots } from './Slot363Config';
+import { chestsPerJackpot, Slot363JackpotProgressionConfig, slot363Jackpots } from './Slot363Config';
 
 const card = { size: [112, 250], at: [960, 166] } as const;
 const reelWidth = reelsBox.size[0] / 5;
+const chestSize = 100 * new Slot363JackpotProgressionConfig().scaleIcon;
+
+/** A chest that has landed. Before, it is a dark shape. */
+const chestItem = states(['default', 'found'], {
+  missing: thing('treasure chest', chestSize, { at: [0, 0], tint: 'line', shownIn: ['default'] }),
+  found: thing('treasure chest', chestSize, { at: [0, 0], shownIn: ['found'], motion: 'springIn' }),
+  stars: sparks({ size: [chestSize, chestSize], at: [0, 0], shownIn: ['found'] }),
+}).with({ size: [chestSize, chestSize] });
 
 export const slot363Scene = scene({
   path: 'slot/scene.object',
@@ -24,9 +32,8 @@ export const slot363Scene = scene({
       board: column(
         { look: 'window', size: card.size, at: [0, 0], gap: 2, padding: 4 },
         {
-          chest: thing('treasure chest', 90),
-          words: label('3 CHESTS', { fontSize: 23, size: [100, 30], color: 'gold' }),
-          more: label('win a jackpot', { fontSize: 20, lines: 2, size: [100, 54] }),
+          chests: series('chest_{0}', chestsPerJackpot, chestItem),
+          words: label('JACKPOT', { fontSize: 21, size: [100, 28], color: 'gold' }),
         },
       ),
       shade: picture('tile', { size: [102, 240], at: [5, 5], tint: 'black', opacity: 0.5, shownIn: ['dim'] }),

@@ -4,9 +4,7 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
 import { slotGame } from '#standin/slots/slotGame';
-import { giantMode } from './Slot363Config';
-
-const chest = 11;
+import { chestIcon, giantMode } from './Slot363Config';
 
 /** In each free spin one symbol fills the three reels in the middle. */
 const giants: Rule = {
@@ -22,13 +20,13 @@ const giants: Rule = {
 export default slotGame({
   id: 363,
   name: 'Mammoth Valley',
-  theme: theme('blue', 'mammoth, feather, dodo, bone, axe, mountain', { [chest]: 'treasure chest: JACKPOT' }),
+  theme: theme('blue', 'mammoth, feather, dodo, bone, axe, mountain', { [chestIcon]: 'treasure chest: JACKPOT' }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   rules: [
     freeSpins(1, { count: 5, reTriggers: false, modeIds: [giantMode] }),
     giants,
-    jackpots({ icon: chest, every: 35, multipliers: [4, 10, 40] }),
+    jackpots({ icon: chestIcon, every: 35, multipliers: [4, 10, 40] }),
     socialJackpot({ every: 60 }),
   ],
 });

@@ -4,7 +4,13 @@ import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import * as kit from '../../kit';
-import { giantMode, Slot363JackpotProgressionConfig, slot363Jackpots, Slot363SwitcherConfig } from './Slot363Config';
+import {
+  chestIcon,
+  giantMode,
+  Slot363JackpotProgressionConfig,
+  slot363Jackpots,
+  Slot363SwitcherConfig,
+} from './Slot363Config';
 
 const { SLOT_363_MEGA_JACKPOT } = kit.SocialJackpotConstants;
 const States = kit.GameStateMachineStates;
@@ -66,6 +72,21 @@ export class Slot363ChestsDimmer {
   private dimProgressionComponent(isDimmed: boolean) {
     this.chests ??= kit.requiredNode(this.slotSceneProvider.slotScene, ControlNode, 'chests');
     this.chests.postStateMachineEvent(isDimmed ? 'dim' : 'default');
+  }
+}
+
+/** Lights a chest beside the reels for each that has landed in a paid spin. */
+export class Slot363JackpotProgressionComponent extends kit.SlotComponentBase {
+  override subscribe() {
+    this.gameStateMachine.makeRequest.entering.add(() => this.showChests(0), this);
+    this.gameStateMachine.stop.paramedEntered.add(({ viewReels }) => {
+      if (!this.isFreeSpins) this.showChests(viewReels.flat().filter((icon) => icon === chestIcon).length);
+    }, this);
+  }
+
+  private showChests(found: number) {
+    const chests = this.machineEnvironment.slotScene.findAllByPattern('chest_{0}');
+    for (const [index, chest] of chests.entries()) chest.postStateMachineEvent(index < found ? 'found' : 'default');
   }
 }
 
@@ -170,7 +191,7 @@ export class Slot363Bootstrapper extends Slot363BootstrapperBase {
     this.bootstrapper
       .addComponent(kit.SwitcherInitComponent)
       .removeComponent(kit.FreeSpinsSoundsComponent)
-      .addComponent(Slot363PaytablePopupController)
+      .addComponents(Slot363PaytablePopupController, Slot363JackpotProgressionComponent)
       .addComponents(kit.FreeSpinSoundSwitcher, kit.RandomWinSoundComponent);
     kit.SlotComponentsExtensions.addCommonSocialJackpotComponents(this.bootstrapper);
     kit.SlotComponentsExtensions.addSocialJackpotComponents(this.bootstrapper, SLOT_363_MEGA_JACKPOT);
