@@ -6,7 +6,7 @@ const idsFrom = (first: number, last: number) => Array.from({ length: last - fir
 /** The machine's pots count up digit by digit. */
 export class JackpotShiftConfig extends kit.JackpotDigitBufferConfig {
   override jackpotShiftDuration = int(250);
-  jackpotCountingDelta = 100;
+  override jackpotCountingDelta = int(100);
 }
 
 export class Slot264IconsConfig {

@@ -8,6 +8,7 @@ export const slot339PotNames = ['mini', 'minor', 'major', 'mega'];
 /** The pots count digit by digit. Times are in milliseconds. */
 export class Slot339JackpotSettings extends kit.JackpotDigitBufferConfig {
   override jackpotShiftDuration = int(250);
+  override jackpotCountingDelta = int(300);
 }
 
 export const Slot339Constants = {

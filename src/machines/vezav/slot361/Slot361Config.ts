@@ -36,4 +36,4 @@ export class Slot361MaasSpinModel extends kit.AccumulatedFreeSpinsDto {
   currentFreeSpinCount = int();
   anticipation = record(Slot361Anticipation);
 }
-export class Slot361MaasStartGameModel extends kit.MaasStartGameResponseDto {}
+export class Slot361MaasStartGameModel extends kit.ScatStartGameDto {}

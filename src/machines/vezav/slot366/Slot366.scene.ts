@@ -14,6 +14,7 @@ import type { Tint } from '#engine/scene/palette';
 import { outline, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { spinsWonPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { scatterColors, Slot366IconsConfig, Slot366JackpotIconsConfig, slot366PotNames } from './Slot366Config';
@@ -141,3 +142,12 @@ const tallWild = (count: number) =>
   });
 export const wildOfTwoScene = tallWild(2);
 export const wildOfThreeScene = tallWild(3);
+
+const start = spinsWonPopup('slot/popups/respins/start.object', 'RE-SPINS', 're-spins', ['mode_0', 'mode_1']);
+export const slot366ReSpinsStartScene = scene({
+  ...start,
+  nodes: {
+    ...start.nodes,
+    double: picture({ words: 'DOUBLE GAME' }, { size: [420, 70], pin: 'center', at: [0, -182], shownIn: ['mode_1'] }),
+  },
+});

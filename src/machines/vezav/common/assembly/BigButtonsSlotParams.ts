@@ -3,7 +3,6 @@ import { FooterType, type IconDescr, StandardSlotParams } from '../../../framewo
 
 export class BigButtonsSlotParams extends StandardSlotParams {
   override footerType = FooterType.BigButtons;
-  override useGlobalProviderFactory = true;
   override scatterIcons: IconDescr[] = [];
 
   override createResourceConvention() {

@@ -1,9 +1,10 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
-import { int, list } from '#core/records/fields';
+import { int, list, type RecordClass } from '#core/records/fields';
 import { CashIconsValueComponent } from '../../../framework/components/cash/CashIconsValueComponent';
 import { IStartGameResponseProvider } from '../../../framework/core/answers/IResponseProvider';
 import { MaasStartGameResponseDto } from '../../../framework/net/api/maasRecords';
+import { IWritableResponseProvider } from '../../../framework/net/routes/WritableResponseProvider';
 import { GameFeatureManager } from '../../../framework/screen/bets/GameFeatureManager';
 
 /** A scatter icon that is worth something. */
@@ -31,6 +32,25 @@ export const IPaytableItemsProvider = service<IPaytableItemsProvider>('IPaytable
 export class ScatterPaytableItemsProvider implements IPaytableItemsProvider {
   getPayTableItems({ scatIcons }: Pick<ScatStartGameDto, 'scatIcons'>) {
     return scatIcons.map(({ iconId, value }) => ({ id: iconId, name: `SCAT_${iconId}`, prizes: [value] }));
+  }
+}
+
+/**
+ * Prices cash icons by the values that the start answer tells beside the pay table, or else by the pay table. Both count in
+ * the same unit.
+ */
+export class ScatterCashIconsComponent extends CashIconsValueComponent {
+  private readonly paytableItems = inject(IPaytableItemsProvider);
+  private readonly startAnswer: { readonly current?: ScatStartGameDto };
+
+  constructor(startType: RecordClass<ScatStartGameDto>, cashIconIds: readonly number[]) {
+    super(cashIconIds);
+    this.startAnswer = inject(IWritableResponseProvider(startType));
+  }
+
+  override getIconPrice(iconId: number) {
+    const told = this.paytableItems.getPayTableItems(this.startAnswer.current ?? new ScatStartGameDto());
+    return told.find(({ id }) => id === iconId)?.prizes[0] ?? super.getIconPrice(iconId);
   }
 }
 

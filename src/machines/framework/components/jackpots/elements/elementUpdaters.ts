@@ -12,6 +12,7 @@ import { BetEventsBetChanged } from '../../../screen/bets/betMessages';
 import { IConditionProvider } from '../../conditions/ConditionProvider';
 import { ConditionExtensions, ResponseFuncCondition } from '../../conditions/conditions';
 import type { NamedJackpot } from '../NamedJackpot';
+import { JackpotDigitBufferConfig } from './elementConfig';
 import { type IJackpotControl, JackpotControlLookup } from './elementControls';
 import { JackpotElementDataProvider } from './elementData';
 
@@ -63,7 +64,7 @@ export class FakeCountingController {
   }
 }
 
-/** A counting pot begins at this part of its amount. */
+/** Without a delta, a counting pot begins at this part of its amount. */
 const countingStart = 0.97;
 /** The part of what is still missing that each second adds. */
 const countingStep = 0.04;
@@ -71,13 +72,15 @@ const countingStep = 0.04;
 /** Counts towards the real amount from a little below it, so that the pot looks alive and never promises too much. */
 export class FakeCountingJackpotItemUpdater extends RegularJackpotItemUpdater {
   private readonly counting = inject(FakeCountingController);
+  private readonly config = inject(JackpotDigitBufferConfig);
   private target: number | undefined;
   private shown = 0;
 
   override update() {
     if (this.target === undefined) this.counting.ticked.add(this.count, this);
     const { amount } = this.data.getDataForType(this.jackpotType);
-    const start = Math.floor(amount * countingStart);
+    const { jackpotCountingDelta: delta } = this.config;
+    const start = Math.floor(delta > 0 && delta < amount ? amount - delta : amount * countingStart);
     this.target = amount;
     if (!this.counting.canCount) this.shown = amount;
     else if (this.shown < start || this.shown > amount) this.shown = start;
