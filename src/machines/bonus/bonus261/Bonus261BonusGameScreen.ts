@@ -33,11 +33,13 @@ export class Bonus261BonusGameScreen extends ui(BonusScreen, bonus261Scene) {
   onFirstPickSound() {
     this.playSound('first_pick_sound');
   }
-  setMultipliers({ allMultipliers, intValues }: Bonus261MultipliersModel) {
-    for (const [place, { multiplierId, isActive }] of allMultipliers.entries()) {
+  setMultiplierValues({ allMultipliers, intValues }: Bonus261MultipliersModel) {
+    for (const [place, { multiplierId }] of allMultipliers.entries())
       this.nodes.multiplierText[multiplierId]!.text = `x${intValues[place]}`;
+  }
+  setMultiplierStates({ allMultipliers }: Bonus261MultipliersModel) {
+    for (const { multiplierId, isActive } of allMultipliers)
       this.nodes.multipliers[multiplierId]!.postStateMachineEvent(isActive ? 'active' : 'excluded');
-    }
   }
   setActiveItems(indexes: readonly number[]) {
     for (const index of indexes) this.showItem(this.nodes.items[index]!, 'default', '');

@@ -76,9 +76,10 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
 
   protected async performBonusAsync() {
     const { stateController: state, view } = this;
-    view.setMultipliers(state.multipliers);
-    this.setItemsStates();
+    view.setMultiplierValues(state.multipliers);
+    view.multipliersAppeared.add(() => view.setMultiplierStates(state.multipliers), view);
     await view.showIntroAsync(this.stopToken);
+    this.setItemsStates();
     if (!state.isRecovery) await this.playFirstPickAsync();
     while (!state.isGameOver && !state.isLastChance)
       await (state.isOffer ? this.playOfferAsync() : this.playPickAsync());

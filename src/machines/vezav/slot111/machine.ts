@@ -12,7 +12,6 @@ export class Slot111IconEnumerator extends kit.DefaultIconEnumerator {}
 export class Slot111SlotParams extends kit.StandardSlotParams {
   override footerType = kit.FooterType.BigButtons;
   override wildEnumerator = new kit.FullReelWildEnumerator(3);
-  override useGlobalProviderFactory = true;
   override isCustomFreeSpinsCounter = true;
 
   override createIconEnumerator() {

@@ -36,9 +36,13 @@ export class MultiplierItem {
 
 /** A jackpot that a full row has played for, with its factor. */
 export class Slot245LockItLinkItemModel {
-  jackpotId = int(-1);
+  jackpotId = int();
   win = 0;
   jackpotMultiplier = record(MultiplierItem, new MultiplierItem());
+
+  static get EMPTY() {
+    return Object.assign(new Slot245LockItLinkItemModel(), { jackpotId: -1 });
+  }
 
   get totalWin() {
     return this.win * this.jackpotMultiplier.multiplier;
@@ -49,5 +53,5 @@ export class Slot245LockItLinkResult {
   static readonly EMPTY = new Slot245LockItLinkResult();
 
   prizes = list(Slot245LockItLinkItemModel, []);
-  wonPrize = record(Slot245LockItLinkItemModel, new Slot245LockItLinkItemModel());
+  wonPrize = record(Slot245LockItLinkItemModel, Slot245LockItLinkItemModel.EMPTY);
 }

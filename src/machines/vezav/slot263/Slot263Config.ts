@@ -27,7 +27,6 @@ export const wheelState = 'Wheel';
 
 export class Slot263SlotParams extends kit.StandardSlotParams {
   override footerType = kit.FooterType.BigButtons;
-  override useGlobalProviderFactory = true;
   override lineCount = 4;
   override scatterIcons = [1, wheelIcon].map((id) => new kit.IconDescr(id));
 

@@ -35,8 +35,7 @@ export class Slot276ConditionRegistrar extends kit.conditionRegistrar({
   [Keys.IS_ANY_MULTIPLE_FEATURE_SPIN]: isMonsterSpin,
   [Keys.IS_MULTIPLE_FEATURE_SERIES]: (one, previous) =>
     isMonsterSpin(one, previous) || (one.freeSpins.count > 0 && one.freeSpinModeId > 0),
-  [Keys.IS_REGULAR_SPIN_MODER_OR_FS_START_OR_FIRST_SPIN_MULTIPLE_FEATURE]: ({ currentFreeSpins }) =>
-    currentFreeSpins <= 1,
+  [Keys.IS_REGULAR_SPIN_MODER_OR_FS_START_OR_FIRST_SPIN_MULTIPLE_FEATURE]: ({ currentFreeSpins }) => !currentFreeSpins,
   [Keys.IS_MULTIPLIER_WON]: (one) => !!kit.SpinResponseFeatureExtensions.getWonMultiplierFeature(one),
 }) {
   private readonly flyingConfig = inject(IFlyingFeatureConfig);

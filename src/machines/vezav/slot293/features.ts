@@ -48,6 +48,20 @@ export class Slot293ReSpinsController extends kit.ReSpinsControllerBase {
   }
 }
 
+// Lines
+
+/** All lines of a paid spin are shown at once. */
+export class Slot293RegularSpinComponent extends kit.RegularSpinComponent {
+  protected override readonly linesAnimationType = kit.WinLineAction;
+}
+/** The lines of a free spin are shown one after another. */
+export class Slot293FreeSpinsComponent extends kit.FreeSpinsComponent {
+  protected override createFreeSpinAnimation(response: kit.SpinResponse) {
+    const winSound = this.soundModel.getWinSound();
+    return this.overWins(response, (win) => new kit.WinLinesAnimationBuilder({ ...win, winSound }));
+  }
+}
+
 // What a series begins with
 
 export interface INewFreeSpinIconDataProvider {

@@ -9,7 +9,7 @@ import { freeSpinsWithSuper } from '../common/wins/SuperFreeSpins.scene';
 import { chestIconId, onAllEngines } from './Slot315Config';
 
 export const slot315Icons = featureIconsScene({
-  ids: [1, 2, 3, 4, 5, 6, 7, 8, 9, chestIconId].flatMap(onAllEngines),
+  ids: [1, 2, 3, 4, 5, 6, 7, 8, 9, chestIconId].flatMap((icon) => onAllEngines(icon)),
 });
 
 const [left, top] = reelsBox.at;

@@ -19,9 +19,10 @@ export class Slot315LinesConfig {
   extendedLinesEngineId = int(0);
 }
 
-/** Returns the icon as each of the three engines has it. */
-export const onAllEngines = (icon: number) => {
-  const { smallIconOffset, rightIconOffset } = new Slot315ReelsMappingConfig();
-  return [icon, icon + smallIconOffset, icon + rightIconOffset];
-};
+/** Returns the icon as each of the three engines has it. The pictures are drawn for the usual offsets. */
+export const onAllEngines = (icon: number, { smallIconOffset, rightIconOffset } = new Slot315ReelsMappingConfig()) => [
+  icon,
+  icon + smallIconOffset,
+  icon + rightIconOffset,
+];
 export const chestIconId = 12;

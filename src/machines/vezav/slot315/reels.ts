@@ -7,8 +7,9 @@ import * as kit from '../../kit';
 import { onAllEngines, Slot315LinesConfig, Slot315ReelsMappingConfig } from './Slot315Config';
 
 export class Slot315SlotParams extends kit.StandardSlotParams {
-  override scatterIcons = onAllEngines(1).map((icon) => new kit.IconDescr(icon));
-  override wildIcons = onAllEngines(2).map((icon) => new kit.IconDescr(icon));
+  private readonly mapping = inject(Slot315ReelsMappingConfig);
+  override scatterIcons = onAllEngines(1, this.mapping).map((icon) => new kit.IconDescr(icon));
+  override wildIcons = onAllEngines(2, this.mapping).map((icon) => new kit.IconDescr(icon));
 }
 
 const paramsOf = (reelCount: number) => Object.assign(new Slot315SlotParams(), { reelCount });
@@ -60,6 +61,8 @@ export class VariableSpeedReelAnimation extends kit.ReelEngine {
 }
 
 export class Slot315ReelEngineComponent extends kit.MultiEngineReelEngineComponent {
+  private readonly smallReelId = inject(Slot315ReelsMappingConfig).smallReelId;
+
   override processEnvironment() {
     super.processEnvironment();
     // The engines stop at once, so each waits for the reels to its left.
@@ -71,8 +74,7 @@ export class Slot315ReelEngineComponent extends kit.MultiEngineReelEngineCompone
     }
   }
   protected override createReelEngine(engineIndex: number, _environment: kit.MachineEnvironment) {
-    const { smallReelId } = new Slot315ReelsMappingConfig();
-    const isSmall = this.machineEnvironment.reelMappings[engineIndex]!.reel === smallReelId;
+    const isSmall = this.machineEnvironment.reelMappings[engineIndex]!.reel === this.smallReelId;
     return this.construct(isSmall ? VariableSpeedReelAnimation : Slot315ReelAnimation, engineIndex).initialize();
   }
 }

@@ -172,6 +172,16 @@ export class FreeSpinLineModule extends kit.StandardSlotModule {
     builder.registerModule(new kit.JackpotPanelModule(freeSpinLineJackpots));
     builder.registerType(FreeSpinLineJackpotWinController).as(kit.IJackpotWinController);
   }
+  /** The icons that win the jackpots are framed. */
+  protected override registerSticky(builder: ContainerBuilder) {
+    builder.registerModule(new kit.WatermarkModule(kit.WatermarkItem, kit.FixedWatermarkDataProvider));
+    builder.registerType(kit.FrameWatermarkStateProvider).as(kit.IWatermarkStateProvider);
+    builder.register(kit.IWatermarkIconsConfig, () => ({
+      watermarkIcons: [jackpotIcon],
+      isShowWatermarksOnSlotStart: true,
+      maxWatermarkOnIconAmount: 1,
+    }));
+  }
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerType(FreeSpinFlowController).as(IFreeSpinFlowController);
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());
@@ -184,8 +194,10 @@ export class FreeSpinLineModule extends kit.StandardSlotModule {
     this.worker(builder, 'RESTORE_FREE_SPINS', RestoreFreeSpinsWorker, way);
     kit.showInStates(builder, {
       [SCATTER]: [
-        kit.onCondition(kit.ConditionConstants.IS_FREE_SPINS, kit.FreeSpinsStartPopupWorker),
-        StartFreeSpinsWorker,
+        kit.onCondition(
+          kit.ConditionConstants.IS_FREE_SPINS,
+          kit.inSequence(kit.FreeSpinsStartPopupWorker, StartFreeSpinsWorker),
+        ),
       ],
       [END_OF_FREE_SPINS]: [kit.FreeSpinsEndPopupWorker, EndFreeSpinsWorker],
     });

@@ -41,7 +41,7 @@ export class RandomFeatureComponent<Item extends IRandomFeatureItem = IRandomFea
   async run(token: CancellationToken) {
     await this.shifting;
     for (const trigger of this.detect(this.currentResponse).slice(0, this.config.maxFeatureTriggerCount)) {
-      this.panel.featureQueue.slots[trigger.reel]?.setFeature(trigger.feature);
+      this.panel.featureQueue.slots[trigger.reel]?.changeFeature(trigger.feature);
       const holder = await this.panel.triggerAsync(trigger, token);
       await trigger.triggerAsync().finally(() => this.panel.holderPool.release(holder));
     }

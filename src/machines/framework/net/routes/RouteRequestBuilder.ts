@@ -51,10 +51,9 @@ export class RouteRequestBuilder<T extends object> {
     if (!keepsRoute) chain = scope.create(requests.NextRouteRequest, chain);
     // Shared components read a machine's own answer by its base.
     const types: RecordClass[] = type.prototype instanceof MaasSpinResponseDto ? [type, MaasSpinResponseDto] : [type];
-    chain = new requests.ResponseProviderPushingRequest(
-      chain,
-      types.map((one) => scope.resolve(IWritableResponseProvider(one))),
-    );
+    // Both may be one provider, which takes each answer once.
+    const providers = new Set(types.map((one) => scope.resolve(IWritableResponseProvider(one))));
+    chain = new requests.ResponseProviderPushingRequest(chain, [...providers]);
     if (kind === 'spin') chain = scope.create(requests.SpinAdapterRequest, chain);
     if (kind === 'startGame') chain = scope.create(requests.StartGameAdapterRequest, chain);
     chain = scope.create(requests.ResponsePublishingRequest, chain);

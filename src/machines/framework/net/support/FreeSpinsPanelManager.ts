@@ -23,11 +23,15 @@ export class FreeSpinsPanelManager {
   }
   setSlotFooter(footer: ICustomIndicatorFooter) {
     this.footer = footer;
-    if (this.panel && !this.panel.rootNode.parent) footer.customIndicatorHolder.addChild(this.panel.rootNode);
+    this.showPanel();
   }
   enableFreeSpins(isEnabled: boolean) {
     const { footer, panel } = this;
-    if (isEnabled) return footer?.indicator_CustomIndicator();
+    if (isEnabled) {
+      // The end of the series before has taken it out.
+      this.showPanel();
+      return footer?.indicator_CustomIndicator();
+    }
     footer?.indicator_Empty();
     if (panel) footer?.customIndicatorHolder.removeChild(panel.rootNode, RemoveMode.Remove);
   }
@@ -37,5 +41,9 @@ export class FreeSpinsPanelManager {
   /** The panel ends wherever it stands, also when it was taken out of the footer before. */
   dispose() {
     this.panel?.dispose();
+  }
+
+  private showPanel() {
+    if (this.panel && !this.panel.rootNode.parent) this.footer?.customIndicatorHolder.addChild(this.panel.rootNode);
   }
 }

@@ -59,9 +59,9 @@ export class CustomCheatPanelComponent extends SlotComponentBase implements IRun
     try {
       await this.stageHolder.currentStage.screen?.showModalPopupV3Async(scene, token);
     } finally {
+      this.setActive(false);
       this.storage.put(storageKey, [...this.configurations.allConfigs, ...this.unsupportedConfigs]);
     }
-    this.setActive(false);
   }
   onAllIconsGridClicked({ drawIndex }: CheatIconInfo) {
     this.changedIcon.drawIndex = drawIndex;

@@ -80,6 +80,10 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       isBonus: !!response?.isBonus || !!this.currentSlot?.gameResp.hasBonus,
     };
   }
+  /** The player has come back to free spins, re-spins or a bonus, whose end comes before any question. */
+  private get isInSeries() {
+    return Object.values(this.startState).some(Boolean);
+  }
   private get isPortrait() {
     return this.currentSlot?.initialOrientation === GameOrientation.Portrait;
   }
@@ -234,8 +238,7 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
     if (!controller.isDisposed) controller.start();
   }
   async setJackpotTotalBetAsync(token: CancellationToken) {
-    const { isFreeSpins, isBonus } = this.startState;
-    if (token.isCancellationRequested || isFreeSpins || isBonus) return;
+    if (token.isCancellationRequested || this.isInSeries) return;
     const answer = await this.jackpotController?.tryToShowEligibilityAsync(
       this.machineId,
       this.gameSession.currentLevel,
@@ -270,7 +273,7 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       this.featuresChecker.isEnabled(FeatureType.PowerPlay) && (await powerPlay.isInPaymentPageAsync(machineId));
     if (!isOffered && !isActive()) return;
     await powerPlay.initializePopupLauncherAsync(machineId);
-    if (!isActive() && !this.startState.isFreeSpins) this.publish(new PowerPlayPaymentPageShowEvent(machineId, true));
+    if (!isActive() && !this.isInSeries) this.publish(new PowerPlayPaymentPageShowEvent(machineId, true));
   }
   /** Returns whether the machine plays a power play. */
   initializePowerPlaySlotLauncher(): boolean {
