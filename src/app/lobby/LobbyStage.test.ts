@@ -224,6 +224,7 @@ test('in-app messages go to marketing area, store and popups; a withdrawn banner
   const buyCoinsAsync = vi.fn<IMcaCoinsPurchase['buyCoinsAsync']>();
   let [banners, popups]: (readonly InAppMessage[])[] = [[], []];
   const group = (game: Game): IMcaGroupController => ({
+    imagesCached: new Signal(),
     async initializeAsync() {},
     cacheImages: async (messages) => void (banners = messages),
     removeItems: (ids) => void (banners = banners!.filter(({ id }) => !ids.includes(id!))),

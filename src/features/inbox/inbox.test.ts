@@ -20,7 +20,7 @@ import { OpenInboxPanelEvent } from '../common/bottomPanel/userCenter';
 import { FriendProfilePopupUiControl } from '../profile/friends/friendControls';
 import { ProfileModule } from '../profile/ProfileModule';
 import { InboxModule } from './InboxModule';
-import { InboxCoinsItemUiControl, InboxSceneUiControl } from './popup/inboxControls';
+import { InboxCoinsItemUiControl, InboxSceneUiControl, InboxUserItemUiControl } from './popup/inboxControls';
 import { inbox, receiveGifts } from './server/inboxApis.standin';
 import { InboxServersModule } from './server/InboxServersModule';
 
@@ -175,11 +175,14 @@ test("a press on a sender's face opens the friend's profile over the inbox", asy
 });
 
 test('in the user centre only the friends who were found get a gift', async () => {
-  const { scope, see, walk, wait, player } = await start();
+  const { scope, see, walk, wait, player, press } = await start();
   scope.resolve(IEventAggregator).sendMessage(new OpenInboxPanelEvent(InboxTab.Gifts));
   const { friendsSearchInput } = (await see(InboxSceneUiControl)).nodes;
-  friendsSearchInput.editableText.text = 'Eva';
+  friendsSearchInput.editableText.text = 'ak'; // Cleo Tanaka and Eva Novak
+  const cleo = await see(InboxUserItemUiControl, ({ nodes }) => nodes.nameText.text === 'Cleo Tanaka');
+  await press(cleo.nodes.selected);
   await walk(['InboxScene.sendBtn']);
   await wait(2000);
   expect([player.state(inbox).gifted, friendsSearchInput.editableText.text]).toEqual([['5'], '']);
+  await see(InboxUserItemUiControl, ({ nodes }) => nodes.nameText.text === 'Dev Larsen');
 });

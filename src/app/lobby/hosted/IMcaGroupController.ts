@@ -26,6 +26,8 @@ export enum McaGroup {
 
 /** Serves one group of the marketing area. */
 export interface IMcaGroupController {
+  /** There are new banners to show. */
+  readonly imagesCached: Signal;
   initializeAsync(): Promise<void>;
   cacheImages(messages: readonly InAppMessage[], token?: CancellationToken): Promise<void>;
   createMcaItemAsync(): Promise<IMarketingAreaItem | undefined>;

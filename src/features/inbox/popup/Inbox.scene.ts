@@ -113,7 +113,7 @@ export const inboxScene = scene({
       connect: notice(
         'FbConnect',
         'people hugging',
-        'Gifts and invitations need an account, and you are playing as a guest.',
+        'Connect a social network in the options, and find more friends to play with!',
       ),
       inboxFooter: row(footer('InboxList', 'InboxEmpty'), {
         couponWords: label('Coupon', { size: [76, 30], fontSize: 18 }),

@@ -74,6 +74,10 @@ export class InboxPopupTabsController extends popup({ view: InboxPopupUiControl,
     scope.create(PopupInboxItemsTab, tabs, gifts, screen, token).setUp();
     this.showNumberOfMessages();
     this.showTab(this.parameters.inboxPopupSelectedTab);
+    if (this.banners) {
+      const { imagesCached } = this.banners;
+      this.owns(imagesCached.add(this.showBannerAsync, this, 'Could not show the new banner of the inbox'));
+    }
     this.runAndForget(this.showBannerAsync(), 'Could not show the banner of the inbox');
   }
 

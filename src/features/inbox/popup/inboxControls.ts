@@ -40,7 +40,7 @@ export class InboxPopupUiControl extends ui(PopupV3Layout<UserCenterPopupScreenR
   showBanner(banner: AbstractNode) {
     const { header, contentHolder, bannerHolder } = this.nodes;
     header.transformModel.x = contentHolder.transformModel.x;
-    bannerHolder.addChild(banner);
+    bannerHolder.setSingleChild(banner);
   }
   markTab(tab: InboxTab) {
     const { inboxBtn, giftsBtn, inviteBtn } = this.nodes;

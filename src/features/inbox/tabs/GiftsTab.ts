@@ -17,11 +17,12 @@ import { emptyContentOf } from './emptyContent';
 import type { IInboxListOwner } from './IInboxListOwner';
 
 const pageSize = 50;
-const lacksGift = ({ hasReceivedGift }: GiftFriend) => !hasReceivedGift;
+export const lacksGift = ({ hasReceivedGift }: GiftFriend) => !hasReceivedGift;
 
 /** Lists the friends who have not had a gift, sends them coins, and counts down to the next sending. */
 export class GiftsTab {
   protected gameFriends: readonly GiftFriend[] = [];
+  protected page = 0;
   private readonly friendService = inject(IFriendService);
   private readonly couponsManager = inject(ICouponsManager);
   private readonly requestFacade = inject(IRequestFacade);
@@ -30,7 +31,6 @@ export class GiftsTab {
   private readonly gameTime = inject(InboxGiftEntitiesManager).onGameTimeUpdated;
   private readonly press = new LockWithCancellation();
   private timeToSending: TimeToFinish | undefined;
-  private page = 0;
 
   constructor(
     protected readonly owner: IInboxListOwner,

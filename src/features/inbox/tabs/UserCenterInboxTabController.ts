@@ -9,7 +9,7 @@ import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
 import { InboxTab } from '#framework/enums/InboxTab';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { InboxGiftEntitiesManager } from '../managers/InboxGiftEntitiesManager';
-import { GiftsTab } from './GiftsTab';
+import { GiftsTab, lacksGift } from './GiftsTab';
 import type { IInboxListOwner } from './IInboxListOwner';
 import { InboxItemsTab } from './InboxItemsTab';
 import { InviteTab } from './InviteTab';
@@ -33,6 +33,8 @@ export interface InboxTabContentPane extends IInboxListOwner {
 }
 
 class SearchingGiftsTab extends GiftsTab {
+  private isFiltered = false;
+
   constructor(
     protected override readonly owner: InboxTabContentPane,
     viewContext: IViewContext | undefined,
@@ -47,16 +49,19 @@ class SearchingGiftsTab extends GiftsTab {
     return selected;
   }
   protected override showPage(page: number) {
+    this.isFiltered = false;
     this.owner.cleanGameFriendsSearchEditText();
     this.owner.listContainerGiftsStates_WithSearch();
     super.showPage(page);
   }
-  protected override checkFriendsListAsync(sentCount: number) {
-    this.owner.cleanGameFriendsSearchEditText();
-    return super.checkFriendsListAsync(sentCount);
+  /** It also empties the search field, so all friends are listed again. */
+  protected override async checkFriendsListAsync(sentCount: number) {
+    await super.checkFriendsListAsync(sentCount);
+    if (this.isFiltered && this.gameFriends.some(lacksGift)) this.showPage(this.page);
   }
 
   private search(text: string) {
+    this.isFiltered = !!text.trim();
     const { gameFriendsList: list } = this.owner;
     list.setup(
       this.gameFriends.filter((one) => !one.hasReceivedGift && one.fullName?.includes(text.trim())),

@@ -1,6 +1,4 @@
-import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
-import { button, column, holder, row, scene, sprite, states, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { button, column, holder, row, scene, sprite, text } from '#engine/scene/contract';
 import { passTabButtonScene } from '../../common/quests/PassButton.scene';
 
 export const questsTabButton = passTabButtonScene('UserCenterTabButtons/Challenges2/icon.object', 'scroll', 'Quests');
