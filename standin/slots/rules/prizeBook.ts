@@ -92,7 +92,7 @@ export function prizeBook(book: number, options: PrizeBookOptions = {}): Rule {
 
   const rule: Rule = {
     name: 'prizeBook',
-    says: 'Three open a card of the book',
+    says: `Three open a card of the book, with coins or ${spins[0]} free spins. A whole page wins ${spins[1]}`,
     every,
     trigger: { icon: book, count: 3 },
     share,
