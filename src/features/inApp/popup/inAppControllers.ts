@@ -71,7 +71,8 @@ class ImageInAppController extends InAppControllerBase {
     return !this.message.isExpired;
   }
   override async initializeAsync(token: CancellationToken) {
-    await this.image.loadSprite(this.message);
+    const isLoaded = await this.image.loadSprite(this.message);
+    this.writer.postInAppImpressionEvent(this.message, isLoaded);
     token.throwIfCancellationRequested();
   }
   async showPopupAsync(token: CancellationToken) {

@@ -72,6 +72,14 @@ export class PaymentsWriter implements IPaymentsWriter {
       build(this.tranFunnelId, ...about, none, none, none, none, none, 1, textOf(offer?.assetId), '2.0'),
     );
   }
+  postInAppImpressionEvent(message: InAppMessage, isSuccess: boolean) {
+    const build = isSuccess ? Events.inAppImpressionSuccess : Events.inAppImpressionFail;
+    const { id, url, priority, data } = message;
+    const about = [textOf(id), data.title, url, textOf(data.type), textOf(priority), none, none] as const;
+    this.eventStream.write(
+      build(this.tranFunnelId, ...about, MessageAction[data.action], data.actionData, textOf(data.group)),
+    );
+  }
   postInAppUserActionEvent(message: InAppMessage | undefined, userAction: number | string) {
     const data = message?.data;
     const about = [textOf(message?.id), data?.title, message?.url, userAction] as const;
