@@ -12,7 +12,7 @@ const names = readdirSync('bench')
 
 async function measure(name) {
   const outDir = resolve(`node_modules/.cache/bench/${name}`);
-  const bundle = await bundleForNodeAsync(`bench/${name}.bench.ts`, outDir);
+  const { script: bundle } = await bundleForNodeAsync(`bench/${name}.bench.ts`, outDir);
   const script = `
     const { default: benchmark } = await import(${JSON.stringify(bundle)});
     (await import('node:fs')).writeFileSync(${JSON.stringify(`${outDir}/figures.json`)}, JSON.stringify(await benchmark()));

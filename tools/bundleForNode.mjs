@@ -3,9 +3,9 @@ import { build } from 'vite';
 import './machineKit.mjs';
 import { onlyFolders } from './onlyFolders.mjs';
 
-/** Bundles a TypeScript entry, with its globs, for Node. Returns the path of the script. */
+/** Bundles a TypeScript entry, with its globs, for Node. Returns the path of the script, and the files that it is made of. */
 export async function bundleForNodeAsync(entry, outDir) {
-  await build({
+  const { output } = await build({
     configFile: false,
     logLevel: 'error',
     plugins: [onlyFolders()],
@@ -17,5 +17,5 @@ export async function bundleForNodeAsync(entry, outDir) {
       rolldownOptions: { output: { keepNames: true, entryFileNames: 'main.mjs', chunkFileNames: '[name]-[hash].mjs' } },
     },
   });
-  return resolve(outDir, 'main.mjs');
+  return { script: resolve(outDir, 'main.mjs'), files: output.flatMap(({ moduleIds = [] }) => moduleIds) };
 }

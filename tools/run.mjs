@@ -6,4 +6,5 @@ import { bundleForNodeAsync } from './bundleForNode.mjs';
 const [entry] = process.argv.splice(2, 1);
 const outDir = `node_modules/.cache/run/${process.pid}`;
 process.once('exit', () => rmSync(outDir, { recursive: true, force: true }));
-await import(pathToFileURL(await bundleForNodeAsync(entry, outDir)).href);
+const { script } = await bundleForNodeAsync(entry, outDir);
+await import(pathToFileURL(script).href);

@@ -1,0 +1,1 @@
+export function bundleForNodeAsync(entry: string, outDir: string): Promise<{ script: string; files: string[] }>;
