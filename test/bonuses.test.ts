@@ -10,7 +10,7 @@ import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { ILobbyService } from '#framework/services/lobby/ILobbyService';
 import { collectThroughFaultsAsync, signedInGuestAsync } from './bonusScenarios';
 
-test('a guest signs in, reads the lobby and collects its bonuses 100 times', { timeout: 60_000 }, async () => {
+test('a guest signs in, reads the lobby and collects its bonuses 100 times', async () => {
   using log = recordLog();
   await using guest = await signedInGuestAsync();
   const { server, scope, session, player, bonuses, balance } = guest;
@@ -39,12 +39,8 @@ test('a guest signs in, reads the lobby and collects its bonuses 100 times', { t
   expect([log.errors, server.failures, [...server.unanswered]]).toEqual([[], [], []]);
 });
 
-test(
-  'with answers lost, late, doubled or cut, client and server agree on every coin',
-  { timeout: 60_000 },
-  async () => {
-    const { coinsOff, faults } = await collectThroughFaultsAsync(250, 5);
-    expect(coinsOff).toBe(0);
-    expect(Math.min(...Object.values(faults)), 'the rarest fault').toBeGreaterThan(0);
-  },
-);
+test('with answers lost, late, doubled or cut, client and server agree on every coin', async () => {
+  const { coinsOff, faults } = await collectThroughFaultsAsync(250, 5);
+  expect(coinsOff).toBe(0);
+  expect(Math.min(...Object.values(faults)), 'the rarest fault').toBeGreaterThan(0);
+});

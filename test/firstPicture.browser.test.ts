@@ -8,7 +8,7 @@ let server: Awaited<ReturnType<typeof serveSources>>;
 let browser: Browser;
 beforeAll(async () => {
   [server, browser] = await Promise.all([serveSources(), launchBrowser()]);
-}, 60_000);
+});
 afterAll(async () => {
   await browser?.close();
   await server?.close();

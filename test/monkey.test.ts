@@ -64,7 +64,7 @@ const sizes = [
   [400, 800],
 ] as const;
 
-test.for(seeds)('the client outlives monkey %i', { timeout: 120_000 }, async (seed, { onTestFailed }) => {
+test.for(seeds)('the client outlives monkey %i', async (seed, { onTestFailed }) => {
   // What a seed does must not hang on the hour at which the test runs.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.UTC(2030, 0, 1 + seed, seed % 24) });
   using log = recordLog();

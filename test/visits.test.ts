@@ -8,7 +8,7 @@ import { StandInServer } from '#standin/StandInServer';
 import { startingClient } from './headlessClient';
 import { DEMO_MACHINE } from './playMachine';
 
-test('a visit to a machine leaves neither a listener nor its art behind', { timeout: 120_000 }, async () => {
+test('a visit to a machine leaves neither a listener nor its art behind', async () => {
   const server = new StandInServer({ seed: 5 });
   const { scope, game, reach, wait } = await startingClient({ server, modules: featureModules });
   const listeners = () =>

@@ -13,7 +13,7 @@ test.each(['particles', 'meshes', 'blur', 'distanceField', 'lightMap', 'multiLig
   },
 );
 
-test('particles look the same instanced as streamed, also after a lost context', { timeout: 60_000 }, async () => {
+test('particles look the same instanced as streamed, also after a lost context', async () => {
   const streamed = await render('particleStates');
   streamed.expectToMatch('effects/particleStates');
   const instanced = await render('particleStatesInstanced');
@@ -22,10 +22,6 @@ test('particles look the same instanced as streamed, also after a lost context',
   expect((await render('particleStatesInstanced', { losesContext: true })).distanceTo(instanced)).toBe(0);
 });
 
-test(
-  'every switch of the programs for blur, distance fields, lights and meshes compiles',
-  { timeout: 90_000 },
-  async () => {
-    expect((await render('variants')).result).toEqual([]);
-  },
-);
+test('every switch of the programs for blur, distance fields, lights and meshes compiles', async () => {
+  expect((await render('variants')).result).toEqual([]);
+});

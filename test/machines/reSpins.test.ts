@@ -3,7 +3,6 @@ import { lineWin, playMachine } from '../playMachine';
 
 test.each([252, 262, 326])(
   'machine %i shows the lines of the spin that begins its re-spins, before their popup and their counter',
-  { timeout: 60_000 },
   async (id) => {
     const { seen } = await playMachine(id, (game) => [{ ...lineWin(game, 60), reSpinCount: 2 }, {}, {}]);
     const shown = seen('sound win', 'lines', 'popup', 'node respin_panel');

@@ -10,8 +10,6 @@ interface TestOptions extends PlayOptions {
   readonly without?: readonly SharedTapeName[];
 }
 
-const timeout = 120_000;
-
 /**
  * Tests what holds for every machine: `testMachine(134)` in its `machine.test.ts`. It plays the shared tapes and each
  * rule of its game, whole and also opened again after each answer. Every time it must come to rest without an error, with
@@ -25,7 +23,7 @@ export function testMachine(id: number, { without = [], ...options }: TestOption
     return client;
   };
 
-  describe(`machine ${id}`, { timeout }, () => {
+  describe(`machine ${id}`, () => {
     test('plays the shared tapes', async () => {
       const client = await openClient();
       expect(client.idleComponents(), 'registered components that its list does not have').toEqual([]);

@@ -14,7 +14,7 @@ beforeAll(async () => {
   // The rule of an ordinary browser, which one without a window does not keep by itself.
   const needsGesture = '--autoplay-policy=document-user-activation-required';
   [server, browser] = await Promise.all([serveSources(), launchBrowser([needsGesture])]);
-}, 120_000);
+});
 afterAll(() => Promise.all([browser?.close(), server?.close()]));
 
 async function openAsync(hasTouch = false, prepare = () => {}) {

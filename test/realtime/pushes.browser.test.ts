@@ -19,4 +19,4 @@ it('brings a push to the page, over the WebSocket and, when that is refused, by 
   server.faults.add({ kind: 'away', path: '/realtime', times: 3 });
   server.broker.sessionOf(player)!.cut();
   await Promise.all([pushAndSeeAsync(888), polled]);
-}, 120_000);
+});

@@ -25,7 +25,7 @@ beforeAll(async () => {
     build: { lib, write: false, minify: false, target: 'es2022' },
   })) as Rolldown.RolldownOutput[];
   scripts['public/engine'] = result!.output[0].code;
-}, 120_000);
+});
 
 async function engineOnPhone(globals?: PhoneOptions['globals']) {
   const phone = await nodePhone({ scripts, globals });
@@ -52,7 +52,7 @@ it('plays a sound to its end, and a loop with the volume and the pauses of the d
   expect(state()).toEqual({ volume: 0.25, loop: true, isPaused: false, isStopped: false });
   soundPlayer.stop();
   expect([state(), errors()]).toMatchObject([{ isStopped: true }, []]);
-}, 60_000);
+});
 
 it('lets a sound pass silently in a shell that cannot play it', async () => {
   const { addAsync, errors } = await engineOnPhone({ __playSound: undefined });
@@ -60,7 +60,7 @@ it('lets a sound pass silently in a shell that cannot play it', async () => {
   soundPlayer.play();
   await vi.waitUntil(() => !soundPlayer.isPlaying, patience);
   expect(errors()).toEqual([]);
-}, 60_000);
+});
 
 it.each(['clip', 'stream'])(
   'shows the frames of a %s until its end',
@@ -107,7 +107,7 @@ it('tints the parts of a dynamic text, which the shell draws in white', async ()
     [red, 24, -1],
     [red, -5, 1],
   ]);
-}, 60_000);
+});
 
 it("types into a field with the phone's keyboard, until Enter puts it away", async () => {
   const { addAsync, scope, callsOf, errors } = await engineOnPhone();
@@ -120,4 +120,4 @@ it("types into a field with the phone's keyboard, until Enter puts it away", asy
   scope.__onTextInput('late');
   expect([field.editableText.text, field.isEditing, errors()]).toEqual(['Zoë😀', false, []]);
   expect([callsOf('__showInput').length, callsOf('__hideInput').length]).toEqual([1, 1]);
-}, 60_000);
+});

@@ -107,7 +107,7 @@ test('a new player comes by presses alone from the first spin to a paid quest an
     won: 250_000 * (index + 1),
     shown: player.coins,
   });
-}, 120_000);
+});
 
 test('a chest among the goods of a purchase is opened once, and a joker comes with it', async () => {
   const { walk, player, wait, shownCoins } = await featureClient('Coin store', {

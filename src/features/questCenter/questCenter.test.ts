@@ -71,7 +71,7 @@ test('the quests beside a machine open the day there, and a late pass pays for a
   expect([player.coins, shownCoins()]).toEqual([before + 1_000_000, before + 1_000_000]);
   expect(scope.create(ScreenReader).isShown('QuestCenterLostRewardsPopup')).toHaveProperty('why');
   await walk(['QuestCenterMainPopup.closeBtn']);
-}, 60_000);
+});
 
 test('a claim whose answer was cut off pays once, and its milestone is told although the page has closed', async () => {
   const client = await featureClient('Quest Center', { modules });
@@ -85,7 +85,7 @@ test('a claim whose answer was cut off pays once, and its milestone is told alth
   await wait(8000);
   takeErrors();
   expect([player.coins, shownCoins()]).toEqual([before + 25_000, before + 25_000]);
-}, 60_000);
+});
 
 test('milestones that are reached elsewhere open the prizes, each is told and paid once, and the page closes', async () => {
   const { walk, player, wait, shownCoins, see, scope } = await featureClient('Quest Center', { modules });
@@ -101,7 +101,7 @@ test('milestones that are reached elsewhere open the prizes, each is told and pa
     shown: before + paid,
     isOpen: false,
   });
-}, 60_000);
+});
 
 test('a prize that cannot fly to the balance holds up neither its popup nor the next milestone', async () => {
   const { walk, player, wait, see, scope, takeErrors } = await featureClient('Quest Center', { modules });
@@ -112,7 +112,7 @@ test('a prize that cannot fly to the balance holds up neither its popup nor the 
   await wait(4000);
   expect(scope.create(ScreenReader).isShown('QuestCenterMilestoneReachedPopup')).toHaveProperty('why');
   expect(takeErrors().join()).toContain('Error handling external rewards in T');
-}, 60_000);
+});
 
 test('its button in the lobby shows the pass, and tells of its end and of a new week', async () => {
   const { player, see, wait, until, walk } = await featureClient('Quest Center', { modules });
@@ -182,7 +182,7 @@ test('the last milestone is paid once and empties the bar, also when all presses
   await see(QuestCenterBingePageUiControl, ({ nodes }) => nodes.pointsTxt.text === '0 / 20 points');
   await wait(3000);
   expect([player.coins, shownCoins()]).toEqual([before + 210_000, before + 210_000]);
-}, 60_000);
+});
 
 test('a player who closes the page that has opened for a milestone still gets to see the prize', async () => {
   const { walk, player, wait, see, shownCoins } = await featureClient('Quest Center', { modules });
@@ -194,7 +194,7 @@ test('a player who closes the page that has opened for a milestone still gets to
   await wait(5000);
   await walk(['QuestCenterTabButton.tabBtn', 'QuestCenterMainPopup.closeBtn']);
   expect([player.coins, shownCoins()]).toEqual([before + 20_000, before + 20_000]);
-}, 60_000);
+});
 
 test('another player who signs in while the page opens for a prize finds nothing of it', async () => {
   const signInAsync = async () => ({ authenticator: new GoogleIdToken('Google', 'proof'), user: new StoredUserInfo() });
@@ -212,7 +212,7 @@ test('another player who signs in while the page opens for a prize finds nothing
   await wait(8000);
   await walk(['QuestCenterTabButton.tabBtn', 'QuestCenterMainPopup.closeBtn']);
   expect([next.coins, shownCoins()]).toEqual([before, before]);
-}, 60_000);
+});
 
 test.each([
   ['before', ['QuestCenterTabButton.tabBtn', 'QuestCenterMainPopup.dailyTabBtn']],

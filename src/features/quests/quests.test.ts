@@ -87,7 +87,7 @@ test('a new player spins in a machine until the indicator offers the quest, and 
     before + firstPrizes,
     20,
   ]);
-}, 120_000);
+});
 
 test('quests that could not be read in the first lobby come with the next machine', async () => {
   const server = featureServer();
@@ -116,7 +116,7 @@ test('a claim whose answer was cut off pays once, and the page shows what the se
   takeErrors();
   expect([player.coins, shownCoins()]).toEqual([before + firstPrizes, before + firstPrizes]);
   expect(provider.quests?.dailyQuests[0]?.status).toBe(QuestStatusTypes.Collected);
-}, 60_000);
+});
 
 test.each([
   ['before the server has heard of it', 'away'],
@@ -191,7 +191,7 @@ test('the final milestone pays once, and the bar stays full until it has been sh
   await walk(['MilestoneRewardPopup.collectBtn']);
   await wait(6000);
   expect([player.coins, shownCoins(), fillOf(bar)]).toEqual([before + 210_000, before + 210_000, 0]);
-}, 60_000);
+});
 
 test.each([0, 2000])(
   'day, specials and week end under the open page, with pushes %i ms late',
@@ -257,7 +257,7 @@ test('a side indicator counts its last minutes down, and is gone until the next 
   await wait(30 * SECOND);
   takeErrors();
   expect([isSeen(nodes.amountGained), nodes.missionTxt.text]).toEqual([true, 'Win 3 times']);
-}, 60_000);
+});
 
 test('the lobby offers a finished quest for half a minute', async () => {
   const { walk, wait, see, isSeen } = await start('Quest side panels');
@@ -267,7 +267,7 @@ test('the lobby offers a finished quest for half a minute', async () => {
   expect(isSeen(nodes.claimBtn)).toBe(true);
   await wait(10 * SECOND);
   expect(isSeen(nodes.claimBtn)).toBe(false);
-}, 60_000);
+});
 
 test('a new week shows a tooltip at the button for ten seconds', async () => {
   const { walk, wait, see, isSeen, player } = await start();
@@ -279,7 +279,7 @@ test('a new week shows a tooltip at the button for ten seconds', async () => {
   expect(isSeen(resetTxt)).toBe(true);
   await wait(2 * SECOND);
   expect(isSeen(resetTxt)).toBe(false);
-}, 60_000);
+});
 
 test('the walkthrough leads from the page to a claim in a machine, which pays once', async () => {
   const { walk, wait, play, scope, player, shownCoins } = await start('Quests walkthrough');
@@ -289,7 +289,7 @@ test('the walkthrough leads from the page to a claim in a machine, which pays on
   expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
   expect((await play(scope.resolve(ITutorialController).nextTutorialStepAsync('Challenges2'))).value).toBeUndefined();
   await walk(['Challenges2Indicator.iconBtn', 'Challenges2Indicator.questBtn', 'DailyQuestsMainPageScreen.closeBtn']);
-}, 60_000);
+});
 
 test.each([true, false])(
   'a walkthrough whose quest was paid unasked shows that prize once, also when it is closed before (%s)',
@@ -320,7 +320,7 @@ test('a closed walkthrough gives way to the page, and stays away although the se
   await walk(['QuestsTabButton.tabBtn', 'Challenges2WalkthroughMainPageScreen.closeBtn']);
   await walk(['DailyQuestsMainPageScreen.closeBtn', 'QuestsTabButton.tabBtn', 'DailyQuestsMainPageScreen.closeBtn']);
   expect(takeErrors()).toEqual([expect.stringContaining('Could not show the walkthrough')]);
-}, 60_000);
+});
 
 test('pushes that come again, late and in reverse order change nothing and show no prize twice', async () => {
   const { walk, wait, player, provider, shownCoins } = await start();
@@ -340,7 +340,7 @@ test('pushes that come again, late and in reverse order change nothing and show 
     'Closed',
   ]);
   expect([provider.probabilityQuest?.spinsPerformed, shownCoins()]).toEqual([3, player.coins]);
-}, 60_000);
+});
 
 test('a bought Prime Pass pays the prime prize of a milestone that was reached before', async () => {
   const { walk, wait, player, shownCoins } = await start();
@@ -354,7 +354,7 @@ test('a bought Prime Pass pays the prime prize of a milestone that was reached b
   ]);
   await wait(4000);
   expect([player.coins, shownCoins()]).toEqual([before + 100_000, before + 100_000]);
-}, 60_000);
+});
 
 test('the Quest Center tells what the pass brings before it shows the payment page', async () => {
   const { scope, stages, walk, play } = await start();
@@ -410,7 +410,7 @@ test('a pass that is bought at a milestone unlocks its prime prize there, once',
   await wait(4000);
   await walk(['DailyQuestsMainPageScreen.closeBtn']);
   expect([player.coins, shownCoins()]).toEqual([before + 100_000, before + 100_000]);
-}, 60_000);
+});
 
 test('a machine shows a prize that was paid unasked once, and then the quests of the new day', async () => {
   const show = (player: Player) => player.switchFeature(FeatureType.QuestCenterMainFeature, false);
@@ -428,7 +428,7 @@ test('a machine shows a prize that was paid unasked once, and then the quests of
   expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
   await see(DailyIndicatorUiControl, ({ nodes }) => nodes.missionTxt.text === 'Win 3 times');
   await walk(['DailyIndicator.iconBtn', 'DailyIndicator.questBtn', 'DailyQuestsMainPageScreen.closeBtn']);
-}, 60_000);
+});
 
 test('an indicator that leaves gives its place to a replacement once, and else to those below it', async () => {
   const moved: string[] = [];
@@ -471,7 +471,7 @@ test('a new day pays the quest that was left waiting, and the open page shows ne
   await walk(collectBoth);
   await wait(4000);
   expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
-}, 60_000);
+});
 
 async function swipe({ game, scope, wait }: Awaited<ReturnType<typeof start>>, control: string, distance: number) {
   const answer = scope.create(ScreenReader).pointOf(control, 'iconBtn');
@@ -497,7 +497,7 @@ test('a machine hints at the swipe until the player has swiped the side panel aw
   await swipe(client, 'DailyIndicator', 100);
   await walk(['ExpandButton.expandBtn', 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   expect(await isHintedInMachine()).toBe(false);
-}, 60_000);
+});
 
 test('a swipe over the indicator brings the special quest', async () => {
   const client = await start();
@@ -507,7 +507,7 @@ test('a swipe over the indicator brings the special quest', async () => {
   await wait(1000);
   await swipe(client, 'Challenges2Indicator', -150);
   expect(nodes.missionTxt.text).toBe('Spin 60 times');
-}, 60_000);
+});
 
 test('a link opens the page, which leaves out a goal that the client does not know', async () => {
   const { scope, see, player, provider, play } = await start();
@@ -516,7 +516,7 @@ test('a link opens the page, which leaves out a goal that the client does not kn
   scope.resolve(IEventAggregator).sendMessage(new DeepLinkNavigationEvent(DeepLinkPlace.Quests));
   const page = await see(DailyQuestsMainPageScreen);
   expect(page.nodes.dailyContainer.children).toHaveLength(2);
-}, 60_000);
+});
 
 test('the page of another feature offers the finished quests, which are claimed over it and pay once', async () => {
   const { walk, wait, see, play, scope, game, player, provider, shownCoins } = await start();
@@ -568,4 +568,4 @@ test('the page of another feature offers the finished quests, which are claimed 
   for (const one of [page, column]) one.dispose();
   leaving.trySetResult();
   await play(visit);
-}, 60_000);
+});

@@ -69,7 +69,7 @@ function isSound(state: BaseState) {
 test.each([
   ['a few events from actions and listeners', 40, true],
   ['actions that go round in circles', 5000, false],
-])('after %s all states come to rest, and all waits end', { timeout: 60_000 }, (_what, posts, hasListeners) => {
+])('after %s all states come to rest, and all waits end', (_what, posts, hasListeners) => {
   using log = recordLog();
   const { game, play } = headlessGame();
   for (let seed = 1; seed <= 250; seed++) {

@@ -19,4 +19,4 @@ test('a tall wild plays for each of its cells, also where the window cuts it off
     winLines: [{ lineIndex: 1, iconsIndexes: [5, 6, 12], winAmount: 50 }] }]);
   expect([...played]).toEqual(['221 at 1,2', '221 at 2,3']);
   client.expectInOrder();
-}, 60_000);
+});

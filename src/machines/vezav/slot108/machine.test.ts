@@ -26,4 +26,4 @@ test('burning wilds explode from the last reel on, and leave the icons that have
   const { reelEngine } = client.slot().gameEnvironment;
   expect(transformedIconData.map(({ reel, line }) => reelEngine.getShownIcon(reel, line))).toEqual([20, 0, 0, 19]);
   client.expectInOrder();
-}, 60_000);
+});

@@ -14,7 +14,7 @@ test('a multiplied win is told before and after its multiplier, and paid once', 
   expect(wins.map((coins) => coins - bet!).slice(0, 2), 'the balance does not run ahead').toEqual([100, 300]);
   expect(client.slot().footer.winText!.text).toBe('300');
   client.expectInOrder();
-}, 60_000);
+});
 
 test('a multiplied win is told whole when its multiplier cannot be shown', async () => {
   const client = await machineClient(111);
@@ -24,7 +24,7 @@ test('a multiplied win is told whole when its multiplier cannot be shown', async
   await client.playSpins([{ ...lineWin(client.rules, 300), surpriseType: '6', randomEventMultiplier: 3 }]);
   expect(client.seen('win')).toEqual(['win 100', 'win 300']);
   expect(client.takeErrors()).toHaveLength(1);
-}, 60_000);
+});
 
 test('the pots follow their states, a full one covers its reel, and the footer counts the total without a win message', async () => {
   const pots = (...steps: number[]) => ({
@@ -39,4 +39,4 @@ test('the pots follow their states, a full one covers its reel, and the footer c
     ['item_0 hide', 'item_0 default', 'item_0 2_4', 'wild_2 anim', 'wild_2 hide'].map((one) => `node ${one}`),
   );
   expect([seen('win'), slot().footer.winText!.text]).toEqual([['win 100'], '100']);
-}, 60_000);
+});

@@ -33,7 +33,7 @@ test('a wild sticks on the set of reels on which it has landed, and the ground o
     ...Array(4).fill('node icon_3 fs'),
     ...Array(4).fill('node icon_3 reel'),
   ]);
-}, 60_000);
+});
 
 test.each([true, false])('an open progressive mini-game (%s) marks the start answer and its spin to go on', (bonus) => {
   const lastSpinResult = { bonus, progressiveStates: [{ id: 0, checkpoints: [{ winType: 'START_MINI_GAME' }] }] };
@@ -53,7 +53,7 @@ test('a re-spin that is asked for by hand gives its answer, and nothing when it 
   requester.initialize({ betId: 999, linesCount: 1, betMultiplierId: 0 });
   expect((await client.play(requester.doRespinRequest())).value).toBeUndefined();
   client.takeErrors();
-}, 60_000);
+});
 
 test('a player who leaves while a re-spin has no answer pays for no further spin', async () => {
   const client = await machineClient(112);
@@ -65,4 +65,4 @@ test('a player who leaves while a re-spin has no answer pays for no further spin
   const guids = client.sent.flatMap((line) => /\/spin .*"requestGUID":"(.*?)"/.exec(line)?.[1] ?? []);
   expect(new Set(guids).size).toBe(2);
   client.takeErrors();
-}, 60_000);
+});

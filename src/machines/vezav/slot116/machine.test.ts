@@ -24,4 +24,4 @@ test('the dancer covers the reel on which the wild lands next, and stands still 
     'static',
     'hide',
   ]);
-}, 60_000);
+});

@@ -29,4 +29,4 @@ test('mini slots open one after another, and their win is told when the main slo
   expect([1, 4].map((slot) => reelEngines[slot]!.getStopedIconIndex(2, 1))).toEqual([15, 12]);
   expect(client.seen('popup', 'win')).toEqual(['popup QueuedJackpotPopup', 'win 1200']);
   client.expectInOrder();
-}, 60_000);
+});

@@ -52,7 +52,7 @@ test('coins open the next slot, and later let wild reels spin on all of them', a
   expect(opened).toEqual([1, 2, 0]);
   expect(client.seen('node').filter((line) => /^node coin_fly_. show/.test(line))).toHaveLength(4);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('the zone names the slots that are open, and a missing state is no full one', () => {
   const reader = new Slot119ProgressiveStateReader();

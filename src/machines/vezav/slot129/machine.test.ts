@@ -39,4 +39,4 @@ test('a full meter shows its prize until the spin after the bonus, and then begi
   await client.playSpins([{ progressiveStates: [{ ...meter, currentProgress: 0, coinsPrizePool: 0 }] }]);
   expect(shown()).toEqual(['0 / 12', '0']);
   client.expectInOrder();
-}, 60_000);
+});

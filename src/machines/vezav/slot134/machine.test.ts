@@ -17,7 +17,7 @@ test('wins of free spins and jackpots reach the balance, though no message tells
   expect(client.seen('win')).toEqual(['win 50']);
   expect(client.seen('node jackpot_0 win')).toHaveLength(1);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('free spins that only replace those that were played are not announced', async () => {
   const { seen } = await playMachine(134, (game) => [1, 2, 3].map((total) => scatterWin(game, 1, total)).concat({}));
@@ -25,7 +25,7 @@ test('free spins that only replace those that were played are not announced', as
     'popup FreeSpinsStartMessage 1',
     'popup FreeSpinsStartMessage 1',
   ]);
-}, 60_000);
+});
 
 test('a bell decides on the free spins, which darken the jackpots while wilds are collected', async () => {
   let told = '';
@@ -48,7 +48,7 @@ test('a bell decides on the free spins, which darken the jackpots while wilds ar
   expect(client.seen('node jackpot_darkness').slice(-2)).toEqual(darkness);
   expect(client.seen('node').filter((line) => line.endsWith('win_collectible'))).toHaveLength(1);
   client.expectInOrder();
-}, 120_000);
+});
 
 test('gifts open into the wilds that multiply', async () => {
   const client = await machineClient(134);
@@ -58,4 +58,4 @@ test('gifts open into the wilds that multiply', async () => {
   await client.playSpins([{ viewReels }]);
   const { reelEngine } = client.slot().gameEnvironment;
   expect([reelEngine.getShownIcon(1, 0), reelEngine.getShownIcon(3, 2)]).toEqual([23, 24]);
-}, 60_000);
+});

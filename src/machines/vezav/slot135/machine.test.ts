@@ -19,7 +19,7 @@ test('the machine never opens with the princess', async () => {
   expect(shown()).toBeGreaterThanOrEqual(5);
   expect(shown()).toBeLessThanOrEqual(12);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('no more than two wilds of a reel are expanded at a time, and only on the reels of the wilds', () => {
   const expanded: string[] = [];

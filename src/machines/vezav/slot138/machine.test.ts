@@ -25,4 +25,4 @@ test('the meter counts the charms before they turn into jokers, and the wilds op
   ]);
   expect(gameScene.findByIdAs(TextRendererNode, 'progress_txt')!.text).toBe('2 / 10');
   client.expectInOrder();
-}, 60_000);
+});

@@ -51,4 +51,4 @@ test('the wild reel walks to where the reels stop on it', async () => {
   await client.spin();
   await client.rest();
   expect(places).toEqual([4, 3, 2, 1, 0, 4, 3, 2, 1, 0, 4, 3, 2, 1, 0].map((reel) => [reel, reel]));
-}, 60_000);
+});

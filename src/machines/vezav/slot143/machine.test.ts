@@ -25,7 +25,7 @@ test('only the free spins are played on the second reels, also when they are res
     [true, false],
   ]);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('a wild expands in the turn of its line', async () => {
   const client = await machineClient(143);
@@ -42,4 +42,4 @@ test('a wild expands in the turn of its line', async () => {
   await client.wait(4000);
   const wild = reelEngine.getStopedEntity(1, 1);
   expect(start.mock.calls.filter(([, name]) => name === 'expand').map(([entity]) => entity === wild)).toEqual([true]);
-}, 60_000);
+});

@@ -38,4 +38,4 @@ test('tiles stay broken when the machine is opened again, and the last ones open
   await client.open();
   expect(broken()).toEqual([]);
   client.expectInOrder();
-}, 60_000);
+});

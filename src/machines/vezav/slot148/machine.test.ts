@@ -29,7 +29,7 @@ test('the wheel stops on the free spins that the server gives, and the scatters 
   );
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});
 
 test('cells turn wild reel after reel, the last one first', async () => {
   const client = await machineClient(148);
@@ -49,7 +49,7 @@ test('cells turn wild reel after reel, the last one first', async () => {
   await client.rest();
   expect(shown()).toEqual([17, 20]);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('in free spins with multipliers one reel carries only wilds, ten of a kind in a row', () => {
   const formatter = new Slot148FreeSpinsReelsFormatter();

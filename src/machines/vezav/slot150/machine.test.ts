@@ -15,4 +15,4 @@ test('the win of crowns is told by its popup only, and that of other spins by a 
   });
   expect(seen('popup', 'win')).toEqual(['popup QueuedJackpotPopup', 'win 50']);
   expectInOrder();
-}, 60_000);
+});

@@ -42,7 +42,7 @@ test('a spin lifts one tower and pays its floor, whose prizes follow the bet', a
   await client.playSpins([{ viewReels: [[5]], progressiveStates: states, winAmount: 2000 }]);
   expect([0, 1, 2, 3].map((index) => floor(2, index).isInState('current'))).toEqual([true, true, true, false]);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('a jackpot has its own popup in the place of that of a big win', async () => {
   const state = {
@@ -55,7 +55,7 @@ test('a jackpot has its own popup in the place of that of a big win', async () =
     { viewReels: [[3]], progressiveStates: [state], winAmount: 5000, winType: 'MegaWin' },
   ]);
   expect(seen('popup').slice(1)).toEqual(['popup QueuedJackpotPopup']);
-}, 60_000);
+});
 
 test('the pay table lists the floors of each tower, the highest first', async () => {
   let listed = '';
@@ -70,4 +70,4 @@ test('the pay table lists the floors of each tower, the highest first', async ()
   client.slot().gameEnvironment.eventAggregator.sendMessage(new FooterEventsPaytablePressed());
   await client.playUntil(() => !!listed, 'the pay table did not open');
   expect(listed).toBe('5: 5,000\n4: 600\n3: 400');
-}, 60_000);
+});

@@ -25,7 +25,7 @@ test('coins and the moon are heard as they land, and the re-spins as they begin'
     'sound icon_special_moon_win',
   ]);
   expectInOrder();
-}, 60_000);
+});
 
 test('the wheels pay by the bets with which the meter was filled, so a high last bet gains nothing', async () => {
   const { rules, player, seat } = await machineClient(171);
@@ -46,4 +46,4 @@ test('a player may leave on the way to the next wheel', async () => {
   }
   await client.open();
   client.expectInOrder();
-}, 60_000);
+});

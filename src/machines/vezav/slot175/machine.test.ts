@@ -42,4 +42,4 @@ test('the pot counts up to its pool and a multiple of the bet, through at most 1
   expect(startOf(true), 'a pot that is lower is shown at once').toBe(totalBet);
   component.startJackpotsAnimations(true);
   expect(shown()).toBe(totalBet);
-}, 60_000);
+});

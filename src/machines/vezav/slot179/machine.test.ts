@@ -38,7 +38,7 @@ test('the last gem fills a monster with coins, once', async () => {
   await client.rest();
   expect([fed, client.seat.states.monsterBook]).toMatchObject([250 + 1750, { gems: 1, pageId: 1, feeds: 0 }]);
   client.expectInOrder();
-}, 120_000);
+});
 
 test('free spins of a monster begin without a spin, and a bonus game too', async () => {
   const ghost = await feedLastGem(1, 5);
@@ -50,7 +50,7 @@ test('free spins of a monster begin without a spin, and a bonus game too', async
   await goblin.client.rest();
   expect(goblin.client.seen('state')).toContain('state Bonus');
   goblin.client.expectInOrder('after the bonus game');
-}, 120_000);
+});
 
 test('only the coins that the bar still takes fly to it, and share what the pool has grown by', async () => {
   const client = await machineClient(179);
@@ -66,7 +66,7 @@ test('only the coins that the bar still takes fly to it, and share what the pool
   expect([bar.currentProgress, bar.currentPrizePool]).toEqual([8, 1000]);
   await client.playSpins([pool(0, 0)]);
   expect([bar.currentProgress, bar.currentPrizePool]).toEqual([0, 0]);
-}, 60_000);
+});
 
 test('the chest follows the bet, and the upgrade of the last one keeps it', async () => {
   const client = await machineClient(179);
@@ -79,4 +79,4 @@ test('the chest follows the bet, and the upgrade of the last one keeps it', asyn
     seen.push([chests.currentChestIndex, betManager.betId]);
   }
   expect(seen).toEqual([[0, 2], [1, 5], [2, 7], [2, 7]]); // prettier-ignore
-}, 60_000);
+});

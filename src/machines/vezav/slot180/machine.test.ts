@@ -21,7 +21,7 @@ test('a strike tells what it pays before the win is told', async () => {
   expect([slotScene.findByIdAs(TextRendererNode, 'strike_txt')!.text, client.seen('win')]).toEqual(['3 x bet', []]);
   await client.rest();
   expect(client.seen('win')).toEqual([`win ${winAmount}`]);
-}, 60_000);
+});
 
 test('the jackpots are not explained while spins follow each other by themselves', async () => {
   const client = await machineClient(180);
@@ -36,4 +36,4 @@ test('the jackpots are not explained while spins follow each other by themselves
   vi.restoreAllMocks();
   explain.enableTooltip();
   expect(button.disabled).toBe(false);
-}, 60_000);
+});

@@ -79,7 +79,7 @@ test('drops buy a plant, which grows with the spins, is harvested once and buys 
   await client.rest();
   expect(client.farm().vegetables).toMatchObject({ eggplant: { count: 0 }, corn: { count: 0 } });
   client.expectInOrder('after the bonus game');
-}, 120_000);
+});
 
 test.each([
   [130, 100, FarmPageItemProgress.ReadyToCrop],
@@ -123,4 +123,4 @@ test('the button raises the bet to the next one that brings more drops, up to th
   const bets = [betManager.betId];
   while (activation.tryIncreaseFeature()) bets.push(betManager.betId);
   expect(bets).toEqual([2, 4, 6]);
-}, 60_000);
+});

@@ -34,7 +34,7 @@ test('the monkey and a bullseye complete the ticket, whose prize is told, and th
   await client.open();
   expect(ticket(), 'the ticket is kept').toEqual(after);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('keys, diamonds and a star count, whether a bullseye or the monkey brings them', async () => {
   const client = await machineClient(188);
@@ -58,4 +58,4 @@ test('keys, diamonds and a star count, whether a bullseye or the monkey brings t
   await client.playSpins([{ ...bingo({}, { winCell: 7, wonTicket, prize: 40 }), winAmount: 40 }]);
   expect(client.seen('node cell_7 instant_add')).toHaveLength(2);
   client.expectInOrder();
-}, 60_000);
+});

@@ -38,7 +38,7 @@ test('gifts that are full are celebrated once and empty again, and the elves say
   expect(seen('node gift_tooltip')).toEqual(['node gift_tooltip gift_count_2', 'node gift_tooltip default']);
   expect(seen('node presents_info_popup show')).toHaveLength(1);
   expectInOrder();
-}, 60_000);
+});
 
 test('the last present wins the jackpot, after which nobody counts what is left', async () => {
   const { seen } = await playMachine(203, (game) => [
@@ -50,4 +50,4 @@ test('the last present wins the jackpot, after which nobody counts what is left'
     'node jackpot_info_popup show',
     'node jackpot_win_popup show',
   ]);
-}, 60_000);
+});

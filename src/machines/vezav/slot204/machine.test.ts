@@ -23,14 +23,14 @@ test.each([
     ],
     popups: ['popup ReSpinsStartPopupView', 'popup ReSpinsEndPopupView'],
   },
-])('five coins are counted and stay for the sixth: $what', { timeout: 60_000 }, async ({ answers, popups }) => {
+])('five coins are counted and stay for the sixth: $what', async ({ answers, popups }) => {
   const client = await playMachine(204, [five, ...answers]);
   expect(client.seen('node').filter((line) => line.includes('win_'))).toHaveLength(5);
   expect(client.seen('popup')).toEqual(popups);
   client.expectInOrder();
 });
 
-test('a player who comes back for the last coin finds the others framed and counted', { timeout: 60_000 }, async () => {
+test('a player who comes back for the last coin finds the others framed and counted', async () => {
   const client = await machineClient(204);
   await client.open();
   const held = () => {

@@ -28,7 +28,7 @@ test('the toad takes the prize over its reel, and the greatest one while the las
   expect(states.filter((state) => state.endsWith('_anim'))).toEqual(['x3_anim', 'x3_anim', 'x10_anim']);
   expect(states.filter((state) => state.startsWith('tongue'))).toHaveLength(6);
   expectInOrder();
-}, 60_000);
+});
 
 test('free spins light the multiplier that the answer counts, and put it out at their end', async () => {
   const client = await playMachine(205, (game) => [
@@ -42,4 +42,4 @@ test('free spins light the multiplier that the answer counts, and put it out at 
   await client.open();
   const texts = client.slot().gameEnvironment.slotScene.findAllById(TextRendererNode, 'txt');
   expect(texts.map(({ text }) => text)).toEqual(['x1', 'x5', 'x1', 'x2', 'x3', 'x5']);
-}, 60_000);
+});

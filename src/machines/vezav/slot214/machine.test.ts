@@ -21,7 +21,7 @@ test('each kind of free spins has its own reels, and wilds walk in only one of t
   };
   expect(await play(SHERLOCK_SPINS_MODE_ID)).toEqual([2, [true, false]]);
   expect(await play(IRENE_SPINS_MODE_ID)).toEqual([0, [false, true]]);
-}, 60_000);
+});
 
 test('a full meter starts the free spins of its side', async () => {
   const full = { progressiveStates: [{ id: 0, currentProgress: 6, progressiveSize: 6 }] };
@@ -33,4 +33,4 @@ test('a full meter starts the free spins of its side', async () => {
     'node progress_side_0 win',
     'popup FreeSpinsStartMessage 1',
   ]);
-}, 60_000);
+});

@@ -17,4 +17,4 @@ test('a candle turns wild, and fills its reel before the win is told', async () 
   expect([0, 1, 2].map((line) => reelEngine.getShownIcon(3, line))).toEqual([wild, wild, wild]);
   expect(client.seen('node expanded_wild anim', 'win')).toEqual(['node expanded_wild anim', 'win 500']);
   client.expectInOrder();
-}, 60_000);
+});

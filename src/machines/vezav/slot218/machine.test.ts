@@ -30,7 +30,7 @@ test('the eggs fall line by line, and the lowest ones are collected: gold in the
   expect(rules.icons, 'the regular icons are back').toContain(reelEngine.getStopedIconIndex(0, 0));
   expect(seen('node color_2').slice(-2)).toEqual(['node color_2 found', 'node color_2 default']);
   expectInOrder();
-}, 60_000);
+});
 
 test('the last of the five colours wins the jackpot, also of a field that is full of eggs', async () => {
   const client = await machineClient(218);
@@ -47,4 +47,4 @@ test('the last of the five colours wins the jackpot, also of a field that is ful
   expect(seat.last!.winAmount).toBeGreaterThanOrEqual(15 * 200);
   client.expectWinInSight(coins, 'a full field');
   client.expectInOrder();
-}, 60_000);
+});

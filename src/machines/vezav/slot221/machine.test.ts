@@ -27,7 +27,7 @@ test('a higher bet plays more reels, and is kept when the machine opens again', 
     [5, 600],
     [5, 600],
   ]);
-}, 60_000);
+});
 
 test('only a scatter that wins free spins is announced', async () => {
   const { seen } = await playMachine(221, (game) => [
@@ -36,7 +36,7 @@ test('only a scatter that wins free spins is announced', async () => {
     {},
   ]);
   expect(seen('popup FreeSpinsStartMessage')).toHaveLength(1);
-}, 60_000);
+});
 
 test('free spins of the wheel follow at once', async () => {
   const client = await machineClient(221);
@@ -48,4 +48,4 @@ test('free spins of the wheel follow at once', async () => {
   }
   expect(client.seat.last).toMatchObject({ currentFreeSpins: 5, freeSpins: 0 });
   client.expectInOrder();
-}, 120_000);
+});

@@ -38,7 +38,7 @@ test('the end of the free spins tells their factor', async () => {
     { ...lineWin(game, 40), increasingFreeSpinMultiplier: 2 },
   ]);
   expect(seen('popup').at(-1)).toBe('popup Slot236FreeSpinsEndPopup');
-}, 60_000);
+});
 
 test('the win is told when the wilds have settled, and the next spin takes them away', async () => {
   const client = await machineClient(236);
@@ -59,4 +59,4 @@ test('the win is told when the wilds have settled, and the next spin takes them 
   expect(isCovered()).toBe(false);
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});

@@ -23,7 +23,7 @@ test('each bonus brings a key, on which the character comments', async () => {
     await client.wait(5000);
   }
   expect(bubbles(client)).toEqual([expect.stringMatching(/txt[23]/), 'hidden', 'txt1', 'hidden']);
-}, 90_000);
+});
 
 test('at a bet without keys the invitation comes once, free spins not counted, and its button changes the bet', async () => {
   const client = await machineClient(237);
@@ -38,4 +38,4 @@ test('at a bet without keys the invitation comes once, free spins not counted, a
   client.touch(gameScene.findByIdAs(ButtonNode, 'activateBtn')!.getWorldCenterPosition());
   await client.wait(300);
   expect(betManager.featureIndex).toBe(2);
-}, 90_000);
+});

@@ -33,4 +33,4 @@ test('a sticky icon makes room for the wild that lands under it, and is back for
   expect([isShown(1), isShown(3)]).toEqual([undefined, undefined]);
   expect(client.seen('node river')).toEqual(['node river free_spins_1', 'node river ordinary']);
   client.expectInOrder();
-}, 60_000);
+});

@@ -36,4 +36,4 @@ test('coins fall out from below, each for more, and the footer adds them up with
   expect(scope.resolve(ITotalWinController).currentTotalWin).toBe(0.5 * bet + 3 * bet + 1500 + 0.5 * bet);
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});

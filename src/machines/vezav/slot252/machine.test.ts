@@ -38,7 +38,7 @@ test('pearls stay on the reels of their cells, and full zones multiply the pots'
   expect(sticky.allMappings.flatMap(({ stickedIcons }) => stickedIcons)).toEqual([]);
   expect(sticky.jackpotMultipliers, 'the pots are what they were').toEqual([1, 1, 1, 1]);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('pearls on all cells pay the largest pot, and it shows', async () => {
   const client = await machineClient(252);
@@ -55,7 +55,7 @@ test('pearls on all cells pay the largest pot, and it shows', async () => {
   expect(seat.last!.winAmount).toBeGreaterThan(60 * 200);
   client.expectWinInSight(coins, 'a full series');
   client.expectInOrder();
-}, 60_000);
+});
 
 test('black pearls spin past only while they can be won', () => {
   const enumerator = new PearlsIconEnumerator(new Slot252SlotConfig(), {

@@ -35,7 +35,7 @@ test('cash icons stay while the reels spin again, also after a reload, and are g
   await client.rest();
   await client.spin();
   expect(stuck()).toEqual([]);
-}, 30_000);
+});
 
 test('a cash icon shows what the server pays for it at the chosen bet', async () => {
   const client = await machineClient(253);
@@ -52,4 +52,4 @@ test('a cash icon shows what the server pays for it at the chosen bet', async ()
     .sendMessage(new BetEventsBetChanged(betManager.featureValue, betManager.totalFeatureValue));
   expect(shown()).toEqual(due());
   expect(shown()).not.toEqual(before);
-}, 30_000);
+});

@@ -25,7 +25,7 @@ test('the chosen free spins are played with their wilds, and a reload does not a
   expect(client.answers() - before).toBe(5);
   expect(client.seen('popup Slot261ChoicePopup')).toHaveLength(1);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('the last step turns the footprints wild before the win is told, and each bet has its own trail', async () => {
   const client = await machineClient(261);
@@ -60,4 +60,4 @@ test('the last step turns the footprints wild before the win is told, and each b
     'node footprint_3 show',
     'node footprint_8 show',
   ]);
-}, 60_000);
+});

@@ -37,7 +37,7 @@ test('a clover raises the multiplier of its reel, which the end of free spins re
     .slice(before)
     .filter((line) => line.endsWith('reset'));
   expect(resets).toEqual(['node multiplier_0 reset', 'node multiplier_1 reset']);
-}, 60_000);
+});
 
 test('multiplier icons are inactive beyond the last reel of the bet, also those that come from a placeholder', () => {
   const enumerator = new MultiplierIconEnumerator(

@@ -15,7 +15,7 @@ test('the wheel multiplies the win of a free spin, which is told once', async ()
   expect(seen('state Wheel')).toHaveLength(1);
   expect(seen('win')).toEqual(['win 100', 'win 120', 'win 40']);
   expectInOrder();
-}, 60_000);
+});
 
 test('free spins of the other kind show one sphere more with each spin, up to four', async () => {
   const { seen } = await playMachine(263, (game) => [
@@ -32,7 +32,7 @@ test('free spins of the other kind show one sphere more with each spin, up to fo
     'sphere_4',
     'none',
   ]);
-}, 60_000);
+});
 
 test('the wheel is played when the machine opens again before it has turned, and pays once', async () => {
   const client = await machineClient(263);
@@ -46,7 +46,7 @@ test('the wheel is played when the machine opens again before it has turned, and
   await client.open();
   expect(client.player.coins - before).toBe(won);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('a big prize of the wheel is celebrated with its amount, and paid once', async () => {
   const client = await machineClient(263);
@@ -57,4 +57,4 @@ test('a big prize of the wheel is celebrated with its amount, and paid once', as
   expect(client.player.coins).toBe(coins - 200 + 12 * 200);
   expect(client.seen('popup')).toEqual(['popup Slot263WheelWinPopup', 'popup BigWinPopup']);
   client.expectInOrder();
-}, 60_000);
+});

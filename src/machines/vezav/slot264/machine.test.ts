@@ -39,4 +39,4 @@ test('an icon flies to one that is held, frees its cell and leaves its value the
   expect(held).toEqual([[['100', 'MINOR'], ['200']], [], []]);
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});

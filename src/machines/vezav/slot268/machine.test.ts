@@ -28,4 +28,4 @@ test('the pots come into sight at the denomination, and a jackpot below it is sh
     client.expectInOrder(`at a bet of ${bet}`);
   }
   expect(client.seen('popup QueuedJackpotPopup')).toHaveLength(2);
-}, 60_000);
+});

@@ -4,7 +4,7 @@ import { machineClient, scatterWin } from '#test/playMachine';
 
 testMachine(279);
 
-test('wilds fly in only in free spins, and pay there', { timeout: 60_000 }, async () => {
+test('wilds fly in only in free spins, and pay there', async () => {
   const client = await machineClient(279);
   await client.open();
   const wilds = [{ triggerType: 'DYNAMIC_ICON', values: [{ id: 2, position: 7 }] }];

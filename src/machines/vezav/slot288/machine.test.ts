@@ -24,7 +24,7 @@ test('an icon is stretched over the empty cells of its reel until the next spin,
   client.expectInOrder();
   await client.playSpins([{}]);
   expect(holder.getIcons()).toEqual([]);
-}, 60_000);
+});
 
 test('the scatters of free spins say that they add to them, and the multiplier leaves before the win is told', async () => {
   const { seen, seat } = await playMachine(288, (game) => [
@@ -42,4 +42,4 @@ test('the scatters of free spins say that they add to them, and the multiplier l
     'popup FreeSpinsEndWinPopup',
   ]);
   expect(seat.last!.freeSpins).toBe(0);
-}, 60_000);
+});

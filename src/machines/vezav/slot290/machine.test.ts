@@ -88,4 +88,4 @@ test('features change the board, also after a reload, and each part of the win i
   await client.rest();
   expect(client.seen('popup', 'win').slice(-2)).toEqual(['popup QueuedJackpotPopup', 'popup ReSpinsEndPopupView']);
   client.expectInOrder();
-}, 60_000);
+});

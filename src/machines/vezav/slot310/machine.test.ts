@@ -44,7 +44,7 @@ test('the figure stands where the server has it, over many maps and after a relo
   }
   expect(client.seen('popup Slot310FinalRowPopup').length).toBeGreaterThan(0);
   client.expectInOrder();
-}, 120_000);
+});
 
 test('a new map whose answer is lost comes with the next step', async () => {
   const { client, expectSame } = await openMap();
@@ -55,7 +55,7 @@ test('a new map whose answer is lost comes with the next step', async () => {
   await client.playSpins(4);
   expectSame();
   client.expectInOrder();
-}, 120_000);
+});
 
 test('over the edge the figure is pulled back, and each arrow lights its reel', async () => {
   const { client } = await openMap();
@@ -89,4 +89,4 @@ test('over the edge the figure is pulled back, and each arrow lights its reel', 
   expect(client.seen('node fall_words')).toEqual(['node fall_words show', 'node fall_words default']);
   expect(client.seen('win')).toEqual(['win 100']);
   client.expectInOrder();
-}, 60_000);
+});

@@ -38,7 +38,7 @@ test('points light coins on the reels, and the last one opens the pyramid before
   expect(client.seen('node').some((line) => line.endsWith(' anim_piramyde'))).toBe(true);
   expect(client.seen('state').slice(end)).toContain('state Bonus');
   client.expectInOrder();
-}, 60_000);
+});
 
 test('a scatter that stays turns wild below a giant symbol, and is gone after the free spins', async () => {
   const client = await machineClient(311);
@@ -62,4 +62,4 @@ test('a scatter that stays turns wild below a giant symbol, and is gone after th
   await client.rest();
   expect(mark()).toBeUndefined();
   client.expectInOrder();
-}, 60_000);
+});

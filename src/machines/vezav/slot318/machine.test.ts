@@ -13,4 +13,4 @@ test('the free spins that the player has chosen are announced', async () => {
   const popups = ['popup Slot307ChoicePopup', 'popup FreeSpinsStartMessage', 'popup Slot307FreeSpinsPopup'] as const;
   expect(client.seen(...popups)).toEqual([popups[0], `${popups[1]} 12`, popups[2]]);
   client.expectInOrder();
-}, 60_000);
+});

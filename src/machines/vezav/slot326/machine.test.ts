@@ -8,7 +8,7 @@ import { Slot326BonusGameTypeProvider, Slot326BonusTypes } from './machine';
 
 testMachine(326);
 
-test.each([0, 3])('the win box tells once what bonus game %i has won', { timeout: 120_000 }, async (room) => {
+test.each([0, 3])('the win box tells once what bonus game %i has won', async (room) => {
   const client = await machineClient(326);
   await client.open();
   client.player.setNextOutcome('slotRule', 'externalBonus');
@@ -20,7 +20,7 @@ test.each([0, 3])('the win box tells once what bonus game %i has won', { timeout
   expect(client.slot().footer.winCounter.currentTotalWin).toBe(won);
 });
 
-test('the sums below the boards are what the last re-spin pays for its coins', { timeout: 120_000 }, async () => {
+test('the sums below the boards are what the last re-spin pays for its coins', async () => {
   const client = await machineClient(326);
   await client.open();
   const sumOf = (board: number) =>

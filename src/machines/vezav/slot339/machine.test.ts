@@ -43,7 +43,7 @@ test('every fifth series is super, and its coins are worth the average bet, also
   }
   const [usual, dear] = ['popup ReSpinsStartPopupView', 'popup Slot339SuperReSpinsPopupView'];
   expect(popups()).toEqual([usual, usual, usual, usual, dear, usual]);
-}, 120_000);
+});
 
 test('a frame that is full of coins pays the gold bag too, and it shows', async () => {
   const client = await machineClient(339);
@@ -62,4 +62,4 @@ test('a frame that is full of coins pays the gold bag too, and it shows', async 
   expect(seat.last).toMatchObject({ stickyIndexes: { length: 9 }, winAmount: silver!.count + gold!.count });
   client.expectWinInSight(coins, 'a full frame');
   client.expectInOrder();
-}, 60_000);
+});

@@ -19,7 +19,7 @@ test('a full bar starts super free spins, in which the bees shine', async () => 
     'node icon_12 default',
   ]);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('an empty bar has the length that was chosen last, also beside one that has begun', async () => {
   const client = await machineClient(343);
@@ -32,7 +32,7 @@ test('an empty bar has the length that was chosen last, also beside one that has
   client.scope.resolve(IEventAggregator).sendMessage(new FooterEventsBetIncreasePressed());
   expect(bar.isInState('size_2')).toBe(true);
   client.expectInOrder();
-}, 60_000);
+});
 
 test('the length of the bar can be chosen while it is empty, and lasts over a reload', async () => {
   const client = await machineClient(343, {
@@ -60,4 +60,4 @@ test('the length of the bar can be chosen while it is empty, and lasts over a re
   await choose();
   expect(client.seen('popup Slot343SizeSelectionPopup')).toHaveLength(1);
   client.expectInOrder();
-}, 60_000);
+});

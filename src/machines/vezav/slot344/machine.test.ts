@@ -14,4 +14,4 @@ test('the counter shows from the first free spin until the popup at their end', 
     'node fs_count default',
   ]);
   client.expectInOrder();
-}, 60_000);
+});

@@ -46,7 +46,7 @@ test.each([
     totals: [0, 320, 720, 40_720],
     seen: ['node dragon_fly show', 'popup QueuedJackpotPopup', 'popup QueuedJackpotPopup'],
   },
-])('re-spins with $what', { timeout: 60_000 }, async ({ mode, end, totals, seen = [] }) => {
+])('re-spins with $what', async ({ mode, end, totals, seen = [] }) => {
   using update = vi.spyOn(Slot317TotalWinAnimator.prototype, 'updateTotalWin');
   const winAmount = totals.at(-1)!;
   const client = await playMachine(356, [

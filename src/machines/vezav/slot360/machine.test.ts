@@ -4,7 +4,7 @@ import { playMachine } from '#test/playMachine';
 
 testMachine(360);
 
-test('sticky icons come near its own mega jackpot, which celebrates its share', { timeout: 60_000 }, async () => {
+test('sticky icons come near its own mega jackpot, which celebrates its share', async () => {
   const sticky = (count: number) => {
     const cells = Array.from({ length: 15 }, (_, cell) => (cell < count ? 16 : 3 + (cell % 7)));
     return { viewReels: [0, 5, 10].map((row) => cells.slice(row, row + 5)), stickyIndexes: [...Array(count).keys()] };

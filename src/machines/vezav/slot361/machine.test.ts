@@ -5,7 +5,7 @@ import { machineClient } from '#test/playMachine';
 // Its service has no route for re-spins.
 testMachine(361, { without: ['re-spins', 're-spins on the last free spin', 'free spins with re-spins'] });
 
-test('a full chest unlocks the coins in sight, then begins anew', { timeout: 60_000 }, async () => {
+test('a full chest unlocks the coins in sight, then begins anew', async () => {
   const client = await machineClient(361);
   const chest = () => client.seen('node chest_left').at(-1);
   await client.open();

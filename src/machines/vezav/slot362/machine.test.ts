@@ -7,7 +7,7 @@ import { playMachine } from '#test/playMachine';
 
 testMachine(362);
 
-test('the steps of the bet are counted, and rest in free spins', { timeout: 60_000 }, async () => {
+test('the steps of the bet are counted, and rest in free spins', async () => {
   const steps = (value: number) => ({
     features: [{ triggerType: 'PROGRESS_BY_BET', values: [{ betValue: 10, value, size: 10, stickyIndexes: [] }] }],
   });

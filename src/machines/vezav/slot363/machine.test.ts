@@ -10,7 +10,7 @@ test.each([
   // Further free spins do not begin the series anew.
   { what: 'until the free spins end', isReopened: false, chests: ['dim', 'default'] },
   { what: 'also when the machine opens with further free spins', isReopened: true, chests: ['dim', 'dim', 'default'] },
-])('the giants have the reels, and the chests rest, $what', { timeout: 60_000 }, async ({ isReopened, chests }) => {
+])('the giants have the reels, and the chests rest, $what', async ({ isReopened, chests }) => {
   const client = await machineClient(363);
   const isGiant = () =>
     client.slot().scope.resolve(IConditionProvider).getCondition('IS_ONE_OF_3X_3_TYPES').isSatisfied();

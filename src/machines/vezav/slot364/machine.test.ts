@@ -20,7 +20,7 @@ test.each([
     answer: { ...pot, ...share, winAmount: 1700 },
     seen: ['node social_jackpot win', 'win 1700', 'popup QueuedJackpotPopup'],
   },
-])('shows $what', { timeout: 60_000 }, async ({ answer, seen }) => {
+])('shows $what', async ({ answer, seen }) => {
   const client = await playMachine(364, [answer]);
   const lines = client.seen('win', 'popup', 'node social_jackpot win');
   expect(lines.filter((line) => !line.startsWith('popup StartSlot'))).toEqual(seen);

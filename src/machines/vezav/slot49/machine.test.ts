@@ -20,7 +20,7 @@ test('the ways cannot be had for the price of a single line', async () => {
   expect(coins - client.player.coins).toBe(200);
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});
 
 test('a win in several ways has a thread for each, and counts them', async () => {
   const client = await machineClient(49);
@@ -37,4 +37,4 @@ test('a win in several ways has a thread for each, and counts them', async () =>
   expect(client.slot().gameEnvironment.gameScene.findByIdAs(TextRendererNode, 'ways_txt')!.text).toBe('6');
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});

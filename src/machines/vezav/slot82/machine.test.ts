@@ -34,4 +34,4 @@ test('a stack lights its reel only in a spin that wins', async () => {
     ];
   });
   expect(seen('node stack_light_1')).toEqual(['node stack_light_1 show']);
-}, 60_000);
+});

@@ -17,4 +17,4 @@ test('the parrot speaks after a loud bang only', async () => {
     expect.stringMatching(/^node random_voice vo_[0-4]$/),
     'node random_voice default',
   ]);
-}, 60_000);
+});

@@ -48,4 +48,4 @@ test('masks come off before the win is told', async () => {
   expect(shown()).toBe('5,5,5');
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});

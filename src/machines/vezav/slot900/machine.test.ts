@@ -38,4 +38,4 @@ test('each bet is taken at the press, and each win is credited when the player h
     coins(24_990),
     'popup SuperWinPopup',
   ]);
-}, 30_000);
+});

@@ -23,4 +23,4 @@ test('free spins show their average bet and their factor, also after a reload, u
     'node multiplier_panel show',
     'node multiplier_panel default',
   ]);
-}, 60_000);
+});

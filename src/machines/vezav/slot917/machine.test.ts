@@ -31,4 +31,4 @@ test('two jackpots of one spin get a popup each, and the panel and the meter fol
   expect(client.seen('popup')).toEqual(['popup QueuedJackpotPopup', 'popup QueuedJackpotPopup']);
   expect([0, 1, 3].map((id) => client.seen(`node jackpot_item_${id} anim`).length)).toEqual([1, 0, 1]);
   expect([texts('jp_txt'), texts('progress_txt')]).toEqual([pots(4, 11, 26, 100), ['3 / 10']]);
-}, 60_000);
+});

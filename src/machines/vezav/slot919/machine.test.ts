@@ -37,7 +37,7 @@ test('pieces are collected, the button raises the bet for more of them, and the 
     '00:00:00',
     'node puzzle_panel hide',
   ]);
-}, 60_000);
+});
 
 test('the digits of a pot count up to its amount, and show it whole in a mode of free spins', async () => {
   const client = await machineClient(919);
@@ -59,4 +59,4 @@ test('the digits of a pot count up to its amount, and show it whole in a mode of
 
   await client.playSpins((game) => [{ ...scatterWin(game, 1), freeSpinModeId: 3 }]);
   expect(shown()).toBe(whole);
-}, 60_000);
+});

@@ -19,4 +19,4 @@ test('the market sells cards for the drops of the reels, and keeps what is left 
   expect(slotScene.findByIdAs(TextRendererNode, 'drops_txt')!.text).toBe(String(drops));
   expect(client.seen('node basket')).toEqual(['node basket won']);
   client.expectInOrder();
-}, 60_000);
+});

@@ -12,4 +12,4 @@ test('clouds pass only over a shower of wilds', async () => {
     return [{}, { viewReels }, {}];
   });
   expect(seen('node rain rain')).toHaveLength(1);
-}, 60_000);
+});

@@ -22,4 +22,4 @@ test('a player who left a table of the arena goes on at it', async () => {
   expect([...seen]).toEqual([false]);
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});

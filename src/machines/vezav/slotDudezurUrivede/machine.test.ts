@@ -4,7 +4,7 @@ import { machineClient } from '#test/playMachine';
 
 testMachine(933);
 
-test('both its bonus games open, and are paid', { timeout: 120_000 }, async () => {
+test('both its bonus games open, and are paid', async () => {
   const client = await machineClient(933);
   await client.open();
   const wheel = 'DudezurUrivedeWheelBonus';

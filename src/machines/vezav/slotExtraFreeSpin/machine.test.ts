@@ -34,7 +34,7 @@ test('free spins that are won during free spins are told as many as they are', a
     'popup FreeSpinsStartMessage 3',
     'popup FreeSpinsStartMessage 8',
   ]);
-}, 60_000);
+});
 
 test('a machine that opens on a scatter goes on without its popup', async () => {
   const client = await machineClient(921);
@@ -45,4 +45,4 @@ test('a machine that opens on a scatter goes on without its popup', async () => 
   await client.rest();
   expect(client.seen('popup FreeSpinsStartMessage')).toEqual([]);
   client.expectInOrder();
-}, 60_000);
+});

@@ -17,4 +17,4 @@ test('a note on the top line turns wild before the win is told, and one below it
   expect([reelEngine.getShownIcon(3, 0), reelEngine.getShownIcon(4, 1)]).toEqual([calledIcon, callingIcon]);
   expect(client.seen('sound icon_landing_21_sound', 'win')).toEqual(['sound icon_landing_21_sound', 'win 500']);
   client.expectInOrder();
-}, 60_000);
+});

@@ -13,4 +13,4 @@ test('three jackpot icons win a pot, which is told once', async () => {
   expect(client.seen('popup')).toEqual(['popup QueuedJackpotPopup']);
   expect(client.seen('state').filter((line) => line.includes('Jackpot'))).toHaveLength(1);
   client.expectInOrder();
-}, 60_000);
+});

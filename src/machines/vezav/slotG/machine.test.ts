@@ -36,4 +36,4 @@ test('the footer adds up the falls of a spin, also after a reload and when it ha
   expect(winText()).toBe('0');
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});

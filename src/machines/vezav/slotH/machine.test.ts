@@ -13,4 +13,4 @@ test('only a whole stack beside a line win carries the factor', async () => {
     return [{ ...whole, randomEventMultiplier: 2 }, half, { viewReels: whole.viewReels, ...scatters }];
   });
   expect(seen('node multiplier_3 show', 'node multiplier_4 show')).toEqual(['node multiplier_3 show']);
-}, 60_000);
+});

@@ -12,4 +12,4 @@ test('three by three equal icons play as one giant', async () => {
     return [{ viewReels: giant }, { viewReels: small }];
   });
   expect(seen('node play')).toEqual(['node play anim']);
-}, 60_000);
+});

@@ -49,4 +49,4 @@ test('the stars follow a win line and explode reel by reel, until the next spin'
   expect(client.seen('node lines_flame').at(-1)).toBe('node lines_flame default');
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});

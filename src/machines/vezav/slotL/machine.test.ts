@@ -25,4 +25,4 @@ test('a wild grows over its reel before the win is told, and stays so after a re
   await client.open();
   expect(shown()).toBe('2,2,2');
   client.expectInOrder();
-}, 60_000);
+});

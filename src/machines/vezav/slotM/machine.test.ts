@@ -21,4 +21,4 @@ test('the dear icons have their winter look until the last free spin, also after
   await client.open();
   expect(shown()).toBe(3);
   client.expectInOrder();
-}, 60_000);
+});

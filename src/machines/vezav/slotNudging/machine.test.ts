@@ -22,4 +22,4 @@ test('a nudged reel tells its win only when it has come to rest', async () => {
   expect(secondReel()).toBe('2,2,2');
   await client.rest();
   client.expectInOrder();
-}, 60_000);
+});

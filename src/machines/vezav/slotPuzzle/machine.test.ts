@@ -18,4 +18,4 @@ test('free spins take the place of the puzzle, and go on without their popup whe
   const panel = client.seen('node').filter((line) => line.startsWith('node puzzle_panel'));
   expect(panel.slice(-2)).toEqual(['node puzzle_panel hide', 'node puzzle_panel active']);
   client.expectInOrder();
-}, 60_000);
+});

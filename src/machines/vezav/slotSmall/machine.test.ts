@@ -8,4 +8,4 @@ testMachine(905);
 test('the mouse announces the good spins, and no other', async () => {
   const { seen } = await playMachine(905, (game) => [{}, lineWin(game, 100), lineWin(game, 4000), { bonus: true }]);
   expect(seen('node good_fortune anim')).toHaveLength(2);
-}, 60_000);
+});

@@ -27,4 +27,4 @@ test('the bets are offered by the number of their reels, and the chosen one is p
   expect(coins - client.player.coins).toBe(2 * betManager.featureValue * betManager.linesCount);
   expect(seen).toEqual([['200', '400']]);
   client.expectInOrder();
-}, 60_000);
+});

@@ -14,4 +14,4 @@ test('in free spins the footer shows the win of the spin beside the total of the
   await client.playUntil(() => winText!.text === '70' && totalWinText!.text === '110', 'the footer did not count');
   await client.rest();
   expect(totalWinText!.text).toBe('110');
-}, 60_000);
+});

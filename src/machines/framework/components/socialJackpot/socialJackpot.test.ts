@@ -25,4 +25,4 @@ test('the pot names another player who has won it, but does not give away a win 
   expect(await tell(-1, '\x1b#ff0000\nKim', 100_000)).toEqual(['Kim won!', '100,000']);
   const { userDbId } = client.scope.resolve(IGameSession).sessionInfo!;
   expect(await tell(userDbId, 'Me', 90_000)).toEqual(['Kim won!', '100,000']);
-}, 60_000);
+});

@@ -23,20 +23,16 @@ class RhombusModule extends Slot900Module {
   }
 }
 
-test(
-  'short reels are centred in windows of their own, and the pay lines follow them',
-  { timeout: 60_000 },
-  async () => {
-    const game = await playMachine({ ...demo, module: RhombusModule }, tape('line'));
-    game.expectInOrder();
-    const { reelEngine, lineModel } = game.slot().gameEnvironment;
-    const windows = reelEngine.iconRenderObject.node.findByType(RasterizerNode).map((one) => one.rasterizerModel);
-    expect(windows.filter(({ scissorEnable }) => scissorEnable).map(({ scissor }) => scissor)).toMatchObject([
-      { y: 66, height: 264 },
-      { y: 0, height: 396 },
-    ]);
-    const tops = [0, 1].map((x) => StickyWildEntityManager.getIconPositionOnReels(reelEngine, { x, y: 0 }).y);
-    expect(tops).toEqual([66, 0]);
-    expect(lineModel.getSymbolBoundLine(0).line.bounds.y - lineModel.getSymbolBoundLine(1).line.bounds.y).toBe(66);
-  },
-);
+test('short reels are centred in windows of their own, and the pay lines follow them', async () => {
+  const game = await playMachine({ ...demo, module: RhombusModule }, tape('line'));
+  game.expectInOrder();
+  const { reelEngine, lineModel } = game.slot().gameEnvironment;
+  const windows = reelEngine.iconRenderObject.node.findByType(RasterizerNode).map((one) => one.rasterizerModel);
+  expect(windows.filter(({ scissorEnable }) => scissorEnable).map(({ scissor }) => scissor)).toMatchObject([
+    { y: 66, height: 264 },
+    { y: 0, height: 396 },
+  ]);
+  const tops = [0, 1].map((x) => StickyWildEntityManager.getIconPositionOnReels(reelEngine, { x, y: 0 }).y);
+  expect(tops).toEqual([66, 0]);
+  expect(lineModel.getSymbolBoundLine(0).line.bounds.y - lineModel.getSymbolBoundLine(1).line.bounds.y).toBe(66);
+});

@@ -72,21 +72,21 @@ test('an icon is substituted after the reels have stopped on it, and stays so on
   await client.leave();
   await client.open();
   expect(secondReel(client.slot().gameEnvironment)).toBe('2,5,6');
-}, 30_000);
+});
 
 test('a reel stops short and is nudged to the icons that count', async () => {
   const movedPositions = [{ sourcePosition: 1, destinationPosition: 11 }];
   const values = [{ originalReelsWithoutModifications: rowsFrom('32567 45678 56789'), movedPositions }];
   const { seen } = await watch('32567 42678 52789', secondReel, [{ triggerType: 'REEL_MOVEMENT', values }]);
   expect(seen).toEqual(['2,5,6', '2,2,2']);
-}, 30_000);
+});
 
 test('squares of one icon play as big icons together, share no cell, and are taken away', async () => {
   const count = ({ slotScene }: MachineEnvironment) =>
     slotScene.findByIdAs(ContainerNode, 'slot_top_panel')!.children.length;
   const { seen } = await watch('33344 33344 56789', count);
   expect([Math.max(...seen), seen.at(-1)]).toEqual([2, 0]);
-}, 30_000);
+});
 
 test('only the marked icons carry watermarks, until these are removed', async () => {
   const { client } = await watch('94567 45678 56789', () => 0);
@@ -98,7 +98,7 @@ test('only the marked icons carry watermarks, until these are removed', async ()
   expect(counts()).toEqual([1, undefined, 1]);
   watermarks.removeWatermarksFromReels();
   expect(counts()).toEqual([undefined, undefined, undefined]);
-}, 30_000);
+});
 
 test.each([
   [false, ['sound landing_1', 'sound landing_2']],

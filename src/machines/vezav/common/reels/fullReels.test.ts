@@ -17,21 +17,17 @@ test.each([
   { id: 356, rule: 'slots', going: [11] },
   { id: 366, rule: 'holdAndSpin', going: [11] },
   { id: 367, rule: 'holdAndSpin', going: [11] },
-])(
-  'after the re-spins of machine $id its reels are full, also when it is opened again',
-  { timeout: 60_000 },
-  async (row) => {
-    const client = await machineClient(row.id);
-    await client.open();
-    client.player.setNextOutcome('slotRule', row.rule);
-    await client.spin();
-    await client.rest();
-    const left = () =>
-      shownIcons(client.slot())
-        .flat(2)
-        .filter((icon) => row.going.includes(icon));
-    expect([client.answers() > 1, left()]).toEqual([true, []]);
-    await client.open();
-    expect(left()).toEqual([]);
-  },
-);
+])('after the re-spins of machine $id its reels are full, also when it is opened again', async (row) => {
+  const client = await machineClient(row.id);
+  await client.open();
+  client.player.setNextOutcome('slotRule', row.rule);
+  await client.spin();
+  await client.rest();
+  const left = () =>
+    shownIcons(client.slot())
+      .flat(2)
+      .filter((icon) => row.going.includes(icon));
+  expect([client.answers() > 1, left()]).toEqual([true, []]);
+  await client.open();
+  expect(left()).toEqual([]);
+});
