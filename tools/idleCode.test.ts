@@ -19,6 +19,12 @@ test.each<[what: string, main: string, other: string, idle: string[]]>([
   ['a class that names itself', '', 'export class A { static all = [new A()]; }', ['A']],
   ['a method', 'new kit.A().run();', 'export class A { run() { this.step(); } step() {} idle() {} }', ['A.idle']],
   [
+    'a static method that shares its name',
+    'class Child extends kit.A {} Child.read(); new kit.B(); export { Child };',
+    'export class A { static read() {} } export class B { static read() {} read() {} }',
+    ['B.read', 'B.read'],
+  ],
+  [
     'what an idle method calls',
     'new kit.A();',
     'export class A { idle() { new B(); } } export class B {}',

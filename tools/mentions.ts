@@ -9,10 +9,10 @@ interface Node {
 
 /** What one piece of code names. */
 export class Mentions {
-  /** Imports and the file's own declarations, also in the form "kit.Reel". */
+  /** Imports and the file's own declarations, also in the form "kit.Reel" and "Reel.all". */
   readonly values = new Set<string>();
   readonly types = new Set<string>();
-  /** What follows a dot, is taken out of an object or stands in quotes, also within a type such as `'open' | 'close'`. */
+  /** What follows a dot behind anything else, is taken out of an object or stands in quotes, also within a type such as `'open' | 'close'`. */
   readonly members = new Set<string>();
   /** What it registers in the container. That is no use yet: somebody has to ask for it. */
   readonly registrations: RegisteredClasses[] = [];
@@ -40,10 +40,13 @@ export interface Declaration {
   /** An interface or type of this name. A constant may share it. */
   hasType: boolean;
   isList: boolean;
+  /** What a class extends, or what makes it. */
+  parents: ReadonlySet<string> | undefined;
 }
 
-interface Member {
+export interface Member {
   readonly name: string;
+  readonly isStatic: boolean;
   readonly line: number;
   readonly code: Mentions;
 }
@@ -117,9 +120,11 @@ class MentionsReader {
         return true;
       case 'MemberExpression':
         if (node.computed) return false;
-        if (!isType) found.members.add(nameOf(node.property));
         if (node.object.type === 'Identifier') found.values.add(`${node.object.name}.${nameOf(node.property)}`);
-        else this.read(node.object, found, isType);
+        else {
+          if (!isType) found.members.add(nameOf(node.property));
+          this.read(node.object, found, isType);
+        }
         return true;
       case 'TSQualifiedName':
         if (node.left.type === 'Identifier') found.types.add(`${node.left.name}.${node.right.name}`);
@@ -238,7 +243,9 @@ export class Module {
     }
     return names;
   }
-  private declareClass(node: Node, { code, shape, members }: Declaration) {
+  private declareClass(node: Node, declaration: Declaration) {
+    const { code, shape, members } = declaration;
+    declaration.parents = this.reader.mentionsOf(node.superClass).values;
     const methods: Node[] = node.body.body.filter(isMethod);
     const fields = node.body.body.filter((one: Node) => !methods.includes(one));
     const head = [node.superClass, node.superTypeArguments, node.typeParameters, node.implements];
@@ -246,7 +253,12 @@ export class Module {
     code.push(this.reader.mentionsOf([...head, fields]));
     shape.push(this.reader.mentionsOf([...head, fields, signatures].flat(), true));
     for (const one of methods)
-      members.push({ name: nameOf(one.key), line: this.lineOf(one), code: this.reader.mentionsOf(one) });
+      members.push({
+        name: nameOf(one.key),
+        isStatic: one.static,
+        line: this.lineOf(one),
+        code: this.reader.mentionsOf(one),
+      });
   }
   private declarationOf(node: Node, name: string): Declaration {
     const { path } = this;
@@ -259,6 +271,7 @@ export class Module {
       members: [],
       hasType: false,
       isList: false,
+      parents: undefined,
     };
     const declaration = this.declarations.get(name) ?? made;
     this.declarations.set(name, declaration);
