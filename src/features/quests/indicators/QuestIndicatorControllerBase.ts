@@ -258,7 +258,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   }
   protected async claimRewardAsync(quest: QuestModel) {
     using _ = this.claimLock.firstOnly();
-    await this.rewardPopupManager.updateAfterClaimingPoPrizeAsync(quest);
+    await this.rewardPopupManager.updateAfterClaimingPoPrizeAsync(quest, this.params.coinsAnimationContainer);
   }
   /** Shows a prize that the server has paid unasked, with the panel expanded. */
   async autoClaimQuestAsync(
