@@ -89,8 +89,8 @@ export const petProgressBar = scene({
             words: label('Each treat counts twice!', { look: 'panel', size: [230, 40], fontSize: 18 }),
           },
         },
-      ).with({ size: [230, 40], at: [0, 40] }),
-    }).with({ size: [230, 80], at: [0, 158], flow: 'stack', overlaps: true }),
+      ).with({ size: [230, 40], at: [-40, 40] }),
+    }).with({ size: [230, 80], at: [520, 156], flow: 'stack', overlaps: true }),
     cheer: timed({ Off: 0, Play: 700 }, { nodes: { stars: sparks({ size: [barWidth, 60], shownIn: ['Play'] }) } }).with(
       {
         size: [barWidth, 60],

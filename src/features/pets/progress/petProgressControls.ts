@@ -7,9 +7,12 @@ import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { withCancellation } from '#core/tasks/tasks';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { BallsMilestoneType } from '../data/petEnums';
 import { petMilestoneHolder, petMilestoneTooltip, petProgressBar, petRewardBoxIcon } from './PetProgress.scene';
 
+/** How long a hint stays open, in milliseconds. */
+const hintTime = 4000;
 const twoDigits = (value: number) => String(Math.trunc(value)).padStart(2, '0');
 
 export class PetProgressBarV2UiControl extends ui(SceneUiControlBase, petProgressBar, {
@@ -17,12 +20,14 @@ export class PetProgressBarV2UiControl extends ui(SceneUiControlBase, petProgres
 }) {
   /** Tells whether the wheel is that of the pass. */
   readonly onBarWheelClicked = new Signal<[isGamePassWheel: boolean]>();
+  private readonly hintTimer = this.owns(GameTimer.fromMode(hintTime, this.framePulse));
 
   override initializeComponents() {
     const { wheelBtn, sweetPassWheelBtn, boostBtn } = this.nodes;
     wheelBtn.clicked.add(() => this.onBarWheelClicked.emit(false), this);
     sweetPassWheelBtn.clicked.add(() => this.onBarWheelClicked.emit(true), this);
     boostBtn.clicked.add(this.onBoostClicked, this);
+    this.hintTimer.elapsed.add(() => this.boostHint_Hide(), this);
   }
   get defaultMilestonesHolder() {
     return this.nodes.defaultMilestonesHolder;
@@ -58,8 +63,9 @@ export class PetProgressBarV2UiControl extends ui(SceneUiControlBase, petProgres
     });
   }
   private onBoostClicked() {
-    if (this.nodes.boostHint.isInState('Show')) this.boostHint_Hide();
-    else this.boostHint_Show();
+    if (this.nodes.boostHint.isInState('Show')) return this.boostHint_Hide();
+    this.boostHint_Show();
+    this.hintTimer.start();
   }
 }
 

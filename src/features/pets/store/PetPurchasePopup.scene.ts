@@ -37,7 +37,7 @@ export const petCouponRewardIcon = scene({
 
 const nodesOf = (of: string) => ({
   body: column(
-    { gap: 10, size: [520, 'fit'] },
+    { gap: 8, size: [520, 'fit'] },
     {
       picture: box(
         { size: [180, 160], flow: 'stack' },
@@ -51,8 +51,8 @@ const nodesOf = (of: string) => ({
         },
       ),
       goodsText: text('50 treats', { size: [500, 40], fontSize: 30, color: 'gold' }),
-      descriptionText: text('Feed your pet, and it brings you prizes!', { size: [480, 62], lines: 2, fontSize: 20 }),
-      benefitsHolder: holder(480, 50).with({ look: 'none' }),
+      descriptionText: text('Feed your pet, and it brings you prizes!', { size: [480, 52], lines: 2, fontSize: 20 }),
+      benefitsHolder: holder(480, 70).with({ look: 'none' }),
       sale: row(
         { gap: 12 },
         {

@@ -157,7 +157,7 @@ export const petWheel = scene({
                 {
                   nodes: {
                     offer: column(
-                      { gap: 10, size: [250, 270] },
+                      { gap: 6, size: [250, 270] },
                       {
                         words: label('One more spin?', { size: [250, 32], fontSize: 26 }),
                         upTo: row(
@@ -167,7 +167,7 @@ export const petWheel = scene({
                             respinAmountText: text('1,000,000', { size: [170, 36], fontSize: 28, color: 'gold' }),
                           },
                         ),
-                        benefitsHolder: holder(240, 40).with({ look: 'none' }),
+                        benefitsHolder: holder(240, 60).with({ look: 'none' }),
                         respinBtn: button('Up', 'Up2').with({
                           size: [210, 58],
                           fontSize: 26,

@@ -76,17 +76,17 @@ export const petRewardPopup = scene({
                 ),
               }).with({ size: [290, 108], flow: 'stack' }),
               offer: column(
-                { gap: 4, size: [200, 116], shownIn: ['Hook'] },
+                { gap: 1, size: [200, 120], shownIn: ['Hook'] },
                 {
-                  upgradeBtn: button('Up', 'Dis').with({ size: [190, 50], tint: 'gold', label: 'Get it too!' }),
+                  upgradeBtn: button('Up', 'Dis').with({ size: [190, 44], tint: 'gold', label: 'Get it too!' }),
                   price: row(
-                    { gap: 6, size: [196, 30] },
+                    { gap: 6, size: [196, 26] },
                     {
-                      priceText: text('$4.99', { size: [80, 28], fontSize: 22, color: 'gold' }),
+                      priceText: text('$4.99', { size: [80, 26], fontSize: 22, color: 'gold' }),
                       ballsUpgradeNumberTxt: text('', { size: [40, 26], fontSize: 18 }),
                     },
                   ),
-                  benefitsHolder: holder(196, 26).with({ look: 'none' }),
+                  benefitsHolder: holder(196, 48).with({ look: 'none' }),
                 },
               ),
             },
