@@ -32,7 +32,7 @@ export const slot363Scene = scene({
       board: column(
         { look: 'window', size: card.size, at: [0, 0], gap: 2, padding: 4 },
         {
-          chests: series('chest_{0}', chestsPerJackpot, chestItem),
+          items: series('chest_{0}', chestsPerJackpot, chestItem),
           words: label('JACKPOT', { fontSize: 21, size: [100, 28], color: 'gold' }),
         },
       ),
