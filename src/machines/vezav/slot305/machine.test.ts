@@ -47,6 +47,26 @@ test('the popup alone tells what the last free spin has won', { timeout }, async
   client.expectInOrder();
 });
 
+test('the footer counts free spins down, and shows the factor of the one that runs', { timeout }, async () => {
+  const client = await machineClient(305);
+  await client.open();
+  const won = { ...lineWin(client.rules, 40), increasingFreeSpinMultiplier: 1 };
+  const later = { increasingFreeSpinMultiplier: 1 };
+  const end = client.load([scatterWin(client.rules, 3), won, later, later]);
+  const shown: string[] = [];
+  const watchUntil = (answer: number) =>
+    client.playUntil(() => {
+      const { text } = client.slot().gameEnvironment.footer.slotFooter!.freeSpinsText;
+      if (shown.at(-1) !== text) shown.push(text);
+      return client.answers() === answer;
+    }, 'the free spins did not go on');
+  await client.spin();
+  await watchUntil(end - 1);
+  await client.start();
+  await watchUntil(end);
+  expect(shown.slice(1)).toEqual(['3', '2', '2  ×2', '1  ×2', '0  ×2']);
+});
+
 test('big icons become the small ones at their place', () => {
   const rule = new BigIconReplaceRule([20, 21], [2, 3]);
   expect([20, 21].map((icon) => rule.getReplacedIcon(icon))).toEqual([2, 3]);
