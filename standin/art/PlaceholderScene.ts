@@ -283,7 +283,7 @@ export class PlaceholderScene {
     const square = { x: 0, y: (height - checkBoxSize) / 2, width: checkBoxSize, height: checkBoxSize };
     const tick = scene.part(NodeType.Container, { Visible: false }, [
       painter.picture(item.tint ? 'tile' : 'goButton', square, { tint: item.tint }),
-      painter.words('✓', { ...square, height: checkBoxSize - 3 }, { fontSize: 20 }),
+      painter.picture('tick', square),
     ]);
     const parts = [painter.picture('field', square), tick];
     const beside = { x: checkBoxSize + 12, y: 0, width: width - checkBoxSize - 12, height };

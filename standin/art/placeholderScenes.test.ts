@@ -49,6 +49,16 @@ const everyNode = (nodes: contract.NodeContracts): ReturnType<typeof declaredNod
 const isSeen = (node: AbstractNode | undefined): boolean => !node || (node.visible && isSeen(node.parent));
 const ask = (path: string) => answerAssetRequest(new Request(`http://stand.in/assets/${path}`));
 
+test('every sign of a text stands in the font that draws it', () => {
+  const partsOf = (nodes: contract.NodeContracts): contract.NodeContract[] =>
+    Object.values(nodes).flatMap((node) => [node, ...partsOf(node.nodes)]);
+  const parts = contracts.flatMap((one) => partsOf(one.nodes));
+  const signs = new Set(parts.flatMap(({ text = '', label = '' }) => (text + label).match(/\S/gu) ?? []));
+  const drawn = (sign: string) =>
+    `<text y="40" font-family="Lilita One" font-size="40">&#${sign.codePointAt(0)};</text>`;
+  expect([...signs].filter((sign) => !widthOf({ key: '', width: 64, height: 64, svg: () => drawn(sign) }))).toEqual([]);
+});
+
 test.each(contracts)('$path offers all that it declares, and each of its waits ends', async (one) => {
   const { game, control, root } = show(one);
   const bound = control.nodes as Record<string, AbstractNode | AbstractNode[]>;

@@ -73,7 +73,10 @@ const chestMark = {
     Object.fromEntries(
       rareStates.map((rare, count) => [
         rare,
-        label('★'.repeat(count), { size: [44, 14], fontSize: 10, color: 'gold', shownIn: [rare] }),
+        row(
+          { size: [44, 14], gap: -1, shownIn: [rare] },
+          Object.fromEntries(Array.from({ length: count }, (_, star) => [star, picture('star', { size: [10, 10] })])),
+        ),
       ]),
     ),
   ).with({ size: [44, 14], flow: 'stack', at: [-4, 28] }),

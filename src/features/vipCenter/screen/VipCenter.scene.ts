@@ -43,7 +43,10 @@ const unreadDot = (left: number) =>
     size: [16, 16],
     at: [left, -4],
   });
-const arrow = (label: string) => button().with({ look: 'tile', label, size: [44, 60], fontSize: 20 });
+const arrow = (of: string) =>
+  button()
+    .with({ look: 'tile', label: '', size: [44, 60] })
+    .containing({ sign: thing(of, 26) });
 
 export const vipCenterMainScreen = scene({
   path: 'VipCenter/MainScreen/scene.object',
@@ -72,11 +75,11 @@ export const vipCenterMainScreen = scene({
         backgroundHolder: holder(contentSize.width, contentSize.height).with({ look: 'none', at: [contentLeft, top] }),
         contentHolder: holder(contentSize.width, contentSize.height).with({ look: 'none', at: [contentLeft, top] }),
         marker: container({}).with({ look: 'none', size: [1, 1], at: [contentLeft, top] }),
-        upStates: timed({ Show: 200, Hide: 200 }, { nodes: { arrowUpBtn: arrow('▲') } }).with({
+        upStates: timed({ Show: 200, Hide: 200 }, { nodes: { arrowUpBtn: arrow('up arrow') } }).with({
           size: [44, 60],
           at: [width - 44, top],
         }),
-        downStates: timed({ Show: 200, Hide: 200 }, { nodes: { arrowDownBtn: arrow('▼') } }).with({
+        downStates: timed({ Show: 200, Hide: 200 }, { nodes: { arrowDownBtn: arrow('down arrow') } }).with({
           size: [44, 60],
           at: [width - 44, height - 60],
         }),
