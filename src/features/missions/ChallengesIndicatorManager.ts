@@ -179,9 +179,10 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
   }
   private async showIndicatorAsync(info: ChallengeInfo, place: IndicatorPlace) {
     const controller = this.controllers.get(info.group);
+    const isAside = this.current?.isIndicatorSwipeHidden;
     if (controller !== this.current) await this.removeChallengeIndicator(place);
     this.current = controller;
-    await controller?.showIndicatorAsync(info, place);
+    await controller?.showIndicatorAsync(info, place, isAside);
     return controller;
   }
   private async removeChallengeIndicator({ token }: IndicatorPlace, animate = false) {

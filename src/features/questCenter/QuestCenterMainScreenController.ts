@@ -69,6 +69,10 @@ export class QuestCenterMainPopupUiControl extends ui(PopupV3Layout<boolean>, qu
   setTime(left: number) {
     this.nodes.timeTxt.text = countdownText(left);
   }
+  /** A tab may have no end. */
+  hideTime() {
+    this.nodes.timeTxt.text = '';
+  }
 }
 
 /** Gathers the quests under tabs. Prizes that are paid meanwhile show over it. */
@@ -230,7 +234,11 @@ export class QuestCenterMainScreenController
   /** What the server tells may end at another time than before. */
   private startTabTimer() {
     const end = this.entities.get(this.openTab)?.expirationDate;
-    if (end && end.getTime() > Date.now())
+    if (!end) {
+      this.tabTimer.dispose();
+      return this.view.hideTime();
+    }
+    if (end.getTime() > Date.now())
       this.tabTimer.initialize(
         (left) => this.view.setTime(left),
         end,

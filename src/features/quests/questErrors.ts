@@ -18,7 +18,9 @@ export class PrimePassErrorHandler extends exceptionHandler({
 
 export class Challenges2IndicatorErrorHandler extends exceptionHandler({
   type: GameErrorsEventType.Challenges2Indicator,
-  feature: 'Challenges2',
+  feature: 'Daily Quest',
+  title: 'Error',
+  text: 'Daily Quest is currently unavailable. Try again later',
 }) {}
 
 export class Challenges2WalkthroughErrorHandler extends exceptionHandler({

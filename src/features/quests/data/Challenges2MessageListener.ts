@@ -95,8 +95,12 @@ export class Challenges2MessageListener extends MessageListenerBase {
   }
   private onFeatureStatusChanged(feature: FeatureType, previous: FeatureStatus, current: FeatureStatus) {
     if (!this.hasEntered || !questFeatures.includes(feature)) return;
-    if (previous === FeatureStatus.Disable && current === FeatureStatus.Enable) this.subscribe();
-    if (previous === FeatureStatus.Enable && current === FeatureStatus.Disable) this.unsubscribe();
+    if (previous === FeatureStatus.Disable && current === FeatureStatus.Enable) {
+      this.subscribe();
+      runAndForget(this.readMissingAsync(), this, 'Could not reload Challenges2 states.');
+    }
+    // One of the switches alone keeps the quests open.
+    if (current === FeatureStatus.Disable && !this.features.isEnabledAny(questFeatures)) this.unsubscribe();
   }
   private onDailyStateReceived(message: Challenges2DataResponse) {
     this.take('daily-state-received', message.triggerType, message, () => this.provider.updateQuestsAsync(message));

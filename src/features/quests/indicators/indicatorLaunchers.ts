@@ -9,6 +9,7 @@ import { listens, on } from '#core/bus/handles';
 import { stopAndDispose } from '#core/controllers/Controller';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
+import { runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -50,14 +51,25 @@ function startIn(holder: ContainerNode, controller: UiController, release = () =
 export class Challenges2IndicatorManager implements IChallenges2IndicatorManager {
   private readonly indicatorControllerFactory = inject(Challenges2IndicatorControllerFactory);
   private readonly gate = inject(Challenges2Gate);
+  private readonly features = inject(IFeaturesChecker);
 
+  /** Quests that open with a level-up get their indicator then. */
   async initializeIndicatorAsync(
     holder: ContainerNode,
-    _isInLobby: boolean,
+    isInLobby: boolean,
     coinsAnimationContainer: ContainerNode,
     mode: Challenges2IndicatorMode,
   ) {
-    if (!this.gate.isFeatureReady) return;
+    if (!this.gate.isFeatureReady) {
+      const opening = this.features.onFeaturesStatusUpdated.add(() => {
+        if (!this.gate.isFeatureReady) return;
+        opening.dispose();
+        const task = this.initializeIndicatorAsync(holder, isInLobby, coinsAnimationContainer, mode);
+        runAndForget(task, this, 'Could not show the quests that have opened');
+      }, this);
+      holder.disposed.add(() => opening.dispose(), opening);
+      return;
+    }
     startIn(
       holder,
       await this.indicatorControllerFactory.createIndicatorAsync(holder, { mode, coinsAnimationContainer }),

@@ -130,6 +130,7 @@ export class QuestSlotSidePanelController extends QuestSidePanelControllerBase {
   private readonly exitedListener = this.owns(new SlotStmStateExitedListener(this.eventAggregator));
   private expandButton!: ExpandButtonController;
   private isCollapsed = false;
+  private isAsideForBonus = false;
   private holds = 0;
 
   override async showIndicatorAsync(type: SidePanelNodeType, control: QuestIndicatorUiControlBase) {
@@ -222,10 +223,13 @@ export class QuestSlotSidePanelController extends QuestSidePanelControllerBase {
     this.exitedListener.statusUpdated.add(this.bonusStopped, this, introFailure);
   }
   private bonusStarted() {
+    this.isAsideForBonus = !this.isCollapsed;
     return this.collapseAsync();
   }
-  private bonusStopped() {
-    return this.expandPanelInternalAsync();
+  /** A panel that the player has swiped away stays there. */
+  private async bonusStopped() {
+    if (this.isAsideForBonus) await this.expandPanelInternalAsync();
+    this.isAsideForBonus = false;
   }
 }
 

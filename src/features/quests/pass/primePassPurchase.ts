@@ -155,6 +155,8 @@ export class PrimePassPaymentButtonUiControl
     this.nodes.priceTxt.text = price;
   }
   showState(state: PrimePassButtonState) {
+    // A subscription has no end to count down to.
+    if (state === PrimePassButtonState.SubscriptionActivated) this.nodes.timeTxt.text = 'Active';
     this.nodes.buttonStates.postStateMachineEvent(PrimePassButtonState[state] as keyof typeof PrimePassButtonState);
   }
 }

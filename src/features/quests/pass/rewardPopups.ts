@@ -250,6 +250,7 @@ export class Challenges2MilestoneRewardController extends popup({
   awaitsMilestoneReward({ milestonePosition, source }: Challenges2MilestoneRewardsModel) {
     return (
       !!this.pendingPurchase &&
+      !this.collected.isCompleted &&
       source === MilestoneRewardSourceType.GamePassBackwards &&
       milestonePosition === this.rewards.milestonePosition
     );

@@ -53,7 +53,8 @@ export abstract class ChallengeIndicatorController {
     return this.challengesIndicatorScreen?.isIndicatorSwipeHidden ?? false;
   }
 
-  async showIndicatorAsync(info: ChallengeInfo, place: IndicatorPlace) {
+  /** `isAside` begins it as a panel that the player has put aside. */
+  async showIndicatorAsync(info: ChallengeInfo, place: IndicatorPlace, isAside = false) {
     this.challengeInfo = info;
     const shown = this.challengesIndicatorScreen;
     if (shown) return shown.initialize(info);
@@ -61,7 +62,8 @@ export abstract class ChallengeIndicatorController {
     screen.initialize(info);
     screen.clickAction.add(this.clicked.emit, this.clicked);
     runAndForget(this.showChestAsync(screen, info, place.token), this, 'Could not show what the chest holds');
-    await screen.showAsync(place.token);
+    if (isAside) screen.putAside();
+    else await screen.showAsync(place.token);
   }
   updateIndicator(info: ChallengeInfo) {
     this.challengeInfo = info;
