@@ -25,4 +25,4 @@ const panelOf = <const F extends string>(folder: F, title: string) =>
 
 export const mazeProgressionPanel = panelOf('{ReadySetShowMaze}', 'Maze');
 /** In the folders of the other clones they take the place of the maze's own panel. */
-export const clonePanels = [panelOf('VarnicaShowMaze', 'Varnica Show'), panelOf('ColosseumEscape', 'Colosseum')];
+export const clonePanels = [panelOf('VarnicaShowMaze', 'Varnica'), panelOf('ColosseumEscape', 'Colosseum')];
