@@ -38,3 +38,12 @@ test.each([
   ).toEqual(['appear', 'action', end]);
   client.expectInOrder();
 });
+
+test.each([
+  ['Dracula', 1],
+  ['the hunter', 4],
+])('%s leaves after a last free spin that wins nothing', async (_, freeSpinModeId) => {
+  const woken = { freeSpinModeId, scatter: true, freeSpins: 1, totalFreeSpins: 1 };
+  const client = await playMachine(276, [woken, { freeSpinModeId }]);
+  expect(client.seen('node  static', 'node  default').at(-1)).toBe('node  default');
+});
