@@ -1,10 +1,14 @@
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import { json } from '#core/records/fields';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, withTimeout } from '#core/tasks/tasks';
 import { isRefusal } from '#framework/api/pipeline/apiErrors';
 import { IGameSession } from '#framework/services/session/IGameSession';
+
+/** A game that is opened waits no longer for a turn of earlier. */
+const patience = 5 * SECOND;
 
 class TurnNote {
   id = '';
@@ -48,7 +52,7 @@ export class UnseenTurn<V extends readonly unknown[], A> {
       if (this.isOpen) throw error;
       return undefined;
     });
-    return await guardAsync(this, 'Could not recall the last turn', () => asking);
+    return await guardAsync(this, 'Could not recall the last turn', () => withTimeout(asking, patience));
   }
   /** The player sees what the turn has won. */
   end() {
