@@ -193,9 +193,17 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   async showWelcomePopupAsync() {
     if (!this.featuresChecker.isEnabled(FeatureType.WelcomeScreenFeature)) return;
     await guardAsync(this, 'Could not show the welcome popup', async () => {
-      using popup = await this.screenFactory.welcomePopup(this.cancellationToken);
-      if (this.gameSession.currentCoins !== 0) popup.init(this.gameSession.currentCoins);
-      await this.screen.showModalPopupV3Async(popup, this.cancellationToken);
+      const { gameSession } = this;
+      const gift = gameSession.currentCoins;
+      using _ = gameSession.holdBalance();
+      gameSession.addToCoins(-gift); // The gift joins the shown balance when the player has taken it.
+      try {
+        using popup = await this.screenFactory.welcomePopup(this.cancellationToken);
+        if (gift !== 0) popup.init(gift);
+        await this.screen.showModalPopupV3Async(popup, this.cancellationToken);
+      } finally {
+        gameSession.addToCoins(gift);
+      }
     });
   }
   async showPurchaseRestoredPopupAsync() {

@@ -1,6 +1,7 @@
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { guardAsync } from '#core/tasks/tasks';
+import { waitForAsync } from '#core/signals/waitFor';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
@@ -146,6 +147,13 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
   /** Offers the machine that the level unlocks, and else asks for a rating when it is time for one. */
   private async showPostLevelUpToasterAsync(level: number, rateStatus: RateStatus) {
     if (await this.showNewGameUnlockedForLevel(level)) return;
-    if (rateStatus === RateStatus.NeedToShow) await this.rateUsLauncher?.showAsync(level, this.cancellationToken);
+    if (rateStatus === RateStatus.NeedToShow)
+      runAndForget(this.askForRatingAsync(level), this, 'Could not ask for a rating');
+  }
+  /** The question has time until the player has nothing else to watch, and delays no further level-up. */
+  private async askForRatingAsync(level: number) {
+    const { slotStateListener, cancellationToken: token } = this;
+    while (slotStateListener.isAutoSpins) await waitForAsync(slotStateListener.stateRemoved, token);
+    await this.rateUsLauncher?.showAsync(level, token);
   }
 }

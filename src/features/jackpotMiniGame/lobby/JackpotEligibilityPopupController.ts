@@ -6,7 +6,6 @@ import {
 import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { SECOND } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { formatComposite } from '#engine/text/numericPattern';
@@ -30,9 +29,6 @@ export class JackpotEligibilityPopup extends ui(PopupV3Layout<number>, jackpotEl
   closeClicked: 'closeBtn',
 }) {
   override defaultResult = 0;
-  /** The player has come to spin, so the question does not wait for long. */
-  readonly autoCloseTime = 8 * SECOND;
-  readonly isCloseByTouch = false;
   readonly betClicked = new Signal<[place: number]>();
 
   override initializeComponents() {
