@@ -40,7 +40,6 @@ const themeOf = (name: string, feature: FeatureType) =>
       { press: 'MemoryBoardGameItemView.itemBtn', index: 3 },
       'MemoryBoardGameScreen.firstStateBtn',
       { press: 'MemoryBoardGameItemView.itemBtn', index: 2 },
-      { see: 'MemoryBoardGamePrizePopup' },
       'MemoryBoardGameScreen.extraPickBtn',
       'ExtraPicksPopup.closeBtn',
       'MemoryBoardGameScreen.closeBtn',
