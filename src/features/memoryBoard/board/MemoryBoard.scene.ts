@@ -50,15 +50,17 @@ const winter: Theme = {
   around: ['snowman', 'snowflake'],
 };
 
+const boardWindow = [862, 440] as const;
 const screenOf = ({ folder, title, around: [left, right] }: Theme) =>
   scene({
     path: `${folder}/MemoryBoardGameBoard/screen.object`,
     root: 'popup',
     title,
+    size: boardWindow,
     nodes: {
       // Everything around the window closes it, and the window itself does not.
       fadeBtn: button().with({ size: [1400, 900], look: 'none', label: '', pin: 'center' }),
-      windowBtn: button().with({ size: [790, 440], look: 'none', label: '', pin: 'center' }),
+      windowBtn: button().with({ size: boardWindow, look: 'none', label: '', pin: 'center' }),
       leftDecor: thing(left, 72, { pin: 'topLeft', at: [6, -26], motion: 'float' }),
       rightDecor: thing(right, 60, { pin: 'topRight', at: [64, -26], motion: 'float' }),
       body: row(
