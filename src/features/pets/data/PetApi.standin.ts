@@ -7,6 +7,7 @@ import { NO_CLAIM, type PetClaimedReward, PetMood, TreatPointsMessage } from '#f
 import { bundles, coins, grantReward, type Unit, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -422,6 +423,13 @@ export default [
   playable({
     name: 'Pet',
     level: 10,
+    introduction: {
+      of: 'dog face',
+      title: 'You have a pet!',
+      text: 'Every spin brings a treat. Feed your pet, and it finds prizes. It lives at the foot of the lobby.',
+      button: 'Say hello',
+      action: MessageAction.OpenPet,
+    },
     where: 'The dog in the bottom panel of the lobby. Every spin brings a treat; feed it with them.',
     way: [
       'PetTabButton.tabBtn',

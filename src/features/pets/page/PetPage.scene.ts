@@ -115,7 +115,10 @@ export const petAccessory = scene({
   flow: 'stack',
   nodes: {
     storeBtn: shopButton.containing({
-      face: column({ gap: 0 }, { iconHolder: holder(84, 80), name: label('Store', { size: [104, 22], fontSize: 18 }) }),
+      face: column(
+        { gap: 0 },
+        { iconHolder: holder(84, 80), name: label('Store', { look: 'pill', size: [104, 24], fontSize: 16 }) },
+      ),
     }),
   },
 });
