@@ -16,8 +16,7 @@ interface News {
 interface Listener {
   readonly kind: keyof News;
   readonly hear: (player: Player, ...news: any) => object | void;
-  /** The features of its file, one of which must be on. */
-  readonly owners: readonly Playable[];
+  readonly isAwake: (player: Player) => boolean;
 }
 
 interface Keeper {
@@ -42,6 +41,11 @@ export class FeatureRegister {
   beginFile() {
     this.ofFile = [];
   }
+  /** Asks later whether one of the file's features is on for a player. A file without any is always awake. */
+  watchFile(): (player: Player) => boolean {
+    const owners = this.ofFile;
+    return (player) => !owners.length || owners.some((one) => this.isOn(player, one));
+  }
   add(feature: Playable) {
     if (this.find(feature.name)) throw new Error(`Two features are called "${feature.name}"`);
     this.playables.push(feature);
@@ -64,12 +68,11 @@ export class FeatureRegister {
     return fitting.findLast(({ kind }) => kind) ?? fitting.at(-1);
   }
   listen<Kind extends keyof News>(kind: Kind, hear: (player: Player, ...news: News[Kind]) => object | void) {
-    this.listeners.push({ kind, hear, owners: this.ofFile });
+    this.listeners.push({ kind, hear, isAwake: this.watchFile() });
   }
   /** Runs the listeners, and returns all that they returned as one object. */
   tell<Kind extends keyof News>(kind: Kind, player: Player, ...news: News[Kind]): object {
-    const isAwake = ({ owners }: Listener) => !owners.length || owners.some((one) => this.isOn(player, one));
-    const awake = this.listeners.filter((one) => one.kind === kind && isAwake(one));
+    const awake = this.listeners.filter((one) => one.kind === kind && one.isAwake(player));
     return Object.assign({}, ...awake.map(({ hear }) => hear(player, ...news))) as object;
   }
 

@@ -120,6 +120,12 @@ export default [
   playable({
     name: 'Game room',
     level: 12,
+    introduction: {
+      of: 'joystick',
+      title: 'The game room is open!',
+      text: 'Small games for tokens, and the first 50 are yours. "Game room" stands at the foot of the lobby.',
+      button: 'OK',
+    },
     where: '"Game room" at the foot of the lobby; the "+" beside your tokens sells more',
     way: [
       'GameRoomButton.roomBtn',

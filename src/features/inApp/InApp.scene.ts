@@ -13,20 +13,20 @@ export const inAppPopup = scene({
       { gap: 10 },
       {
         art: box(
-          { size: [420, 220] },
+          { size: [420, 190] },
           {
-            rays: turningRays(400),
+            rays: turningRays(360),
             imageBtn: button()
-              .with({ look: 'none', label: '', padding: 0, size: [420, 220], pin: 'center' })
-              .containing({ image: clear(420, 220) }),
+              .with({ look: 'none', label: '', padding: 0, size: [420, 190], pin: 'center' })
+              .containing({ image: clear(420, 190) }),
           },
         ),
-        messageText: text('Something new', { size: [440, 40], fontSize: 30, color: 'gold' }),
+        messageText: text('Something new', { size: [500, 40], fontSize: 30, color: 'gold' }),
+        finePrint: text('What it is about, and where it stands', { size: [500, 52], fontSize: 20, lines: 2 }),
         actionBtn: button()
           .with({ tint: 'go', label: '', size: [220, 56] })
           .containing({ ctaText: text('Show me', { size: [190, 32], fontSize: 26, color: 'text' }) }),
         timerText: text('00:00:00', { size: [140, 24], fontSize: 20 }),
-        finePrint: text('Small print', { size: [440, 18], fontSize: 14 }),
       },
     ),
     closeBtn: button(),

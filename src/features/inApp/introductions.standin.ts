@@ -1,5 +1,5 @@
-import { MINUTE } from '#core/dates';
-import { assignInApps, inAppMessage } from '#framework/api/inapp/InAppsApi.standin';
+import { DAY, SECOND } from '#core/dates';
+import { inAppMessage } from '#framework/api/inapp/InAppsApi.standin';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { playerState } from '#standin/answers';
 import { onLevelUp, onLobby } from '#standin/features';
@@ -19,7 +19,7 @@ export default [
   }),
   onLobby((player) => {
     const state = player.state(introductions);
-    if (!state.waiting.length || player.now - state.lastAt < MINUTE) return;
+    if (!state.waiting.length || player.now - state.lastAt < 20 * SECOND) return;
     const feature = player.world.features.find(state.waiting.shift()!);
     if (!feature?.introduction) return;
     state.lastAt = player.now;
@@ -31,6 +31,8 @@ export default [
       action,
       actionData: action === MessageAction.OpenMachine ? openMachine : '',
     };
-    assignInApps(player, [inAppMessage(firstId + state.count++, of.replaceAll(' ', '-'), message)]);
+    // It is not among the messages of the next sign-in, so that it comes once.
+    const introduction = inAppMessage(firstId + state.count++, of.replaceAll(' ', '-'), message);
+    player.push('InApps.Received', [{ ...introduction, expiration: player.now + DAY }]);
   }),
 ];

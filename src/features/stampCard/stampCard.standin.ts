@@ -9,6 +9,7 @@ import {
   USUAL_STAMP,
 } from '#framework/api/stampCard/StampCardApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { onLevelUp, onPurchase, playable } from '#standin/features';
@@ -42,8 +43,9 @@ export default [
     introduction: {
       of: 'admission tickets',
       title: 'Collect stamps!',
-      text: 'Each purchase of coins brings a stamp, and the fifth pays them all.',
-      button: 'OK',
+      text: 'Each purchase of coins brings a stamp, and the fifth pays for all of them.',
+      button: 'To the store',
+      action: MessageAction.OpenBuyCoins,
     },
     where: `"Stamps" in the coin store. Each purchase of coins earns a stamp, and the fifth pays them all. Every ${LEVELS_FOR_PROMOTION}th level doubles the new stamps for a day.`,
     way: ['TopPanel.buyCoinsBtn', 'NewStoreStampIndicator.stampBtn', { see: 'NewStoreStampTooltip' }],

@@ -31,9 +31,10 @@ export class SuperWinService {
   );
   private settings: SuperWinSettings | undefined;
 
-  /** Reads the settings once for each player. */
+  /** Reads the settings until they name a machine: the first levels may have none. */
   async isPossibleAsync(machineId: number): Promise<boolean> {
-    this.settings ??= new SuperWinSettings(await this.api.getSettingsAsync());
+    if (!this.settings?.supportedMachineIds.length)
+      this.settings = new SuperWinSettings(await this.api.getSettingsAsync());
     const { supportedMachineIds, superWinEligibleGroups } = this.settings;
     return superWinEligibleGroups.length > 0 && supportedMachineIds.includes(machineId);
   }

@@ -5,6 +5,7 @@ import { Logger } from '#core/logging/Logger';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { delay, runAndForget, whenAll, withCancellation } from '#core/tasks/tasks';
 import { IFeaturesChecker } from './session/IFeaturesChecker';
+import { IGameSession } from './session/IGameSession';
 import { UserChangedEvent } from './session/sessionEvents';
 import { IGameSettings } from './settings/GameSettings';
 import { IUserSettingProvider } from './settings/IUserSettingProvider';
@@ -19,6 +20,7 @@ export class PlayerServicesLoader {
   private readonly userSettings = inject(IUserSettingProvider);
   private readonly tutorials = inject(ITutorialController);
   private readonly listening = listens(this, on(UserChangedEvent, this.stopRepeating));
+  private readonly levelWatch = inject(IGameSession).levelChanged.add(this.readSettingsAgain, this);
   private readonly log = new Logger('PlayerServicesLoader');
   private repeating = new CancellationTokenSource();
 
@@ -39,9 +41,20 @@ export class PlayerServicesLoader {
   }
   dispose() {
     this.listening.dispose();
+    this.levelWatch.dispose();
     this.repeating.cancel();
   }
 
+  /** Some features open with a level by their setting. */
+  private readSettingsAgain() {
+    if (!this.gameSettings.isLoaded) return;
+    const reading = this.readAsync(
+      'game settings',
+      (token) => this.gameSettings.loadAsync(token),
+      this.repeating.token,
+    );
+    runAndForget(reading, this, 'Could not read the game settings');
+  }
   private async readAsync(subject: string, read: Read, token: CancellationToken) {
     const tryAsync = () => this.tryAsync(subject, read, token);
     if ((await tryAsync()) || (await tryAsync())) return;
