@@ -14,7 +14,7 @@ import { lowestBet } from '#standin/slots/bets';
 import type { StandInServer } from '#standin/StandInServer';
 import { ContestService } from './data/ContestService';
 
-const contestName = 'Lucky Rush';
+const contestName = 'Contest';
 const [length, pause] = [20 * MINUTE, 2 * MINUTE];
 const cycle = length + pause;
 /** Five spins at the lowest bet of a machine with five lines. */

@@ -96,6 +96,7 @@ function stateOf(player: Player) {
   const { spins, cooldownEndsAt } = player.state(progress);
   const spinCount = isReady(player) ? SPINS_TO_BONUS : spins;
   return {
+    extraReward: waitingFor(player).some(({ bonusTypeId }) => bonusTypeId === GoldenWheel),
     cooldownTimerMs: isReady(player) ? 0 : Math.max(0, cooldownEndsAt - player.now),
     superBonusTarget: { spinCount, targetSpinCount: SPINS_TO_BONUS, minBet: MIN_BET },
   };
@@ -125,6 +126,7 @@ export default [
   paymentPage({ sells: PaymentType.SuperBonusRespin }, [[2.99, { skuId: SkuId.GoldenWheelSpin, skuData: {} }]]),
   keeps(SkuId.GoldenWheelSpin, (player) => {
     createBonus(player, GoldenWheel, [], { additionalData: { wheelSettings: wheelOf(player, true) } });
+    player.push(SuperBonusState.KEY, stateOf(player));
   }),
   onSpin((player, { totalBet, isFree }) => {
     const counted = player.state(progress);

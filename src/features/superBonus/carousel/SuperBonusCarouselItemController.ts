@@ -47,6 +47,7 @@ export class SuperBonusCarouselItemController extends carouselItem({ view: Super
   }
   protected async handleButtonClickInternalAsync() {
     await this.events.sendMessageAsync(this.isExtra ? new HourlyBonusRecoveryEvent() : new CollectLobbyBonusEvent());
+    this.refresh();
   }
 
   private refresh() {

@@ -57,7 +57,7 @@ export class CustomPurchaseSuccessfulPopupController implements ICustomPurchaseS
 
     const { PurchaseSuccessfulPopupUiControl } = await import('./purchaseSuccessfulViews');
     using popup = await this.controls.createAndInitializeAsync(PurchaseSuccessfulPopupUiControl, { token });
-    popup.show(coins, items);
+    popup.show(coins, items, !cost && !transactionTicket);
     await viewContext.showModalPopupV3Async(popup, token);
     this.untold.forget(transactionTicket);
   }

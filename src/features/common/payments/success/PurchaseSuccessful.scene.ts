@@ -10,7 +10,10 @@ export const purchaseSuccessfulPopup = scene({
       { gap: 10 },
       {
         prize: shining('wrapped gift', 120),
-        about: label('Your purchase was successful', { size: [440, 30], fontSize: 22 }),
+        aboutStates: states(['Bought', 'Free'], {
+          bought: label('Your purchase was successful', { size: [440, 30], fontSize: 22, shownIn: ['Bought'] }),
+          free: label('This one is a gift from us', { size: [440, 30], fontSize: 22, shownIn: ['Free'] }),
+        }).with({ size: [440, 30], flow: 'stack' }),
         coinsStates: states(['Coins', 'Hide'], {
           coins: amount('coin', 'coinsText', text('2,400,000', { size: [230, 50], fontSize: 42, color: 'gold' })),
         }),

@@ -8,7 +8,8 @@ import { purchaseItem, purchaseSuccessfulPopup } from './PurchaseSuccessful.scen
 export class PurchaseSuccessfulPopupUiControl extends ui(PopupV3Layout, purchaseSuccessfulPopup, {
   collectClicked: 'collectBtn',
 }) {
-  show(coins: number, items: readonly SceneUiControlBase[]) {
+  show(coins: number, items: readonly SceneUiControlBase[], isFree = false) {
+    if (isFree) this.aboutStates_Free();
     this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(coins);
     if (coins <= 0) this.coinsStates_Hide();
     placeInRow(this.nodes.itemsHolder, items);
