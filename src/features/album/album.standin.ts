@@ -16,6 +16,8 @@ const milestones = [
   { goal: 6, milestoneType: 'Diamond', bundleId: 7352, prize: 200_000 },
 ];
 
+/** The cards that have daubed a cell of the bingo board, which begins anew with the album. */
+export const daubedCards = playerState('bingoBoard', (): number[] => []);
 export const albumState = playerState('album', () => ({
   /** The keys are the ids of the cards. */
   cards: {} as Record<number, { count: number; isNew: boolean; timeStamp: number }>,
@@ -209,8 +211,10 @@ export default [
       }
     },
     restartAlbumAsync: (_fields, player) => {
-      if (completeSets(player).length === setsFor(player).length)
-        for (const { id } of cardsFor(player)) delete player.state(albumState).cards[id];
+      if (completeSets(player).length !== setsFor(player).length) return;
+      for (const { id } of cardsFor(player)) delete player.state(albumState).cards[id];
+      player.state(daubedCards).length = 0;
+      player.step('bingo boards');
     },
   }),
   answers(JokerChestApi, {

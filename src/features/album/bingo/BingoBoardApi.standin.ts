@@ -1,9 +1,9 @@
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers } from '#standin/answers';
 import { playable, type Step } from '#standin/features';
-import { playerState, type Player } from '#standin/Player';
+import type { Player } from '#standin/Player';
 import { refuse, ErrorCodes } from '#standin/Refusal';
-import { cardsFor, countOf, albumState } from '../album.standin';
+import { albumState, cardsFor, countOf, daubedCards } from '../album.standin';
 import { BingoBoardApi } from './BingoBoardApi';
 
 const side = 4;
@@ -15,7 +15,6 @@ const lines = [
   steps.map((step) => 1 + (side + 1) * step),
   steps.map((step) => side + (side - 1) * step),
 ];
-const daubedCards = playerState('bingoBoard', (): number[] => []);
 
 /** The cells wait for cards from all over the album. */
 function cellsOf(player: Player) {

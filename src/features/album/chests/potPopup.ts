@@ -4,10 +4,11 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PageTableFactory } from '#app/ui/lists/PageTableFactory';
 import { RewindOneNavigationBehavior } from '#app/ui/lists/scrollControls';
+import { SECOND } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { Handle } from '#core/tasks/Handle';
-import { guardAsync, whenAll } from '#core/tasks/tasks';
+import { delay, guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { formatComposite } from '#engine/text/numericPattern';
 import { CollectiblesAssetItemGroup } from '#framework/enums/CollectiblesAssetItemGroup';
@@ -34,6 +35,7 @@ import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { PowerItemWalkthroughController } from '../powerItems/powerItemPopups';
 
 const cardsOnPage = 5;
+const timeToLook = 3 * SECOND;
 
 export class ChestSummaryPageUiControl extends ui(SceneUiControlBase, summaryPage) {
   constructor(
@@ -221,7 +223,8 @@ export class VudavEzozodPotPopupController extends AlbumPotPopupControllerBase {
     if (!this.chestCards.some((card) => this.powerItems.powerItemExists(card))) return;
     const tutorial = this.settings.powerItemTutorialType;
     await this.tutorials.updateAvailableTutorialsAsync();
-    if (!this.tutorials.isTutorialAvailable(tutorial) || this.stopToken.isCancellationRequested) return;
+    if (!this.tutorials.isTutorialAvailable(tutorial)) return;
+    await delay(timeToLook, this.stopToken); // The walkthrough covers the cards that were won.
     this.view.disableClosing(true);
     using _ = new Handle(() => this.view.disableClosing(false));
     await this.children.createAndAddControllerAsync(PowerItemWalkthroughController, {

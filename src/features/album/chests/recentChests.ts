@@ -113,14 +113,12 @@ export class CollectiblesHistoryController extends AlbumPopup<RecentChestsUiCont
   }
 
   private async toggleAsync(row: RecentChestsHistoryElementUiControl, cardIds: readonly number[]) {
-    if (!row.isDetailed)
-      await this.cards.fillStripAsync(
-        row.nodes.cards,
-        await this.data.getCollectedCardsInfo(cardIds),
-        { x: itemWidth, y: 0 },
-        1,
-        this.disposeToken,
-      );
+    if (!row.isDetailed) {
+      const known = await this.data.getCollectedCardsInfo(cardIds);
+      // A card may come twice in one chest.
+      const cards = cardIds.flatMap((id) => known.find(({ cardId }) => cardId === id) ?? []);
+      await this.cards.fillStripAsync(row.nodes.cards, cards, { x: itemWidth, y: 0 }, 1, this.disposeToken);
+    }
     row.toggle();
     this.updateScrollArea(row);
   }

@@ -1,4 +1,5 @@
 import { IStageManager } from '#app/stages/IStageManager';
+import { getCurrentViewContext } from '#app/stages/topStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import type { UiController } from '#app/ui/controllers/UiController';
 import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
@@ -107,12 +108,7 @@ export class AlbumPopupManager {
         this.showPopupAsync({}, this.theme.potPopup, chest, false, await this.autoClose.isAutoCloseNeeded(chest)),
       );
       this.handleClosePopup(result);
-    } else if (!this.presence.hasWidget)
-      await this.showPopupAsync(
-        { mutes: false },
-        CollectiblesSidePanelController,
-        new InitialChestMessageParams(chest, true),
-      );
+    } else if (!this.presence.hasWidget) await this.showPanelAsync(chest);
     this.events.sendMessage(
       this.presence.hasWidget ? new AlbumWidgetUpdateChestEvent(chest, isCollapsed) : new PotPopupClosedEvent(),
     );
@@ -169,6 +165,16 @@ export class AlbumPopupManager {
       type,
       ...values,
     );
+  }
+  /** The small panel stands beside the screen, so it holds up no popup. */
+  private async showPanelAsync(chest: ChestMessage) {
+    const context = getCurrentViewContext(this.stages);
+    if (!context) return;
+    const panel = this.controllers.createEx(
+      CollectiblesSidePanelController,
+      new InitialChestMessageParams(chest, true),
+    );
+    await panel.withContext(context).runAsync(this.stages.currentStage.stageCancellationToken);
   }
   private async showCompletedSetAsync(set: CollectiblesSetInfo) {
     const { currentAlbumId, theme } = this.settings.currentAlbumSettings;

@@ -1,7 +1,7 @@
 import { errorsEventStream } from '#app/ui/errors/errorsEventStream';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { InvalidOperationException } from '#core/errors';
+import { Exception, InvalidOperationException } from '#core/errors';
 import { Signal } from '#core/signals/Signal';
 import type { StarStoreStateResponse, StarStoreRewardOptionDto } from '#framework/api/album/starRecords';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -104,7 +104,7 @@ export class StarStoreModelProvider implements IStarStoreModelProvider {
     const collect = () => this.bonusService.collectBonusWithFullRewardsAsync(bonusId);
     let units = await collect();
     if (!units.length) units = await collect();
-    if (!units.length) throw new InvalidOperationException(`Could not collect the bonus ${bonusId}`);
+    if (!units.length) throw new GoodsInInboxException(`Could not collect the bonus ${bonusId}`);
     return rewardsOfUnitsAsync(this.rewardsReader(), units);
   }
   private async takeStateAsync({ starStoreInfo }: StarStoreInitStateEvent) {
@@ -129,6 +129,9 @@ export class StarStoreModelProvider implements IStarStoreModelProvider {
       );
   }
 }
+
+/** The stars are spent, and what they have bought lies in the inbox. */
+export class GoodsInInboxException extends Exception {}
 
 const itemOf = ({ starsGoal, endDate }: StarStoreRewardOptionDto, rewards: SkuRewards) =>
   new StarStoreItemModel(rewards, starsGoal, endDate);

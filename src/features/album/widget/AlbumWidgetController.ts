@@ -70,12 +70,10 @@ export class AlbumWidgetController extends widgetController({ view: AlbumWidgetU
   private widgetData: AlbumWidgetData | undefined;
   private bar: AlbumWidgetProgressBarUiControl | undefined;
   private toasterScope: ILifetimeScope | undefined;
-  /** The progressive chest has taken its place. */
-  private isReplaced = false;
 
   async initializeAlbumWidgetLockedAsync() {
     using _ = await this.widgetLock.lockAsync(this.disposeToken);
-    if (!this.widgetData || this.isReplaced) return;
+    if (!this.widgetData || this.presence.isWidgetReplaced) return;
     await this.initializeWidgetUiControlAsync();
     await whenAll([this.setChestImagesAsync(this.widgetData), this.setChestBottomContainerAsync(this.widgetData)]);
     if (this.isSubscribed) await this.showWidgetAsync();
@@ -152,7 +150,6 @@ export class AlbumWidgetController extends widgetController({ view: AlbumWidgetU
     this.events.sendMessage(new PotPopupClosedEvent());
   }
   private async handleAlbumWidgetToggleVisibilityEvent({ isVisible }: AlbumWidgetToggleVisibilityEvent) {
-    this.isReplaced = !isVisible;
     if (isVisible) return this.initializeAlbumWidgetLockedAsync();
     using _ = await this.widgetLock.lockAsync(this.disposeToken);
     this.presence.hasWidget = false;
