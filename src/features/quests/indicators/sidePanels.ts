@@ -171,6 +171,9 @@ export class QuestSlotSidePanelController extends QuestSidePanelControllerBase {
       indicator.questIndicator.introAsync(this.disposeToken),
     );
     this.isStarted = true;
+    // Those that took their places meanwhile.
+    const late = [...this.sorting.placed.values()].filter(({ isIntroduced }) => !isIntroduced);
+    if (!this.isCollapsed) await whenAll(late.map((control) => control.introAsync(this.disposeToken)));
   }
 
   private async createSwipeButtonAsync() {
