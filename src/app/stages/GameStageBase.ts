@@ -106,6 +106,8 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     this.zuviZezoravavFeatureInfo?.logInfoSegmented(
       `GameStageBase<TParams>->Handle(OpenMachineEvent) machineId: ${gameSubTypeId}`,
     );
+    // Whoever has followed a link does not see the lock on the machine's icon.
+    if (!this.isUnlocked(game)) return this.showLocked(game);
     await this.tryToRunSlotGame(gameSubTypeId);
   }
   /** Does what a press on the machine's icon does; true when the machine opens. */
@@ -168,6 +170,18 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
       BlockingActionCommandType.GameStageBase_ShowItsOnTheWay,
       BlockingActionSource.UserClick,
       (token) => this.screenFactory.machineDownloadingPopup(token),
+    );
+  }
+  private showLocked({ gameSubTypeName = 'The machine', levelTypeId }: GameSubType) {
+    this.enqueueNotice(
+      BlockingActionCommandType.GameStageBase_ShowItsOnTheWay,
+      BlockingActionSource.UserClick,
+      (token) =>
+        this.screenFactory
+          .getGenericPopup(token)
+          .withTitle('Not open yet')
+          .withText([`${gameSubTypeName} opens at level ${levelTypeId}.`])
+          .withButtons(['OK']),
     );
   }
   showNoInternetConnection() {

@@ -1,6 +1,5 @@
 import { Signal } from '#core/signals/Signal';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
-import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import { LinearLayoutDirection, LinearLayoutGroupNode } from '#engine/nodes/layout/LinearLayoutGroupNode';
 import type { Game } from '#engine/scene/Game';
 import type { IUiControlFactory } from '../ui/controls/IUiControlFactory';
@@ -27,7 +26,7 @@ export class TopPanelMenuLayout extends LinearLayoutGroupNode {
     this.transformModel.setPosition(spacing, spacing);
   }
 
-  addButton(caption: string): ButtonNode {
+  addButton(caption: string): TopPanelMenuButton {
     const item = this.controls.createAndInitialize(TopPanelMenuButton);
     item.nodes.caption.text = caption;
     item.nodes.menuItemBtn.clicked.add(() => this.anyButtonClicked.emit(), this);
@@ -36,6 +35,6 @@ export class TopPanelMenuLayout extends LinearLayoutGroupNode {
     const { x, y, width, height } = this.background.boundingRect;
     const former = this.children.length > 1 ? height : spacing;
     this.background.boundingRect = { x, y, width, height: former + item.rootNode.boundingRect.height + spacing };
-    return item.nodes.menuItemBtn;
+    return item;
   }
 }

@@ -3,7 +3,6 @@ import { enumTools } from '#core/records/enumTools';
 import { Signal } from '#core/signals/Signal';
 import { runAndForget } from '#core/tasks/tasks';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
-import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import { WidgetNode } from '#engine/nodes/controls/WidgetNode';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
 import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
@@ -22,7 +21,7 @@ import { NavigationSettings } from '../ui/screen/NavigationSettings';
 import type { BarSkin } from './barSkins';
 import { type StatusBoostInfo, StatustBoostState } from './StatusBoostInfo';
 import { topPanel } from './TopPanel.scene';
-import { TopPanelMenuLayout } from './TopPanelMenuLayout';
+import { type TopPanelMenuButton, TopPanelMenuLayout } from './TopPanelMenuLayout';
 
 /** Where the panel is shown; `Plugin` is a machine. */
 export enum TopPanelState {
@@ -35,6 +34,7 @@ export const TopPanelStateTools = enumTools('TopPanelState', TopPanelState);
 /** From here on a balance would be too small to read in full, and is given in billions. */
 const shortenedFrom = 1e15;
 const doubleClickTime = 400;
+const vipBox = 'VIP box';
 
 export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
   buyCoinsClick: 'buyCoinsBtn',
@@ -68,7 +68,7 @@ export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
   private readonly doubleClickTimer = this.owns(
     new ActionActivator(this.framePulse, new EmptyIntervalAction(doubleClickTime)),
   );
-  private vipBoxButton: ButtonNode | undefined;
+  private vipBoxButton: TopPanelMenuButton | undefined;
   private panelState = TopPanelState.Lobby;
   private isRewardsButtonAllowed = false;
   private saleEndsAt = 0;
@@ -211,13 +211,16 @@ export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
   // VIP box
 
   showVipBoxButton() {
-    this.vipBoxButton ??= this.addMenuButton('VIP box', this.vipBoxClick);
+    this.vipBoxButton ??= this.addMenuButton(vipBox, this.vipBoxClick);
   }
   setVipBoxV2MessagesCount(count: number, maximum = 99) {
     const { vipBoxNotification, vipBoxMessagesCount } = this.nodes;
     const { DEFAULT, STATIC, SHOW, ADD_MESSAGE } = TopPanelUiControl;
+    const shownCount = `${Math.min(count, maximum)}`;
+    // The badge on the menu's button leads on to the one that it counts for.
+    if (this.vipBoxButton) this.vipBoxButton.nodes.caption.text = count ? `${vipBox} (${shownCount})` : vipBox;
     if (!count) return vipBoxNotification.postStateMachineEvent(DEFAULT);
-    vipBoxMessagesCount.text = `${Math.min(count, maximum)}`;
+    vipBoxMessagesCount.text = shownCount;
     const state = vipBoxNotification.isInState(STATIC) ? ADD_MESSAGE : SHOW;
     runAndForget(this.announceVipMessagesAsync(state), this, 'Could not show the VIP messages');
   }
@@ -267,10 +270,10 @@ export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
     await vipBoxNotification.postStateMachineEventAsync(state);
     if (vipBoxNotification.isInState(state)) vipBoxNotification.postStateMachineEvent(TopPanelUiControl.STATIC);
   }
-  private addMenuButton(caption: string, click: Signal): ButtonNode {
-    const button = this.menuLayout.addButton(caption);
-    button.clicked.add(() => click.emit(), this);
-    return button;
+  private addMenuButton(caption: string, click: Signal): TopPanelMenuButton {
+    const item = this.menuLayout.addButton(caption);
+    item.nodes.menuItemBtn.clicked.add(() => click.emit(), this);
+    return item;
   }
   private placeSaleAsset() {
     if (this.comingSaleAsset) this.nodes.saleBackgroundHolder.setSingleChild(this.comingSaleAsset);

@@ -215,7 +215,7 @@ describe('the buttons', () => {
     navigation.navigateBack();
     expect([menu.visible, navigation.topViewName]).toEqual([false, formerTop]);
 
-    const choice = view.menuLayout.addButton('Pay table');
+    const choice = view.menuLayout.addButton('Pay table').nodes.menuItemBtn;
     await press(menuBtn);
     await press(choice);
     await wait(100);
@@ -244,7 +244,9 @@ describe('the buttons', () => {
     bus.sendMessage(new VipBoxMessagesCountEvent(150));
     expect([vipBoxMessagesCount.text, vipBoxNotification.getCurrentStateId()]).toEqual(['99', 'AddMessage']);
     await press(view.nodes.menuBtn);
-    await press((await see(TopPanelMenuButton, ({ nodes }) => nodes.caption.text === 'VIP box')).nodes.menuItemBtn);
+    await press(
+      (await see(TopPanelMenuButton, ({ nodes }) => nodes.caption.text === 'VIP box (99)')).nodes.menuItemBtn,
+    );
     await wait(100);
     expect(openAsync).toHaveBeenCalledOnce();
   });

@@ -160,8 +160,8 @@ export const stampCardScreen = scene({
       {
         stamps,
         resultStates: states(['Counting', 'Filling', 'Full'], {
-          hint: label('Every purchase of coins earns a stamp', {
-            size: [440, 30],
+          hint: label('Every purchase earns a stamp, and the fifth one pays:', {
+            size: [600, 30],
             fontSize: 22,
             shownIn: ['Counting', 'Filling'],
           }),

@@ -7,4 +7,8 @@ export const dailyBonusItem = carouselItemScene(
 );
 export const ttbItem = carouselItemScene('BottomPanelCarousel/TTB/ttb.object', 'hourglass done', 'Time travel');
 export const awmItem = carouselItemScene('BottomPanelCarousel/AWM/awm.object', 'slot machine', 'Always win');
-export const boostWheelItem = carouselItemScene('BottomPanelCarousel/BoostWheel/boost.object', 'rocket', 'Boost wheel');
+export const boostWheelItem = carouselItemScene(
+  'BottomPanelCarousel/BoostWheel/boost.object',
+  'ferris wheel',
+  'Goddess wheel',
+);

@@ -7,6 +7,6 @@ const icon = (folder: string, of: string, words: string) =>
 export const memoryBoardGameButton = icon('MemoryBoardGame', 'puzzle piece', 'Memory');
 export const palaceButton = icon('Palace', 'castle', 'Palace');
 export const petButton = icon('Pet', 'dog face', 'Pet');
-export const teamRaceButton = icon('ZuviZezoravav', 'racing car', 'Team race');
+export const missionMapButton = icon('ZuviZezoravav', 'world map', 'Mission map');
 export const vurevidButton = icon('Vurevid', 'chequered flag', 'Race');
 export const questCenterButton = passTabButtonScene('UserCenterTabButtons/QuestCenter/icon.object', 'scroll', 'Quests');

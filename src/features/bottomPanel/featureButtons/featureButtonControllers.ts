@@ -45,7 +45,7 @@ import {
   palaceButton,
   petButton,
   questCenterButton,
-  teamRaceButton,
+  missionMapButton,
   vurevidButton,
 } from './FeatureButtons.scene';
 import { sourcedTabButton } from './SourcedTabButton';
@@ -53,7 +53,7 @@ import { sourcedTabButton } from './SourcedTabButton';
 class MemoryBoardGameTabButtonUiControl extends ui(BottomPanelTabButtonUiControl, memoryBoardGameButton) {}
 class PalaceTabButtonUiControl extends ui(BottomPanelTabButtonUiControl, palaceButton) {}
 class PetTabButtonUiControl extends ui(BottomPanelTabButtonUiControl, petButton) {}
-class TeamRaceTabButtonUiControl extends ui(BottomPanelTabButtonUiControl, teamRaceButton) {}
+class TeamRaceTabButtonUiControl extends ui(BottomPanelTabButtonUiControl, missionMapButton) {}
 class VurevidTabButtonUiControl extends ui(BottomPanelTabButtonUiControl, vurevidButton) {}
 export class QuestCenterTabButtonUiControl extends ui(BottomPanelTabButtonUiControl, questCenterButton) {}
 

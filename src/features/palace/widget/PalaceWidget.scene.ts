@@ -72,15 +72,25 @@ export const palaceSidePanel = scene({
 /** What opens beside the widget. */
 export const palaceToaster = scene({
   path: 'WidgetSidebar/Toasters/palace.object',
-  size: [toasterSize.width, 200],
+  size: [toasterSize.width, 172],
   nodes: {
     card: column(
-      { look: 'window', size: [toasterSize.width, 200], gap: 8, padding: 10 },
+      { look: 'window', size: [toasterSize.width, 172], gap: 4, padding: 8 },
       {
-        logoStates: states(['Logo', 'Item'], {
-          logoHolder: holder(66, 60).with({ pin: 'center', look: 'none', shownIn: ['Logo'] }),
-          itemHolder: holder(66, 60).with({ pin: 'center', look: 'none', shownIn: ['Item'], motion: 'pulse' }),
-        }).with({ size: [66, 60], look: 'none' }),
+        head: row(
+          { gap: 8, size: [236, 48], padding: 0 },
+          {
+            logoStates: states(['Logo', 'Item'], {
+              logoHolder: holder(52, 48).with({ pin: 'center', look: 'none', shownIn: ['Logo'] }),
+              itemHolder: holder(52, 48).with({ pin: 'center', look: 'none', shownIn: ['Item'], motion: 'pulse' }),
+            }).with({ size: [52, 48], look: 'none' }),
+            purpose: label('Spins bring stars. Build your palace with them!', {
+              size: [172, 44],
+              fontSize: 17,
+              lines: 2,
+            }),
+          },
+        ),
         textStates: states(['MainText', 'Wheel', 'RaiseYourBet'], {
           mainTextHolder: holder(236, 52).with({ at: [0, 0], look: 'none', shownIn: ['MainText'] }),
           wheelHolder: holder(236, 52).with({ at: [0, 0], look: 'none', shownIn: ['Wheel'] }),

@@ -178,7 +178,7 @@ export const skinSpinReward = scene({
           { rays: turningRays(260), skinHolder: holder(150, 88).with({ pin: 'center' }) },
         ),
         skinText: text('Ocean', { size: [460, 36], fontSize: 28, color: 'gold' }),
-        galleryBtn: go('Try it on'),
+        galleryBtn: go('See all skins'),
       },
     ),
     closeBtn: button(),

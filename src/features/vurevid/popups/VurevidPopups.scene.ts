@@ -55,7 +55,7 @@ export const vurevidHowToPopup = scene({
       { gap: 10 },
       {
         triggers: series('trigger_{0}', 3, states(['Show'], { line: triggerRow }).with({ size: [500, 66] })),
-        okBtn: goBtn('Set sail'),
+        okBtn: goBtn('OK'),
       },
     ),
     closeBtn: button(),
@@ -77,7 +77,7 @@ export const vurevidMissionStartedPopup = scene({
         }),
         goalText: text('Carry your team to 1,000 points!', { size: [480, 32], fontSize: 24, color: 'gold' }),
         thresholdText: text('Score {0} points yourself to win a share', { size: [480, 28], fontSize: 19 }),
-        okBtn: goBtn('Set sail'),
+        okBtn: goBtn('OK'),
       },
     ),
     closeBtn: button(),

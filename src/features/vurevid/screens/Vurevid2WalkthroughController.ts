@@ -109,11 +109,7 @@ export class Vurevid2WalkthroughController extends walkthrough({
   }
   /** From then on the walkthrough is over for good. */
   private async endAsync(token: CancellationToken) {
-    await this.pageAsync(
-      'The race ends when the clock above stands at zero. Spin, and sail faster!',
-      'Set sail',
-      token,
-    );
+    await this.pageAsync('The race ends when the clock above stands at zero. Spin, and sail faster!', 'OK', token);
     await this.tutorialController.proceedTutorialStepAsync(raceTutorial);
     await this.tutorialController.nextTutorialStepAsync(raceTutorial);
     this.onFinishClick.emit();
