@@ -367,9 +367,9 @@ export class DavaZiridScreenController extends popup({
   }
   private async openRewardPopupAsync(bundles: readonly BundleWithResultModel[] | undefined) {
     if (!bundles) return;
-    const rewards = together(bundles.map((one) => one.rewards));
     try {
-      await this.presenter.showAsync(rewards, { context: this.view, token: this.disposeToken });
+      for (const rewards of together(bundles.map((one) => one.rewards)))
+        await this.presenter.showAsync(rewards, { context: this.view, token: this.disposeToken });
     } catch (error) {
       await this.handleError('Rovev Uvuzi rewards popup failed.', error);
     }
@@ -422,16 +422,20 @@ export class DavaZiridScreenController extends popup({
   }
 }
 
-/** All prizes of one drop. Amounts of the same kind are added up. */
-function together(all: readonly SkuRewards[]): SkuRewards {
-  const sum = new SkuRewards();
+/** All prizes of one drop. Amounts of the same kind are added up; a second chest has a popup of its own. */
+function together(all: readonly SkuRewards[]): readonly SkuRewards[] {
+  const popups = [new SkuRewards()];
   for (const rewards of all)
     for (const skuId of rewards.existingRewards) {
-      const model = rewards.getFilledSkuModel(skuId)!;
-      const held = sum.getRewardByType(AmountSkuData, skuId)?.amount;
+      const held = popups[0]!.getRewardByType(AmountSkuData, skuId)?.amount;
       const more = rewards.getRewardByType(AmountSkuData, skuId)?.amount;
-      if (held && more) sum.attachReward(skuId, { amount: held + more });
-      else sum.attachReward(skuId, model);
+      if (held && more) {
+        popups[0]!.attachReward(skuId, { amount: held + more });
+        continue;
+      }
+      let popup = popups.find((one) => !one.containsReward(skuId));
+      if (!popup) popups.push((popup = new SkuRewards()));
+      popup.attachReward(skuId, rewards.getFilledSkuModel(skuId)!);
     }
-  return sum;
+  return popups;
 }

@@ -1,5 +1,6 @@
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
-import { timeTexts } from '#app/ui/countdown/timeTexts';
+import { timeTexts, toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
+import { HOUR } from '#core/dates';
 import type { ChestInfo } from '#framework/api/rewards/describedRewards';
 import type { ContestInfoResponse, ContestPlayerDto, ContestWinning } from './ContestService';
 
@@ -9,8 +10,9 @@ export function lazyOf<T>(compute: () => T): () => T {
   return () => (kept ??= { value: compute() }).value;
 }
 
-/** "19:59". No contest lasts for hours. */
+/** "19:59", and from an hour on "01:30:00". */
 export function clockText(milliseconds: number): string {
+  if (milliseconds >= HOUR) return toTimeWithTotalDaysAndHoursString(milliseconds);
   const { minutes, seconds } = timeTexts(milliseconds, {});
   return `${minutes}:${seconds}`;
 }

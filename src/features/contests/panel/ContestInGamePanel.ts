@@ -33,7 +33,7 @@ import {
 import { IContestsDataProvider } from '../data/ContestsDataProvider';
 import type { ContestInfoResponse, ContestPlayerDto, ContestPrizeDto } from '../data/ContestService';
 import { ContestPlayersBinding, ContestPrizesBinding, ContestTop3Binding, ContestWinsBinding } from './contestRows';
-import { contestInGame, contestLists, contestRowHeight } from './Contests.scene';
+import { contestInGame, contestLists, contestRowHeight, contestRowHeights } from './Contests.scene';
 import {
   ContestComingSoonSubPanel,
   ContestLoginPanel,
@@ -219,6 +219,10 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
     this.prizes = createList(this.prizesModel, allPrizesItemPlace.boundingRect);
     this.top3 = createList(this.top3Binding, top3ItemPlace.boundingRect);
     this.wins = createList(this.winsBinding, historyItemPlace.boundingRect);
+    // Rows that have not been on the screen yet count with these heights, so that the lists can be scrolled to them.
+    this.prizes.defaultRowHeight = contestRowHeights.prize;
+    this.top3.defaultRowHeight = contestRowHeights.top3;
+    this.wins.defaultRowHeight = contestRowHeights.win;
     allPrizesItemPlace.addChild(this.prizes);
     top3ItemPlace.addChild(this.top3);
     historyItemPlace.addChild(this.wins);

@@ -24,6 +24,7 @@ const bare = (wide: number, high: number) => holder(wide, high).with({ look: 'no
 export const contestListSize = { width: 300, height: 260 } as const;
 const inner = { width: contestListSize.width - 20, height: contestListSize.height - 48 } as const;
 export const contestRowHeight = 46;
+export const contestRowHeights = { top3: 66, prize: 44, win: 72 } as const;
 const rowSize = [inner.width - 14, contestRowHeight] as const;
 
 const option = (of: string, x: number, y: number) =>
@@ -192,7 +193,7 @@ export const contestPlayer = scene({
 export const contestTop3 = scene({
   path: 'SlotPanels/ContestInGame/sceneTop3.object',
   max: 3,
-  size: [inner.width, 66],
+  size: [inner.width, contestRowHeights.top3],
   nodes: {
     line: row(
       { look: 'tile', size: [inner.width, 62], at: [0, 2], gap: 6, padding: [6, 0] },
@@ -220,7 +221,7 @@ export const contestTop3 = scene({
 export const contestPrize = scene({
   path: 'SlotPanels/ContestInGame/scenePrize.object',
   max: 6,
-  size: [inner.width, 44],
+  size: [inner.width, contestRowHeights.prize],
   nodes: {
     line: row(
       { look: 'tile', size: [inner.width, 40], at: [0, 2], gap: 8, padding: [8, 0] },
@@ -237,7 +238,7 @@ export const contestPrize = scene({
 export const contestWin = scene({
   path: 'SlotPanels/ContestInGame/sceneWin.object',
   max: 5,
-  size: [inner.width, 72],
+  size: [inner.width, contestRowHeights.win],
   nodes: {
     line: row(
       { look: 'tile', size: [inner.width, 68], at: [0, 2], gap: 8, padding: [6, 0] },

@@ -7,6 +7,7 @@ import { Rectangle } from '#engine/graphics/math/Rectangle';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { widgetController } from '../../common/sidebar/WidgetControllerBase';
 import { WidgetUiControlBase } from '../../common/sidebar/WidgetUiControlBase';
 import { RebuildActivePanelEvent } from '../../common/sidePanel/ISidePanelGameController';
@@ -51,6 +52,7 @@ export class ZuviZezoravavWidgetController extends widgetController({ view: Zuvi
   private readonly data = inject(IZuviZezoravavGameData);
   private readonly screens = inject(IScreenManager);
   private readonly assets = this.owns(inject(IZuviZezoravavAssetsProvider));
+  private readonly missionEnd = this.owns(new CountdownWrapper());
   private sidePanel: ZuviZezoravavSidePanelController | undefined;
 
   private get hasSidePanel(): boolean {
@@ -68,8 +70,9 @@ export class ZuviZezoravavWidgetController extends widgetController({ view: Zuvi
     await this.waitForRemoteAssetsDownloadAsync();
     await this.gate.whenReadyAsync(this.disposeToken);
     await this.data.ensureReadAsync(this.disposeToken);
-    if (!this.isEnabled || !this.data.mission) return;
+    if (!this.isEnabled || !this.data.mission || this.data.getFeatureEndTime().getTime() <= Date.now()) return;
     await this.initializeUiAsync();
+    this.missionEnd.initialize(undefined, this.data.getFeatureEndTime(), () => this.removeWidgetAsync());
     await this.enterSidebarAsync();
   }
   protected override async initializeUiAsync() {

@@ -199,7 +199,8 @@ export class DozaZovavMapController extends popup({ view: DozaZovavMapUiControl,
       token,
     );
     this.milestonesGroupSize = mapMilestonesGroupSize;
-    this.currentMilestonesGroupIndex = group - 1;
+    // The map slides on from the group that the player has left.
+    this.currentMilestonesGroupIndex = group - 2;
     await this.scrollToNextMilestonesGroupAsync(token);
   }
   /** The next season may have begun by then, so the data are read anew before the map closes. */
