@@ -43,7 +43,11 @@ export class ChallengesScreenManager {
       this,
       on(ChallengeMissionProgressEvent, inTurn(this.showMissionProgressToasterAsync)),
       on(ChallengeMissionCompleteEvent, inTurn(this.showMissionCompletedToasterAsync)),
-      on(ChallengeCompleteEvent, inTurn(this.handleChallengeCompleteEventAsync)),
+      on(ChallengeCompleteEvent, this.showChallengeComplete),
+      on(
+        ChallengeCompleteEvent,
+        inTurn(() => this.challengesController.updateChallengesInfoAsync()),
+      ),
     );
     inject(ILifetimeScope).owns(
       this.challengesController.challengeCreated.add(
@@ -83,15 +87,16 @@ export class ChallengesScreenManager {
     const { MissionCompletePopupController } = await import('./MissionCompletePopupController');
     await this.popups.openAsync(popupOrder, MissionCompletePopupController, info, mission);
   }
-  private async handleChallengeCompleteEventAsync({ challengeId, rewards }: ChallengeCompleteEvent) {
-    const won = await guardAsync(this, 'Could not read the prize of the challenge', () =>
-      this.reader.getSkuRewardsFromBenefitsAsync(rewards),
-    );
-    if (!won || won.isEmpty) return this.events.sendMessage(new ChallengeCompletePopupSkippedEvent(challengeId));
-    const showing = this.popups.runAsync(popupOrder, (token) =>
-      this.presenter.showAsync(won, { title: 'Challenge complete!', isBooked: true, token }),
-    );
+  /** It waits for no toaster, or the chest of the prize would open before the player knows what it is for. */
+  private showChallengeComplete({ challengeId, rewards }: ChallengeCompleteEvent) {
+    if (!this.challengesController.isFeatureEnabled) return;
+    const showing = this.popups.runAsync(popupOrder, async (token) => {
+      const won = await guardAsync(this, 'Could not read the prize of the challenge', () =>
+        this.reader.getSkuRewardsFromBenefitsAsync(rewards),
+      );
+      if (!won || won.isEmpty) this.events.sendMessage(new ChallengeCompletePopupSkippedEvent(challengeId));
+      else await this.presenter.showAsync(won, { title: 'Challenge complete!', isBooked: true, token });
+    });
     runAndForget(showing, this, 'Could not show the prize of the challenge');
-    await this.challengesController.updateChallengesInfoAsync();
   }
 }

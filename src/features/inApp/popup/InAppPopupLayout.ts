@@ -4,6 +4,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
 import { Game } from '#engine/scene/Game';
+import { StretchMode } from '#engine/text/stretch';
 import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { IWebImageLoader } from '#framework/assets/images/WebImageLoader';
 import { WebImageNode } from '#framework/assets/images/WebImageNode';
@@ -35,6 +36,7 @@ export class InAppImageHolder {
     if (!sheet) return false;
     this.sprite = new WebImageNode(this.game, this.loader);
     this.sprite.spriteFrameSheetReference = sheet;
+    this.sprite.spriteRenderer.stretchMode = StretchMode.Fill;
     return true;
   }
   dispose() {
