@@ -12,7 +12,6 @@ const { STOP, SCATTER, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS } = kit.GameStateMa
 const { IS_CHANGING_MODE, IS_FREE_SPINS, IS_FREE_SPINS_END, IS_EXTRA_BONUS_WIN } = kit.ConditionConstants;
 
 export class Slot311SlotParams extends kit.StandardSlotParams {
-
   override createResourceConvention() {
     return new kit.SeparatedResourceNameConvention();
   }
