@@ -66,6 +66,21 @@ test('the bag under the finger holds what was won, also after a lost answer, and
   expect(shownCoins()).toBe(player.coins);
 });
 
+test('the secret safe that is paid for while no answer comes is robbed from the map, without another charge', async () => {
+  const { walk, wait, server } = await start();
+  await walk(toBoard);
+  await walk([
+    'ZirirUvireBoard.bagBtns[0]',
+    'ZirirUvireBoardCompletePopup.collectBtn',
+    'RewardsPopup.collectBtn',
+    'ExtraBoardUncoveredPopup.okBtn',
+  ]);
+  server.faults.add({ kind: 'cut', path: 'transaction/update', times: 3 });
+  await walk(['ExtraBoardBuyPopup.buyBtn', 'GenericPopup.okBtn']);
+  await wait(20_000);
+  await walk(['PurchaseSuccessfulPopup.collectBtn', 'ZirirUvireMap.safeButtons[3]', { see: 'ZirirUvireBoard' }]);
+});
+
 test('a taken bag is opened before the back key leads out', async () => {
   const { walk, see } = await start();
   await walk(toBoard);

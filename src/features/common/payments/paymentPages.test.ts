@@ -22,6 +22,7 @@ import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
+import { StandInStores } from '#standin/stores/StandInStores';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { stores } from '#test/purchaseScenarios';
@@ -92,6 +93,16 @@ describe('in the running client', () => {
     await wait(21_000);
     await walk([collect]);
     expect(await gainAsync()).toEqual({ booked: 300_000, shown: 300_000 });
+  });
+
+  test('while a purchase has no answer, a second press on its page asks for that and charges nothing', async () => {
+    const { walk, server, wait, gainAsync } = await start();
+    server.faults.add({ kind: 'cut', path: 'transaction/update' });
+    await walk([open, buy, 'GenericPopup.okBtn', open, buy, 'GenericPopup.okBtn', open]);
+    server.faults.clear();
+    await walk([buy, collect]);
+    await wait(15_000);
+    expect([await gainAsync(), StandInStores.of(server).orders.size]).toEqual([{ booked: 300_000, shown: 300_000 }, 1]);
   });
 
   test.each(stores)(

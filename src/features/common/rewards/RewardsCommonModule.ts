@@ -106,7 +106,7 @@ export class RewardsCommonModule extends Module {
     builder.registerType(CraftingPackageIconFactory).as(IPlainIconFactory);
     builder.registerType(PetAccessoryIconFactory).as(IPlainIconFactory);
     builder.registerType(CollectiblesFormulaIconFactory).as(IFormulaIconFactory);
-    builder.registerType(ExternalBonusGameIconFactory).as(IBigRewardIconFactory);
+    builder.registerType(ExternalBonusGameIconFactory).as(IBigRewardIconFactory).as(IFormulaIconFactory);
     builder.registerType(RewardFormulaBuilder);
     for (const [kind, fallback] of kinds) {
       builder.registerType(RewardIconBuilder, kind, fallback).keyed(IRewardIconBuilder, kind.name);

@@ -72,8 +72,7 @@ export class SpeedBoosterController {
     );
   }
   async activateBoosterAsync(context: IViewContext | undefined, token: CancellationToken) {
-    const page = this.controllers.createEx(ZuviZezoravavBoosterPageController).withContext(context);
-    if ((await page.runAsync(token)) === PurchasePopupResult.Purchased) await this.updateSpeedBoosterAsync();
+    await this.controllers.createEx(ZuviZezoravavBoosterPageController).withContext(context).runAsync(token);
   }
   /** Only the server knows how long it runs. */
   async updateSpeedBoosterAsync() {

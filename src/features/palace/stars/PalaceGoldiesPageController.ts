@@ -2,18 +2,13 @@ import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
 import { PalaceGoldiesCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
-import { BonusMultiplierSkuData } from '#framework/api/rewards/skuData';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBenefitIconsController } from '../../common/benefits/BenefitIconsController';
 import type { PaymentPageOption } from '../../common/payments/pages/PaymentPageModel';
 import { paymentPagePopup } from '../../common/payments/pages/PaymentPagePopupControllerBase';
-import type { PurchaseOutcome } from '../../common/payments/pages/PurchaseGoods';
-import { StarsMultiplierReceivedEvent } from '../../common/quests/questEvents';
 import { PalaceExceptionHandler } from '../data/PalaceExceptionHandler';
-import { PalacePurchaseSucessfulEvent } from '../data/palaceMessages';
-import { IPalaceStarsBalanceDataService } from '../data/PalaceStarsBalanceDataService';
 import { PalaceGoldiesPageUiControl } from './starsControls';
 
 /** Sells stars and boosters of the palace. Its result is how many stars were bought. */
@@ -26,7 +21,6 @@ export class PalaceGoldiesPageController extends paymentPagePopup({
   result: (_status, purchase): number => purchase?.palaceGoldiesSkuData?.amount ?? 0,
 }) {
   private readonly prices = inject(ICurrencyRenderingStrategy);
-  private readonly stars = inject(IPalaceStarsBalanceDataService);
   private readonly createBenefits = inject.factory(IBenefitIconsController);
 
   protected override async onInitializeAsync() {
@@ -51,13 +45,5 @@ export class PalaceGoldiesPageController extends paymentPagePopup({
       { purchaseAmount: option.currencyInfo.cost, bundleRewards },
       this.disposeToken,
     );
-  }
-  /** The parts of the screen show the new stars, and what doubles them. */
-  protected override async onPurchasedAsync({ rewards }: PurchaseOutcome) {
-    await this.stars.refreshAsync();
-    const doubleStars = rewards.getRewardByType(BonusMultiplierSkuData, SkuId.DoubleGoldies);
-    if (doubleStars)
-      this.events.sendMessage(new StarsMultiplierReceivedEvent(doubleStars.value ?? 2, doubleStars.durationInMillis));
-    this.events.sendMessage(new PalacePurchaseSucessfulEvent());
   }
 }

@@ -166,6 +166,8 @@ export class ZirirUvireMapController extends popup({
   }
   /** It is uncovered once in a visit, and robbed when it is bought. */
   private async tryOpenSecretSafeAsync(): Promise<ZirirUvireScreenResult | undefined> {
+    // A purchase without an answer may have been completed since it was offered.
+    if (this.hasUncovered) await this.refreshAsync();
     const { secretSafe } = this.progressInfo;
     if (!secretSafe || secretSafe.state === SafeState.Robbed) return new ZirirUvireScreenResult();
     if (secretSafe.state !== SafeState.Opened) {

@@ -48,8 +48,10 @@ export class PaymentRecoveryController {
     for (const note of this.untold.getBooked()) {
       const { ticket } = note;
       const bought = PurchaseSuccessfulParams.of(await this.pages.toOutcomeAsync(note));
+      // A page that is open holds the queue, and may be the one that waits for these goods.
+      const isOverPage = !!this.stages.currentStage.currentSubStage;
       const order = {
-        type: BlockingActionCommandType.TopPanelControllerBase_Handle_PurchaseRestoredEvent,
+        type: isOverPage ? undefined : BlockingActionCommandType.TopPanelControllerBase_Handle_PurchaseRestoredEvent,
         notUnique: true,
         when: () => this.untold.getBooked().some((one) => one.ticket === ticket),
       };
