@@ -8,6 +8,7 @@ import { IDynamicConfig } from '#core/config/IDynamicConfig';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ObjectRegistry } from './framework/core/game/ObjectRegistry';
 import { SpinEventsAdapter } from './framework/core/game/SpinEventsAdapter';
+import { SlotDynamicAssetsModule } from './framework/screen/assets/SlotDynamicAssetsModule';
 import { SlotStateTracker } from './framework/screen/stage/SlotStateTracker';
 
 const importSlotStage = () => import('./framework/screen/stage/openSlotStage');
@@ -28,6 +29,7 @@ export class MachinesModule extends Module {
     builder
       .registerInstance<ISlotGameFactory>({ getSlotName: (game) => game.gameSubTypeName ?? `${game.gameSubTypeId}` })
       .as(ISlotGameFactory);
+    builder.registerModule(new SlotDynamicAssetsModule());
     builder.registerType(SlotStagePrefetcher).singleInstance().autoActivate();
     builder.registerType(MachineUnlockedManager).as(IMachineUnlockedManager).singleInstance();
     builder.registerType(SlotStateTracker).as(ISlotStateListener).singleInstance();

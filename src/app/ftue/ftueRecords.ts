@@ -10,3 +10,11 @@ export class UserMission<Status = unknown, Progress = unknown> {
     public pathProgress?: Progress,
   ) {}
 }
+
+export class FtuePathStartArgs<UserState = unknown> {
+  constructor(
+    /** The path opens with its walkthrough. */
+    public startWalkthrough = false,
+    public userState?: UserState,
+  ) {}
+}

@@ -9,7 +9,16 @@ export enum SlotClickSource {
 export class SlotClickSourceService {
   slotClickSource = SlotClickSource.Default;
 
+  setSourceAsDefault() {
+    this.slotClickSource = SlotClickSource.Default;
+  }
+  setSourceAsRecommended() {
+    this.slotClickSource = SlotClickSource.Recommended;
+  }
   setSourceAsLastPlayed() {
     this.slotClickSource = SlotClickSource.LastPlayed;
+  }
+  setSourceAsZuviZezoravavRecovery() {
+    this.slotClickSource = SlotClickSource.ZuviZezoravavRecovery;
   }
 }

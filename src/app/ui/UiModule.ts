@@ -12,6 +12,8 @@ import { IControllerFactory } from './controllers/IControllerFactory';
 import { ICreateControllerCommand } from './controllers/ICreateControllerCommand';
 import { ILifetimeScopeFactory } from './controllers/ILifetimeScopeFactory';
 import { LifetimeScopeFactory } from './controllers/LifetimeScopeFactory';
+import { ControlFactoryPageProvider } from './controls/ControlFactoryPageProvider';
+import { IPageProvider } from './controls/IPageProvider';
 import { IUiControlFactory } from './controls/IUiControlFactory';
 import { LivingControls } from './controls/LivingControls';
 import { UiControlFactory } from './controls/UiControlFactory';
@@ -40,6 +42,7 @@ import { LayeredComponentManager } from './screen/LayeredComponentManager';
 import { NavigationStackService } from './screen/NavigationStackService';
 import { ScreenManager } from './screen/ScreenManager';
 import { AbsoluteTopViewContextController } from './showing/AbsoluteTopViewContextController';
+import { ActionActivatorFactory } from './showing/ActionActivatorFactory';
 import { IViewContextFactory } from './showing/IViewContextFactory';
 import { ViewContextFactory } from './showing/ViewContextFactory';
 import { IWalkthroughManager } from './walkthrough/IWalkthroughManager';
@@ -73,6 +76,7 @@ export class UiModule extends Module {
     builder.registerType(OverlayController).as(IOverlayController).singleInstance();
     builder.registerType(ScreenFactory).singleInstance();
     builder.registerType(SpinnerFactory).singleInstance();
+    builder.registerType(ActionActivatorFactory).singleInstance();
     builder.registerType(LivingControls).singleInstance();
   }
 
@@ -84,6 +88,7 @@ export class UiModule extends Module {
     builder.registerType(ResourceObjectFactory).instancePerLifetimeScope();
     builder.registerType(SceneResourceFactory).instancePerLifetimeScope();
     builder.registerType(UiControlFactory).as(IUiControlFactory).instancePerLifetimeScope();
+    builder.registerType(ControlFactoryPageProvider).as(IPageProvider).instancePerLifetimeScope();
     builder.registerType(PageTableFactory).instancePerLifetimeScope();
     builder.registerType(ControllerFactory).as(IControllerFactory).instancePerLifetimeScope();
     builder.registerType(CreateControllerCommand).as(ICreateControllerCommand).instancePerLifetimeScope();

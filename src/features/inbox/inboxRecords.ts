@@ -1,4 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
+import { DynamicAssetsHolder } from '#framework/assets/dynamic/DynamicAssetsHolder';
 import { InboxTab } from '#framework/enums/InboxTab';
 
 export enum InboxTabState {
@@ -33,3 +34,19 @@ export class InboxPopupParams {
   constructor(readonly inboxPopupSelectedTab = InboxTab.Inbox) {}
 }
 export class InboxUpdateAcceptAllEvent {}
+
+export enum CustomChallengeInboxAssetsAssetName {
+  InboxBackground = 'InboxBackground',
+  InboxRibbon = 'InboxRibbon',
+}
+export class CustomChallengeInboxAssets extends DynamicAssetsHolder {
+  get inboxBackground() {
+    return this.getAssetV3(CustomChallengeInboxAssetsAssetName.InboxBackground);
+  }
+  get inboxRibbon() {
+    return this.getAssetV3(CustomChallengeInboxAssetsAssetName.InboxRibbon);
+  }
+  getAllAssetNames() {
+    return Object.values(CustomChallengeInboxAssetsAssetName);
+  }
+}

@@ -26,3 +26,19 @@ export class StampCardVideoUrlProvider {
     return this.videos.getVideoUrlAsync('2', 'stampCardVideoMpeg');
   }
 }
+
+export class StampProgress {
+  constructor(
+    public grantedStampsAmount = 0,
+    public targetStampsAmount = 0,
+    public stampQuantity?: readonly number[],
+    public multiplier = 0,
+  ) {}
+}
+
+export class StampProgressRecord {
+  grantedStampsAmount = 0;
+  targetStampsAmount = 0;
+  stampsQuantity: readonly number[] | undefined;
+  multiplier = 0;
+}

@@ -35,3 +35,12 @@ export class VipManagerInfo {
     readonly status?: string,
   ) {}
 }
+
+export class VipBoxChatNotice {
+  constructor(
+    readonly chatId?: string,
+    readonly managerId?: string,
+    readonly messageId?: number,
+    readonly unreadMessageCount = 0,
+  ) {}
+}

@@ -1,6 +1,7 @@
 import { IVipCenterDuringLoginController } from '#app/stages/IVipCenterDuringLoginController';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ITabButtonFactory, tabButtonFactory, UserCenterTabButtonType } from '../common/bottomPanel/tabButtons';
+import { CachedImageProvider } from './CachedImageProvider';
 import { VipCenterDataProvider } from './data/VipCenterDataProvider';
 import { VipCenterFeatureChecker, VipCenterGate } from './data/VipCenterFeatureChecker';
 import { VipCenterScrollItemHandler } from './data/VipCenterScrollItemHandler';
@@ -18,6 +19,7 @@ class VipCenterTabButtonFactory extends tabButtonFactory(
 
 export class VipCenterModule extends Module {
   load(builder: ContainerBuilder) {
+    builder.registerType(CachedImageProvider);
     builder.registerType(VipCenterErrorsEventStream).singleInstance();
     builder.registerType(VipCenterExceptionHandler).singleInstance();
     builder.registerType(VipCenterEventStream).singleInstance();

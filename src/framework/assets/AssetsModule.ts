@@ -19,6 +19,7 @@ import { ImagePathProvider } from './images/ImagePathProvider';
 import { LoadImageHelper } from './images/LoadImageHelper';
 import { WebImageLoader } from './images/WebImageLoader';
 import { ResourcesPriorityRaiser } from './ResourcesPriorityRaiser';
+import { SlotPreloadingStatusProvider } from './SlotPreloadingStatusProvider';
 import { DynamicAssetConfigModule } from './tables/DynamicAssetConfigModule';
 
 /** Pictures from the network, dynamic assets and downloads. It stands on the game, the framework's and the lobby's services. */
@@ -44,5 +45,6 @@ export class AssetsModule extends Module {
     builder.registerType(RemoteMachineProvider).singleInstance();
     builder.registerType(RemoteAssetsAttemptSettings).singleInstance();
     builder.registerType(ResourcesPriorityRaiser).singleInstance();
+    builder.registerType(SlotPreloadingStatusProvider).singleInstance();
   }
 }

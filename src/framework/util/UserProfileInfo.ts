@@ -32,3 +32,11 @@ export class UserProfileInfo {
     return Object.assign(new UserProfileInfo(), this);
   }
 }
+
+export class UserProfileInfoResult {
+  constructor(
+    /** 0 is a success. */
+    readonly statusCode: number,
+    readonly userProfileInfo: UserProfileInfo,
+  ) {}
+}

@@ -1,6 +1,7 @@
 import { DAY, HOUR, MINUTE, SECOND } from '#core/dates';
 import { formatNumber, withoutNoise } from '#engine/text/numericPattern';
 import { TypeExtensionsRoundingMode } from '#engine/text/TypeExtensions';
+import { type IUserProfile, UserProfileInfo, UserProfileInfoResult } from './UserProfileInfo';
 
 const MAGNITUDES = [
   [1e12, 'T'],
@@ -90,6 +91,13 @@ export class VezavTypeExtensions {
     const path = uri.replace(/^[a-z][\w+.-]*:\/\/[^/?#]*/i, '').replace(/[?#].*/s, '');
     const [service, ...operation] = path.split('/').filter((piece) => piece.trim());
     return service === undefined ? '' : `${operation.join('/')} @ ${service}`;
+  }
+
+  static toUserProfileInfo(profile: IUserProfile): UserProfileInfoResult {
+    const { avatar, gender, profileStatus, registrationDateInMillis, userId, countryCode, level } = profile;
+    const unchanged = { gender, profileStatus, registrationDateInMillis, userId, countryCode, level };
+    const renamed = { avatarImageCustom: avatar, imageIdx: avatar, userName: profile.fullName, userSnId: profile.snId };
+    return new UserProfileInfoResult(0, Object.assign(new UserProfileInfo(), unchanged, renamed));
   }
 }
 

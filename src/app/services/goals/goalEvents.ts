@@ -22,3 +22,12 @@ export class GoalAchievedEvent {
     readonly packageId = GoalProgressedPackageId.Unknown,
   ) {}
 }
+
+/** The position that a move along a lane has reached. */
+export class LaneProgress {
+  constructor(
+    readonly laneId: string | undefined,
+    readonly speedId = 0,
+    readonly toPosition = 0,
+  ) {}
+}

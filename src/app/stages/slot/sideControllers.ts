@@ -65,6 +65,7 @@ export const IUpgradeButtonFactory = service<IUpgradeButtonFactory>('IUpgradeBut
 export interface IMachineBet {
   readonly featureValue: number;
   readonly totalFeatureValue: number;
+  readonly minMaxBet: number;
 }
 
 export interface ISuperBonusWheelIconController {

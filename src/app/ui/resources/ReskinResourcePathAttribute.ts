@@ -18,6 +18,9 @@ export class ReskinResourcePathAttribute extends ResourcePathAttribute {
     return structure.findFolder((file < 0 ? segments : segments.slice(0, file)).join('/')) !== undefined;
   }
 
+  getBasePath() {
+    return this.wrapped.getBasePath();
+  }
   getPath(values: readonly unknown[]) {
     const path = this.wrapped.getPath(values);
     const segments = path.split('/');

@@ -1,6 +1,7 @@
 import { InvalidOperationException } from '#core/errors';
 import type { ResourcePathAttribute } from '#framework/assets/ResourcePathAttribute';
 import { TemplateResourcePathAttribute } from '#framework/assets/TemplateResourcePathAttribute';
+import type { IDeviceScreen } from '#framework/services/device/DeviceScreen';
 import type { ControlClass } from '../controls/ui';
 import type { IResourceMetadataUtils, ResourceMetadata } from './IResourceMetadataUtils';
 
@@ -13,5 +14,8 @@ export class ResourceMetadataUtils implements IResourceMetadataUtils {
   getResourceMetadata(type: ControlClass, ...values: unknown[]): ResourceMetadata {
     const words = values.filter((value) => typeof value === 'string' || typeof value === 'number');
     return { path: this.getAttribute(type).getPath(words) };
+  }
+  getResourceMetadataWithRatio(type: ControlClass, screen: IDeviceScreen, ...values: unknown[]): ResourceMetadata {
+    return this.getResourceMetadata(type, ...values, screen.resourcesRatio.toString());
   }
 }

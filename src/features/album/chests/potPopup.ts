@@ -50,6 +50,10 @@ export class ChestSummaryPageUiControl extends ui(SceneUiControlBase, summaryPag
 export class ChestPageFactory {
   readonly summaryPages: SceneUiControlBase[] = [];
 
+  getPage<T extends SceneUiControlBase>(type: new (...values: never) => T, index: number) {
+    const page = this.summaryPages[index];
+    return page instanceof type ? page : undefined;
+  }
   dispose() {
     for (const page of this.summaryPages) page.dispose();
   }

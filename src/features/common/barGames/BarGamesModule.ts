@@ -1,6 +1,7 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { BarAccumulationBetChangingManager } from './BarAccumulationBetChangingManager';
 import { BarAccumulationService } from './BarAccumulationService';
+import { BoardGameTriggersService } from './BoardGameTriggersService';
 import { ExtraCurrencyPaymentPageProvider } from './extraPicks/ExtraCurrencyPaymentPageProvider';
 import { ForceOpenGameProvider } from './ForceOpenGameProvider';
 
@@ -9,6 +10,12 @@ export class BarAccumulationModule extends Module {
     builder.registerType(BarAccumulationService).singleInstance();
     builder.registerType(BarAccumulationBetChangingManager).externallyOwned();
     builder.registerType(ForceOpenGameProvider).singleInstance();
+  }
+}
+
+export class BoardGameTriggersModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(BoardGameTriggersService).externallyOwned();
   }
 }
 

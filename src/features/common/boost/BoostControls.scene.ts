@@ -1,6 +1,48 @@
 import { box, button, holder, label, row, scene, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
+const indicator = (name: string, side: number) =>
+  scene({
+    path: `BoostMode/Indicators/indicator${name}.object`,
+    max: 8,
+    nodes: {
+      boostStates: states(['None', 'Boost'], {
+        line: row(
+          { gap: 2 },
+          {
+            rocket: thing('rocket', side),
+            multiplierText: text('x2', { size: [1.6 * side, side], fontSize: 0.75 * side, color: 'gold' }),
+          },
+        ),
+      }),
+    },
+  });
+const hook = (name: string, side: number) =>
+  scene({
+    path: `BoostMode/Indicators/hook${name}.object`,
+    max: 8,
+    nodes: {
+      hookBtn: button()
+        .with({ tint: 'gold', label: '', size: [4 * side, side + 20] })
+        .containing({
+          line: row(
+            { gap: 2 },
+            {
+              rocket: thing('rocket', side),
+              multiplierText: text('x2', { size: [1.6 * side, side], fontSize: 0.75 * side }),
+            },
+          ),
+        }),
+    },
+  });
+
+export const boostIndicatorSmall = indicator('Small', 20);
+export const boostIndicatorMiddle = indicator('Middle', 28);
+export const boostIndicatorBig = indicator('Big', 40);
+export const boostHookSmall = hook('Small', 24);
+export const boostHookMiddle = hook('Middle', 32);
+export const boostHookBig = hook('Big', 40);
+
 const digits = (pattern: string, width: number) => text(pattern, { size: [width, 18], fontSize: 14, color: 'text' });
 const colon = label(':', { size: [4, 18], fontSize: 14 });
 

@@ -8,6 +8,7 @@ import { BoostMessageType } from '#framework/enums/BoostMessageType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import { IGameSession } from '#framework/services/session/IGameSession';
+import * as controls from './boostControls';
 import {
   type BoostMessage,
   BoostMessagingListenersPriority,
@@ -21,6 +22,27 @@ import {
   type UserBoostState,
 } from './boostRecords';
 import { IBoostProvider } from './IBoostProvider';
+
+export enum BoostIndicatorSize {
+  Small,
+  Middle,
+  Big,
+}
+export enum BoostHookSize {
+  Small,
+  Middle,
+  Big,
+}
+const indicators = [
+  controls.BoostIndicatorSmallUiControl,
+  controls.BoostIndicatorMiddleUiControl,
+  controls.BoostIndicatorBigUiControl,
+] as const;
+const hooks = [
+  controls.BoostHookSmallUiControl,
+  controls.BoostHookMiddleUiControl,
+  controls.BoostHookBigUiControl,
+] as const;
 
 /**
  * The base of whatever shows boost mode. A subclass calls `initializeInternalAsync` whenever it needs the boost state,
@@ -46,6 +68,17 @@ export abstract class BoostableFeatureControllerBase {
     this.owned.add(this.gameSession.levelChanged.add((level) => this.onLevelChanged(level), this));
   }
 
+  async getBoostIndicatorAsync(multiplier = 1, size = BoostIndicatorSize.Small) {
+    const indicator = await this.uiControlFactory.createAndInitializeAsync(indicators[size]);
+    indicator.setMultiplier(multiplier);
+    indicator.setBoostModeState(this.boostType);
+    return indicator;
+  }
+  async getBoostHookAsync(multiplier = 1, size = BoostHookSize.Middle) {
+    const hook = await this.uiControlFactory.createAndInitializeAsync(hooks[size]);
+    hook.setMultiplier(multiplier);
+    return hook;
+  }
   dispose() {
     this.isDisposed = true;
     this.owned.dispose();

@@ -14,3 +14,8 @@ export interface ICustomPurchaseSuccessfulPopupController {
 export const ICustomPurchaseSuccessfulPopupController = service<ICustomPurchaseSuccessfulPopupController>(
   'ICustomPurchaseSuccessfulPopupController',
 );
+
+/** Serves pages that tell of a purchase in their own way. */
+export class EmptyPurchaseSuccessfulPopupController implements ICustomPurchaseSuccessfulPopupController {
+  async showPurchaseSuccessfulPopup() {}
+}

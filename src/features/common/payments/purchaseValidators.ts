@@ -23,6 +23,9 @@ abstract class CompositeValidator implements IPurchaseValidator {
   }
 }
 
+export class CompositePurchaseValidator extends CompositeValidator {
+  protected readonly validators = inject.all(IPurchaseValidator);
+}
 export class CompositePurchaseFlowValidator extends CompositeValidator {
   protected readonly validators = inject.all(IPurchaseFlowValidator);
 }

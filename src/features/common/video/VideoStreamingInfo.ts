@@ -15,3 +15,11 @@ export class VideoStreamingInfo {
     readonly popupType = VideoStreamingPopupType.Default,
   ) {}
 }
+
+export class VideoLengthsInfo {
+  constructor(
+    readonly videoLengthSeconds = 0,
+    readonly replayLengthSeconds = 0,
+    readonly originalLengthSeconds = 0,
+  ) {}
+}

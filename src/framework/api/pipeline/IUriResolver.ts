@@ -13,8 +13,10 @@ export interface IUriResolver {
   /** Returns the address of the remote assets. It ends with a slash. */
   getRemoteAssetsBaseAddress(): string;
   getAssetsBatchUri(keys: Value, height: Value, ratio: Value, type: Value, version: Value): string;
+  getBingoBoardVideoUrl(): string;
   getDepositBoxFinishCollectUrl(): string;
   getDragonRunTutorialVideoUrl(): string;
   getInboxVideoTutorialUrl(): string;
+  getInfinityChallengeVideoTutorialUrl(): string;
 }
 export const IUriResolver = service<IUriResolver>('IUriResolver');

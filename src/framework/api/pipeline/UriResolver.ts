@@ -33,6 +33,9 @@ export class UriResolver implements IUriResolver {
     const escape = (value: string | number) => encodeURIComponent(value).replaceAll('%2C', ',');
     return pattern.replace(/\{([0-4])\}/g, (_braces, place: string) => escape(values[Number(place)]!));
   }
+  getBingoBoardVideoUrl() {
+    return this.videoUrl('bingo_board');
+  }
   getDepositBoxFinishCollectUrl() {
     return this.videoUrl('deposit_box_finish_collect');
   }
@@ -41,6 +44,9 @@ export class UriResolver implements IUriResolver {
   }
   getInboxVideoTutorialUrl() {
     return this.videoUrl('inbox_tutorial');
+  }
+  getInfinityChallengeVideoTutorialUrl() {
+    return this.videoUrl('infinity_challenge_tutorial');
   }
 
   private videoUrl(name: string) {

@@ -17,6 +17,7 @@ import { DynamicAssetsService } from './DynamicAssetsService';
 import { DynamicAssetsVideoUrlProvider } from './DynamicAssetsVideoUrlProvider';
 import { infoProviders } from './infoProviders';
 import { ChunkSizeProvider, MaxParallelTaskCountProvider } from './limits';
+import { SlotSupportedDynamicAssetsTypeProvider } from './SlotSupportedDynamicAssetsTypeProvider';
 
 const contentProviders: (new () => IDynamicAssetContentProvider)[] = [
   DynamicAssetsImageContentProvider,
@@ -32,6 +33,7 @@ export class DynamicAssetsModule extends Module {
     builder.registerType(DynamicAssetsCachedStorage).singleInstance();
     builder.registerType(DynamicAssetsService).singleInstance();
     builder.registerType(DynamicAssetsVideoUrlProvider).singleInstance();
+    builder.registerType(SlotSupportedDynamicAssetsTypeProvider).singleInstance();
     builder.registerType(CachedAssetDownloader).as(IAssetDataProvider).singleInstance();
     builder.registerType(CachedTextFactory);
     builder.registerType(CachedSoundFactory).singleInstance();

@@ -26,6 +26,10 @@ export class LocalNotificationMessage {
     this.customMessageSizeIndex = customMessageSize;
   }
 
+  get hasCustomDynamicMessage(): boolean {
+    return this.customMessageDynamicName !== '' || this.customMessageDynamicCollapsedName !== '';
+  }
+
   toString(): string {
     return `${LocalNotificationMessageType[this.messageType]} ${this.title}`;
   }

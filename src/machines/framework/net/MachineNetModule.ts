@@ -13,6 +13,7 @@ import { DefaultSpinRequestor } from './spin/DefaultSpinRequestor';
 import { LevelUpdateProcessor } from './spin/LevelUpdateProcessor';
 import { GameZoneManager, IGameZoneManager } from './spin/requestorDecorators';
 import { IResponseDataProcessor, ResponseProcessingModule } from './spin/responseProcessing';
+import { ExtraWinFallbackService, LevelInfoFallbackService } from './support/fallbackServices';
 import { TaggedDataStore } from './support/TaggedDataStore';
 
 /** The requests of a classic machine, for the machine's scope. `MaasSpinModule` goes on top for one with routes. */
@@ -20,6 +21,7 @@ export class MachineNetModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerModule(new ResponseProcessingModule());
     builder.registerModule(new LevelUpdateModule());
+    builder.registerModule(new FallbackServicesModule());
     builder.registerType(DefaultResponseProviderRegistrar).as(IResponseProviderRegistrar);
     builder.registerType(RegistrarProviderFactory).as(IProviderFactory);
     builder.registerType(SpinRequestGuidProvider).as(ILastRequestGuidProvider);
@@ -33,5 +35,12 @@ export class MachineNetModule extends Module {
 export class LevelUpdateModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(LevelUpdateProcessor).as(IResponseDataProcessor).instancePerLifetimeScope();
+  }
+}
+
+export class FallbackServicesModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.registerType(LevelInfoFallbackService).singleInstance();
+    builder.registerType(ExtraWinFallbackService).singleInstance();
   }
 }

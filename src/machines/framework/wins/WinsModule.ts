@@ -2,6 +2,7 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ExtraWinType } from '../core/answers/ExtraWinType';
 import { GameStateMachineStates } from '../core/states/GameStateMachineStates';
 import { IConditionRegistrar } from '../core/states/ICondition';
+import { IWorker } from '../core/states/IWorker';
 import { IStateMachineStateController, WorkerStateMachineController } from '../core/states/stateControllers';
 import { DefaultDenominationPaytables, IDenominationHelper } from './extraWins/DefaultDenominationPaytables';
 import { ExtraWinHelper } from './extraWins/ExtraWinHelper';
@@ -26,5 +27,15 @@ export class WinsModule extends Module {
     builder.register(IStateMachineStateController, (scope) =>
       scope.create(WorkerStateMachineController, scope.resolve(ExtraWinPopupWorker), GameStateMachineStates.EXTRA_WIN),
     );
+  }
+}
+
+/** Runs the worker of the free-spins start popup when the machine enters its scatter state. */
+export class FreeSpinsPopupTriggerModule extends Module {
+  load(builder: ContainerBuilder) {
+    builder.register(IStateMachineStateController, (scope) => {
+      const worker = scope.resolve(IWorker, 'POPUP_TRIGGER_FREE_SPINS_SHOW_POPUP');
+      return scope.create(WorkerStateMachineController, worker, GameStateMachineStates.SCATTER);
+    });
   }
 }

@@ -1,6 +1,7 @@
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { PopupFactoryBase } from '../PopupFactoryBase';
 import { AboutPopup } from './AboutPopup';
+import { CustomerSupportPopup } from './CustomerSupportPopup';
 import { GenericPopup } from './GenericPopup';
 import { LogoutPopupResult } from './popupResults';
 import { WelcomePopup } from './WelcomePopup';
@@ -61,6 +62,15 @@ export class ScreenFactory extends PopupFactoryBase {
     return popup.withResults(LogoutPopupResult.Logout, LogoutPopupResult.Cancel);
   }
 
+  // Versions and downloads.
+  updateIsRequiredPopup(token?: CancellationToken) {
+    const lines = [
+      'Your application version is no longer supported and',
+      "must update. Don't worry about your balance and xp",
+      'as they will be translated to the updated version.',
+    ];
+    return this.tell(token, 'Version support', lines, ['Update']);
+  }
   updateToPlay(token?: CancellationToken) {
     return this.tell(token, 'Update to play', ['This machine needs a newer version of the game.'], ['Update', 'Later']);
   }
@@ -112,6 +122,9 @@ export class ScreenFactory extends PopupFactoryBase {
   }
   ppUpgradedPopup(token?: CancellationToken) {
     return this.tell(token, 'Back soon', ['This offer is being upgraded.', 'Please try again later.']);
+  }
+  customerSupportPopup(): Promise<CustomerSupportPopup> {
+    return this.getUiControlWithOverlayAsync(CustomerSupportPopup);
   }
 
   // Lobby and machines.

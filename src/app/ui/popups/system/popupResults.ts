@@ -5,3 +5,9 @@ export enum LogoutPopupResult {
   Logout,
 }
 export const LogoutPopupResultTools = enumTools('LogoutPopupResult', LogoutPopupResult);
+
+export enum ConnectToSocialPopupResult {
+  Close,
+  ConnectToSocial,
+}
+export const ConnectToSocialPopupResultTools = enumTools('ConnectToSocialPopupResult', ConnectToSocialPopupResult);

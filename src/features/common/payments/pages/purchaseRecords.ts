@@ -1,3 +1,4 @@
+import { int, string } from '#core/records/fields';
 import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 
 export class BuyProductResultBase {
@@ -12,4 +13,21 @@ export class PersonalOfferPurchaseResult extends BuyProductResultBase {
   /** The price of the offer's default option, if it holds coins. */
   coinsCurrencyInfo: CoinsCurrencyInfo | undefined;
   needAreYouSure = false;
+}
+
+export class MachineLabelInfo {
+  constructor(
+    public xmlId = int(),
+    public gameId = int(),
+    public tooltipTitle = string(),
+    /** A format: {0} is the number of spins. */
+    public tooltipText = string(),
+  ) {}
+}
+
+export class StampCardBenefitOptionInfo<Status = unknown> {
+  constructor(
+    public availableForCurrentPaymentOption = false,
+    public stampCardBenefitStatus?: Status,
+  ) {}
 }

@@ -31,6 +31,10 @@ export class BigIconControl extends ui(SceneUiControlBase, bigSymbolScene) imple
   playAsync(token: CancellationToken) {
     return this.play_anim_Async(token);
   }
+
+  playDuration() {
+    return this.nodes.play.getStateActionDuration('anim');
+  }
 }
 
 export class BigIconControlFactory implements IBigIconControlFactory {

@@ -14,6 +14,9 @@ export class CashIconAmountTexts {
   register(iconModel: IIconModel, iconId: number) {
     this.texts.push(...textsOf(iconModel, iconId, 'amount'));
   }
+  unRegister() {
+    this.texts = [];
+  }
   setValue(amount: number) {
     for (const node of this.texts) node.text = `$${TypeExtensions.toCommaSeparatedStringFloat(amount)}`;
   }

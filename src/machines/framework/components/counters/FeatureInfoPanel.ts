@@ -9,6 +9,9 @@ export class FeatureInfoPanel {
     this.panel = scene.findByIdAs(ControlNode, panelId);
   }
 
+  showRespinInfo(animated = false) {
+    this.show('respin_', animated);
+  }
   showFreespinInfo(animated = false) {
     this.show('freespin_', animated);
   }

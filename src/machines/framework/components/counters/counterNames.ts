@@ -31,9 +31,21 @@ export class StaticRespinPanelConfig extends ReSpinPanelConfig {
   override panelUpdateState = 'spend';
 }
 
+export class SpendRespinPanelConfig extends StaticRespinPanelConfig {
+  override panelHideState = 'default';
+  override panelRecoveryState = 'spend';
+}
+
 export class ShowCounterPanelConfig implements ICounterPanelNameConvention {
   panelName = 'respin_panel';
   counterTextName = 'respin_txt';
   panelShowState = 'show';
   panelHideState = 'default';
+}
+
+export class AnimatedCounterPanelConfig implements ICounterPanelNameConvention {
+  panelName = 'respin_panel';
+  counterTextName = 'respins_counter';
+  panelShowState = 'show_anim';
+  panelHideState = 'hide_anim';
 }

@@ -1,6 +1,46 @@
 import { service } from '#core/di/service';
 import { int, list } from '#core/records/fields';
 
+export interface IJackpotItemModel {
+  readonly id: number;
+  readonly winAmount: number;
+  readonly exist: boolean;
+  setJackpot(id: number, amount: number): void;
+  clearJackpot(): void;
+}
+
+/** The jackpot that was won, while a component has still to show it. */
+export class JackpotItemModel implements IJackpotItemModel {
+  id = int();
+  winAmount = 0;
+
+  get exist() {
+    return this.winAmount > 0;
+  }
+  setJackpot(id: number, amount: number) {
+    this.id = id;
+    this.winAmount = amount;
+  }
+  clearJackpot() {
+    this.setJackpot(-1, 0);
+  }
+}
+
+export class IdRangeValueItem {
+  id = int();
+  from = 0;
+  to = 0;
+  value = 0;
+}
+
+export class JackpotWinRecord {
+  constructor(
+    public winAmount = 0,
+    public jackpotId = 0,
+    public multiplier = 0,
+  ) {}
+}
+
 /** One entry of the queue of jackpot popups. */
 export class JackpotWinData {
   constructor(

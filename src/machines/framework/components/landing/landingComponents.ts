@@ -107,6 +107,7 @@ export class ConditionalLandingAnimatorComponent extends LandingAnimatorComponen
 /** Lets the scatters of each reel engine land with their animation. */
 export class Slot137ScatterLandingAnimatorComponent extends MultiEngineLandingAnimatorComponent<Slot137ScatterLandingAnimator> {}
 export class ParametricLandingAnimatorComponent extends ParametricLandingAnimatorComponentBase {}
+export class ParametricIconLandingComponent extends IconLandingComponent {}
 
 /** Has the machine wait for the landings on the last reels before it shows anything else. */
 export class LandingAnimatorsComponent extends SlotComponentBase implements IRunnableSlotComponent {

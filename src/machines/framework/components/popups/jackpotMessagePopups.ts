@@ -1,4 +1,8 @@
+import type { IAutoClosablePopup } from '#app/ui/behaviors/behaviorSupports';
 import { ui } from '#app/ui/controls/ui';
+import { inject } from '#core/di/inject';
+import { JackpotPopupController, QueuedJackpotPopup } from '../jackpots/jackpotPopups';
+import { IJackpotNameMapper } from '../jackpots/popupQueue';
 import { UntypedPopupLayout } from './FeaturePopupLayout';
 import { jackpotWonScene } from './Features.scene';
 import type { JackpotMessage } from './popupMessages';
@@ -31,5 +35,22 @@ export class JackpotDoubleWinPopup extends JackpotWonPopup {
 export class JackpotMultiplierWinPopup extends JackpotWonPopup {
   override getShowState() {
     return `${super.getShowState()}_x${this.jackpotMultiplier}`;
+  }
+}
+
+/** A touch anywhere skips it. */
+export class InnerJackpotPopupWithSkipV3 extends QueuedJackpotPopup implements IAutoClosablePopup {
+  readonly isCloseByTouch = true;
+}
+
+export class InnerJackpotPopupWithSkipV3Controller extends JackpotPopupController {
+  private readonly jackpotNames = inject(IJackpotNameMapper);
+
+  protected override async createUiControlAsync() {
+    const view = await this.controls.createAndInitializeAsync(InnerJackpotPopupWithSkipV3, {
+      token: this.disposeToken,
+    });
+    view.showType(this.jackpotNames.getType(this.data.jackpotId));
+    return view;
   }
 }

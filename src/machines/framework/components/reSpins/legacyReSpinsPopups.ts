@@ -4,12 +4,32 @@ import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { IResponseProvider } from '../../core/answers/IResponseProvider';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
+import type { FeaturePopupClass } from '../popups/FeaturePopup';
 import { ReSpinsEnd, ReSpinsStart, sendAndWaitAsync } from '../popups/popupMessages';
-import { SingleStructureReSpinsEndPopupAutoButtonCloseController } from './reSpinsPopups';
+import type { EndReSpinPopupDto, StartReSpinPopupDto } from './reSpinsData';
+import {
+  ReSpinsEndPopupController,
+  ReSpinsStartPopupController,
+  SingleStructureReSpinsEndPopupAutoButtonCloseController,
+  SingleStructureReSpinsStartPopupAutoButtonCloseController,
+} from './reSpinsPopups';
 
 // Use SingleStructure re spin popups instead for new machines.
 
+export class LegacyStartReSpinPopup extends SingleStructureReSpinsStartPopupAutoButtonCloseController {}
 export class LegacyReSpinPopup extends SingleStructureReSpinsEndPopupAutoButtonCloseController {}
+
+export class LegacyStartReSpinPopupController extends ReSpinsStartPopupController {
+  constructor(controllerClass: FeaturePopupClass<StartReSpinPopupDto> = LegacyStartReSpinPopup) {
+    super(controllerClass);
+  }
+}
+
+export class LegacyEndReSpinPopupController extends ReSpinsEndPopupController {
+  constructor(controllerClass: FeaturePopupClass<EndReSpinPopupDto> = LegacyReSpinPopup) {
+    super(controllerClass);
+  }
+}
 
 export interface IReSpinsPopupController {
   showStartPopupAsync(token: CancellationToken): Promise<void>;

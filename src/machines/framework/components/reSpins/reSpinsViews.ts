@@ -1,6 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
+import { DefaultPopupIds } from '../DefaultPopupIds';
 import { UntypedPopupLayout } from '../popups/FeaturePopupLayout';
-import { reSpinsEndScene, reSpinsStartScene } from '../popups/Features.scene';
+import { endRespinsScene, reSpinsEndScene, reSpinsStartScene } from '../popups/Features.scene';
 
 export abstract class ReSpinsStartPopupViewBase extends UntypedPopupLayout {
   init(count: number, maxCount = count) {
@@ -19,3 +20,9 @@ export abstract class EndRespinsPopup extends UntypedPopupLayout {
 
 export class ReSpinsStartPopupView extends ui(ReSpinsStartPopupViewBase, reSpinsStartScene) {}
 export class ReSpinsEndPopupView extends ui(EndRespinsPopup, reSpinsEndScene) {}
+
+export class EndRespinsStatePopup extends ui(EndRespinsPopup, endRespinsScene) {
+  setState(isBigWin: boolean) {
+    this.showCustomState(isBigWin ? 'big_win' : DefaultPopupIds.WIN);
+  }
+}

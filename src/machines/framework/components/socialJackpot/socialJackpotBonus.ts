@@ -19,6 +19,9 @@ export class SocialJackpotStartResponseBonusProvider implements ISocialJackpotBo
   private readonly startGameResponseProvider = inject(IStartGameResponseProvider);
   private readonly socialJackpotBonusConvertor = inject(SocialJackpotBonusConvertor);
 
+  get isSocialJackpotBonusExist() {
+    return !!this.getSocialJackpotBonusModel()?.isExist();
+  }
   getSocialJackpotBonusModel() {
     const { spinResponse } = this.startGameResponseProvider.response;
     return (

@@ -40,6 +40,9 @@ export class LinearWheelItem {
   get y() {
     return this.node.transformModel.y;
   }
+  get worldX() {
+    return this.node.transformModel.worldTransform.position.x;
+  }
 }
 
 export class LinearWheelItems {

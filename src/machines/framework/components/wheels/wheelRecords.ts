@@ -51,6 +51,14 @@ export class WheelSector<Content = unknown> {
     public segment: WheelSegment,
   ) {}
 }
+export class WheelSectorCell<Content = unknown> {
+  constructor(
+    public sectorIndex: number,
+    public cellIndex: number,
+    public cellCount: number,
+    public content: Content,
+  ) {}
+}
 
 export class WheelSubSectorConfig {
   displayIndex = int();
@@ -64,6 +72,25 @@ export interface IWheelSectorsConfig {
   readonly dualJackpotSectors?: readonly number[];
 }
 export const IWheelSectorsConfig = service<IWheelSectorsConfig>('IWheelSectorsConfig');
+export class WheelSectorsSection implements IWheelSectorsConfig {
+  sectorConfig = list(WheelSectorConfig, []);
+}
+export class DualJackpotSectorsSection implements IWheelSectorsConfig {
+  dualJackpotSectors = list(int, []);
+}
+
+export class WheelRotationSettings {
+  sectorsCount = 16;
+  startDuration = 1000;
+  rotationDuration = 100;
+  stopDuration = 1000;
+  rotationFrequency = 1;
+}
+export class EightSectorWheelRotationSettings extends WheelRotationSettings {
+  override sectorsCount = 8;
+  override rotationDuration = 1000;
+  override stopDuration = 5000;
+}
 
 export interface ISectorChangedHandler {
   onSectorChanged(sectorIndex: number): void;
@@ -90,6 +117,13 @@ export class WheelRotationConfig<Controller = unknown, Properties = unknown> {
   }
 }
 
+export class WheelStopPlan {
+  constructor(
+    public stopSector: WheelSector,
+    public adjustDistanceAngle = 0,
+    public duration = 0,
+  ) {}
+}
 export class WheelStopResult {
   constructor(
     public sectorId = 0,

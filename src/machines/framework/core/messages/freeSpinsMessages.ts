@@ -63,10 +63,31 @@ export class FreeSpinsUpdateCount {
     public multiplier = 0,
   ) {}
 }
+export class FreeSpinsCountMessage {
+  constructor(
+    public awaiter: Awaiter,
+    public count = 0,
+    public freeSpin = false,
+    public freeSpinModeId = 0,
+  ) {}
+}
 export class FreeSpinsEndPopupData {
   constructor(
     public freeSpinsWinAmount = 0,
     public totalFreeSpinsCount = 0,
     public freeSpinModeId = 0,
+  ) {}
+}
+export class FreeSpinsWinInfo {
+  constructor(
+    public winAmount = 0,
+    public freeSpinsCount = 0,
+  ) {}
+}
+export class FreeSpinsModeProgress {
+  constructor(
+    public freeSpinsModeId = 0,
+    public freeSpinsCount = 0,
+    public currentProgress = 0,
   ) {}
 }

@@ -1,5 +1,5 @@
 import type { Awaiter } from '#core/tasks/Awaiter';
-import type { ExtraWinType } from '../answers/ExtraWinType';
+import { ExtraWinType, ExtraWinTypeTools } from '../answers/ExtraWinType';
 
 // What a machine tells of a spin. Whoever sends a message with an awaiter takes one reference first, and whoever shows
 // the message releases it on every path.
@@ -41,6 +41,22 @@ export class ReSpinsRecoveryData {
   ) {}
 }
 
+export class IconWinMessage {
+  constructor(
+    public totalWin: number,
+    public iconId: number,
+    public awaiter: Awaiter,
+  ) {}
+}
+export class ProgressivePrizeMessage {
+  constructor(
+    public awaiter: Awaiter,
+    public multiplier = 0,
+    public progressivePrize = 0,
+    public totalWin = 0,
+    public scenePath = '',
+  ) {}
+}
 export class PopupCloseMessage {
   constructor(
     public awaiter: Awaiter,
@@ -51,6 +67,21 @@ export class PopupCloseMessage {
 /** A win is large enough for a popup of its own, which opens now. */
 export class SlotEventsExtraWin {
   constructor(readonly winType: ExtraWinType) {}
+}
+export class ExtraWinTypeMessage {
+  winType = ExtraWinType.Undefined;
+
+  constructor(value: ExtraWinType | string) {
+    const name = typeof value === 'string' ? value : ExtraWinType[value];
+    this.winType = ExtraWinTypeTools.tryParse(name) ?? ExtraWinType.Undefined;
+  }
+}
+export class ActionResult<Data> {
+  constructor(
+    public isActionAccepted: boolean,
+    public data: Data,
+    public actionIndex = 0,
+  ) {}
 }
 export class GameSubTypeMessage {
   constructor(public gameSubTypeId: number) {}

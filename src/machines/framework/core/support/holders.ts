@@ -1,3 +1,7 @@
+import { BackgroundSoundDisabler } from '#app/ui/backgroundSound';
+import { Signal } from '#core/signals/Signal';
+import type { Awaiter } from '#core/tasks/Awaiter';
+
 /** Runs one action with the first hold and the other with the last release. */
 export class HoldCounter {
   private count = 0;
@@ -23,6 +27,32 @@ export class HoldCounter {
   }
 }
 
+/** Keeps an awaiter for one use: each operation takes it out. */
+export class AwaiterSlot {
+  private awaiter: Awaiter | undefined;
+
+  reset(awaiter: Awaiter) {
+    this.awaiter = awaiter;
+  }
+  async waitAsync() {
+    await this.take()?.task;
+  }
+  addRef() {
+    this.take()?.addRef();
+  }
+  release() {
+    this.take()?.release();
+  }
+  private take() {
+    const { awaiter } = this;
+    this.awaiter = undefined;
+    return awaiter;
+  }
+}
+
+/** It shares its count with the popups that mute the same music. */
+export class MusicPauseToken extends BackgroundSoundDisabler {}
+
 /** Hands out the items of a panel, the one that has been free the longest first. */
 export class RandomFeatureHolderPool<Item extends { changeFeature(feature: undefined): void }> {
   private readonly free: Item[];
@@ -37,5 +67,54 @@ export class RandomFeatureHolderPool<Item extends { changeFeature(feature: undef
     if (!item || this.free.length >= this.holders.length) return;
     this.free.push(item);
     item.changeFeature(undefined);
+  }
+}
+
+export class SlotProgressState {
+  static readonly EMPTY_PROGRESS = new SlotProgressState();
+
+  constructor(
+    public progress = 0,
+    public isEnabled = false,
+    public isVisible = false,
+  ) {}
+}
+
+export class DualSlotProgress {
+  static readonly EMPTY_PROGRESS = new DualSlotProgress(
+    SlotProgressState.EMPTY_PROGRESS,
+    SlotProgressState.EMPTY_PROGRESS,
+  );
+
+  constructor(
+    public slot1Progress: SlotProgressState,
+    public slot2Progress: SlotProgressState,
+  ) {}
+}
+
+/** It has one subscriber at most. */
+export class DualSlotProgressHolder {
+  progress = DualSlotProgress.EMPTY_PROGRESS;
+  private onUpdate: ((progress: DualSlotProgress) => void) | undefined;
+
+  setProgress(progress: DualSlotProgress) {
+    this.progress = progress;
+    this.onUpdate?.(progress);
+  }
+  subscribeOnUpdate(action: (progress: DualSlotProgress) => void) {
+    this.onUpdate = action;
+  }
+  unsubscribeOnUpdate(action: (progress: DualSlotProgress) => void) {
+    if (this.onUpdate === action) this.onUpdate = undefined;
+  }
+}
+
+export class ProgressValueHolder {
+  readonly progressChanged = new Signal<[value: number]>();
+  progress = 0;
+
+  setProgress(value: number) {
+    this.progress = value;
+    this.progressChanged.emit(value);
   }
 }

@@ -1,5 +1,5 @@
 import { FormatException } from '#core/errors';
-import { int, record } from '#core/records/fields';
+import { int, nullable, record, string } from '#core/records/fields';
 
 // The records in which the answers of the machine service carry the data of features.
 
@@ -8,6 +8,15 @@ export class PayloadPoint {
     public x = int(),
     public y = int(),
   ) {}
+}
+
+export class AccumulatedValuesPayload {
+  accumulatedCoinValue = 0;
+  accumulatedMultiplierValue = 0;
+}
+
+export class ReSpinAccumulationPayload extends AccumulatedValuesPayload {
+  doubledRespin = false;
 }
 
 export class ReSpinCounterPayload {
@@ -23,6 +32,11 @@ export class ReSpinCounterPayload {
   }
 }
 
+export class ReSpinAmountPayload {
+  currentReSpinAmount = int();
+  totalReSpinAmount = int();
+}
+
 export class ScatterUpgradePayload {
   iconId = int();
   position = record(PayloadPoint);
@@ -33,6 +47,25 @@ export class ScatterUpgradePayload {
   get isUpgraded() {
     return this.currentUpgradeValue > 0;
   }
+}
+
+export class GameFieldJackpotPayload {
+  jackpotId = nullable(int);
+  jackpotWin = 0;
+  awarded = false;
+  gameFieldId = int();
+}
+
+export class JackpotMultiplierPayload {
+  jackpotId = int();
+  type = string();
+  multiplier = 0;
+}
+
+export class PositionedMultiplierPayload {
+  positionTag = string();
+  position = record(PayloadPoint, new PayloadPoint());
+  multiplier = 0;
 }
 
 export class PositionsModel {

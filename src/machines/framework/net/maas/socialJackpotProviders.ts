@@ -20,6 +20,9 @@ export class SocialJackpotMaasServiceBonusProvider implements ISocialJackpotBonu
   private readonly communalJackpotBonusProvider = inject(IWritableResponseProvider(MaasSpinResponseDto));
   private readonly bonusMapper = inject(SocialJackpotBonusProvider);
 
+  get isSocialJackpotBonusExist() {
+    return this.getSocialJackpotBonusModel()?.isExist() ?? false;
+  }
   getSocialJackpotBonusModel() {
     const { current } = this.communalJackpotBonusProvider;
     return current && this.bonusMapper.convertObject(current.communalJackpotsBonusModel);

@@ -11,6 +11,7 @@ export class CommunalJackpotBonusModel {
 }
 
 export interface ISocialJackpotBonusProvider {
+  readonly isSocialJackpotBonusExist: boolean;
   getSocialJackpotBonusModel(): CommunalJackpotBonusModel | undefined;
 }
 export const ISocialJackpotBonusProvider = service<ISocialJackpotBonusProvider>('ISocialJackpotBonusProvider');

@@ -1,5 +1,6 @@
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { AbstractIntervalAction, durationOf } from '#engine/scene/actions/AbstractIntervalAction';
+import { MultipleFactoredLazyAction } from '#engine/scene/actions/MultipleFactoredLazyAction';
 
 /**
  * The base of the machines' actions. Its work is one inner action, which `build` makes at the first begin, when all
@@ -26,3 +27,17 @@ export abstract class BaseAction extends AbstractIntervalAction {
     this.innerAction?.end();
   }
 }
+
+/** Builds its action at the first begin. */
+export class LazyIntervalAction extends BaseAction {
+  constructor(private readonly factory: () => AbstractAction) {
+    super();
+  }
+
+  protected build() {
+    return this.factory();
+  }
+}
+
+/** Builds its action anew at every begin. */
+export class RebuildingIntervalAction extends MultipleFactoredLazyAction {}

@@ -21,6 +21,12 @@ export class ListedReelsVelocityAction extends BaseAction {
   }
 }
 
+export class FollowingReelsVelocityAction extends ListedReelsVelocityAction {
+  constructor(engine: IReelEngine, reel: number, velocity: IPoint, duration: number) {
+    super(engine, velocity, duration, reelsOf(engine).slice(reel + 1));
+  }
+}
+
 export class NextReelVelocityAction extends ListedReelsVelocityAction {
   constructor(engine: IReelEngine, reel: number, velocity: IPoint, duration: number) {
     super(engine, velocity, duration, reelsOf(engine).slice(reel + 1, reel + 2));

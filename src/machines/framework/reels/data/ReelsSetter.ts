@@ -1,3 +1,4 @@
+import { RandomUtils } from '#engine/RandomUtils';
 import { EntityExtensions } from '../engine/EntityComponents';
 import type { IReelEngine } from '../engine/IReelEngine';
 
@@ -9,6 +10,10 @@ export class ReelsSetter {
       const icon = iconOf(EntityExtensions.get(entity, reelIndex), EntityExtensions.get(entity, lineIndex));
       if (icon !== undefined) EntityExtensions.set(entity, drawableIndex, icon);
     }
+  }
+  /** Both bounds may be drawn. */
+  setRandom(engine: IReelEngine, minId: number, maxId: number) {
+    this.set(engine, () => RandomUtils.next(minId, maxId + 1));
   }
 }
 export { ReelsSetter as IReelsSetter };

@@ -38,6 +38,12 @@ export class FakeIconsReplacingIconEnumerator extends ReplacingIconEnumerator {
   }
 }
 
+export class WildReplacingIconEnumerator extends ReplacingIconEnumerator {
+  protected replace(icon: number) {
+    return icon === 24 ? RandomUtils.next(4, 10) : icon;
+  }
+}
+
 const correct = (icon: number) => (icon >= 19 && icon <= 28 ? icon - 16 : icon);
 
 export class CorrectingIconEnumerator extends DefaultIconEnumerator {
@@ -106,6 +112,20 @@ export class MultiEngineIconEnumerator extends DefaultIconEnumerator {
   }
 }
 
+export class NudgedWinIndexIconEnumerator extends DefaultIconEnumerator {
+  private readonly nudgedIcons = this.winTapes.map(() => new Map<number, number>());
+
+  mapNudgedWinIndex(reel: number, position: number, icon: number) {
+    this.nudgedIcons[reel]!.set(position, icon);
+  }
+  clearNudgedWinIndexes() {
+    for (const icons of this.nudgedIcons) icons.clear();
+  }
+  override getNext(reel: number, position: number) {
+    return this.nudgedIcons[reel]?.get(position) ?? super.getNext(reel, position);
+  }
+}
+
 /** While a reel nudges, only its stop icons are seen. */
 export class NudgingWildSymbolEnumerator extends SymbolEnumerator {
   private readonly nudgingReels: boolean[] = [];
@@ -129,5 +149,25 @@ export class NudgingWildSymbolEnumerator extends SymbolEnumerator {
   }
   override getNext(reel: number, position: number) {
     return this.nudgingReels[reel] && this.findWinLine(reel, position) < 0 ? NO_ICON : super.getNext(reel, position);
+  }
+}
+
+/** Opens the machine with low icons in the place of tall and special ones. */
+export class LowIconInitialSymbolEnumerator extends SymbolEnumerator {
+  constructor(
+    reelCount: number,
+    lineCount: number,
+    superSymbols: readonly SuperSymbol[],
+    correctFunction: CorrectFunction,
+    private readonly tallIcons: readonly number[],
+    private readonly lowIcons: readonly number[],
+  ) {
+    super(reelCount, lineCount, superSymbols, correctFunction);
+  }
+
+  override setInitialReels(reels: ReelIcons) {
+    const lower = (icon: number) =>
+      icon < 2 || this.tallIcons.includes(icon) ? RandomUtils.randomElement(this.lowIcons)! : icon;
+    super.setInitialReels(mapIcons(reels, lower));
   }
 }

@@ -4,7 +4,7 @@ import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval, SeriesAction } from '#engine/scene/actions/SequenceInterval';
 import { PlaySoundAction } from '#engine/scene/actions/soundActions';
 import type { ReelIcons } from '../../core/answers/iconMatrices';
-import type { IAnticipationConfig, ISpinConfig } from '../../core/config/GameConfig';
+import { type IAnticipationConfig, type ISpinConfig, SpinConfig } from '../../core/config/GameConfig';
 import { BaseAction } from '../actions/BaseAction';
 import { reelsOf, StopAnticipatorsAction } from '../actions/startActions';
 import { NextReelVelocityAction } from '../actions/velocityActions';
@@ -40,6 +40,24 @@ export interface IStopContext {
   readonly anticipatorActivator: IIconActivator | undefined;
   /** The player has asked the reels to stop at once. */
   readonly isCutShort: boolean;
+}
+
+/** Waits, then lets one reel brake. It does not wait for the reel to stand. */
+export class DelayedReelStopAction extends BaseAction {
+  constructor(
+    private readonly engine: IReelEngine,
+    private readonly reel: number,
+    private readonly icons: readonly number[],
+    private readonly stopDelay: number,
+    private readonly bounceDuration = new SpinConfig().bounceDuration,
+  ) {
+    super();
+  }
+
+  protected build() {
+    const stop = new FuncIntervalAction(() => this.engine.stop(this.reel, this.icons, this.bounceDuration));
+    return new SeriesAction([new DelayAction(this.stopDelay), stop]);
+  }
 }
 
 /** Stops one reel, and then has the next one glow and hurry if the parameters say so. */

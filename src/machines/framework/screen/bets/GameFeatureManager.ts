@@ -105,6 +105,10 @@ export abstract class GameFeatureManager {
   get maxFeatureValue() {
     return this.availableBets[this.getMaxFeatureIndex()]?.value ?? 0;
   }
+  /** The machine's standard maximum bet. */
+  get minMaxBet() {
+    return this.availableBets[this.getMinMaxBetFeatureIndex()]?.value ?? 0;
+  }
   get isMaxBet() {
     return this.featureIndex >= this.getMinMaxBetFeatureIndex();
   }

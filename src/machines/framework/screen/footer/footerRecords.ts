@@ -1,3 +1,10 @@
+import { FooterType } from '../../core/config/StandardSlotParams';
+
+export class FooterSpinState {
+  isSpinPressed = false;
+  footerType = FooterType.Default;
+}
+
 export enum BetChangeType {
   Regular,
   MaxBet,
@@ -10,4 +17,10 @@ export class BetChangeRequest {
     readonly changeBetAction: () => void,
     readonly betChangeType = BetChangeType.Regular,
   ) {}
+}
+
+export class CardPrize {
+  cardId = 0;
+  prizeType: string | undefined;
+  prizeValue = 0;
 }

@@ -1,7 +1,10 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { Game } from '#engine/scene/Game';
 import { ISlotParams } from '../../core/config/ISlotParams';
+import { ISlotSceneProvider } from '../../core/game/SlotSceneProvider';
+import { ITouchAreaPlaceholderTemplateProvider } from './placeholderTemplateProviders';
 import { TouchArea } from './TouchArea';
 
 export interface ITouchAreaFactory {
@@ -16,5 +19,37 @@ export class TouchAreaFactory implements ITouchAreaFactory {
 
   getCheatArea() {
     return new TouchArea(this.game, this.slotParams.reelCount);
+  }
+}
+
+/** Its area keeps the touches from what lies beneath the reels. */
+export class CustomTouchAreaFactory extends TouchAreaFactory {
+  override getCheatArea() {
+    return Object.assign(super.getCheatArea(), { acceptTouch: true });
+  }
+}
+
+/** Its area covers the reel sets of all engines. */
+export class MultiEngineTouchAreaFactory extends TouchAreaFactory {
+  private readonly scenes = inject(ISlotSceneProvider);
+  private readonly convention = inject(ISlotParams).resourceConvention;
+  private readonly placeholder = inject(ITouchAreaPlaceholderTemplateProvider);
+
+  override getCheatArea() {
+    const area = super.getCheatArea();
+    const { slotScene } = this.scenes;
+    const placeholder = slotScene.bfSearch(this.placeholder.getTemplate().replace('{0}', '0'));
+    const corners = slotScene.findAllByPattern(this.convention.iconsHolderName, ContainerNode).flatMap((holder) => {
+      const { x, y, right, bottom } = holder.boundingRect;
+      return [
+        { x, y },
+        { x: right, y: bottom },
+      ].map((corner) => (placeholder ?? slotScene).calculateWorldToLocal(holder.calculateLocalToWorld(corner)));
+    });
+    if (!corners.length) return area;
+    const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
+    const [x, y] = [Math.min(...xs), Math.min(...ys)];
+    area.boundingRect = { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
+    return area;
   }
 }

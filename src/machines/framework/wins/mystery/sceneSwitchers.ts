@@ -23,3 +23,21 @@ export class FreeSpinsSceneSwitcher extends SlotComponentBase {
     this.scene.findByIdAs(ControlNode, 'background')?.postStateMachineEvent(FreeSpinsSceneSwitcher.ORDINARY_SPINS_BG);
   }
 }
+
+/** The separators between the reels change their look with the background. */
+export class SeparatorsSceneSwitcher extends FreeSpinsSceneSwitcher {
+  private separators: ControlNode | undefined;
+
+  override initialize() {
+    super.initialize();
+    this.separators = this.scene.findByIdAs(ControlNode, 'separators');
+  }
+  override showFreeSpinsBg() {
+    super.showFreeSpinsBg();
+    this.separators?.postStateMachineEvent(FreeSpinsSceneSwitcher.FREE_SPINS_BG);
+  }
+  override hideFreeSpinsBg() {
+    super.hideFreeSpinsBg();
+    this.separators?.postStateMachineEvent(FreeSpinsSceneSwitcher.ORDINARY_SPINS_BG);
+  }
+}

@@ -1,5 +1,10 @@
 import { inject } from '#core/di/inject';
+import { ArgumentException } from '#core/errors';
+import { int, list, json } from '#core/records/fields';
+import { Signal } from '#core/signals/Signal';
 import { runAndForget } from '#core/tasks/tasks';
+import type { RenderContext } from '#engine/graphics/RenderContext';
+import { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
@@ -9,7 +14,7 @@ import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { IGameSession } from '#framework/services/session/IGameSession';
-import type { BonusLevelResponse } from '../../../../framework/net/api/bonusRecords';
+import { type BonusLevelResponse, BonusPrizeMessagesResponse } from '../../../../framework/net/api/bonusRecords';
 import { BonusLevelResponseExtensions } from '../../bonusAnswers';
 import { JackpotGetWinEvent, JackpotIncreaseMessage, Slot171EventsBonusJackpotChange } from '../../bonusMessages';
 import { MessageResult, RoundMessage } from '../../engine/messages';
@@ -19,6 +24,42 @@ import { withCommas, shortened, WheelSectorHelper } from '../../models/formatter
 import { range } from '../../models/lists';
 import { flyAction } from '../flights';
 import { WheelGameBase } from './WheelGameBase';
+
+export class BonusJackpotId {
+  private constructor(
+    readonly id: number,
+    readonly name: string,
+  ) {}
+
+  static parse(number: number) {
+    const name = ['mini', 'minor', 'major', 'mega'][number - 1];
+    if (!name) throw new ArgumentException(`There is no bonus jackpot ${number}`);
+    return new BonusJackpotId(number - 1, name);
+  }
+}
+
+export class GreeksGodsWheelResponse extends BonusPrizeMessagesResponse {
+  wheelId = int();
+  bonus = false;
+  greeksGodsWheelMessages = list(json.any, []);
+}
+
+/** Emits at most once a second, while it is drawn. */
+export class IdleAnimationTickerNode extends AbstractNode {
+  readonly runIdleAnim = new Signal();
+  private lastEmission = 0;
+
+  override draw(_context: RenderContext) {
+    const seconds = this.game.gameTime.totalTime / 1000;
+    if (seconds - this.lastEmission <= 1) return;
+    this.lastEmission = seconds;
+    this.runIdleAnim.emit();
+  }
+  override dispose() {
+    this.runIdleAnim.clear();
+    super.dispose();
+  }
+}
 
 class SpinsWheelConfig {
   flyCoinsDuration = 500;
