@@ -60,8 +60,8 @@ const bundleAsync = (files: readonly string[], only: string | undefined) =>
           filter: { id: /\.ts$/, code: /import\.meta\.(url|env)|dynamicImportSettled/ },
           handler: (code, id) => ({
             code: code
-              .replaceAll('import.meta.url', JSON.stringify(pathToFileURL(id).href))
-              .replaceAll('import.meta.env', 'process.env')
+              .replaceAll(/(?<!['"`])import\.meta\.url/g, JSON.stringify(pathToFileURL(id).href))
+              .replaceAll(/(?<!['"`])import\.meta\.env/g, 'process.env')
               .replaceAll('vi.dynamicImportSettled()', 'undefined'),
             map: null,
           }),
