@@ -51,5 +51,4 @@ export class AnticipationMaxIconConfig {
   anticipationMaxIconForWin = list(Number, [2]);
 }
 export type IAnticipationMaxIconConfig = AnticipationMaxIconConfig;
-// Unprovided: only a machine that tunes its anticipation registers one.
 export const IAnticipationMaxIconConfig = service<IAnticipationMaxIconConfig>('IAnticipationMaxIconConfig');
