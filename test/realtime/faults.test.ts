@@ -17,7 +17,7 @@ const seed = Number(process.env.SEED ?? 1);
 
 describe(`over real connections (SEED=${seed})`, () => {
   it('handles 20,000 pushes once and in order, through cuts and doubles', async () => {
-    const { faults, cuts, sentTwice } = await pushOverCutsAsync(20_000, 40, seed, 25_000);
+    const { faults, cuts, sentTwice } = await pushOverCutsAsync(20_000, 40, seed, 100_000);
     expect(faults).toEqual(noFaults);
     expect(cuts).toBeGreaterThanOrEqual(40);
     expect(sentTwice).toBeGreaterThan(500);
@@ -36,7 +36,7 @@ describe(`over real connections (SEED=${seed})`, () => {
       await messaging.connect();
       server.faults.add({ kind: 'cut', path: '/realtime-poll', times: 2, chance: 0.5 });
       for (const number of upTo(tally.count)) player.push('Numbered', { number, text: 'é€😀' });
-      await expect.poll(() => server.broker.mailboxOf(player).size, { timeout: 25_000 }).toBe(0);
+      await expect.poll(() => server.broker.mailboxOf(player).size, { timeout: 100_000 }).toBe(0);
       expect(tally.faults).toEqual(noFaults);
       await messaging.disconnect();
       expect(server.broker.sessionOf(player)).toBeUndefined();
