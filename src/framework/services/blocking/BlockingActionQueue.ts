@@ -32,7 +32,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private readonly changed = new AsyncAutoResetEvent();
   private waiting: readonly BlockingActionCommand[] = [];
   private running: BlockingActionCommand | undefined;
-  private readonly holds = { machines: 0, rounds: 0, pages: 0, stageChanges: 0 };
+  private readonly holds = { machines: 0, rounds: 0, pages: 0, presses: 0, stageChanges: 0 };
   private isEnded = false;
 
   constructor(
@@ -95,6 +95,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.hold('pages');
   }
 
+  /** For a press, whose page may have to load first: until the handle is disposed, nothing else takes its place. */
+  expectPressed(): Handle {
+    return this.hold('presses');
+  }
+
   /** For a time without a screen to show on, as a change of stage: all but its barrier wait until the handle is disposed. */
   suspend(): Handle {
     return this.hold('stageChanges');
@@ -149,11 +154,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   }
 
   private mayRun(command: BlockingActionCommand): boolean {
-    const { machines, rounds, pages, stageChanges } = this.holds;
+    const { machines, rounds, pages, presses, stageChanges } = this.holds;
     const { source, isDeferredInActiveMachine } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (stageChanges || (machines && isDeferredInActiveMachine)) return false;
-    return !(rounds || pages) || source === BlockingActionSource.UserClick || isOfMachine(command);
+    return !(rounds || pages || presses) || source === BlockingActionSource.UserClick || isOfMachine(command);
   }
   private hold(reason: keyof typeof this.holds): Handle {
     this.holds[reason]++;
