@@ -105,6 +105,11 @@ export abstract class OfferInboxEntity extends InboxEntity {
   }
 }
 
-/** "Ann, you have a gift!", and "You have a gift!" for a player without a name. */
-export const addressed = (firstName: string, sentence: string) =>
-  firstName ? `${firstName}, ${sentence}` : sentence.charAt(0).toUpperCase() + sentence.slice(1);
+/** A row's title is cut after so many letters. */
+export const titleLength = 26;
+
+/** "Ann, a gift for you!", and "A gift for you!" for a player without a name or with a long one. */
+export function addressed(firstName: string, sentence: string) {
+  const title = `${firstName}, ${sentence}`;
+  return firstName && title.length <= titleLength ? title : sentence.charAt(0).toUpperCase() + sentence.slice(1);
+}

@@ -63,7 +63,7 @@ export abstract class BonusDtoInboxEntity<Bonus extends BonusReference>
     super();
   }
   get title() {
-    return addressed(this.userFirstName, 'your bonus is waiting!');
+    return addressed(this.userFirstName, 'a bonus for you!');
   }
   protected get record(): BonusReference {
     return this.bonusDto;

@@ -4,9 +4,13 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { TableNode } from '#engine/nodes/controls/table/TableNode';
 import { trimmedText } from '#engine/text/trimmedText';
+import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { FriendshipEstablishingType } from '#framework/api/friends/friendRecords';
 import { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
+import { coins, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { InboxTab } from '#framework/enums/InboxTab';
+import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
+import { SkuId } from '#framework/enums/SkuId';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { InboxIconUiControl } from '../bottomPanel/panel/panelControls';
@@ -17,8 +21,10 @@ import {
   type PendingInvite,
 } from '../common/bottomPanel/inboxSources';
 import { OpenInboxPanelEvent } from '../common/bottomPanel/userCenter';
+import { promocode } from '../common/payments/pages/PaymentPageApi.standin';
 import { FriendProfilePopupUiControl } from '../profile/friends/friendControls';
 import { ProfileModule } from '../profile/ProfileModule';
+import { NewStoreModule } from '../store/NewStoreModule';
 import { InboxModule } from './InboxModule';
 import { InboxCoinsItemUiControl, InboxSceneUiControl, InboxUserItemUiControl } from './popup/inboxControls';
 import { inbox, receiveGifts } from './server/inboxApis.standin';
@@ -85,6 +91,45 @@ test('the coins arrive when the inbox closes while they fly', async () => {
   await walk([{ press: 'InboxCoinsItem.collectBtn', withText: 'Support' }, 'InboxPopup.closeBtn']);
   await wait(4000);
   expect(gains()).toEqual({ booked: 20_000, shown: 20_000 });
+});
+
+test('goods of every kind wait in one row for each bonus, which pays all that it holds', async () => {
+  const { walk, player, openAsync, see, wait, gains } = await start();
+  const unit = (skuId: SkuId, skuData: Unit['skuData'] = { amount: 1 }): Unit => ({ skuId, skuData });
+  const goods = [
+    unit(SkuId.PalaceGoldies),
+    unit(SkuId.QuestBarPoints),
+    unit(SkuId.PetAccessory, { accessoryId: 1 }),
+    unit(SkuId.PrizePickerBalls),
+    unit(SkuId.ZuviZezoravavBooster, { duration: 60 }),
+    unit(SkuId.SkinSpin, { skinId: 1 }),
+    unit(SkuId.StdTiles),
+    unit(SkuId.MegaBomb),
+    unit(SkuId.CollectiblesPackageAsync, { packageId: 1 }),
+  ];
+  for (const one of goods) createBonus(player, NewUserBonusType.Compensation, [one]);
+  createBonus(player, NewUserBonusType.Compensation, [coins(700), unit(SkuId.SkinSpin, { skinId: 1 }), goods[0]!]);
+  await wait(31_000);
+  await see(InboxIconUiControl, ({ nodes }) => nodes.countText.text === String(5 + goods.length + 1));
+  player.state(inbox).gifts = [];
+  await openAsync();
+  await walk([{ press: 'InboxCoinsItem.collectBtn', withText: '700' }, 'RewardsPopup.collectBtn']);
+  await wait(4000);
+  expect(gains()).toEqual({ booked: 700, shown: 700 });
+});
+
+test('a promocode leads to the store, where one purchase brings more', async () => {
+  const { walk, player, openAsync, wait, gains } = await start(new NewStoreModule());
+  player.state(promocode).percent = 25;
+  await wait(31_000);
+  await openAsync();
+  await walk([
+    { press: 'InboxCoinsItem.acceptBtn', withText: '25% more coins in the store' },
+    { press: 'NewStoreItem.buyBtn', withText: '$1.99' },
+    'PurchaseSuccessfulPopup.collectBtn',
+  ]);
+  await wait(4000);
+  expect({ ...gains(), left: player.state(promocode).percent }).toEqual({ booked: 375_000, shown: 375_000, left: 0 });
 });
 
 test('a link opens the inbox, where a coupon is redeemed once', async () => {

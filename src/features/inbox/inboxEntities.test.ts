@@ -132,11 +132,7 @@ test('an offer stays when it is opened, goes when it is ignored, and has nothing
   const { tab, facade, collecting } = inbox();
   const row = new PromocodeInboxEntity(promocode(1), '');
   await row.handleAccept(tab, facade, {} as IScreenFactory);
-  expect([row.title, row.isAppliedByUser, tab.openOfferAsync.mock.calls]).toEqual([
-    'You have a special offer!',
-    false,
-    [[row]],
-  ]);
+  expect([row.title, row.isAppliedByUser, tab.openOfferAsync.mock.calls]).toEqual(['A special offer!', false, [[row]]]);
   await expect(row.handleCollect(...collecting)).rejects.toThrow('PromocodeInboxEntity does not offer handleCollect');
   await row.handleIgnore(tab, facade, {} as IScreenFactory);
   expect(row.isAppliedByUser).toBe(true);

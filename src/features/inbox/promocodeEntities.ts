@@ -18,7 +18,7 @@ export abstract class PromocodeInboxEntityBase extends OfferInboxEntity {
     return this.promocode.promocodeId;
   }
   get title() {
-    return addressed(this.userFirstName, 'you have a special offer!');
+    return addressed(this.userFirstName, 'a special offer!');
   }
   get text() {
     return this.promocode.name;

@@ -9,7 +9,7 @@ import { SkuId } from '#framework/enums/SkuId';
 import { WheelType } from '#framework/enums/WheelType';
 import type { Player } from '#standin/answers';
 import { playable } from '#standin/features';
-import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
+import { paymentPage, promocode } from '../common/payments/pages/PaymentPageApi.standin';
 import { wheelSpin } from '../common/progress/wheel/WheelService.standin';
 import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted, validCoupons } from '../common/store/storeDeals.standin';
 
@@ -33,6 +33,7 @@ const packages = [
 
 /** Each package is there twice, plain and boosted. A boosted player gets the boosted ones at the plain price. */
 function dealsOf(player: Player) {
+  const { percent } = player.state(promocode);
   const boostPriceDelta = isBoosted(player) ? 0 : BOOST_PRICE;
   return (isBoosted(player) ? [true] : [false, true]).flatMap((boost) =>
     packages.map(({ cost, coins, gifts, oldCost }) => {
@@ -40,19 +41,20 @@ function dealsOf(player: Player) {
       const usual = coins * (boost ? BOOST_MULTIPLIER : 1);
       const extra = boost ? boostPriceDelta : 0;
       const skuData = {
-        amount: usual * (coupon?.multiplier ?? 1),
+        amount: Math.round((usual * (coupon?.multiplier ?? 1) * (100 + percent)) / 100),
+        promocodeDiscount: percent,
         boost,
         boostPriceDelta: extra,
         couponId: coupon?.couponId,
       };
-      const multipliers = [{ type: 'StoreCoupon', value: coupon?.multiplier }];
+      const multipliers = coupon ? [{ type: 'StoreCoupon', value: coupon.multiplier }] : [];
       return {
         row: [Number((cost + extra).toFixed(2)), { skuId: SkuId.Coins, skuData }, ...giftsFor(player, gifts)] as [
           number,
           ...Unit[],
         ],
         oldCost: oldCost ? oldCost + extra : 0,
-        skuMultipliers: coupon ? [{ skuId: SkuId.Coins, amountWithoutDiscount: usual, multipliers }] : [],
+        skuMultipliers: coupon || percent ? [{ skuId: SkuId.Coins, amountWithoutDiscount: usual, multipliers }] : [],
       };
     }),
   );

@@ -34,13 +34,7 @@ export interface IPendingInvitesManager {
 }
 export const IPendingInvitesManager = service<IPendingInvitesManager>('IPendingInvitesManager');
 
-export interface IInboxPromocodes {
-  getPromocodesAsync(): Promise<readonly Promocode[]>;
-}
-// Unprovided: no server lists promocodes, so the inbox has a row for them and never an entry.
-export const IInboxPromocodes = service<IInboxPromocodes>('IInboxPromocodes');
-
-/** The player has chosen the promocode in the inbox, which closes. Its listener opens the page that it applies to. */
+/** The player has chosen the promocode in the inbox, which closes. */
 export class PromocodeAppliedEvent {
   constructor(readonly promocode: Promocode) {}
 }

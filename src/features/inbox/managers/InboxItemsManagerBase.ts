@@ -1,4 +1,5 @@
 import { IPauseResumeController } from '#app/services/LifecycleManager';
+import { IUserProfileDataProvider } from '#app/services/UserProfileDataProvider';
 import { listens, on } from '#core/bus/handles';
 import { SECOND } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
@@ -20,6 +21,7 @@ export abstract class InboxItemsManagerBase<Entity extends IInboxEntity = IInbox
   protected readonly updateInterval: number = 30;
   protected readonly scope = inject(ILifetimeScope);
   private readonly gameSession = inject(IGameSession);
+  private readonly profiles = inject(IUserProfileDataProvider);
   private readonly pauseResumeController = inject(IPauseResumeController);
   private readonly log = new Logger(this.constructor.name);
   private readonly listening = listens(this, on(UserChangedEvent, this.forgetPlayer));
@@ -38,6 +40,10 @@ export abstract class InboxItemsManagerBase<Entity extends IInboxEntity = IInbox
     return (this.reading ??= this.readAsync().finally(() => (this.reading = undefined)));
   }
 
+  /** Empty for a player without a name. */
+  protected get userFirstName() {
+    return this.profiles.userProfileInfo.userName?.trim().split(/\s+/)[0] ?? '';
+  }
   protected abstract updateInternalAsync(): Promise<readonly Entity[]>;
 
   private async readAsync() {

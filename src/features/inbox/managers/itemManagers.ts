@@ -4,12 +4,14 @@ import { whenAll } from '#core/tasks/tasks';
 import type { CouponGift } from '#framework/api/coupons/couponRecords';
 import { CouponsGiftType } from '#framework/api/coupons/CouponsGiftType';
 import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
+import { PromocodeConverter } from '#framework/api/payments/promocodes';
+import { SkuId } from '#framework/enums/SkuId';
 import type {
   BonusReference,
   CompensationCoinsBonus,
   GameRoomTokensInboxBonus,
 } from '#framework/services/bonus/inboxBonuses';
-import { IInboxPromocodes, IPendingInvitesManager } from '../../common/bottomPanel/inboxSources';
+import { IPendingInvitesManager } from '../../common/bottomPanel/inboxSources';
 import { BonusDtoInboxEntity } from '../bonusEntities';
 import {
   FriendGiftCouponInboxEntity,
@@ -19,7 +21,7 @@ import {
 import { AcceptAllEntity, PendingInviteInboxEntity } from '../inviteEntities';
 import { type PromocodeInboxEntityBase, promocodeEntityOf } from '../promocodeEntities';
 import { IFriendService } from '../server/FriendService';
-import { CouponsApi } from '../server/inboxApis';
+import { CouponsApi, PromocodesApi } from '../server/inboxApis';
 import { BonusInboxManagerBase, InboxItemsManagerBase } from './InboxItemsManagerBase';
 
 export class CoinsInboxEntity extends BonusDtoInboxEntity<CompensationCoinsBonus> {}
@@ -28,6 +30,8 @@ export class CraftingInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class TreatPointsInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class ExtraPicksInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class SkuBoxInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
+/** What has no row of its own: boosters, bombs, points, balls, tiles, and looks for pets and machines. */
+export class GoodsInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class VurevidInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 /** Its sender may have worded the row. */
 export class GameRoomTokensInboxEntity extends BonusDtoInboxEntity<GameRoomTokensInboxBonus> {
@@ -44,10 +48,12 @@ export abstract class BaseCollectCoinsInboxManager extends BonusInboxManagerBase
 export class CompensationCoinsInboxManager extends BaseCollectCoinsInboxManager {
   protected async updateInternalAsync() {
     return (await this.bonusService.getCompensationCoinsBonusAsync()).map((bonus) =>
-      this.scope.create(CoinsInboxEntity, bonus, ''),
+      this.scope.create(CoinsInboxEntity, bonus, this.userFirstName),
     );
   }
 }
+
+const bombs = [SkuId.CartavelBomb, SkuId.DoubleTheBombs, SkuId.MegaBomb, SkuId.TimeFreeze];
 
 /** The bonuses that hold the goods of other features. */
 export class GoodsInboxManager extends BonusInboxManagerBase<BonusDtoInboxEntity<BonusReference>> {
@@ -61,11 +67,22 @@ export class GoodsInboxManager extends BonusInboxManagerBase<BonusDtoInboxEntity
       [SkuBoxInboxEntity, service.getSkuBoxBonusAsync()],
       [VurevidInboxEntity, service.getVurevidInboxBonusAsync()],
       [GameRoomTokensInboxEntity, service.getGameRoomTokensBonusAsync()],
+      [GoodsInboxEntity, service.getPalaceGoldiesBonusAsync()],
+      [GoodsInboxEntity, service.getChallenges2BarPointsBonusAsync()],
+      [GoodsInboxEntity, service.getPetAccessoryBonusAsync()],
+      [GoodsInboxEntity, service.getPrizePickerBallsBonusAsync()],
+      [GoodsInboxEntity, service.getReelTravelerBoosterBonusAsync()],
+      [GoodsInboxEntity, service.getSkinSpinBonusAsync()],
+      [GoodsInboxEntity, service.getStdCompensationTicketAsync()],
+      ...bombs.map((skuId) => [GoodsInboxEntity, service.getBombStrikeBonusAsync(skuId)] as const),
     ] as const;
     const rows = kinds.map(async ([type, reading]) =>
-      (await reading).map((bonus) => this.scope.create(type, bonus, '')),
+      (await reading).map((bonus) => this.scope.create(type, bonus, this.userFirstName)),
     );
-    return (await whenAll(rows)).flat();
+    // A bonus of several goods is collected whole, so it gets one row.
+    const withCoins = (await service.getCompensationCoinsBonusAsync()).map(({ bonusId }) => bonusId);
+    const listed = new Set<number | string>(withCoins);
+    return (await whenAll(rows)).flat().filter(({ id }) => !listed.has(id) && listed.add(id));
   }
 }
 
@@ -93,10 +110,11 @@ export class GiftCouponsInboxManager extends InboxItemsManagerBase<GiftCouponInb
 }
 
 export class PromocodesInboxManager extends InboxItemsManagerBase<PromocodeInboxEntityBase> {
-  private readonly source = inject.optional(IInboxPromocodes);
+  private readonly api = inject(PromocodesApi);
 
   protected async updateInternalAsync() {
-    return ((await this.source?.getPromocodesAsync()) ?? []).map((promocode) => promocodeEntityOf(promocode, ''));
+    const promocodes = (await this.api.getPromocodesAsync()).filter(({ enable }) => enable);
+    return promocodes.map((one) => promocodeEntityOf(PromocodeConverter.toPromocode(one), this.userFirstName));
   }
 }
 

@@ -14,6 +14,7 @@ import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { InboxTab } from '#framework/enums/InboxTab';
 import { UserCenterPopupScreenResult } from '../../common/bottomPanel/userCenter';
 import type { IInboxEntity } from '../IInboxEntity';
+import { titleLength } from '../InboxEntity';
 import { FriendType, InboxContent } from '../inboxRecords';
 import type { ListedUser } from '../tabs/IInboxListOwner';
 import {
@@ -153,7 +154,7 @@ export class InboxCoinsItemUiControl extends ui(SceneUiControlBase, inboxCoinsIt
     for (const [button, signal] of presses) button.clicked.add(() => signal.emit(this.strategy), this);
   }
   setTexts(name: string | undefined, message: string | undefined) {
-    this.nodes.nameText.text = trimmedText(name, 26);
+    this.nodes.nameText.text = trimmedText(name, titleLength);
     this.nodes.messageText.text = trimmedText(message, 34);
   }
   setEmblem(emblem: InboxEmblem) {

@@ -1,22 +1,8 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
+import { TimeToFinishTracker } from '#framework/util/TimeToFinishTracker';
 import { GiftsApi } from './inboxApis';
-
-export class TimeToFinish {
-  private readonly endsAt: number;
-
-  constructor(milliseconds: number) {
-    this.endsAt = Date.now() + milliseconds;
-  }
-
-  getTimeToFinish() {
-    return Math.max(0, this.endsAt - Date.now());
-  }
-  get finishedUp() {
-    return this.getTimeToFinish() === 0;
-  }
-}
 
 /** The friends with whom the player trades gifts. */
 export class FriendService {
@@ -26,7 +12,9 @@ export class FriendService {
     return await this.api.getFriendsAsync(token);
   }
   async getTimeToNextGiftsSendingAsync(token?: CancellationToken) {
-    return new TimeToFinish((await this.api.getTimeToNextGiftsSendingAsync(token)).ms);
+    const tracker = new TimeToFinishTracker();
+    tracker.updateTimeToFinishMs((await this.api.getTimeToNextGiftsSendingAsync(token)).ms);
+    return tracker;
   }
 }
 export { FriendService as IFriendService };

@@ -6,7 +6,8 @@ import { coins } from '#framework/api/rewards/BundlesApi.standin';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { answers, type Player, playerState, textsIn } from '#standin/answers';
 import { playable } from '#standin/features';
-import { CouponsApi, GiftsApi } from './inboxApis';
+import { promocode } from '../../common/payments/pages/PaymentPageApi.standin';
+import { CouponsApi, GiftsApi, PromocodesApi } from './inboxApis';
 
 const friends = ['Ada Moreno', 'Ben Okafor', 'Cleo Tanaka', 'Dev Larsen', 'Eva Novak', 'Finn Rossi'];
 const giftCoins = 2500;
@@ -87,6 +88,14 @@ export default [
       return { amount };
     },
   }),
+  answers(PromocodesApi, {
+    getPromocodesAsync(_fields, player) {
+      const { percent } = player.state(promocode);
+      if (!percent) return [];
+      const promocodeName = `${percent}% more coins in the store`;
+      return [{ enable: true, promocodeId: 1, promocodeName, multiplier: percent / 100 }];
+    },
+  }),
   playable({
     name: 'Inbox',
     where: 'The mailbox at the left of the bottom panel. The coupon codes LUCKY and JACKPOT work once.',
@@ -106,6 +115,18 @@ export default [
       const additionalData = { senderName: 'Support', messageTemplate: 'Sorry for the wait!' };
       createBonus(player, NewUserBonusType.Compensation, [coins(20_000)], { additionalData });
     },
+  }),
+  playable({
+    name: 'Promocode',
+    where: 'The mailbox, then "Accept" beside the special offer. The next purchase of coins brings more.',
+    way: [
+      'InboxIcon.inboxButton',
+      { press: 'InboxCoinsItem.acceptBtn', withText: '25% more coins in the store' },
+      { press: 'NewStoreItem.buyBtn', withText: '$1.99' },
+      'PurchaseSuccessfulPopup.collectBtn',
+    ],
+    switches: [],
+    show: (player) => (player.state(promocode).percent = 25),
   }),
   playable({
     name: 'Gifts to friends',

@@ -6,6 +6,7 @@ import {
   InboxItemCollectionResult,
 } from '#framework/api/coupons/couponRecords';
 import { GiftFriend } from '#framework/api/coupons/GiftFriend';
+import { PromocodeDto } from '#framework/api/payments/promocodes';
 import { get, nothing, post, restApi } from '#framework/api/pipeline/restApi';
 import { CouponMultiplier } from '../CouponMultiplier';
 
@@ -30,4 +31,8 @@ export class CouponsApi extends restApi('Coupons', {
     token,
     requestGUID,
   })),
+}) {}
+
+export class PromocodesApi extends restApi('Promocodes', {
+  getPromocodesAsync: get('list', list.of(PromocodeDto)),
 }) {}

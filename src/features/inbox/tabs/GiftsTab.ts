@@ -9,10 +9,11 @@ import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
 import { InboxTab } from '#framework/enums/InboxTab';
 import { ICouponsManager } from '#framework/services/coupons/ICouponsManager';
 import { IGameSession } from '#framework/services/session/IGameSession';
+import type { TimeToFinishTracker } from '#framework/util/TimeToFinishTracker';
 import { GiftCouponInboxEntity } from '../giftEntities';
 import { InboxContent } from '../inboxRecords';
 import { InboxGiftEntitiesManager } from '../managers/InboxGiftEntitiesManager';
-import { IFriendService, type TimeToFinish } from '../server/FriendService';
+import { IFriendService } from '../server/FriendService';
 import { emptyContentOf } from './emptyContent';
 import type { IInboxListOwner } from './IInboxListOwner';
 
@@ -30,7 +31,7 @@ export class GiftsTab {
   private readonly gameSession = inject(IGameSession);
   private readonly gameTime = inject(InboxGiftEntitiesManager).onGameTimeUpdated;
   private readonly press = new LockWithCancellation();
-  private timeToSending: TimeToFinish | undefined;
+  private timeToSending: TimeToFinishTracker | undefined;
 
   constructor(
     protected readonly owner: IInboxListOwner,

@@ -36,8 +36,8 @@ export function offerOptions(player: Player, pageId: number, rows: [cost: number
     const optionId = index + 1;
     player.state(offeredGoods)[`${pageId}/${optionId}`] = units;
     const bundleItems = units.map((unit) => {
-      const quantity = unit.skuData.amount ?? 1;
-      return { ...unit, quantity, quantityWithoutDiscount: quantity };
+      const { amount: quantity = 1, promocodeDiscount = 0 } = unit.skuData;
+      return { ...unit, quantity, quantityWithoutDiscount: Math.round((100 * quantity) / (100 + promocodeDiscount)) };
     });
     const mobileProductName = productOf(cost);
     player.state(offeredProducts)[`${pageId}/${optionId}`] = mobileProductName;

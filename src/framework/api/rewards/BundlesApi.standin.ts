@@ -1,12 +1,13 @@
 import { answers, numbersIn, type Player, playerState } from '#standin/answers';
 import { SkuId } from '../../enums/SkuId';
 import { BundlesApi } from './BundlesApi';
+import type { CoinsSkuData } from './skuData';
 import type { SkuData } from './SkuUnit';
 
 /** A SKU as the stand-in keeps it. */
 export interface Unit {
   readonly skuId: SkuId;
-  readonly skuData: Partial<SkuData>;
+  readonly skuData: Partial<SkuData & CoinsSkuData>;
 }
 export const coins = (amount: number): Unit => ({ skuId: SkuId.Coins, skuData: { amount } });
 

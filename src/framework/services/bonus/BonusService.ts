@@ -115,8 +115,11 @@ export class BonusService {
 
   // The waiting bonuses of one SKU
 
-  getInboxCollectibleBonusAsync() {
-    return this.getOfSkuAsync(inbox.CollectibleInboxBonus, SkuId.Collectibles, packageWithTexts);
+  /** Chests of both kinds that the server grants. */
+  async getInboxCollectibleBonusAsync() {
+    const kinds = [SkuId.Collectibles, SkuId.CollectiblesPackageAsync];
+    const read = kinds.map((skuId) => this.getOfSkuAsync(inbox.CollectibleInboxBonus, skuId, packageWithTexts));
+    return (await Promise.all(read)).flat();
   }
   getInboxCraftingBonusAsync() {
     return this.getOfSkuAsync(inbox.CraftingInboxBonus, SkuId.CraftingPackage, packageWithTexts);
@@ -137,6 +140,15 @@ export class BonusService {
   }
   getSnapsAnimalBonusAsync() {
     return this.getOfSkuAsync(inbox.SnapsAnimalInboxBonus, SkuId.SnapsAnimal, ({ itemId }) => ({ itemId }));
+  }
+  getChallenges2BarPointsBonusAsync() {
+    return this.getOfSkuAsync(inbox.QuestBarPointsInboxBonus, SkuId.QuestBarPoints, onlyAmount);
+  }
+  getPrizePickerBallsBonusAsync() {
+    return this.getOfSkuAsync(inbox.PrizePickerBallsInboxBonus, SkuId.PrizePickerBalls, onlyAmount);
+  }
+  getStdCompensationTicketAsync() {
+    return this.getOfSkuAsync(inbox.StdCompensationTicket, SkuId.StdTiles, (_data, bonus) => textsOf(bonus));
   }
   getPetAccessoryBonusAsync() {
     return this.getOfSkuAsync(inbox.PetAccessoryInboxBonus, SkuId.PetAccessory, (data, bonus) => ({

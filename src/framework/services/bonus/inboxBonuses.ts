@@ -21,6 +21,7 @@ export class CollectibleInboxBonus extends InboxBonus {
 export class CraftingInboxBonus extends InboxBonus {
   packageId = 0;
 }
+export class StdCompensationTicket extends InboxBonus {}
 export class CompensationCoinsBonus extends InboxBonus {
   amount = 0;
 }
@@ -51,6 +52,8 @@ export class AmountBonus extends BonusReference {
 export class ConnectBonus extends AmountBonus {}
 export class TreatPointsInboxBonus extends AmountBonus {}
 export class SnapsBoosterInboxBonus extends AmountBonus {}
+export class QuestBarPointsInboxBonus extends AmountBonus {}
+export class PrizePickerBallsInboxBonus extends AmountBonus {}
 export class PalaceGoldiesInboxBonus extends AmountBonus {}
 export class PalaceTimeBonus extends AmountBonus {}
 export class BombStrikeInboxBonus extends AmountBonus {

@@ -6,7 +6,8 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
-import { answers, ErrorCodes, type Player, refuse, routes, type StandInPart } from '#standin/answers';
+import { answers, ErrorCodes, type Player, playerState, refuse, routes, type StandInPart } from '#standin/answers';
+import { onPurchase } from '#standin/features';
 import type { World } from '#standin/Player';
 import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted } from '../../store/storeDeals.standin';
 import { nameOfPage, PaymentPageApi } from './PaymentPageApi';
@@ -66,6 +67,18 @@ function withBoost(player: Player, rows: Rows): Rows {
   return isRunning ? boosted : [...boosted, ...rows];
 }
 
+/** The percentage that the player's promocode adds to one purchase of coins. */
+export const promocode = playerState('promocode', () => ({ percent: 0 }));
+
+function withPromocode(player: Player, rows: Rows): Rows {
+  const { percent } = player.state(promocode);
+  if (!percent) return rows;
+  return rows.map(([cost, goods, ...gifts]): Rows[number] => {
+    const amount = Math.round(((goods?.skuData.amount ?? 0) * (100 + percent)) / 100);
+    return [cost, { skuId: SkuId.Coins, skuData: { ...goods?.skuData, amount, promocodeDiscount: percent } }, ...gifts];
+  });
+}
+
 const pageOf = (name: string, player: Player) => pagesOf.get(player.world)?.get(name)?.(player);
 /** The same page as the payment services send it. */
 function servicePageOf(name: string, player: Player) {
@@ -102,7 +115,7 @@ export default [
   }),
   paymentPage(
     { page: PaymentPageType.Coins },
-    (player) => withBoost(player, coinPackages),
+    (player) => withPromocode(player, withBoost(player, coinPackages)),
     {},
     // The cheapest package brings the lucky scratch, boosted or not.
     (player) =>
@@ -110,6 +123,9 @@ export default [
         rorurOrizedoEnabled: one === coinPackages[0] && player.plays('Lucky scratch'),
       })),
   ),
+  onPurchase((player, units) => {
+    if (units.some(({ skuData }) => skuData.promocodeDiscount)) player.state(promocode).percent = 0;
+  }),
   paymentPage({ sells: PaymentType.XpMultiplier }, [
     [0.99, xp(2)],
     [1.99, xp(3)],
