@@ -24,7 +24,7 @@ export const slot307Icons = featureIconsScene({ cash: [16, 17, 18, 19] });
 
 const modes = [...new Slot307FreeSpinsIndicatorConfig().freeSpinModeIdIndicatorStateMapping.values()];
 const indicatorStates = modes.map((mode) => `win_${mode}` as const);
-const badge = { size: [210, 34], at: [0, 0] } as const;
+const badge = { size: [190, 28], at: [0, 0] } as const;
 
 /** Tells by how much the free spins multiply the coins. */
 const factors = Object.fromEntries(
@@ -33,8 +33,8 @@ const factors = Object.fromEntries(
     row(
       { ...badge, gap: 4, shownIn: [state], motion: 'springIn' },
       {
-        [`coin of ${state}`]: thing('coin', 26),
-        [`words of ${state}`]: picture({ words: `Coins x${slot307CashFactors[mode]}` }, { size: [140, 30] }),
+        [`coin of ${state}`]: thing('coin', 22),
+        [`words of ${state}`]: picture({ words: `Coins x${slot307CashFactors[mode]}` }, { size: [130, 24] }),
       },
     ),
   ]),
