@@ -45,11 +45,19 @@ export function sceneNames({ path, args = [] }: SceneContract): string[] {
   return [...new Set([fillPath(name), ...variants])];
 }
 
-/** Words in braces stand for any folders, such as those of a theme; a machine's scenes lie below its own folder. */
-export function fitsFolder({ path }: SceneContract, folder: string): boolean {
+/** Each folder is compared with thousands of paths. */
+const folderPatterns = new Map<string, RegExp>();
+function folderPatternOf(path: string): RegExp {
   const pieces = folderOf(path).split(/\{.*?\}/);
   const pattern = pieces.map((piece) => piece.replace(/[^\w/]/g, '\\$&')).join('.+');
-  return new RegExp(`${path.startsWith('slot/') ? '(^|/)' : '^'}${pattern}$`).test(folder && `${folder}/`);
+  return new RegExp(`${path.startsWith('slot/') ? '(^|/)' : '^'}${pattern}$`);
+}
+
+/** Words in braces stand for any folders, such as those of a theme; a machine's scenes lie below its own folder. */
+export function fitsFolder({ path }: SceneContract, folder: string): boolean {
+  const pattern = folderPatterns.get(path) ?? folderPatternOf(path);
+  folderPatterns.set(path, pattern);
+  return pattern.test(folder && `${folder}/`);
 }
 
 /**
