@@ -1,8 +1,23 @@
 import { MathHelper } from '../math/MathHelper';
 
-/** Describes a context, for reports about a player's device. */
+/** Describes a context. */
 export class WebGlInfoProbe {
   constructor(private readonly gl: WebGLRenderingContext) {}
+
+  getWebGLInfo() {
+    const { gl } = this;
+    const text = (parameter: number) => gl.getParameter(parameter) as string;
+    const unmasked = WebGlInfoProbe.getUnmaskedInfo(gl);
+    return {
+      glVersion: text(gl.VERSION),
+      shadingLanguageVersion: text(gl.SHADING_LANGUAGE_VERSION),
+      vendor: text(gl.VENDOR),
+      renderer: text(gl.RENDERER),
+      unMaskedVendor: unmasked.vendor ?? '',
+      unMaskedRenderer: unmasked.renderer ?? '',
+      angle: WebGlInfoProbe.getAngle(gl),
+    };
+  }
 
   /** Guesses whether the browser translates to Direct3D, which shows in that it cannot draw wide lines. */
   static getAngle(gl: WebGLRenderingContext, platformName = globalThis.navigator?.platform) {
