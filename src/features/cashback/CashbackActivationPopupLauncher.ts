@@ -13,6 +13,7 @@ import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { CashbackType } from '#framework/enums/CashbackType';
+import { INotificationsSettings } from '#framework/services/notifications/INotificationsSettings';
 import { LocalNotificationMessage } from '#framework/services/notifications/LocalNotificationMessage';
 import { ScheduledNotification } from '#framework/services/notifications/ScheduledNotification';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
@@ -44,6 +45,7 @@ export class CashbackActivationPopupLauncher {
   private readonly cashbackDataProvider = inject(ICashbackDataProvider);
   private readonly cashbackFeatureChecker = inject(ICashbackFeatureChecker);
   private readonly notifications = inject(ILocalNotificationProcessor);
+  private readonly notificationsSettings = inject(INotificationsSettings);
   private readonly notificationInfos = inject(CashbackNotificationInfoProvider);
   private readonly activationTimer = new CountdownWrapper();
   private readonly listening = listens(this, on(UserChangedEvent, this.forget));
@@ -128,7 +130,7 @@ export class CashbackActivationPopupLauncher {
     if (!status.isActive && status.balance > 0) this.events.sendMessage(new PetWashMeStatusUpdatedEvent(status));
   }
   private scheduleNotification({ type, isActive, expirationDate }: CashbackStatusDto) {
-    if (!isActive || !announced.includes(type)) return;
+    if (!this.notificationsSettings.isEnabled || !isActive || !announced.includes(type)) return;
     const { title, messages, messageType } = this.notificationInfos.getLocalNotificationInfo(type);
     const message = new LocalNotificationMessage(title, messages, messageType);
     this.notifications.scheduleNotification(new ScheduledNotification(message, expirationDate));

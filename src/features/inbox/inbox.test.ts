@@ -8,6 +8,7 @@ import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { FriendshipEstablishingType } from '#framework/api/friends/friendRecords';
 import { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
 import { coins, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { rewardConnecting } from '#framework/api/weavepass/WeavepassBonusApi.standin';
 import { InboxTab } from '#framework/enums/InboxTab';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -116,6 +117,15 @@ test('goods of every kind wait in one row for each bonus, which pays all that it
   await walk([{ press: 'InboxCoinsItem.collectBtn', withText: '700' }, 'RewardsPopup.collectBtn']);
   await wait(4000);
   expect(gains()).toEqual({ booked: 700, shown: 700 });
+});
+
+test('the bonus for connecting Weavepass is collected in the inbox', async () => {
+  const { walk, player, openAsync, wait, gains } = await start();
+  rewardConnecting(player);
+  await openAsync();
+  await walk([{ press: 'InboxCoinsItem.collectBtn', withText: 'Weavepass' }]);
+  await wait(4000);
+  expect(gains()).toEqual({ booked: 500_000, shown: 500_000 });
 });
 
 test('a promocode leads to the store, where one purchase brings more', async () => {

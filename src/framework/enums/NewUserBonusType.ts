@@ -22,5 +22,7 @@ export enum NewUserBonusType {
   PalaceTimeBonus,
   SnapsPhoto,
   TournamentReward,
+  /** For connecting the account to Weavepass. */
+  WeavepassConnect,
 }
 export const NewUserBonusTypeTools = enumTools('NewUserBonusType', NewUserBonusType);

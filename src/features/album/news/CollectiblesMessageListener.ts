@@ -3,6 +3,8 @@ import { inject } from '#core/di/inject';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { delay, runAndForget } from '#core/tasks/tasks';
 import { CollectiblesPayload } from '#framework/api/album/albumRecords';
+import { StarsAddedDto } from '#framework/api/album/starRecords';
+import { CurrencyBalanceChange } from '#framework/api/payments/internalCurrencies';
 import { CollectiblesTriggerType, CollectiblesTriggerTypeTools } from '#framework/enums/CollectiblesTriggerType';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
@@ -23,7 +25,11 @@ const rememberedGrants = 100;
 
 /** Turns the server's grants into album news, and holds the news back while a reward is being handed out. */
 export class CollectiblesMessageListener extends MessageListenerBase {
-  protected readonly onSubscribe = pushes({ [CollectiblesPayload.KEY]: [CollectiblesPayload, this.receive] });
+  protected readonly onSubscribe = pushes({
+    [CollectiblesPayload.KEY]: [CollectiblesPayload, this.receive],
+    [StarsAddedDto.KEY]: [StarsAddedDto, this.refreshStarsAsync],
+    [CurrencyBalanceChange.KEY]: [CurrencyBalanceChange, this.refreshStarsAsync],
+  });
   private readonly queue = inject(AlbumPopupsQueue);
   private readonly data = inject(CollectiblesDataProvider);
   private readonly powerItems = inject(IPowerItemChaseDataProvider);
@@ -64,6 +70,10 @@ export class CollectiblesMessageListener extends MessageListenerBase {
     for (const set of setPayloads ?? []) this.eventList.push(new SetCompletedEvent(set, setPayloads!.length));
     for (const { id, reward } of albumPayloads ?? []) this.eventList.push(new AlbumCompletedMessage(id, reward));
     if (!this.aggregation) this.release();
+  }
+  /** The server has given or taken stars by itself. */
+  private refreshStarsAsync() {
+    return this.data.forceUpdateCollectedCards(false);
   }
   override dispose() {
     this.aggregation?.cancel();

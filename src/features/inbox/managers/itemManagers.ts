@@ -5,6 +5,7 @@ import type { CouponGift } from '#framework/api/coupons/couponRecords';
 import { CouponsGiftType } from '#framework/api/coupons/CouponsGiftType';
 import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
 import { PromocodeConverter } from '#framework/api/payments/promocodes';
+import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { SkuId } from '#framework/enums/SkuId';
 import type {
   BonusReference,
@@ -47,9 +48,12 @@ export abstract class BaseCollectCoinsInboxManager extends BonusInboxManagerBase
 
 export class CompensationCoinsInboxManager extends BaseCollectCoinsInboxManager {
   protected async updateInternalAsync() {
-    return (await this.bonusService.getCompensationCoinsBonusAsync()).map((bonus) =>
-      this.scope.create(CoinsInboxEntity, bonus, this.userFirstName),
-    );
+    const { bonusService: service } = this;
+    const bonuses = await whenAll([
+      service.getCompensationCoinsBonusAsync(),
+      service.getConnectBonusAsync(NewUserBonusType.WeavepassConnect),
+    ]);
+    return bonuses.flat().map((bonus) => this.scope.create(CoinsInboxEntity, bonus, this.userFirstName));
   }
 }
 

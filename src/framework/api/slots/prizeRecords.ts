@@ -49,7 +49,7 @@ const cellStates = new Map([
 export class BingoEventMessage {
   randomEventType = string();
   initialTicket = false;
-  positions = list(Number);
+  positions = list(Number, []);
   multiplier = 0;
   progress = 0;
 

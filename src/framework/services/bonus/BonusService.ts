@@ -207,7 +207,10 @@ export class BonusService {
     return this.getInboxCoinsBonusAsync(cashbackBonusTypes[cashbackType] ?? NewUserBonusType.CashbackLoseSpins);
   }
   getConnectBonusAsync(bonusType: NewUserBonusType) {
-    return this.getInboxWithBonusServiceV2(inbox.ConnectBonus, hasType(bonusType), firstAmount);
+    return this.getInboxWithBonusServiceV2(inbox.ConnectBonus, hasType(bonusType), (bonus) => ({
+      ...firstAmount(bonus),
+      ...textsOf(bonus),
+    }));
   }
   getPalaceTimeBonusAsync() {
     const filter = hasType(NewUserBonusType.PalaceTimeBonus);

@@ -25,6 +25,7 @@ export class StdCompensationTicket extends InboxBonus {}
 export class CompensationCoinsBonus extends InboxBonus {
   amount = 0;
 }
+export class ConnectBonus extends CompensationCoinsBonus {}
 export class CoinsInboxBonus extends InboxBonus {
   coinsAmout = 0;
   createdTs = 0;
@@ -49,7 +50,6 @@ export class ReelTravelerBoosterInboxBonus extends InboxBonus {
 export class AmountBonus extends BonusReference {
   amount = 0;
 }
-export class ConnectBonus extends AmountBonus {}
 export class TreatPointsInboxBonus extends AmountBonus {}
 export class SnapsBoosterInboxBonus extends AmountBonus {}
 export class QuestBarPointsInboxBonus extends AmountBonus {}

@@ -25,6 +25,7 @@ import { EmergencyLogManager, EmergencyLogStorage } from '#net/realtime/tools/Em
 import { IUriResolver } from '../../api/pipeline/IUriResolver';
 import { INetworkStatusMonitor, NetworkConnection, type NetworkStatus } from '../connection/NetworkStatusMonitor';
 import { IApplicationErrorsEventStream } from '../eventstream/reporters/ApplicationErrorsEventStreamBase';
+import { MessagingEventStream } from '../eventstream/reporters/reporters';
 import { IGameSession } from '../session/IGameSession';
 import { UserChangedEvent } from '../session/sessionEvents';
 import type { IMessenger } from './IMessenger';
@@ -53,7 +54,7 @@ export class MessagingService implements IMessenger {
     `${inject(IUriResolver).getBaseAddress('Messaging')}matching`,
     () => this.getParams(),
     this.settings.clientSettings,
-    new VarnicaMessagingClientObserver(),
+    new VarnicaMessagingClientObserver(inject.optional(MessagingEventStream)),
     undefined,
     createAlertingObserver(inject.optional(IApplicationErrorsEventStream)),
   );

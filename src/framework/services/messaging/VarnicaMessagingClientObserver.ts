@@ -1,12 +1,17 @@
+import { messageOf } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import type { MessageEnvelope } from '#net/realtime/messaging/MessageEnvelope';
 import { MessagingClientState, NullMessagingClientObserver } from '#net/realtime/messaging/messagingObservers';
+import type { MessagingEventStream } from '../eventstream/reporters/reporters';
 
 const log = new Logger('VarnicaMessagingClientObserver');
 
-/** Logs what the messaging client reports and no layer below it has logged. Payloads stay out: they may be personal. */
+/** Logs and counts what the messaging client reports and no layer below it has logged. Payloads stay out: they may be personal. */
 export class VarnicaMessagingClientObserver extends NullMessagingClientObserver {
+  constructor(private readonly eventStream?: MessagingEventStream) {
+    super();
+  }
   override messageEnvelopeValidationOnReceiveFailed(faults: readonly string[]) {
     log.error(`Dropped a message: ${faults.join('; ')}`);
   }
@@ -22,7 +27,17 @@ export class VarnicaMessagingClientObserver extends NullMessagingClientObserver 
   override confirmationHandlerFailed(exception: unknown) {
     if (!isCanceled(exception)) log.warn('Could not confirm a message', exception);
   }
+  override connected() {
+    this.eventStream?.connectSucceeded();
+  }
+  override reconnecting() {
+    this.eventStream?.reconnecting();
+  }
+  override reconnected() {
+    this.eventStream?.connectSucceeded();
+  }
   override reconnectFailed(exception: unknown) {
+    this.eventStream?.failed(messageOf(exception));
     log.warn('Could not reconnect', exception);
   }
   override resumeFailed(exception: unknown) {

@@ -1,4 +1,5 @@
 import { int, list, record, string } from '#core/records/fields';
+import { BingoEventMessage } from '#framework/api/slots/prizeRecords';
 import type * as kit from '../../kit';
 
 export const ticketSide = 5;
@@ -30,12 +31,6 @@ export class BingoCell {
   value = int();
   crossed = false;
 }
-/** What the monkey does to a ticket. */
-export class BingoEventMessage {
-  randomEventType = string();
-  positions = list(int, []);
-  progress = int();
-}
 export class BingoTicket {
   ticketType = string() ?? 'GREEN';
   /** Its prize in bets. */
@@ -45,6 +40,7 @@ export class BingoTicket {
   /** The diamonds that its marked cells have held. */
   diamonds = int();
   cells = list(BingoCell, []);
+  /** What the monkey does to the ticket. */
   bingoEventMessages = list(BingoEventMessage);
 }
 /** What the feature "BINGO" of an answer tells. */
