@@ -26,4 +26,10 @@ export class RandomUtils {
   static randomElement<T>(list: readonly T[]): T | undefined {
     return list[RandomUtils.randomIndex(list)];
   }
+  /** A shuffled copy. */
+  static randomize<T>(list: Iterable<T>): T[] {
+    return Array.from(list, (element) => ({ element, key: RandomUtils.next() }))
+      .sort((one, other) => one.key - other.key)
+      .map(({ element }) => element);
+  }
 }

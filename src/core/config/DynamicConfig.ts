@@ -4,7 +4,7 @@ import { ExternalApiBase } from '../host/ExternalApiBase';
 import { PlatformType } from '../host/PlatformType';
 import { Logger } from '../logging/Logger';
 import { FieldPathTools, isJsonObject, type JsonObject } from '../records/FieldPathTools';
-import { int, type Type, type ValueOf } from '../records/fields';
+import { int, list, type Type, type ValueOf } from '../records/fields';
 import { JsonConvert } from '../records/JsonConvert';
 import { emptyOf, mapper } from '../records/mapper';
 import { DynamicConfigSource } from './DynamicConfigSource';
@@ -76,6 +76,22 @@ export class DynamicConfig {
   }
   tryGetString(path: string) {
     return this.tryGet(String, path);
+  }
+
+  getInternalArrayOf<E extends PlainType>(type: E, path: string): ValueOf<E>[] {
+    return this.tryGet(list.of(type), path) ?? [];
+  }
+  getListOfBools(path: string) {
+    return this.getInternalArrayOf(Boolean, path);
+  }
+  getListOfFloats(path: string) {
+    return this.getInternalArrayOf(Number, path);
+  }
+  getListOfInts(path: string) {
+    return this.getInternalArrayOf(int, path);
+  }
+  getListOfStrings(path: string) {
+    return this.getInternalArrayOf(String, path);
   }
 
   /** Logs a warning for a missing value and returns an empty one. */

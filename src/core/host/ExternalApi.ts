@@ -14,6 +14,17 @@ export interface HostInsets {
 }
 type HostCallback = (...values: any[]) => unknown;
 
+const trackingKeys = [
+  'asset_url',
+  'browser_version',
+  'click_url',
+  'flash_version',
+  'ip_address',
+  'language',
+  'os_version',
+  'user_agent',
+];
+
 /** The client's side of the boundary to its host, the web page or the phone shell. */
 export class ExternalApi {
   static readonly instance = new ExternalApi();
@@ -74,6 +85,10 @@ export class ExternalApi {
   }
   getResoursesHeight(): string {
     return this.host.getResoursesHeight();
+  }
+  getClientTrackingProperties(): [key: string, value: unknown][] {
+    const tracking = this.host.getClientTrackingObject();
+    return trackingKeys.map((key) => [key, tracking[key]]);
   }
   getInstallSource(): string {
     const device = this.container?.resolveOptional(IVarnicaDeviceInfo);

@@ -43,6 +43,10 @@ export class ExternalApiBase {
   getResoursesHeight(): string {
     return `${(this.getVar('resources_height') as number | string | undefined) ?? 640}`;
   }
+  getClientTrackingObject(): HostRecord {
+    const { userAgent, language } = this.globals.navigator ?? {};
+    return this.tryCall<HostRecord>('getClientTrackingObject', [], { user_agent: userAgent, language });
+  }
   setBanners(banners: readonly unknown[]) {
     this.tryCall('setBanners', [banners], undefined);
   }

@@ -1,5 +1,5 @@
 import { ConsolePrinter } from './ConsolePrinter';
-import { PrinterList, type SourcePosition } from './PrinterList';
+import { type IPrinter, PrinterList, type SourcePosition } from './PrinterList';
 import { PrintLevel } from './PrintLevel';
 
 /** The log of low-level code, which has no logger of its own. */
@@ -27,11 +27,17 @@ export class Debug {
   static once(message: string, level = PrintLevel.INFO, position?: SourcePosition) {
     this.printers.logOnce(message, level, position);
   }
+  static logTime(message: string, position?: SourcePosition) {
+    this.log(`[${Date.now() / 1000}]: ${message}`, position);
+  }
   /** Runs the action and returns the whole milliseconds that it took. */
   static measure(_name: string, action: () => void): number {
     const start = performance.now();
     action();
     return Math.trunc(performance.now() - start);
+  }
+  static addPrinter(printer: IPrinter | undefined) {
+    if (printer) this.printers.add(printer);
   }
   static setFilter(mask: number = PrintLevel.ALL) {
     this.printers.filter = mask;

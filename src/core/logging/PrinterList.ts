@@ -26,7 +26,10 @@ export class PrinterList {
   private readonly printers: IPrinter[];
   private readonly onceMessages = new Map<string, number>();
 
-  constructor(consolePrinter: IPrinter) {
+  constructor(
+    consolePrinter: IPrinter,
+    private readonly traceFunction?: (message: string, position?: SourcePosition) => void,
+  ) {
     this.printers = [consolePrinter];
   }
 
@@ -47,6 +50,9 @@ export class PrinterList {
     const count = this.onceMessages.get(message) ?? 0;
     if (count === 0) this.log(message, level, position);
     this.onceMessages.set(message, count + 1);
+  }
+  traceInternal(message: string, position?: SourcePosition) {
+    this.traceFunction?.(message, position);
   }
   formatLogLevel(message: string, level: PrintLevel): string {
     return formatLogLevel(message, level);

@@ -1,4 +1,5 @@
 import { KeyNotFoundException } from '../errors';
+import { fieldsOf, type RecordClass } from './fields';
 
 export type JsonObject = Readonly<Record<string, unknown>>;
 export const isJsonObject = (value: unknown): value is JsonObject =>
@@ -18,5 +19,14 @@ export class FieldPathTools {
   }
   static getFieldByPath(data: unknown, path: readonly string[]): unknown {
     return path.reduce((value, name) => this.tryGetField(value, name), data);
+  }
+  static setField(data: object, name: string, value: unknown) {
+    Object.defineProperty(data, name, { value, enumerable: true, writable: true, configurable: true });
+  }
+  static deleteField(data: object, name: string): boolean {
+    return this.hasField(data, name) && Reflect.deleteProperty(data, name);
+  }
+  static getTypeFieldsCached(type: RecordClass): string[] {
+    return fieldsOf(type).map(({ name }) => name);
   }
 }

@@ -19,6 +19,9 @@ export class AsyncWaitQueue<T = void> {
   dequeue(value: T): Handle {
     return completer(this.waiters.splice(0, 1), value);
   }
+  dequeueAll(value: T): Handle {
+    return completer(this.waiters.splice(0), value);
+  }
   tryCancel(task: Promise<T>): Handle {
     const index = this.waiters.findIndex((waiter) => waiter.task === task);
     return canceller(index < 0 ? [] : this.waiters.splice(index, 1));

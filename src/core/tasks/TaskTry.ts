@@ -1,5 +1,6 @@
 import type { CancellationToken } from './CancellationToken';
 import { OperationResult } from './OperationResult';
+import { run, timerExecutor } from './tasks';
 
 /** Turns the cancellation of a call into a result. */
 export class TaskTry {
@@ -7,6 +8,10 @@ export class TaskTry {
   static async tryStrict<T>(call: () => Promise<T>, token?: CancellationToken): Promise<OperationResult<T>> {
     const result = await tryAsync(call, token);
     return token?.isCancellationRequested ? OperationResult.createEmpty() : result;
+  }
+  /** The call begins on a later timer turn. */
+  static tryOnBackgroundThread<T>(call: () => T | Promise<T>, token?: CancellationToken): Promise<OperationResult<T>> {
+    return tryAsync(() => run(call, token, timerExecutor()), token);
   }
 }
 

@@ -9,6 +9,10 @@ export interface ComponentHolder<T = unknown> {
 export class ComponentMap {
   private readonly holders = new Map<AnyToken, ComponentHolder>();
 
+  /** They stand in the order of registration. */
+  get componentList(): Iterable<AnyToken> {
+    return this.holders.keys();
+  }
   register<Instance, T>(type: Token<T>, get: (instance: Instance) => T): this {
     this.holders.set(type, { type, get });
     return this;

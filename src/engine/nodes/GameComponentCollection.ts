@@ -26,6 +26,10 @@ export class GameComponentCollection {
     readonly owner: UpdateTicket,
   ) {}
 
+  get activeComponents(): ReusedList<AbstractNode> {
+    if (this.isActiveDirty) this.rebuildActive();
+    return this.active;
+  }
   get visibleComponents(): ReusedList<AbstractNode> {
     if (this.isVisibleDirty) {
       this.fill(this.visible, isShown);

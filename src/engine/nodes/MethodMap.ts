@@ -7,6 +7,10 @@ export interface MethodHolder {
 export class MethodMap {
   private readonly holders = new Map<string, MethodHolder>();
 
+  /** They stand in the order of first registration. */
+  get methodList(): string[] {
+    return [...this.holders.keys()];
+  }
   register(name: string, invoke: MethodHolder['invoke']): this {
     this.holders.set(name, { invoke });
     return this;

@@ -17,8 +17,14 @@ export class PropertyHolder<Instance = any, Value = any> {
     this.propertyType = { name };
   }
 
+  get defaultObject(): unknown {
+    return this.defaultValue;
+  }
   setObject(instance: object, value: unknown) {
     this.set(instance as Instance, value as Value);
+  }
+  getObject(instance: object): unknown {
+    return this.get(instance as Instance);
   }
 }
 

@@ -1,5 +1,8 @@
+import { ValueRecord } from '#core/records/ValueRecord';
 import type { LayoutDescription } from '../graphics/buffers/LayoutDescription';
 import { PrimitiveType } from '../graphics/enums';
+import { ColorTools } from '../graphics/math/ColorTools';
+import { Vector2D } from '../graphics/math/Vector2D';
 
 /** The geometry of a package's mesh as it is handed to the graphics device. Without a layout it stays empty. */
 export class MeshBufferData {
@@ -24,4 +27,10 @@ export class MeshBufferData {
     this.indicesData = new Uint8Array(indicesCount * indexSize);
     this.verticesData = new Uint8Array(verticesCount * this.vertexSize);
   }
+}
+
+export class VertexPosition2DColorTexture extends ValueRecord {
+  position = new Vector2D();
+  textureCoordinate = new Vector2D();
+  color = ColorTools.WHITE;
 }

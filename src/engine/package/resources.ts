@@ -91,6 +91,9 @@ export type KeyFrameResource = Stored<'keyFrame'>;
 export const keyFrameFrameFlag = 1 << 19;
 export const defaultKeyFrameFlags = 0x17c0f8 | keyFrameFrameFlag;
 
+export type ParticleLayerDataLegacy = Stored<'particleLayerLegacy'>;
+export type ParticleLayerData = Stored<'particleLayer'>;
+export type ParticleLayerData2 = Stored<'particleLayer2'>;
 /** A layer, whichever of the three layouts it was stored in. */
 export interface ParticleLayerResource {
   readonly emitter: EmitterRecord;

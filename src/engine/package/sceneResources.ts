@@ -29,6 +29,8 @@ interface Parameters {
 
 export type StateResource = Stored<'state'>;
 export type TransitionResource = Stored<'transition'>;
+export type OnEnterConnectionResource = Stored<'onEnterConnection'>;
+export type OnTransitionConnectionResource = Stored<'onTransitionConnection'>;
 export type SignalEventTranslatorResource = Stored<'signalEventTranslator'>;
 export type ParameterRuleResource = With<Stored<'parameterRule'>, Parameters>;
 

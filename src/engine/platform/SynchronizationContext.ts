@@ -12,6 +12,9 @@ export class SynchronizationContext {
   static set current(context: SynchronizationContext) {
     this.instance = context;
   }
+  static setSynchronizationContext(context: SynchronizationContext) {
+    this.current = context;
+  }
 
   post<S>(callback: (state: S) => void, state: S) {
     callback(state);
@@ -21,6 +24,9 @@ export class SynchronizationContext {
   }
   postAsync<S>(callback: (state: S) => void, state: S) {
     this.marshalAsync(() => callback(state));
+  }
+  marshal(action: () => void) {
+    action();
   }
   marshalAsync(action: () => void) {
     this.actionList.push(action);

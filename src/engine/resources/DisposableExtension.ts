@@ -20,6 +20,12 @@ export class DisposableExtension {
     if (!holder) holders.set(resource, (holder = { referenceCount: 0 }));
     return holder;
   }
+  static keepReferences<T extends IDisposable>(resource: T | undefined): Reference<T> {
+    return new Reference(resource);
+  }
+  static keepReferencesArray(resources: readonly (IDisposable | undefined)[]): ReferenceGroup {
+    return new ReferenceGroup(resources);
+  }
 }
 
 /** Holds one resource until it is given another or is disposed. */

@@ -6,6 +6,9 @@ export class GameExtensions {
   static getCurrentProjection(game: Game) {
     return game.renderSupport.defaultProjectionState.description.planes;
   }
+  static getCurrentViewPort(game: Game) {
+    return game.renderSupport.defaultRasterizerContext.viewPort;
+  }
   /** Runs the action once, before the scene's next update. */
   static executeOnFramePulse(game: Game, action: () => void) {
     game.pulserPass.add({ pulsate: () => action() });

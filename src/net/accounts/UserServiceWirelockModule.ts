@@ -12,6 +12,7 @@ import { StandaloneUserModule } from './families/standalone';
 import { IAuthenticationContextProvider } from './IAuthenticationContextProvider';
 import { LoginService, LoginTrackingService } from './LoginService';
 import { RegistrationFacade } from './RegistrationFacade';
+import { TrackLoginStrategy } from './TrackLoginStrategy';
 import { UserInfoClient } from './UserInfoClient';
 import { UserServiceFacade } from './UserServiceFacade';
 
@@ -45,5 +46,13 @@ export class UserServiceWirelockModule extends Module {
     builder.registerModule(new FacebookRegistrationModule(baseUrl, applicationName));
     builder.registerModule(new AppleIdTokenModule(baseUrl, applicationName));
     builder.registerModule(new GoogleIdTokenModule(baseUrl, applicationName));
+  }
+}
+
+/** The variant that tracks its sign-ins by itself. */
+export class UserServiceWirelockModuleWeb extends UserServiceWirelockModule {
+  override load(builder: ContainerBuilder) {
+    super.load(builder);
+    builder.registerType(TrackLoginStrategy);
   }
 }

@@ -1,6 +1,10 @@
 import { service } from '#core/di/service';
 import { Exception } from '#core/errors';
 
+export class WeavepassId {
+  constructor(readonly token: string) {}
+}
+
 /** The sign-in of the account product, as its host offers it. */
 export interface IWeavepass {
   logout(): Promise<void>;

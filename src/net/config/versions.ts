@@ -45,6 +45,16 @@ export class WeakVersionComparer extends VersionComparer {
   }
 }
 
+/** All versions are alike, so that every range holds. */
+export class NullVersionComparer extends VersionComparer {
+  override compare() {
+    return 0;
+  }
+  protected difference() {
+    return 0;
+  }
+}
+
 /** The versions of the application for which an entry holds; both ends count, and either may be open. */
 export class VersionRange {
   static readonly ANY = new VersionRange();

@@ -7,6 +7,7 @@ import { HttpService } from './HttpService';
 import { HttpSettingsProvider, IHttpSettingsProvider, VarnicaHttpSettings } from './HttpSettingsProvider';
 import { IHttpService } from './IHttpService';
 import { RequestsThrottler } from './RequestsThrottler';
+import { WebProxySettings } from './WebProxySettings';
 import { XHRHttpBackend } from './XHRHttpBackend';
 
 export const createHttpBackend = (): HttpBackend =>
@@ -24,5 +25,6 @@ export class HttpClientModule extends Module {
     builder.registerType(VarnicaHttpSettings).singleInstance();
     builder.registerType(HttpService).as(IHttpService).singleInstance();
     builder.registerType(RequestsThrottler).singleInstance();
+    builder.registerType(WebProxySettings).singleInstance();
   }
 }

@@ -1,3 +1,4 @@
+import { toUtf8 } from '#core/utf8';
 import { type HttpBody, HttpMethod } from './HttpRequest';
 import type { HttpContentResponse } from './HttpResponse';
 
@@ -27,8 +28,17 @@ export class HttpResponseMessageAdapter {
   get isSuccess() {
     return this.statusCode >= 200 && this.statusCode < 300;
   }
+  get hasContent() {
+    return this.content.length > 0;
+  }
   async readContentAsStringInternalAsync(): Promise<string> {
     return this.content;
+  }
+  async readContentAsBytesInternalAsync(): Promise<Uint8Array> {
+    return toUtf8(this.content);
+  }
+  async getContentStreamInternalAsync(): Promise<ReadableStream<Uint8Array>> {
+    return new Blob([this.content]).stream();
   }
   dispose() {
     this.content = '';

@@ -4,6 +4,7 @@ import { ArgumentException } from '#core/errors';
 /** The folder of the downloaded files. A path that leads out of it is refused. */
 export interface IFileStorage {
   exists(path: string): boolean;
+  readFile(path: string): Uint8Array | undefined;
   writeFile(path: string, bytes: Uint8Array): void;
   deleteFile(path: string): void;
   dispose(): void;
@@ -23,6 +24,9 @@ export class MemoryFileStorage implements IFileStorage {
 
   exists(path: string) {
     return this.files.has(path);
+  }
+  readFile(path: string) {
+    return this.files.get(checkStoragePath(path));
   }
   writeFile(path: string, bytes: Uint8Array) {
     this.files.set(checkStoragePath(path), bytes);

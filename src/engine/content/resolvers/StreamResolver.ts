@@ -29,6 +29,9 @@ export class StreamResolver {
   static checkUrlExtension(url: string, extension: string) {
     return url.toLowerCase().includes(`.${extension.toLowerCase()}`);
   }
+  checkCurrentUrlExtension(extension: string) {
+    return StreamResolver.checkUrlExtension(this.url, extension);
+  }
   withPathResolver(pathResolver: IPathResolver): this {
     this.url = pathResolver.resolvePath(this.url);
     return this;

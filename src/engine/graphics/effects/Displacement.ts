@@ -1,4 +1,6 @@
+import type { TextureAddressMode } from '../enums';
 import { DefaultDefines } from '../programs/programDefines';
+import { SamplerDescription } from '../states/SamplerDescription';
 import { effectKinds } from './EffectRegistrator';
 import { MapEffect } from './MapEffect';
 
@@ -14,5 +16,21 @@ export class Displacement extends MapEffect {
 
   override get samplerState() {
     return this.sampler;
+  }
+  get uAddressMode() {
+    return this.sampler.description.addressModeU;
+  }
+  set uAddressMode(mode: TextureAddressMode) {
+    this.setAddressModes(mode, this.vAddressMode);
+  }
+  get vAddressMode() {
+    return this.sampler.description.addressModeV;
+  }
+  set vAddressMode(mode: TextureAddressMode) {
+    this.setAddressModes(this.uAddressMode, mode);
+  }
+
+  private setAddressModes(u: TextureAddressMode, v: TextureAddressMode) {
+    this.sampler = this.renderSupport.samplerStatesManager.getResource(SamplerDescription.getDescriptionLinear(u, v));
   }
 }

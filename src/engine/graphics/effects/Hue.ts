@@ -1,4 +1,5 @@
 import type { IDeviceContext } from '../IDeviceContext';
+import { createHueTransform, FLASH_SPACE, YIQ_SPACE, YPBPR_SPACE } from '../math/colorTransforms';
 import { ProgramType } from '../programs/programDefines';
 import { Effect } from './Effect';
 import { effectKinds } from './EffectRegistrator';
@@ -9,6 +10,31 @@ export class Hue extends Effect {
 
   /** This is in degrees. */
   hueAngle = 0;
+
+  static createHueTransformYiqColorSpace(
+    angle: number,
+    chroma: number,
+    scale: number,
+    result: number[] | Float32Array,
+  ) {
+    createHueTransform(YIQ_SPACE, angle, chroma, scale, result);
+  }
+  static createHueTransformYPbPrColorSpace(
+    angle: number,
+    chroma: number,
+    scale: number,
+    result: number[] | Float32Array,
+  ) {
+    createHueTransform(YPBPR_SPACE, angle, chroma, scale, result);
+  }
+  static createHueTransformFlashColorSpace(
+    angle: number,
+    chroma: number,
+    scale: number,
+    result: number[] | Float32Array,
+  ) {
+    createHueTransform(FLASH_SPACE, angle, chroma, scale, result);
+  }
 
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     return this.beginProgram(context, ProgramType.HUE, defines, userDefines, this.hueAngle);

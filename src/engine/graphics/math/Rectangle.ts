@@ -10,6 +10,9 @@ export class Rectangle extends RectangleBase {
     this.set(x, y, width, height);
   }
 
+  get rectSize() {
+    return this.size;
+  }
   set(x: number, y: number, width: number, height: number) {
     this.x = x | 0;
     this.y = y | 0;

@@ -24,6 +24,10 @@ export abstract class RectangleBase {
   get isEmpty() {
     return this.width <= 0 || this.height <= 0;
   }
+  /** A side is negative or no number. */
+  get isInvalid() {
+    return !(this.width >= 0 && this.height >= 0);
+  }
   /** A new vector, like `center`, and `size` is a new size: not for code that runs in every frame. */
   get position() {
     return new Vector2D(this.x, this.y);

@@ -11,4 +11,5 @@ export abstract class AbstractProgramFactory {
     defines: number,
     userDefines: number,
   ): IProgram | undefined;
+  abstract registerProgram(programType: number, creator: ProgramClass): void;
 }

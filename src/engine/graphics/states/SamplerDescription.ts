@@ -17,6 +17,11 @@ export class SamplerDescription extends Description {
     minFilter: TextureFilter.NearestMipNearest,
     magFilter: TextureFilter.NearestMipNearest,
   });
+  private static readonly linearByAddressModes = [
+    [this.LINEAR_WRAP, this.LINEAR_WRAP_CLAMP, this.LINEAR_WRAP_MIRROR],
+    [this.LINEAR_CLAMP_WRAP, this.LINEAR_CLAMP, this.LINEAR_CLAMP_MIRROR],
+    [this.LINEAR_MIRROR_WRAP, this.LINEAR_MIRROR_CLAMP, this.LINEAR_MIRROR],
+  ] as const;
 
   minFilter = TextureFilter.LinearMipLinear;
   magFilter = TextureFilter.LinearMipLinear;
@@ -29,6 +34,9 @@ export class SamplerDescription extends Description {
     this.assign(fields);
   }
 
+  static getDescriptionLinear(u: TextureAddressMode, v: TextureAddressMode): SamplerDescription {
+    return SamplerDescription.linearByAddressModes[u][v];
+  }
   private static linear(addressModeU: TextureAddressMode, addressModeV: TextureAddressMode): SamplerDescription {
     return new SamplerDescription({ addressModeU, addressModeV });
   }

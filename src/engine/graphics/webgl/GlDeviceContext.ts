@@ -102,6 +102,9 @@ export class GlDeviceContext extends Disposable {
   get instancedArrays() {
     return this.device.deviceSpecific.instancedArrays;
   }
+  get loseContextExtension() {
+    return this.device.deviceSpecific.loseContextSimulator;
+  }
   get boundVertexBuffer() {
     return this.boundBuffers[BufferType.Vertex];
   }

@@ -7,10 +7,12 @@ import {
   type BufferUsage,
   GraphicsDeviceCapabilities,
   GraphicsDeviceStatus,
+  RenderingApi,
   SurfaceFormat,
 } from '../enums';
 import type { GraphicsResource } from '../GraphicsResource';
 import type { IGraphicsView } from '../IGraphicsView';
+import { ColorTools } from '../math/ColorTools';
 import type { BlendDescription } from '../states/BlendDescription';
 import type { DepthStencilDescription } from '../states/DepthStencilDescription';
 import type { RasterizerDescription } from '../states/RasterizerDescription';
@@ -21,6 +23,8 @@ import { MipmapArray, type TextureData } from '../textures/MipmapArray';
 import { RenderTarget } from '../textures/RenderTarget';
 import { SurfaceFormatTools } from '../textures/SurfaceFormatTools';
 import type { Texture } from '../textures/Texture';
+import { Texture2D } from '../textures/Texture2D';
+import type { TextureDescription } from '../textures/TextureDescription';
 import { GlDataBuffer } from './GlDataBuffer';
 import { GlDeviceContext } from './GlDeviceContext';
 import { GlHelper } from './GlHelper';
@@ -67,6 +71,9 @@ export class GlGraphicsDevice extends Disposable {
 
   get immediateContext() {
     return this.context;
+  }
+  get renderingApi() {
+    return this.gameView.context ? RenderingApi.WebGL : RenderingApi.NULL;
   }
 
   onAdapterReady() {
@@ -138,6 +145,12 @@ export class GlGraphicsDevice extends Disposable {
     const texture = this.createTexture(HtmlTexture2D, format, width, height, source, premultiplied);
     if (generateMips) this.context.generateMips(texture);
     return texture;
+  }
+  createSolidTexture({ size, color, premultiplied }: TextureDescription) {
+    const alpha = ColorTools.alpha(color);
+    const pixel = premultiplied ? ColorTools.multiply(color, ColorTools.new(alpha, alpha, alpha)) : color;
+    const pixels = new Int32Array(size.width * size.height).fill(pixel);
+    return this.createTexture(Texture2D, SurfaceFormat.Rgba8888, size.width, size.height, pixels, premultiplied);
   }
   createRenderTarget(
     width: number,

@@ -1,7 +1,9 @@
 import { findModel, type ModelCollection } from '../../graphics/models/AbstractModel';
 import { ModelsRegistrator } from '../../graphics/models/ModelsRegistrator';
 import { SoundModel } from '../../graphics/models/SoundModel';
+import { VertexColorModel } from '../../graphics/models/VertexColorModel';
 import { copyModels } from '../models/renderStateDrawing';
+import { registerTextureFunction } from '../models/VertexColorNode';
 import type { PropertyMap } from '../PropertyMap';
 import { ContainerSceneObject } from './ContainerSceneObject';
 
@@ -35,5 +37,17 @@ export class VolumeSceneObject extends ModelSceneObject {
   protected addModels(models: ModelCollection) {
     this.soundModel.calculateWorldParams(findModel(models, SoundModel) ?? SoundModel.IDENTITY);
     models[SoundModel.INT_TYPE] = this.soundModel;
+  }
+}
+
+export class VertexColorSceneObject extends ModelSceneObject {
+  readonly vertexColorModel = new VertexColorModel();
+
+  static override registerProperties(map: PropertyMap) {
+    return super.registerProperties(registerTextureFunction(map));
+  }
+
+  protected addModels(models: ModelCollection) {
+    models[VertexColorModel.INT_TYPE] = this.vertexColorModel;
   }
 }

@@ -4,10 +4,12 @@ import type { Game } from '../../scene/Game';
 import { DynamicTextRenderer } from '../../text/dynamic/DynamicTextRenderer';
 import { TtfGlyphMapComponent } from '../../text/dynamic/TtfGlyphMapComponent';
 import type { AbstractTextRenderer } from '../../text/renderers/AbstractTextRenderer';
+import { TextLineRenderer } from '../../text/renderers/TextLineRenderer';
 import type { SoftInputType } from '../../text/softInput';
 import { type AbstractTouchEvent, EndTouchEvent } from '../events';
 import type { PropertyMap } from '../PropertyMap';
 import { registerTtfProperties } from '../text/DynamicTextNode';
+import { loadFont } from '../text/FontTextNode';
 import { registerEditorProperties, TextEditing } from '../text/TextEditing';
 import { registerTextProperties } from '../text/TextRendererNode';
 import { ContainerSceneObject } from './ContainerSceneObject';
@@ -37,6 +39,39 @@ export class TextRendererSceneObject<
   protected override onDisposing(disposing: boolean) {
     super.onDisposing(disposing);
     this.textRenderer.dispose();
+  }
+}
+
+export class TextLineSceneObject extends TextRendererSceneObject {
+  get textLineRenderer() {
+    return this.textRenderer;
+  }
+}
+
+export class FontTextLineSceneObject extends TextLineSceneObject {
+  fontName = '';
+
+  constructor(
+    game: Game,
+    private readonly contentManager?: IContentManager,
+    readonly normalTextLineRenderer = new TextLineRenderer(),
+  ) {
+    super(game, normalTextLineRenderer);
+  }
+
+  static override registerProperties(map: PropertyMap) {
+    return super.registerProperties(
+      map.registerMember('FontName', (object: FontTextLineSceneObject) => object, 'fontName'),
+    );
+  }
+
+  protected override onInitialize() {
+    super.onInitialize();
+    loadFont(this.game, this.contentManager, this.fontName, this.textRenderer);
+  }
+  protected override onDeinitialize() {
+    super.onDeinitialize();
+    this.textRenderer.glyphMap = undefined;
   }
 }
 

@@ -9,6 +9,9 @@ export class ReferencedSpriteNode extends SpriteRendererNode<NormalSpriteRendere
     super(game, new NormalSpriteRenderer());
   }
 
+  get normalSpriteRenderer() {
+    return this.spriteRenderer;
+  }
   get spriteFrameSheetReference() {
     return this.spriteRenderer.spriteFrameSheet;
   }

@@ -14,4 +14,8 @@ export class SpriteNode extends ContentSpriteNode<NinePatchSpriteRenderer> {
     map.registerMember('BorderScale', (node: SpriteNode) => node.spriteRenderer, 'borderScale', 1);
     return super.registerProperties(map);
   }
+
+  get ninePatchRenderer() {
+    return this.spriteRenderer;
+  }
 }

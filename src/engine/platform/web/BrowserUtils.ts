@@ -85,6 +85,9 @@ export class BrowserUtils {
     const isTablet = this.userAgent.includes('Macintosh') && globalThis.navigator?.maxTouchPoints > 1;
     return isTablet || /Android|iPhone|iPad|iPod|Mobile/.test(this.userAgent);
   }
+  get hostName(): string | undefined {
+    return globalThis.location?.hostname;
+  }
 
   private static drawCanvas(index: number) {
     if (!this.canvases[index]) {

@@ -12,6 +12,7 @@ import { BrowserName, BrowserUtils } from './BrowserUtils';
 import { HtmlMediaCapabilities } from './HtmlMediaCapabilities';
 import type { HtmlPlatformOptions } from './HtmlPlatformOptions';
 import { ImageStreamResolver } from './ImageStreamResolver';
+import { VideoChecker } from './mediaCheckers';
 import {
   AudioFormatType,
   ImageFormatType,
@@ -128,6 +129,13 @@ export class MediaUtils extends VideoPlayback {
     );
   }
 
+  /** The bits of `VideoSupport`. */
+  static checkWebmCanPlay() {
+    return VideoChecker.checkWebm();
+  }
+  static checkHevcCanPlay() {
+    return VideoChecker.checkHevc();
+  }
   static initMediaPlayersRestrictions({ browser, majorVersion } = BrowserUtils.INSTANCE): MediaPlayersOptions {
     const isChromium = browser === BrowserName.Chrome || browser === BrowserName.ChromiumEdge;
     if (isChromium && majorVersion >= 92) return playerLimits([70, 30], [35, 10]);

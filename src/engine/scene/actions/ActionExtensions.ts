@@ -7,6 +7,7 @@ import type { IFramePulse } from '../IFramePulse';
 import type { AbstractAction } from './AbstractAction';
 import { ActionActivator } from './ActionActivator';
 import { CountingTextAction, type ITextHolder } from './CountingTextAction';
+import { AnimateProgressBarValueAction, type INumericBar } from './NumericBarValueAction';
 import { MoveToNodeAction, MoveToPointAction } from './transformActions';
 
 /** What an action runs on. A control node provides its own pulse, and any other node that of the game. */
@@ -37,6 +38,9 @@ export class ActionExtensions {
     return destination instanceof AbstractNode
       ? new MoveToNodeAction(node, destination, duration)
       : new MoveToPointAction(node, destination, duration);
+  }
+  static getAnimateProgressBarValueAction(bar: INumericBar, from: number, to: number, duration: number) {
+    return new AnimateProgressBarValueAction(bar, from, to, duration);
   }
   /** Returns an action that counts from the number that is shown to `target`. */
   static getAnimateTextLabelDigitActionV3(textNode: ITextHolder, target: number, duration: number) {

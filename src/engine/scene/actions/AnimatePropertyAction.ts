@@ -10,6 +10,9 @@ export abstract class AnimatePropertyAction<T = number> extends AbstractInterval
     super(durationInMilliseconds);
   }
 
+  protected get isDecrementing(): boolean {
+    return this.compare(this.endValue, this.startValue) < 0;
+  }
   /** Returns the value at a time before the end. It is never called for an action without length. */
   protected abstract getNewValue(elapsed: number): T;
   protected abstract compare(one: T, other: T): number;

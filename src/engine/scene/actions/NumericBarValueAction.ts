@@ -14,7 +14,13 @@ export class NumericBarValueAction extends AnimateNumberAction {
     super(start, end, duration);
   }
 
+  static fromCurrent(bar: INumericBar, end: number, duration: number) {
+    return new NumericBarValueAction(bar, bar.numeric.value, end, duration);
+  }
+
   protected setValue(value: number) {
     this.bar.numeric.value = value;
   }
 }
+
+export class AnimateProgressBarValueAction extends NumericBarValueAction {}

@@ -88,6 +88,9 @@ export class Entity {
   getUInt(index: number): number {
     return this.getFloat(index) >>> 0;
   }
+  setUInt(index: number, value: number) {
+    this.setFloat(index, value >>> 0);
+  }
   getBool(index: number): boolean {
     return this.getFloat(index) !== 0;
   }

@@ -1,8 +1,43 @@
 import { MathHelper } from '../../graphics/math/MathHelper';
+import type { Matrix2D } from '../../graphics/math/Matrix2D';
+import type { RectangleF } from '../../graphics/math/RectangleF';
+import type { IPoint } from '../../graphics/math/Vector2D';
+import type { RenderContext } from '../../graphics/RenderContext';
+import type { RenderSupport } from '../../graphics/RenderSupport';
 import { InterpolateIntervalAction } from '../actions/InterpolateIntervalAction';
 import type { GameTime } from '../GameTime';
 
 const fadeDuration = 1000;
+
+/** Draws a fade over all that is seen, with a primitive and something that renders it. */
+export abstract class AbstractFadeRenderer<TPrimitive, TRender> {
+  protected readonly renderer: TRender;
+
+  constructor(
+    readonly primitiveType: abstract new (...values: never) => TPrimitive,
+    renderType: new () => TRender,
+    protected readonly renderSupport: RenderSupport,
+    readonly primitive: TPrimitive,
+  ) {
+    this.renderer = new renderType();
+  }
+
+  abstract render(
+    context: RenderContext,
+    planes: RectangleF,
+    position: IPoint,
+    origin: IPoint,
+    transform: Matrix2D,
+    color: number,
+    progress: number,
+  ): void;
+
+  /** Computes the part of the scene that is visible now. */
+  computePlanes(context: RenderContext, planes: RectangleF) {
+    const projection = context.batchStateManager.current.projectionState ?? this.renderSupport.defaultProjectionState;
+    return planes.copyFrom(projection.description.planes);
+  }
+}
 
 /** The progress of a fade, which jumps or takes one second from wherever it is. */
 export class ProgressFadeRenderer {
@@ -21,6 +56,10 @@ export class ProgressFadeRenderer {
   }
   onAnimateFadeIn() {
     this.animateTo(1);
+  }
+  onFadeOut() {
+    this.onAnimateFadeOut();
+    this.action.end();
   }
   onAnimateFadeOut() {
     this.animateTo(0);

@@ -15,6 +15,11 @@ export abstract class CompositeState extends BaseState {
     this.children.push(state);
     return state;
   }
+  /** Takes out a state that is not active and that no transition leads to. */
+  removeState(state: BaseState) {
+    const place = this.children.indexOf(state);
+    if (place >= 0) this.children.splice(place, 1)[0]!.parentState = undefined;
+  }
 
   protected override onEntered(argument?: object) {
     // A child that a transition is leading to is entered by that one.

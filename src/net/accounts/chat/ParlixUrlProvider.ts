@@ -37,4 +37,10 @@ export class ParlixUrlProvider {
       .withParam('rnd', String(Math.random()))
       .build();
   }
+  getIncomingMessageEndpointUrl() {
+    return `${this.settings.hostUrl}/parlix/public/unread-messages`;
+  }
+  getServerConfigEndpointUrl() {
+    return `${this.settings.hostUrl}/parlix/public/view-configs`;
+  }
 }

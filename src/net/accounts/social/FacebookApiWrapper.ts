@@ -1,5 +1,6 @@
 import { FacebookException, FacebookUnauthorizedCallException, FacebookUserCancelledException } from './facebookErrors';
 import {
+  AccessToken,
   DialogAction,
   type FacebookFriend,
   FacebookUser,
@@ -94,6 +95,17 @@ export class FacebookApiWrapper extends WrapperFacebook {
     await this.checkRemotePermission(Permissions.FRIENDS);
     const asked = { limit: this.settings.friendsLimit, fields: friendFields.join(',') };
     return this.toFriends(await this.apiAsync<GraphFriends>('/me/friends', asked));
+  }
+
+  /** Takes over a token that a server of the game has renewed. */
+  async updateToken(token: string) {
+    this.checkSessionAndPermission();
+    const { session } = this;
+    const expiry = await this.getTokenExpirationTime(token, session.appId);
+    // A sign-out in the meantime has replaced the session, and must not be undone.
+    if (session !== this.session) return;
+    session.accessToken = AccessToken.create(token, false, expiry, session.accessToken.dataAccessExpirationTime);
+    this.sessionStorage.save(session);
   }
 }
 

@@ -80,6 +80,11 @@ export class WrapperFacebook {
   async isSessionValidAsync({ accessToken }: FacebookSession): Promise<boolean> {
     return isAlive(accessToken) && !!(await this.tryApiAsync('/me', { fields: 'id', access_token: accessToken.token }));
   }
+  async getTokenExpirationTime(token: string, appId: string | undefined): Promise<Date | undefined> {
+    const asked = { input_token: token, access_token: `${appId}|${this.settings.clientToken}` };
+    const answer = await this.tryApiAsync<{ data?: { expires_at?: number } }>('/debug_token', asked);
+    return momentOf(answer?.data?.expires_at);
+  }
   async getCurrentAcessToken(): Promise<string | undefined> {
     return this.loginInfo.authResponse?.accessToken ?? this.session.accessToken.token;
   }

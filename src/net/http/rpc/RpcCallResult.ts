@@ -2,7 +2,7 @@ import { HttpHeaders } from '../HttpHeaders';
 import { HttpRequest } from '../HttpRequest';
 import { HttpContentResponse, HttpResponse } from '../HttpResponse';
 import { RequestPlacement, RpcAddress } from './RpcAddress';
-import type { UniformResponse } from './UniformResponse';
+import { UniformResponse } from './UniformResponse';
 
 /** The outcome of one call. Its failure is kept until the owner asks for the result. */
 export class RpcCallResult<T = unknown> {
@@ -14,6 +14,9 @@ export class RpcCallResult<T = unknown> {
     private readonly exception?: unknown,
   ) {}
 
+  static createDummy<T>() {
+    return dummy(new UniformResponse<T>());
+  }
   static createFailedDummy<T>(exception: unknown) {
     return dummy<T>(undefined, exception);
   }

@@ -65,6 +65,9 @@ export class StompFrame {
 
 /** The kinds that may have a body. */
 abstract class StompContentFrame extends StompFrame {
+  get hasContentLength(): boolean {
+    return this.headers.has('content-length');
+  }
   /** This is counted in bytes. */
   get contentLength(): number {
     return Number.parseInt(this.headers.get('content-length') ?? '0', 10);

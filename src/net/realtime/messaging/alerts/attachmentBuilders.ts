@@ -7,6 +7,12 @@ export interface IAlertAttachmentBuilder {
   buildAttachment(text: string, details?: string): AlertAttachment;
 }
 
+export class PlainAttachmentBuilder implements IAlertAttachmentBuilder {
+  buildAttachment(text: string): AlertAttachment {
+    return new AlertAttachment(redact(text));
+  }
+}
+
 export class EmergencyLogAttachmentBuilder implements IAlertAttachmentBuilder {
   buildAttachment(text: string, details = ''): AlertAttachment {
     // Piece by piece: the details run into the first entry, where a token would no longer be seen as one.
