@@ -67,13 +67,16 @@ test('bought double bombs show their time', async () => {
   expect(panel.nodes.doubleBombTooltip.isInState('Show')).toBe(true);
 });
 
+const modules = [new CartavelStrikeModule()];
+
 test('two presses on the panel open one page with bombs', async () => {
-  const { panel, walk } = await start();
+  const { walk, see } = await featureClient('Cartavel Strike', { modules });
+  await walk(intoMachine);
+  const panel = await see(CartavelStrikeProgressionPanelUiControl);
   for (const _press of ['first', 'second']) panel.btnShowOfferClicked.emit();
   await walk(['CartavelStrikeExtraBombsPopup.closeBtn', 'CartavelStrikeProgressionPanel.infoBtn']);
 });
 
-const modules = [new CartavelStrikeModule()];
 const shoot = (index: number) => ({ press: 'CartavelStrikeShip.shipBtn', index }) as const;
 const openBoard = [...intoMachine, 'CartavelStrikeProgressionPanel.goToBoardBtn'] as const;
 

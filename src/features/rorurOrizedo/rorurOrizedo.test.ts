@@ -60,7 +60,7 @@ test('a game that the store has yet to verify opens as soon as it has', async ()
   server.faults.add({ kind: 'away', path: 'transaction/update', times: 2 });
   await walk(['RorurOrizedoPopup.buyBtn', 'GenericPopup.okBtn']);
   await wait(21_000);
-  await walk(['RorurOrizedoPopup.itemBtns[0]', 'RorurOrizedoPopup.collectBtn']);
+  await walk(['PurchaseSuccessfulPopup.collectBtn', 'RorurOrizedoPopup.itemBtns[0]', 'RorurOrizedoPopup.collectBtn']);
   takeErrors();
   expect(player.coins).toBe(before + 3_000_000);
 });
@@ -74,7 +74,7 @@ test('the scratch is offered once for a purchase that was completed after a rest
   first.game.dispose();
   server.faults.clear();
   const second = await featureClient(undefined, { store: 'apple', modules: modules(), server, storage });
-  await second.walk(['RorurOrizedoPopup.closeBtn']);
+  await second.walk(['PurchaseSuccessfulPopup.collectBtn', 'RorurOrizedoPopup.closeBtn']);
   expect(await second.hands.sees('RorurOrizedoPopup')).toBe(false);
 });
 

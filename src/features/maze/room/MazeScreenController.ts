@@ -106,7 +106,9 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     this.view.setRoom(roomNumber, roomsCount);
     this.view.setLook(roomNumber);
     this.setKeys(state.extraPickBalance?.totalExtraPicksCount ?? 0);
-    await whenAll([this.topPanel.showGoalAsync(state), this.doors.showRoomAsync(state)]);
+    await this.topPanel.showGoalAsync(state);
+    // Last, since the player presses a door as soon as it is there.
+    await this.doors.showRoomAsync(state);
     const progress = (roomNumber - 1) / roomsCount;
     this.runAndForget(this.view.updateProgressAsync(progress, this.disposeToken), 'Could not show the progress');
   }
@@ -158,6 +160,9 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     if (pick?.mazeDoorStateVo.position !== position) return;
     this.pick = undefined;
     await this.showPickResultPopup(pick);
+    this.runAndForget(this.renewHintAsync(), 'Could not show the next hint');
+  }
+  private async renewHintAsync() {
     await this.walkthrough.endHintAsync();
     this.stopToken.throwIfCancellationRequested();
     this.walkthrough.showHint();
