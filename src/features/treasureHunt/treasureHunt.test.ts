@@ -172,7 +172,9 @@ test('after the last wheel the player buys more on a page of its own, and goes o
 });
 
 test('the panel explains itself until the next touch, and sells wheels too', async () => {
-  const { player, walk, see, until, game } = await featureClient('Treasure hunt', { modules: [new TreasureHuntModule()] });
+  const { player, walk, see, until, game } = await featureClient('Treasure hunt', {
+    modules: [new TreasureHuntModule()],
+  });
   await walk([...intoMachine, 'TreasureHuntProgressPanel.infoBtn']);
   const panel = await see(TreasureHuntProgressPanelUiControl);
   await until(() => panel.nodes.tooltips.isInState('Info'));
