@@ -104,7 +104,7 @@ test('a prize that was left waits for the next lobby, and never lies in the inbo
   expect((await play(scope.resolve(IBonusService).getInboxCollectibleBonusAsync())).value).toEqual([]);
   const before = player.coins;
   await walk(['TournamentsCompletePopup.closeBtn', ...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
-  await walk(['TournamentsCompletePopup.collectBtn']);
+  await walk(['TournamentsWelcomePopup.closeBtn', 'TournamentsCompletePopup.collectBtn']);
   await wait(6000);
   expect(balances()).toEqual(both(before + 500_000));
 });
@@ -142,10 +142,10 @@ test('who has played is welcomed once in a run, and joins with that', async () =
 
 test('who comes too late to join is told so, and the icon leaves', async () => {
   const { walk, player, see, takeErrors, until } = await start(undefined);
+  const { nodes } = await see(TournamentsTopPanelIconUiControl);
   await walk([icon, { see: 'TournamentsThresholdPopup' }]);
   player.advanceClock(DAY + HOUR);
   await walk(['TournamentsThresholdPopup.joinBtn', 'GenericPopup.okBtn']);
   takeErrors();
-  const { nodes } = await see(TournamentsTopPanelIconUiControl);
   await until(() => nodes.iconStates.isInState('Hide'));
 });
