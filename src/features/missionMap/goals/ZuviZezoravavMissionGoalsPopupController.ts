@@ -1,6 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { NodeShowingProcessorsBuilder } from '#app/ui/showing/NodeShowingProcessorsBuilder';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
@@ -101,6 +102,10 @@ export class ZuviZezoravavMissionGoalsPopupController extends popup({
     super();
   }
 
+  /** The map stays in sight behind the goals. */
+  protected override createShowingProcessors() {
+    return NodeShowingProcessorsBuilder.empty(this.view.framePulse).withFade(0.5).withScale().get();
+  }
   getMilestoneGoals(): Promise<GoalModel[]> {
     const { tasks } = this.parameters.milestoneInfo;
     return whenAll(tasks.map((task) => this.goalsTextProvider.getGoalAsync(task, this.disposeToken)));

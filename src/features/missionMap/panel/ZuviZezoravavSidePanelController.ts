@@ -161,9 +161,18 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
     const { placeholder, item } = shown;
     placeholder.rootNode.transformModel.y = place * (taskSize.height + 4);
     item.isBoosted = this.speedBooster.isBoosterActive;
-    item.setProgress(Number(task.state ?? 0), extensions.getTargetValue(task.goal));
+    if (item.setProgress(Number(task.state ?? 0), extensions.getTargetValue(task.goal))) this.fitTaskToScrollArea(task);
     if (extensions.isAchieved(task))
       this.runAndForget(item.playCompleteIntroAnimationAsync(this.disposeToken), 'Could not show that a goal is done');
+  }
+  /** Scrolls no further than it takes to see the task. */
+  private fitTaskToScrollArea(task: TaskInfo) {
+    const { scrollArea } = this.view.nodes;
+    const { height } = taskSize;
+    const y = this.tasks.indexOf(task) * (height + 4);
+    const [top, shown] = [scrollArea.contentOffset.y, scrollArea.viewportSize.height];
+    if (y < top) scrollArea.scrollTo({ x: 0, y });
+    else if (y + height > top + shown) scrollArea.scrollTo({ x: 0, y: y + height - shown });
   }
   private removeTasks() {
     for (const { placeholder } of this.shownTasks.values()) placeholder.dispose();

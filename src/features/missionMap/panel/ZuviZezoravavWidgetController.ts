@@ -130,7 +130,7 @@ export class ZuviZezoravavWidgetController extends widgetController({ view: Zuvi
   private updateProgress() {
     if (!this.widgetUiControl) return;
     const milestone = extensions.shownMilestone(this.data.mission?.milestones ?? []);
-    if (!milestone) return;
+    if (!milestone) return this.log.info('Can not retrieve missions status');
     this.view.setProgress(milestone.tasks.filter(extensions.isAchieved).length, milestone.tasks.length);
     this.view.setBoosted(this.data.boosterEndsAt.getTime() > Date.now());
   }

@@ -60,20 +60,22 @@ export class ZuviZezoravavTaskItemUiControl extends ui(SceneUiControlBase, zuviZ
   private lastAchieved: number | undefined;
   private opening: CancellationTokenSource | undefined;
 
-  /** Long targets are shown in percent. */
+  /** Long targets are shown in percent. Returns whether the task has advanced since it was last shown. */
   setProgress(achieved: number, target: number) {
     const short = (value: number) => VezavTypeExtensions.toShortenedString(value, 3, 1, '#,0.#');
     const share = target > 0 ? MathHelper.clamp(achieved / target, 0, 1) : 0;
     const percent = Math.floor(Number((100 * share).toFixed(6)));
     this.nodes.progressText.text = target <= longestTarget ? `${short(achieved)}/${short(target)}` : `${percent}%`;
     this.nodes.taskBar.numeric.setValues(0, share, 1);
+    const hasAdvanced = this.lastAchieved !== undefined && achieved !== this.lastAchieved;
     if (this.isBoosted) {
-      if (this.lastAchieved !== undefined && achieved !== this.lastAchieved) {
+      if (hasAdvanced) {
         this.boosted_off();
         this.boosted_effect();
       } else this.boosted_on();
     } else this.boosted_off();
     this.lastAchieved = achieved;
+    return hasAdvanced;
   }
   async playCompleteIntroAnimationAsync(token: CancellationToken) {
     this.opening?.cancel();

@@ -85,8 +85,9 @@ export class Vurevid2UserOfflineListener {
     const type = BlockingActionCommandType.Vurevid_RewardsInboxPopup;
     const choice = await this.popups.runAsync({ type }, async () => {
       if (!(await this.rewardsInboxPopupChecker.checkRewardsInboxPopupWasShowedAsync())) return undefined;
+      const result = await this.popups.openAsync({ overlay: true }, Vurevid2RewardsInboxPopupController);
       this.rewardsInboxPopupChecker.saveRewardsInboxPopupShowed();
-      return this.popups.openAsync({ overlay: true }, Vurevid2RewardsInboxPopupController);
+      return result;
     });
     if (choice === 'inboxBtn') this.events.sendMessage(new OpenInboxEvent());
   }

@@ -109,20 +109,21 @@ export class Vurevid2RaceMainScreenController extends popup({
     view.rewardsBtnClicked.add(this.onRewardsBtnClicked, this);
     this.servePresses(
       view.infoClicked,
-      () => this.openAsync(InformationClick, Vurevid2RaceTutorialPopupController),
+      () => this.openAsync(Vurevid2RaceTutorialPopupController, InformationClick),
       'An exception occurred while trying to show the tutorial popup',
     );
     this.servePresses(
       view.howToGetClicked,
-      () => this.openAsync(HowToGetClick, VurevidHowToPopupController),
+      () => this.openAsync(VurevidHowToPopupController, HowToGetClick),
       'An exception occurred while trying to show the how-to popup',
     );
   }
+  /** The action is the press that has asked for the popup. */
   private async openAsync(
-    action: VurevidEventStreamActions,
     type: typeof Vurevid2RaceTutorialPopupController | typeof VurevidHowToPopupController,
+    action?: VurevidEventStreamActions,
   ) {
-    this.businessEventStream.action(action);
+    if (action) this.businessEventStream.action(action);
     const where = { parent: this, viewContext: this.view };
     await this.createControllerCommand.createAndAddControllerAsync(type as typeof VurevidHowToPopupController, where);
   }
@@ -148,7 +149,7 @@ export class Vurevid2RaceMainScreenController extends popup({
     if (await this.missionStartedFlowManager.showMissionStartedPopupInFeatureAsync(this.view)) return;
     if (this.isDisposed || this.howToChecker.checkHowToPopupShown(activeRun.id)) return;
     this.howToChecker.saveHowToPopupShown(activeRun.id);
-    await this.openAsync(HowToGetClick, VurevidHowToPopupController);
+    await this.openAsync(VurevidHowToPopupController);
   }
 
   // The chests.
@@ -156,10 +157,8 @@ export class Vurevid2RaceMainScreenController extends popup({
   private async onRewardsBtnClicked() {
     using _ = this.chestsLock.firstOnly();
     this.businessEventStream.action(RewardsClick);
-    await this.createControllerCommand.createAndAddControllerAsync(Vurevid2ChestsRankPopupController, {
-      parent: this,
-      viewContext: this.view,
-    });
+    const where = { parent: this, viewContext: this.view };
+    await this.createControllerCommand.createAndAddControllerAsync(Vurevid2ChestsRankPopupController, where);
     await this.showWalkthroughAsync(Vurevid2WalkthroughStep.TimerStep);
   }
   private setRewardsState() {

@@ -82,7 +82,9 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
   }
   /** Call it when a reward was collected, or the team has come on. */
   async refreshAsync() {
+    if (!this.ship) return await this.initBannerAsync();
     if (!(await this.updateDataAsync())) return;
+    if (this.milestones.length !== this.milestoneControls.length) return await this.buildSceneAsync();
     this.showMilestones();
     this.sail();
     await this.updateMissionTimerAsync();
@@ -135,6 +137,7 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
   }
   private async buildSceneAsync() {
     const where = { parent: this.view.milestonesHolder, token: this.disposeToken };
+    for (const former of this.milestoneControls.splice(0)) former.dispose();
     this.milestoneControls = await whenAll(
       this.milestones.map(() => this.controls.createAndInitializeAsync(VurevidMilestoneUiControl, where)),
     );

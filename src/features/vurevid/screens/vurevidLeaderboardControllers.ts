@@ -104,6 +104,7 @@ export class VurevidLeaderboardController extends ViewController<VurevidLeaderbo
 /** Whom the binding of the race's rows asks. */
 interface RaceRows {
   readonly isEqualRewards: boolean;
+  readonly isRankHidden: boolean;
   isOwn(user: VurevidLeaderboardUserInfo): boolean;
   isLastRewarded(user: VurevidLeaderboardUserInfo): boolean;
   initializeThresholdBackgroundAsync(row: Vurevid2RaceLeaderboardUserUiControl): Promise<void>;
@@ -120,6 +121,7 @@ class RaceMembersBinding extends DataViewBinding<VurevidLeaderboardUserInfo, Vur
   }
   protected setDataOverride(row: Vurevid2RaceLeaderboardUserUiControl, user: VurevidLeaderboardUserInfo) {
     row.setUser(user, this.board.isOwn(user), this.board.isEqualRewards);
+    row.nodes.positionMachine.visible = !this.board.isRankHidden;
     row.nodes.backgroundHolder.removeAllChildren();
     if (this.board.isLastRewarded(user))
       runAndForget(this.board.initializeThresholdBackgroundAsync(row), this, 'Could not mark the threshold');
@@ -141,6 +143,7 @@ export class Vurevid2RaceLeaderboardController
   implements RaceRows
 {
   isEqualRewards = false;
+  isRankHidden = false;
   private readonly dataService = inject(IVurevidDataService);
   private readonly raceDataProvider = inject(VurevidRaceDataProvider);
   private readonly resources = this.owns(inject(IVurevidDynamicResourceProvider));
@@ -167,13 +170,15 @@ export class Vurevid2RaceLeaderboardController
       Leaderboard_Flags: iconNameTextfield,
       Leaderboard_FinalReward: finalRewardTextField,
     });
-    this.eventStream.impressionSuccess(VurevidEventStreamImpressions.MyVurevidScreen);
+    if (this.users.length) this.eventStream.impressionSuccess(VurevidEventStreamImpressions.MyVurevidScreen);
   }
   async refreshAsync() {
     const users = await this.dataService.createRaceLeaderboardUsersListAsync();
     if (!users) return;
     this.users = users;
     this.isEqualRewards = this.dataService.isUsersEqualRewards;
+    this.isRankHidden = this.isEqualRewards || !this.raceDataProvider.rank;
+    this.view.hideRank(this.isRankHidden);
     this.leaderboard.show(users);
   }
   showRewardState() {

@@ -17,7 +17,12 @@ import {
 } from './VurevidLeaderboards.scene';
 
 export class VurevidLeaderboardUiControl extends ui(SceneUiControlBase, vurevidLeaderboard) {}
-export class Vurevid2RaceLeaderboardUiControl extends ui(SceneUiControlBase, vurevid2RaceLeaderboard) {}
+export class Vurevid2RaceLeaderboardUiControl extends ui(SceneUiControlBase, vurevid2RaceLeaderboard) {
+  /** Places mean nothing while all get the same, or the team has none in the race. */
+  hideRank(isHidden = true) {
+    this.nodes.placeTextField.visible = !isHidden;
+  }
+}
 
 /** One member of the team. The list fills it again for another one. */
 export class VurevidLeaderboardUserUiControl extends ui(SceneUiControlBase, vurevidLeaderboardUser) {

@@ -83,7 +83,7 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
   private isGainPlaying = false;
   private areReelsTurning = false;
   /** Opens the toaster with what is to be told once the reels rest. */
-  private waitingNews: (() => unknown) | undefined;
+  private readonly waitingNews: ((toaster: VurevidToasterController) => unknown)[] = [];
 
   constructor(private readonly generation: Generation) {
     super({ view: generation.view, errors: VurevidExceptionHandler });
@@ -215,8 +215,9 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
     }
   }
   private checkUserPassedTheThreshold(score: number) {
-    const runId = this.dataService.activeRun?.id;
-    if (!score || score < this.dataService.rewardThreshold) return;
+    const { activeRun, isRaceRun, milestoneInfo, rewardThreshold } = this.dataService;
+    const runId = activeRun?.id;
+    if (!score || score < rewardThreshold || (!isRaceRun && !milestoneInfo)) return;
     if (this.thresholdFlow.checkThresholdPassedToasterShown(runId)) return;
     this.thresholdFlow.saveThresholdPassedToasterFlowShownInfo(runId);
     this.tell((toaster) => toaster.showThresholdPassed());
@@ -224,19 +225,18 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
 
   // News.
 
-  /** The news that came last is told; each is known from the main screen too. */
+  /** News wait until the reels stand still and the former ones have gone. */
   protected tell(fill: (toaster: VurevidToasterController) => unknown) {
-    this.waitingNews = () => {
-      if (!this.toasterController) return;
-      this.runAndForget(Promise.resolve(fill(this.toasterController)), 'Could not fill the toaster');
-      this.openToaster();
-    };
-    if (!this.areReelsTurning) this.tellNews();
+    this.waitingNews.push(fill);
+    this.tellNews();
   }
   private tellNews() {
-    const news = this.waitingNews;
-    this.waitingNews = undefined;
-    news?.();
+    const { toasterController: toaster } = this;
+    if (!toaster || this.areReelsTurning || this.isToasterOpen) return;
+    const fill = this.waitingNews.shift();
+    if (!fill) return;
+    this.runAndForget(Promise.resolve(fill(toaster)), 'Could not fill the toaster');
+    this.openToaster();
   }
   private onReelsStarted() {
     this.areReelsTurning = true;
@@ -271,6 +271,10 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
   protected override onToasterClose() {
     if (this.toasterController?.toasterInMissionStartedState)
       this.events.sendMessage(new VurevidMissionStartedWidgetToasterAnimationFinished());
+    this.tellNews();
+  }
+  protected override onToasterOpen() {
+    this.widgetEventStream.toasterOpened();
   }
 
   // Presses.
@@ -282,7 +286,6 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
     return guardAsync(this, 'An exception occurred on vurevid toaster open', async () => {
       await this.updateToasterInfoAsync();
       this.openToaster();
-      this.widgetEventStream.toasterOpened();
     });
   }
   private async onToasterPressedAsync() {
