@@ -10,9 +10,10 @@ import { cashbackActivationPopup } from './Cashback.scene';
 import { variantOf } from './variantOf';
 
 export class CashbackActivationPopup extends ui(PopupV3Layout, cashbackActivationPopup) {
-  initialize(type: CashbackType, timeLeft: number) {
+  initialize(type: CashbackType, timeLeft: number, countsEverywhere: boolean) {
     this.nodes.variants.postStateMachineEvent(variantOf(type));
-    this.nodes.timeText.text = formatComposite(this.nodes.timeText.text, shortTime(timeLeft));
+    const words = countsEverywhere ? this.nodes.timeText.text : 'Spin the machines of this offer. {0} left!';
+    this.nodes.timeText.text = formatComposite(words, shortTime(timeLeft));
   }
 }
 
@@ -25,8 +26,8 @@ export class CashbackActivationPopupController extends popup({ view: CashbackAct
   }
   protected override async onInitializeAsync() {
     const { type, view } = this;
-    const end = this.cashbackDataProvider.getStatus(type)?.expirationDate.getTime() ?? 0;
-    view.initialize(type, end - Date.now());
+    const { expirationDate, machineIds = [] } = this.cashbackDataProvider.getStatus(type) ?? {};
+    view.initialize(type, (expirationDate?.getTime() ?? 0) - Date.now(), !machineIds.length);
     for (const button of [view.nodes.okBtn, view.nodes.closeBtn]) button.clicked.add(view.dismiss, view);
   }
 }

@@ -88,6 +88,7 @@ export class Vault2Controller implements IVault2Controller {
   private isNewSession = false;
   private isLobby = false;
   private spinsSinceTooltip = Infinity;
+  private owesTooltip = false;
 
   private get isMaxedOut() {
     return !!this.provider.state?.info.capReached;
@@ -206,8 +207,11 @@ export class Vault2Controller implements IVault2Controller {
     this.showLook(true);
     const state = this.provider.state!;
     const isTooSoon = ++this.spinsSinceTooltip < state.config.spinCount && !this.isMaxedOut;
-    if (isTooSoon || !state.balancePercentageChanged(balance, delta)) return;
+    // What is passed too soon after the last tooltip is told later.
+    this.owesTooltip ||= state.balancePercentageChanged(balance, delta);
+    if (isTooSoon || !this.owesTooltip) return;
     this.spinsSinceTooltip = 0;
+    this.owesTooltip = false;
     await this.tryToGetPaymentPageAndDoAction((page) => this.showTooltipAsync(page));
   }
   private async onWidgetClickAsync() {

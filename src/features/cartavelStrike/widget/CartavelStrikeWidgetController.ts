@@ -2,11 +2,10 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
-import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { CartavelStrikeOpenType } from '#framework/enums/CartavelStrikeOpenType';
-import { SkuId } from '#framework/enums/SkuId';
+import { IAlbumSpecialItemBadgeController, SpecialItemBadgeSize } from '../../common/album/albumServices';
 import { CartavelStrikeUpdateAmountOfBombEvent } from '../../common/rewards/behaviors/rewardMessages';
-import { injectIconBuilder, IPlainIconFactory } from '../../common/rewards/icons/iconKinds';
+import { placeInRow } from '../../common/rewards/icons/placeInRow';
 import { GamesWidgetUiControl, WidgetProgressBarUiControl } from '../../common/sidebar/games/gamesWidgetControls';
 import type { ProgressWidgetAssets } from '../../common/sidebar/games/ProgressBasedWidgetController';
 import {
@@ -39,7 +38,7 @@ export class CartavelStrikeWidgetController extends widgetController({ view: Car
   );
   private readonly bombStrikeService = inject(IBombStrikeService);
   private readonly art = this.owns(inject(CartavelStrikeArt));
-  private readonly icons = injectIconBuilder(IPlainIconFactory);
+  private readonly badges = inject.optional(IAlbumSpecialItemBadgeController);
   private readonly updateLock = this.owns(new LockWithCancellation());
   private widgetData: BombWidgetData<ProgressWidgetAssets, CartavelStrikeGameProgressInfo> | undefined;
   private progressBar: WidgetProgressBarUiControl | undefined;
@@ -98,12 +97,12 @@ export class CartavelStrikeWidgetController extends widgetController({ view: Car
     this.addController(this.toaster);
     this.toaster.playClicked.add(() => this.onOpenGame(), this);
   }
-  /** The chest of the grand prize. */
+  /** The special cards that the chest of the grand prize can hold. */
   private async trySetSpecialPrizesBadgesAsync({ gameProgressInfo }: NonNullable<typeof this.widgetData>) {
-    const prize = gameProgressInfo.rewardOf(CartavelStrikeRewardType.Grand);
-    const chest = [SkuId.Collectibles, SkuId.CollectiblesPackageAsync].find((one) => prize?.containsReward(one));
-    if (prize && chest !== undefined)
-      await this.icons.buildIconAsync(chest, prize, this.view.specialPrizesContainer, BenefitIconSize.Small);
+    const chest = gameProgressInfo.rewardOf(CartavelStrikeRewardType.Grand)?.getCollectibleInfoExt();
+    const badges =
+      chest && (await this.badges?.getSpecialItemList(chest, SpecialItemBadgeSize.Small, this.disposeToken));
+    if (badges?.length) placeInRow(this.view.specialPrizesContainer, badges);
   }
 
   protected override onWidgetClicked() {

@@ -38,7 +38,7 @@ export class CashbackTeaserController extends ViewController<CashbackTeaserUiCon
   /** The messages that a press has shown already. The next press must not seem to do nothing. */
   private readonly offered = new Set<number>();
   private tooltip!: StateTooltipController;
-  private uiModel!: CashbackTeaserUiModel;
+  private uiModel: CashbackTeaserUiModel = this.getUiModel(undefined);
 
   constructor(readonly cashbackType: CashbackType) {
     super({ view: CashbackTeaserUiControl });
@@ -64,8 +64,11 @@ export class CashbackTeaserController extends ViewController<CashbackTeaserUiCon
 
   private showStatus() {
     const { view } = this;
+    const former = this.uiModel;
     const model = (this.uiModel = this.getUiModel(this.cashbackDataProvider.getStatus(this.cashbackType)));
     const { balance, maxLimit, isActive, expirationDate, nextChest, lastChest } = model;
+    const isLater = expirationDate && former?.expirationDate && expirationDate > former.expirationDate;
+    if (isLater && balance < former.balance) view.resetProgress();
     view.setChestIndicator(balance < maxLimit ? (nextChest ?? lastChest) : undefined);
     if (isActive && expirationDate) this.countdown.initialize((left) => view.updateTimer(left), expirationDate);
     else {

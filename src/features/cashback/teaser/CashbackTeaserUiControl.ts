@@ -31,6 +31,10 @@ export class CashbackTeaserUiControl extends ui(SceneUiControlBase, cashbackTeas
     rarenesses.postStateMachineEvent(rareStates.find((one) => one === `Rare${chest.rareness}`) ?? 'Common');
     this.capHolder_Chests();
   }
+  /** The variant has started anew. */
+  resetProgress() {
+    this.bar.value = 0;
+  }
   /** The bar never moves backwards. */
   async updateProgress(balance: number, capacity: number, token?: CancellationToken) {
     this.nodes.bar.postStateMachineEvent(capacity > 0 ? 'Show' : 'Hide');

@@ -73,6 +73,12 @@ export class DavaZiridWidgetController extends widgetController({
     view.logoStates_Outro();
     view.pbStates_Intro();
     view.showAmountBubble(this.coinDozerDataProvider.chipsBalance);
+    this.notifyOfChips();
+  }
+  /** Chips to drop count on the collapsed sidebar. */
+  private notifyOfChips() {
+    const count = Number(this.coinDozerDataProvider.chipsBalance > 0);
+    if (count !== this.getNotificationsCount()) this.createNotification(count);
   }
   private async setIconImageAsync() {
     const view = this.widgetUiControl;
@@ -91,6 +97,7 @@ export class DavaZiridWidgetController extends widgetController({
     const view = this.widgetUiControl;
     if (!view || !this.isInitialized) return;
     const { chipsBalance } = this.coinDozerDataProvider;
+    this.notifyOfChips();
     if (addedChips) await view.initWidgetAsync(addedChips, chipsBalance, this.disposeToken);
     else view.showAmountBubble(chipsBalance);
   }

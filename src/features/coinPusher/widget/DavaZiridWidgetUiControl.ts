@@ -39,6 +39,8 @@ export class DavaZiridWidgetUiControl extends ui(WidgetUiControlBase, davaZiridW
     await GameTimer.wait(lookTime, this.framePulse, token);
     await this.logoStates_Outro_Async(token);
   }
+  /** The bubble with the chips stands in this place. */
+  override setNotificationsCount() {}
   setChipsAmount(amount: number) {
     this.shown = amount;
     this.nodes.chipsAmount.text = String(amount);

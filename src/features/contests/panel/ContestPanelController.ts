@@ -91,6 +91,7 @@ export class ContestPanelController extends UiController implements IHostedConte
   private isWelcomeLate = false;
   private quietTime = 0;
   private hasPlayed = false;
+  private history: { contestId: number; read: ReturnType<ContestPanelController['getLazyHistory']> } | undefined;
   private isCollectiblesRewardShown = false;
   private isExtraPicksRewardShown = false;
 
@@ -338,8 +339,18 @@ export class ContestPanelController extends UiController implements IHostedConte
       lazyOf(() => dto.userInfoDto?.rank ?? 0),
       lazyOf(() => players.slice(0, 3).map((player) => new ContestTop3ItemData(player, prizeOf(player.rank)))),
       () => players,
-      this.getLazyHistory(),
+      () => this.readHistoryAsync(dto.clientContestInfoDto.subContestId),
     );
+  }
+  /** The wins stay the same until the next contest, so an answer every few seconds does not draw them anew. */
+  private async readHistoryAsync(contestId: number) {
+    if (this.history?.contestId !== contestId) this.history = { contestId, read: this.getLazyHistory() };
+    try {
+      return await this.history.read();
+    } catch (error) {
+      this.history = undefined;
+      throw error;
+    }
   }
   private welcomeWhenQuiet(frameTime: number) {
     this.quietTime = this.queue.isQuiet ? this.quietTime + frameTime : 0;

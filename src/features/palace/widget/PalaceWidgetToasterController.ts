@@ -130,8 +130,11 @@ export class PalaceWidgetToasterController extends ViewController<PalaceToasterU
   async setEnabledStateAsync() {
     using _ = this.enableStateLock.firstOnly();
     this.isEnabled = true;
-    if (this.isFromDisableState && !this.isStateRefreshPending)
-      await this.updateWheelInternalAsync(this.stateSource.token);
+    if (this.isFromDisableState && !this.isStateRefreshPending) {
+      if (await this.leavesAvailabilityService.areLeavesAvailable())
+        await this.updateWheelInternalAsync(this.stateSource.token);
+      else this.setFallbackState();
+    }
     this.isFromDisableState = false;
     if (!this.isStateRefreshPending) return;
     this.isStateRefreshPending = false;

@@ -21,7 +21,8 @@ export class VurevidJointWidgetEnabledChecker extends widgetEnabledChecker(Sideb
   private readonly dataService = inject(IVurevidDataService);
 
   override isEnabled() {
-    return super.isEnabled() && this.dataService.isRegularCycle;
+    // The widget waits for the cycle, and leaves if that is of another kind.
+    return super.isEnabled() && (!this.dataService.isInitialized || this.dataService.isRegularCycle);
   }
 }
 

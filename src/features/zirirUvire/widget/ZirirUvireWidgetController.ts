@@ -66,6 +66,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
   private readonly art = this.owns(inject(IZirirUvireAssetsProvider));
   private readonly initializing = new AsyncSemaphore();
   private readonly changingState = new AsyncSemaphore();
+  private isBoosted = false;
   private readonly boosterCountdown = this.owns(new CountdownWrapper());
   private widgetData: WidgetProgressData<ZirirUvireProgressInfo, ZirirUvireDialogs, ToasterAssets> | undefined;
   private progressBar: ZirirUvireWidgetProgressController | undefined;
@@ -147,6 +148,8 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
     if (count !== this.getNotificationsCount()) this.createNotification(count);
   }
   initializeBoosterTimer(timeLeft: Date) {
+    if (!this.isBoosted) this.closeToaster();
+    this.isBoosted = true;
     this.boosterCountdown.dispose();
     this.boosterCountdown.initialize(
       everySecond((text) => this.toaster?.updateBoosterTimer(text)),
@@ -156,6 +159,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
     this.widgetUiControl?.setBoostedLook();
   }
   private onBoosterEnded() {
+    this.isBoosted = false;
     this.boosterCountdown.dispose();
     this.widgetUiControl?.setAvailableLook();
     this.toaster?.updateBoosterTimer('');
