@@ -1,13 +1,15 @@
+import { SECOND } from '#core/dates';
 import type { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
 import { Size } from '#engine/graphics/math/Size';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
 import { RemoveMode } from '#engine/nodes/nodeEnums';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import type { IWidgetController } from '../IWidgetParams';
 import { widgetSize } from '../widgetScene';
 
@@ -17,6 +19,9 @@ export interface IScrollSign {
   showScrollSign(direction: 'Hide' | 'Down' | 'Up'): void;
 }
 
+/** How long the player looks at a widget that has changed. */
+const lookingTime = 5 * SECOND;
+
 /** Makes the column of widgets scroll within the box of its holder, where it comes to rest on whole widgets. */
 export class ScrollableWidgetsHolder {
   private readonly scrollArea: ScrollAreaNode;
@@ -24,6 +29,10 @@ export class ScrollableWidgetsHolder {
   private readonly box: Rectangle;
   private lastOffset = 0;
   private isCollapsed = false;
+  /** Where the column stood before it showed a widget that has changed. */
+  private homeOffset: number | undefined;
+  /** Where it shows the latest of them. */
+  private newsOffset = 0;
 
   constructor(
     private readonly holder: ContainerNode,
@@ -60,10 +69,16 @@ export class ScrollableWidgetsHolder {
     this.layOut();
     this.setOffset(0);
   }
-  /** Scrolls no further than it takes to show the widget at that position. */
+  /** Scrolls no further than it takes to show the widget at that position, and back when the player has seen it. */
   bringIntoView(position: number) {
     const { contentOffset, viewportSize } = this.scrollArea;
-    this.setOffset(MathHelper.clamp(contentOffset.y, position + widgetSize.height - viewportSize.height, position));
+    const before = contentOffset.y;
+    this.setOffset(MathHelper.clamp(before, position + widgetSize.height - viewportSize.height, position));
+    const shown = this.scrollArea.contentOffset.y;
+    if (shown === before) return;
+    this.homeOffset ??= before;
+    this.newsOffset = shown;
+    runAndForget(this.scrollBackAsync(shown), this, 'Could not scroll the widgets back');
   }
   /** Closes the toasters of the widgets that have scrolled out of sight. An offset of 0 stands for the current one. */
   async updateWidgetsStatusAsync(offset: number, force = false) {
@@ -80,6 +95,14 @@ export class ScrollableWidgetsHolder {
     });
   }
 
+  /** Who scrolls by himself meanwhile decides what stands there. */
+  private async scrollBackAsync(shown: number) {
+    await GameTimer.wait(lookingTime, this.holder.game.framePulse, this.token);
+    const { homeOffset, newsOffset } = this;
+    if (homeOffset === undefined || newsOffset !== shown) return;
+    this.homeOffset = undefined;
+    if (this.scrollArea.contentOffset.y === shown) this.scrollArea.scrollTo({ x: 0, y: homeOffset });
+  }
   private addScrollArea() {
     const { scrollArea, holder } = this;
     holder.parent!.setSingleChild(scrollArea, RemoveMode.Remove);
