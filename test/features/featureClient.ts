@@ -38,7 +38,7 @@ export async function featureClient(
   const walk = async (steps: readonly Step[] = way) => {
     for (const step of steps) await takeStepAsync(step, hands);
   };
-  return { ...client, walk, hands, shownCoins: () => shownCoinsOf(client) };
+  return { ...client, way, walk, hands, shownCoins: () => shownCoinsOf(client) };
 }
 
 type Client = Awaited<ReturnType<typeof startedClient>>;
@@ -50,7 +50,10 @@ export function shownCoinsOf({ scope }: Client): number {
   return Number(answer.value.replaceAll(',', ''));
 }
 
-const waysOut = [/close(?!Box)|later|cancel|exit|skip|^no(Btn|Button)?$/i, /^ok|yes|collect|claim|continue/i];
+const waysOut = [
+  /close(?!Box)|later|cancel|exit|skip(?!Mission)|^no(Btn|Button)?$/i,
+  /^ok|yes|collect|claim|continue/i,
+];
 
 export function headlessWalker({ scope, game, stages, player, until, touch, canPress, isSeen }: Client) {
   const reader = scope.create(ScreenReader);
