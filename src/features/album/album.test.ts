@@ -175,6 +175,17 @@ test('a chest waits for the end of a hand-out, shows once, and leaves out a card
   await hands.closeAll();
 });
 
+test('the info button of a set tells how to complete it', async () => {
+  const { walk } = await start();
+  await walk([
+    'AlbumTabButton.tabBtn',
+    'VarnicaAscensionAlbumPage.slots[0]',
+    { see: 'AlbumGroupScene' },
+    'AlbumTopPanel.infoBtn',
+    'GenericPopup.okBtn',
+  ]);
+});
+
 test('a chest that cannot be shown ends like one that was closed', async () => {
   const { player, scope, server, until, takeErrors } = await start();
   const ended: object[] = [];

@@ -43,6 +43,7 @@ export const setsOf = (album: Album, count: number = album.setCount) =>
       name,
       icon,
       cards,
+      description: 'Spins and chests bring its cards. Find them all to win its prize!',
       reward: 250_000 * (index + 1),
     };
   });

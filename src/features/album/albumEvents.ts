@@ -114,6 +114,8 @@ export class GroupShownEvent {
     readonly absoluteSetId: number,
     readonly bundleId: number,
     readonly groupId: number,
+    /** What the info button tells. */
+    readonly description = '',
   ) {}
 }
 export class BingoBoardShownEvent {

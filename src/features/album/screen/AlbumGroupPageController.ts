@@ -94,6 +94,7 @@ export class AlbumGroupPageController extends ViewController<AlbumGroupSceneUiCo
       this.ids.getAbsoluteSetId(set.id),
       0,
       this.currentSetId,
+      set.description,
     );
     this.unseenSetId = set.newCardsCount ? set.id : undefined;
     return layout.rootNode.transformModel;

@@ -1,6 +1,7 @@
 import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerCommand';
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
+import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
@@ -72,6 +73,7 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
   private readonly starStore = inject.optional(IStarStoreModelProvider);
   private readonly bingo = inject.optional(IBingoBoardDataProvider);
   private readonly starStorePage = inject.optional(IStarStorePage);
+  private readonly screens = inject(IScreenFactory);
   private readonly bingoPage = inject.optional(IBingoBoardPage);
   private readonly buttonsLock = this.owns(new LockWithCancellation());
   /** It ends with the page, and with it whatever the page has started here. */
@@ -81,6 +83,7 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
   private groupCover: Handle | undefined;
   private covers = 0;
   private board: BingoBoardDataModel | undefined;
+  private group: GroupShownEvent | undefined;
 
   constructor(private readonly viewType: typeof VarnicaAscensionTopPanelUiControl) {
     super({ view: viewType, errors: AlbumExceptionHandler });
@@ -111,8 +114,10 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
     this.showPrize(this.settings.name, albumReward, isAlbumCollected, PromotionType.CollectiblesCompleteAlbum);
     await this.updateGroupInfoAsync();
   }
-  setGroupState({ cardCount, collectedCardCount, groupName, groupReward, absoluteSetId }: GroupShownEvent) {
+  setGroupState(event: GroupShownEvent) {
+    const { cardCount, collectedCardCount, groupName, groupReward, absoluteSetId } = event;
     this.changeState(AlbumTopPanelState.GroupPage);
+    this.group = event;
     this.view.setTotalItemsCount(cardCount, collectedCardCount);
     const title = `${groupName} Set`;
     this.showPrize(title, groupReward, cardCount === collectedCardCount, PromotionType.CollectiblesCompleteGroup);
@@ -259,6 +264,14 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
       overlay: OverlaySettings.INVISIBLE_OVERLAY,
     });
   }
+  private async showGroupInfoAsync({ groupName, description }: GroupShownEvent) {
+    using popup = await this.screens
+      .getGenericPopup(this.disposeToken)
+      .withTitle(groupName)
+      .withText([description])
+      .withButtons(['OK']);
+    await this.screen.showModalPopupV3Async(popup, this.disposeToken);
+  }
   private async onInfoButtonClicked() {
     using _ = this.buttonsLock.firstOnly();
     const isBingo = this.panelState === AlbumTopPanelState.BingoBoard;
@@ -273,6 +286,8 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
         { parent: this },
         isBingo ? this.board : undefined,
       );
+    else if (this.panelState === AlbumTopPanelState.GroupPage && this.group?.description)
+      await this.showGroupInfoAsync(this.group);
     else await this.children.createAndAddControllerAsync(AlbumTutorialController, { parent: this });
   }
 }

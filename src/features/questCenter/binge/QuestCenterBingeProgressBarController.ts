@@ -88,7 +88,7 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
   }
   /** The place counts from 1. */
   showMilestoneRewardsTooltip(position: number) {
-    this.milestoneControllers[position - 1]?.showMilestoneRewards();
+    this.milestoneControllers[position - 1]?.showPrimeRewards();
   }
 
   protected async updateModelAsync() {
