@@ -57,7 +57,7 @@ test('a purchase that waits for its answer is not made again, and brings the coi
   server.faults.add({ kind: 'cut', path: 'transaction/update', times: 2 });
   await walk([open, unlock, 'GenericPopup.okBtn']);
   await wait(11_000);
-  await walk(['DepositBoxRecoveryPopup.confirmBtn', collect]);
+  await walk(['PurchaseSuccessfulPopup.collectBtn', 'DepositBoxRecoveryPopup.confirmBtn', collect]);
   await expectPaid(1_500_000);
   expect(StandInStores.of(server).orders.size).toBe(1);
 });

@@ -80,7 +80,7 @@ test('a wheel whose purchase was completed after a restart opens then, once', as
   first.game.dispose();
   server.faults.clear();
   const second = await featureClient(undefined, { store: 'apple', modules: modules(), server, storage });
-  await second.walk(['PromotionWheel.spinBtn', 'PromotionWheel.collectBtn']);
+  await second.walk(['PurchaseSuccessfulPopup.collectBtn', 'PromotionWheel.spinBtn', 'PromotionWheel.collectBtn']);
   await second.wait(3000);
   expect(second.scope.resolve(PaidWheels).all).toEqual([]);
   expect(second.shownCoins()).toBe(second.player.coins);
