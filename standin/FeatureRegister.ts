@@ -46,6 +46,13 @@ export class FeatureRegister {
     const owners = this.ofFile;
     return (player) => !owners.length || owners.some((one) => this.isOn(player, one));
   }
+  /** Asks later whether a player has reached the level of one of the file's features. One that is off counts too. */
+  watchLevel(): (player: Player) => boolean {
+    const owners = this.ofFile;
+    const isReached = (player: Player, { name, level }: Playable) =>
+      choicesOf(player)[name] || this.isReached(player, level);
+    return (player) => !owners.length || owners.some((one) => isReached(player, one));
+  }
   add(feature: Playable) {
     if (this.find(feature.name)) throw new Error(`Two features are called "${feature.name}"`);
     this.playables.push(feature);

@@ -28,7 +28,7 @@ const pagesOf = new WeakMap<World, Map<string, (player: Player) => Page | undefi
 export const pageIdOf = (key: PageKey) => ('page' in key ? 500 + key.page : 600 + key.sells);
 
 /**
- * Offers a payment page while a feature of the file is on, one row for each option:
+ * Offers a payment page, from the level of the file's first feature on, one row for each option:
  * `paymentPage({ sells: PaymentType.SecretSafe }, [[1.99, coins(500)]])`.
  */
 export const paymentPage =
@@ -40,7 +40,7 @@ export const paymentPage =
   ): StandInPart =>
   (server) => {
     const paymentPageId = pageIdOf(key);
-    const isOffered = server.features.watchFile();
+    const isOffered = server.features.watchLevel();
     const createPage = (player: Player) => ({
       paymentPageId,
       qlmMultiplier: 1,
