@@ -153,10 +153,10 @@ test('"Go" closes the page and opens the machine that the quest asks for', async
 });
 
 test('a new day brings new cards, also while a tooltip is open', async () => {
-  const { walk, player, see, wait } = await featureClient('Quest Center', { modules });
+  const { walk, player, see } = await featureClient('Quest Center', { modules });
   await walk(['QuestCenterTabButton.tabBtn', 'QuestCenterMainPopup.dailyTabBtn', 'QuestCenterMissionCard.moreBtn']);
   player.advanceClock(DAY);
-  await wait(5000);
+  await walk([{ spins: 1 }]); // The server looks at its clock when something happens.
   await see(QuestCenterMissionCardUiControl, ({ nodes }) => nodes.missionTxt.text === 'Win 3 times');
 });
 
