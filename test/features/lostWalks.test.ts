@@ -29,7 +29,9 @@ describe.each(process.env.LOST_WALKS === 'all' ? names : handful)('%s', (name) =
         await hands.closeAll();
         if (!(stages.currentStage instanceof LobbyStage)) (stages.currentStage as SlotStage).finishStage();
         await reach(LobbyStage);
+        await hands.closeAll();
       }
+      await until(() => !line.isHeldUp, 'a purchase was not completed', 60_000);
       await hands.closeAll();
       await wait(3000);
 
