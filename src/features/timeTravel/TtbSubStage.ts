@@ -118,6 +118,7 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
     try {
       if (this.isDisposed) return;
       await screen.spinStateAfterCollect(result, startedAt);
+      this.controller.lastSpin.end();
       await this.flyCoinsAsync(total);
     } finally {
       this.balance.addCoinsToUserBalance(total);

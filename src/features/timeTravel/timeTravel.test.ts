@@ -64,10 +64,10 @@ test('a missed day and another spin can be bought, and each is played', async ()
   expect(fill()).toEqual(['', '', '', '', '']);
 });
 
-test('a lost answer to the spin is paid once, at the next visit', async () => {
+test('a spin whose answer was lost is paid once, and told of in the lobby', async () => {
   const { walk, server, paid, takeErrors } = await start();
-  server.faults.add({ kind: 'cut', path: 'time-travel-bonus/collect', times: 1 });
-  await walk([...toBonus, spin, 'GenericPopup.okBtn']);
+  server.faults.add({ kind: 'cut', path: 'time-travel-bonus/collect', times: 2 });
+  await walk([...toBonus, spin, 'GenericPopup.okBtn', 'RewardsPopup.collectBtn']);
   takeErrors();
   const { booked, shown } = await paid();
   expect(shown).toBe(booked);
