@@ -35,8 +35,12 @@ export async function bundleTestsAsync(specifications: readonly TestSpecificatio
   }
 }
 
-/** Tests may take the timers' place later. */
-const nextTask = 'const nextTask = ((setImmediate) => () => new Promise(setImmediate))(globalThis.setImmediate);';
+/** A script comes with the next task when it is first needed, as in a page, and at once from then on. */
+const loading = `const __load = ((come, loaded) => (name) => {
+  if (loaded.has(name)) return Promise.resolve();
+  loaded.add(name);
+  return new Promise((done) => come(done)); // Tests may take the timers' place later.
+})(globalThis.setImmediate, new Set());`;
 
 const bundleAsync = (files: readonly string[], only: string | undefined) =>
   build({
@@ -53,8 +57,8 @@ const bundleAsync = (files: readonly string[], only: string | undefined) =>
           id === 'tests'
             ? `export default {${files.map((file) => `'${file}': () => import('/${file}')`).join()}}`
             : undefined,
-        // A file still finds what lies beside its source, and tests may still set the variables of the build. Nobody waits
-        // for scripts: each comes with the next task.
+        // A file still finds what lies beside its source, and tests may still set the variables of the build. Nobody has
+        // to wait for scripts.
         transform: {
           order: 'pre',
           filter: { id: /\.ts$/, code: /import\.meta\.(url|env)|dynamicImportSettled/ },
@@ -67,7 +71,7 @@ const bundleAsync = (files: readonly string[], only: string | undefined) =>
           }),
         },
         renderChunk: (code) => ({
-          code: code.replaceAll(/\bPromise\.resolve(?=\(\)\.then\(\(\) => \(init_)/g, 'nextTask'),
+          code: code.replaceAll(/\bPromise\.resolve\(\)(?=\.then\(\(\) => \((init_[\w$]+))/g, "__load('$1')"),
           map: null,
         }),
       },
@@ -80,7 +84,7 @@ const bundleAsync = (files: readonly string[], only: string | undefined) =>
       rolldownOptions: {
         input: 'tests',
         output: {
-          banner: nextTask,
+          banner: loading,
           keepNames: true,
           codeSplitting: false,
           entryFileNames: 'tests.mjs',
