@@ -63,6 +63,12 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
       game.step(0);
       const answer = ask();
       if ('why' in answer) why = answer.why;
+      // Machines ask for a bet when they are first opened, and wait for an answer.
+      const question = 'why' in answer && reader.pointOf('JackpotEligibilityPopup', 'closeBtn');
+      if (question && 'value' in question) {
+        game.platform.touchPanel.doDown(question.value);
+        game.platform.touchPanel.doUp(question.value);
+      }
       return 'value' in answer && answer;
     };
     const answer = await until(answered, undefined, limit).catch((cause: unknown) => {
