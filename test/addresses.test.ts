@@ -123,7 +123,7 @@ const rows: AddressRow[] = [
   ['POST trail/public/game/7/move/', (scope) => scope.create(TrailApi).gameMoveAsync(7)],
   ['POST user-service/getSessionToken.do', (scope) => scope.create(SessionTokenApi).getSessionToken()],
   ['GET vault2/info', (scope) => scope.create(Vault2Api).getInfoAsync()],
-  ['POST vault2/open', (scope) => scope.create(Vault2Api).openAsync()],
+  ['POST vault2/open requestGUID=guid', (scope) => scope.create(Vault2Api).openAsync('guid')],
   ['GET weavepass-bonus/amount', (scope) => scope.create(WeavepassBonusApi).getAmountAsync()],
 ];
 

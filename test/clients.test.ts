@@ -194,7 +194,7 @@ const clients = [
     (player) => offerTutorial(player, 'Maze', [100])),
   client(UserInfoApi, { getUserInfoAsync: [[], { userStatus: { balanceInCoins: positive } }] }),
   client(UserSettingsApi, { putAsync: [['a', '1'], undefined], getAsync: [[['a']], new Map([['a', '1']])] }),
-  client(Vault2Api, { getInfoAsync: [[], { balance: 400_000 }], openAsync: [[], { rewards: paid(400_000), info: { balance: 100_000 } }] },
+  client(Vault2Api, { getInfoAsync: [[], { balance: 400_000 }], openAsync: [['guid'], { rewards: paid(400_000), info: { balance: 100_000 } }] },
     (player) => grantUnit(player, { skuId: SkuId.Vault2Break, skuData: {} })),
   client(WeavepassBonusApi, { getAmountAsync: [[], { bonusAmount: positive }] }),
 ];
@@ -225,7 +225,7 @@ test('every client of the project has its row, here or in a test of its own fold
 test.each<[string, (scope: ILifetimeScope) => Promise<unknown>, (player: Player) => unknown, number]>([
   [
     'an opened vault',
-    (scope) => scope.resolve(Vault2Api).openAsync(),
+    (scope) => scope.resolve(Vault2Api).openAsync('guid'),
     (player) => grantUnit(player, { skuId: SkuId.Vault2Break, skuData: {} }),
     400_000,
   ],

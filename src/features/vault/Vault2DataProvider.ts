@@ -1,5 +1,6 @@
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { IVault2Api, type Vault2InfoResponse } from '#framework/api/vault/Vault2Api';
@@ -50,7 +51,10 @@ export class Vault2DataProvider {
     if (this.isOpening) return undefined;
     this.isOpening = true;
     try {
-      const { rewards, info } = await this.api.openAsync();
+      // The server breaks it once for the id, and answers a repeat as it answered at first.
+      const id = newGuid();
+      const ask = () => this.api.openAsync(id);
+      const { rewards, info } = await ask().catch(ask);
       if (info) await this.vault.receiveAsync(info);
       return (await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards)).getCoinsAmountExt();
     } finally {

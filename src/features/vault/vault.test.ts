@@ -47,10 +47,13 @@ test('a failed purchase can be tried again', async () => {
   takeErrors();
 });
 
-test('a vault whose opening was cut off pays once', async () => {
+test.each([
+  [1, collect],
+  [2, 'GenericPopup.okBtn'],
+] as const)('a vault whose opening was cut off %i times pays once', async (times, confirm) => {
   const { walk, server, expectPaidOnce } = await start();
-  server.faults.add({ kind: 'cut', path: 'vault2/open', times: 1 });
-  await walk([open, unlock, 'GenericPopup.okBtn']);
+  server.faults.add({ kind: 'cut', path: 'vault2/open', times });
+  await walk([open, unlock, confirm]);
   await expectPaidOnce();
 });
 

@@ -27,6 +27,6 @@ export class Vault2OpenResponse {
 
 export class Vault2Api extends restApi(ServerType.Vault2, {
   getInfoAsync: get('info', Vault2InfoResponse),
-  openAsync: post('open', Vault2OpenResponse),
+  openAsync: post('open', Vault2OpenResponse, (requestGUID: string) => ({ requestGUID })),
 }) {}
 export { Vault2Api as IVault2Api };
