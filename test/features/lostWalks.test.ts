@@ -38,6 +38,7 @@ describe.each(process.env.LOST_WALKS === 'all' ? names : handful)('%s', (name) =
       expect(shownCoins()).toBe(player.coins);
       expect(line.pagesSoldTwice, 'pages that sold again before the purchase was confirmed').toEqual([]);
       expect(line.untoldIn(texts), 'prizes that were never shown').toEqual([]);
+      await hands.closeAll();
       await walk(['TopPanel.optionsBtn', { see: 'SettingsPopup' }]);
       takeErrors();
     },
@@ -61,11 +62,15 @@ async function isWalked({ way, hands, wait }: Awaited<ReturnType<typeof featureC
       () => false,
     );
   const isTriedAgain = async () => {
-    if (!(await hands.sees('GenericPopup'))) return false;
-    await hands.press('GenericPopup', 'okBtn');
-    await wait(1000);
-    await pressAgain().catch(() => {});
-    return true;
+    try {
+      if (!(await hands.sees('GenericPopup'))) return false;
+      await hands.press('GenericPopup', 'okBtn');
+      await wait(1000);
+      await pressAgain();
+      return true;
+    } catch {
+      return false;
+    }
   };
   for (const step of way)
     if (!(await isTaken(step)) && !((await isTriedAgain()) && (await isTaken(step)))) return false;
