@@ -21,7 +21,6 @@ export class CraftingTabButtonController extends tabButton({
     on(CraftingClosedEvent, () => this.setButtonStateInternalAsync()),
   );
   private readonly craftingDataProvider = inject(ICraftingDataProvider);
-  private isWaiting = false;
 
   protected override async setButtonStateAsync() {
     this.view.setStateReady();
@@ -30,18 +29,6 @@ export class CraftingTabButtonController extends tabButton({
   }
   protected onTabButtonClicked() {
     this.events.sendMessage(new OpenCraftingRequest(CraftingScreenSources.Unknown, CraftingPages.Main));
-  }
-  /** A press before the pictures have arrived is kept, and opens the kitchen then. */
-  protected override prioritizeDownloading() {
-    super.prioritizeDownloading();
-    if (this.isWaiting || !this.gate.isFeatureEnabled) return;
-    this.isWaiting = true;
-    this.runAndForget(this.openWhenReadyAsync(), 'Could not open the kitchen');
-  }
-  private async openWhenReadyAsync() {
-    await this.gate.whenReadyAsync(this.disposeToken);
-    this.isWaiting = false;
-    this.onTabButtonClicked();
   }
   private async readInfoAsync() {
     const dishes = await this.craftingDataProvider.getOpenDishesAsync();
