@@ -1,7 +1,8 @@
 import { expect } from 'vitest';
 import { CouponType } from '#framework/api/coupons/couponRecords';
 import { client, testClients } from '#test/clientRows';
-import { CouponsApi, GiftsApi } from './inboxApis';
+import { promocode } from '../../common/payments/pages/PaymentPageApi.standin';
+import { CouponsApi, GiftsApi, PromocodesApi } from './inboxApis';
 import { InboxServersModule } from './InboxServersModule';
 
 testClients(
@@ -16,6 +17,11 @@ testClients(
       getMultipliersAsync: [[], []],
       collectAsync: [['lucky', 'guid'], { amount: 25_000 }],
     }),
+    client(
+      PromocodesApi,
+      { getPromocodesAsync: [[], [{ enable: true, promocodeId: 1, multiplier: 0.2 }]] },
+      (player) => (player.state(promocode).percent = 20),
+    ),
   ],
   new InboxServersModule(),
 );
