@@ -63,12 +63,6 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
       game.step(0);
       const answer = ask();
       if ('why' in answer) why = answer.why;
-      // Machines ask for a bet when they are first opened, and wait for an answer.
-      const question = 'why' in answer && reader.pointOf('JackpotEligibilityPopup', 'closeBtn');
-      if (question && 'value' in question) {
-        game.platform.touchPanel.doDown(question.value);
-        game.platform.touchPanel.doUp(question.value);
-      }
       return 'value' in answer && answer;
     };
     const answer = await until(answered, undefined, limit).catch((cause: unknown) => {
@@ -78,10 +72,18 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
   };
   const pressableButtons = () =>
     game.root.findByType(AbstractButtonNode).filter((one) => isSeen(one) && !one.disabled && canPress(one));
+  const findWayOut = (buttons = pressableButtons()) =>
+    waysOut.flatMap((words) => buttons.filter(({ id }) => words.test(id)))[0];
   return {
     player,
     async press(control: string, node: string, choice?: ControlChoice) {
-      const pixel = await answerOf(() => reader.pointOf(control, node, choice));
+      const find = () => reader.pointOf(control, node, choice);
+      // What has opened by itself and waits for an answer is left first, as a person would.
+      const pixel = await answerOf(find, 10_000).catch(() => {
+        const wayOut = findWayOut();
+        if (wayOut) touch(wayOut.getWorldCenterPosition());
+        return answerOf(find);
+      });
       game.platform.touchPanel.doDown(pixel);
       game.platform.touchPanel.doUp(pixel);
     },
@@ -105,7 +107,7 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
         if (Date.now() - lastPress < 1000) return answer;
         lastPress = Date.now();
         const buttons = pressableButtons();
-        const wayOut = waysOut.flatMap((words) => buttons.filter(({ id }) => words.test(id)))[0];
+        const wayOut = findWayOut(buttons);
         // A screen without a way out is played on, and one without buttons is touched.
         touch((wayOut ?? buttons[presses++ % buttons.length])?.getWorldCenterPosition() ?? { x: 427, y: 320 });
         return answer;
