@@ -5,7 +5,6 @@ import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { withCancellation } from '#core/tasks/tasks';
 import { RemoveMode } from '#engine/nodes/nodeEnums';
 import { IFramePulse } from '#engine/scene/IFramePulse';
-import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { Mode } from '#framework/util/Mode';
 import { IOverlayController } from '../overlay/IOverlayController';
@@ -17,8 +16,6 @@ import type { NodeShowingProcessors } from './IShowProcessor';
 import type { IViewContext, Showing } from './IViewContext';
 import { NodeShowingProcessorsBuilder } from './NodeShowingProcessorsBuilder';
 import { SceneContainer } from './SceneContainer';
-
-const doublePressTime = 300;
 
 /** Puts a popup on the screen, plays its appearance, waits until it closes and takes it off again. */
 export abstract class ViewContextControllerBase implements IViewContext {
@@ -58,7 +55,6 @@ export abstract class ViewContextControllerBase implements IViewContext {
     using _page = isPastQueue ? this.popupQueue.openPage() : undefined;
     using _place = this.place(popup, container, mode);
     processors.process(container);
-    using _fresh = mode === Mode.Normal ? undefined : this.ignoreEarlyPresses(container);
     const result = await withCancellation(popup.beginShowing(), token);
     await this.playClosingAsync(container, processors, token);
     return result;
@@ -85,14 +81,6 @@ export abstract class ViewContextControllerBase implements IViewContext {
       container.releaseScene();
       this.components.remove(container, RemoveMode.Dispose);
     });
-  }
-  /** The second half of a double press was meant for what stood there before, and must not choose or buy here. */
-  private ignoreEarlyPresses(container: SceneContainer): Handle {
-    const shield = container.blockScene();
-    const timer = GameTimer.fromMode(doublePressTime, this.framePulse);
-    timer.elapsed.addOnce(() => shield.dispose(), this);
-    timer.start();
-    return new Handle(() => timer.stop());
   }
   /** The player has chosen by now, so a token that fires only cuts the animation short. */
   private async playClosingAsync(
