@@ -37,7 +37,9 @@ export class Challenges2FeatureController {
   constructor() {
     listens(
       this,
-      on(OpenMachineEvent, () => void this.machineOpenings++),
+      on(OpenMachineEvent, () => {
+        this.machineOpenings++;
+      }),
       on(DeepLinkNavigationEvent, ({ place }) => place === DeepLinkPlace.Quests && this.openChallenges2()),
     );
   }
