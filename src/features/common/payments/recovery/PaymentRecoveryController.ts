@@ -9,6 +9,7 @@ import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { COMPLETED_TASK, runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { SaleEvent } from '../../bottomPanel/lobbyBonus';
 import type { Payment } from '../core/Payment';
@@ -72,6 +73,7 @@ export class PaymentRecoveryController {
     const isOverPage = !!this.stages.currentStage.currentSubStage;
     const order = {
       type: isOverPage ? undefined : BlockingActionCommandType.TopPanelControllerBase_Handle_PurchaseRestoredEvent,
+      source: BlockingActionSource.UserClick,
       notUnique: true,
       when: () => this.untold.getBooked().some((one) => one.ticket === bought.transactionTicket),
     };
