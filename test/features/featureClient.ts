@@ -79,7 +79,7 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
     async press(control: string, node: string, choice?: ControlChoice) {
       const find = () => reader.pointOf(control, node, choice);
       // What has opened by itself and waits for an answer is left first, as a person would.
-      const pixel = await answerOf(find, 10_000).catch(() => {
+      const pixel = await answerOf(find).catch(() => {
         const wayOut = findWayOut();
         if (wayOut) touch(wayOut.getWorldCenterPosition());
         return answerOf(find);

@@ -28,7 +28,7 @@ test('a player without cards buys them, and one of them finishes the mission', a
   const before = player.coins;
   await walk();
   await walk(['RewardsPopup.collectBtn']);
-  await wait(1000);
+  await wait(8000); // until the toaster of the mission has gone
   expect({ cards: player.state(skipCards).boughtCardCount, booked: player.coins, shown: shownCoins() }).toEqual({
     cards: 0,
     booked: before + 75_000,
@@ -41,7 +41,7 @@ test('a skip whose answer was cut off spends one card, and pays once', async () 
   const before = player.coins;
   server.faults.add({ kind: 'cut', path: 'use-skip-mission-card', times: 1 });
   await walk([...toSkip, 'GenericPopup.okBtn', 'RewardsPopup.collectBtn']);
-  await wait(1000);
+  await wait(8000);
   takeErrors();
   expect({ cards: player.state(skipCards).rewardedCardCount, booked: player.coins, shown: shownCoins() }).toEqual({
     cards: 1,

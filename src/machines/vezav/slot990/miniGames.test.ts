@@ -1,12 +1,13 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
-import { machineClient } from '#test/playMachine';
+import { answerAssetRequest } from '#standin/art/answerAssetRequest';
+import { machineClient, type PlayOptions } from '#test/playMachine';
 import { slot990Games } from './machine';
 
 const timeout = 120_000;
 
-async function openFair() {
-  const client = await machineClient(990);
+async function openFair(options?: PlayOptions) {
+  const client = await machineClient(990, options);
   await client.open();
   const { player, seat } = client;
   return {
@@ -69,7 +70,7 @@ test.each<[string, (file: string) => string]>([
   ['with a button that its scene lacks', (file) => file.replace('collectBtn', 'lostBtn')],
   ['with a round that jumps to itself', (file) => file.replace('jumpValue="1"', 'jumpValue="0"')],
 ])('a file that is %s gives one error, and the bonus is paid all the same', { timeout }, async (_what, damage) => {
-  const client = await openFair();
+  const client = await openFair({ assets: answerAssetRequest }); // which are else kept from one test to the next
   const files = client.rules.rules[0]!.bonusFiles!;
   const sound = files['pick.xml']!;
   onTestFinished(() => void (files['pick.xml'] = sound));
