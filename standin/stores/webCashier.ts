@@ -47,9 +47,12 @@ function confirmInDialog({ cost }: Order) {
     'font:16px sans-serif;text-align:center;padding:24px 32px;border:0;border-radius:16px;color:#251c47';
   dialog.innerHTML = `<form method="dialog"><h2 style="margin:0">Test cashier</h2>
     <p style="font-size:36px;font-weight:bold;margin:16px">$${Number(cost).toFixed(2)}</p><p>No real money is involved.</p>
-    <button value="pay" style="${button};background:#1d9a2c">Pay</button><button autofocus style="${button};background:#6b6488">Cancel</button></form>`;
+    <button value="pay" disabled style="${button};background:#1d9a2c">Pay</button><button autofocus style="${button};background:#6b6488">Cancel</button></form>`;
   document.body.append(dialog);
   dialog.showModal();
+  // A double press on a price must not pay.
+  const pay = dialog.querySelector<HTMLButtonElement>('[value=pay]')!;
+  setTimeout(() => (pay.disabled = false), 500);
   return new Promise<boolean>((resolve) =>
     dialog.addEventListener('close', () => {
       dialog.remove();

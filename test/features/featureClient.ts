@@ -74,20 +74,21 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
     game.root.findByType(AbstractButtonNode).filter((one) => isSeen(one) && !one.disabled && canPress(one));
   const findWayOut = (buttons = pressableButtons()) =>
     waysOut.flatMap((words) => buttons.filter(({ id }) => words.test(id)))[0];
+  /** What has opened by itself and waits for an answer is left first, as a person would. */
+  const patientAnswerOf = <T>(ask: () => TestAnswer<T>) =>
+    answerOf(ask).catch(() => {
+      const wayOut = findWayOut();
+      if (wayOut) touch(wayOut.getWorldCenterPosition());
+      return answerOf(ask);
+    });
   return {
     player,
     async press(control: string, node: string, choice?: ControlChoice) {
-      const find = () => reader.pointOf(control, node, choice);
-      // What has opened by itself and waits for an answer is left first, as a person would.
-      const pixel = await answerOf(find).catch(() => {
-        const wayOut = findWayOut();
-        if (wayOut) touch(wayOut.getWorldCenterPosition());
-        return answerOf(find);
-      });
+      const pixel = await patientAnswerOf(() => reader.pointOf(control, node, choice));
       game.platform.touchPanel.doDown(pixel);
       game.platform.touchPanel.doUp(pixel);
     },
-    see: (control: string) => answerOf(() => reader.isShown(control)),
+    see: (control: string) => patientAnswerOf(() => reader.isShown(control)),
     sees: (control: string) =>
       answerOf(() => reader.isShown(control), 3000).then(
         () => true,

@@ -1,10 +1,11 @@
 import { inject } from '#core/di/inject';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
-import { withCancellation } from '#core/tasks/tasks';
+import { runAndForget, withCancellation } from '#core/tasks/tasks';
 import { RemoveMode } from '#engine/nodes/nodeEnums';
 import { IFramePulse } from '#engine/scene/IFramePulse';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { Mode } from '#framework/util/Mode';
 import { IOverlayController } from '../overlay/IOverlayController';
@@ -16,6 +17,9 @@ import type { NodeShowingProcessors } from './IShowProcessor';
 import type { IViewContext, Showing } from './IViewContext';
 import { NodeShowingProcessorsBuilder } from './NodeShowingProcessorsBuilder';
 import { SceneContainer } from './SceneContainer';
+
+/** Longer than the popup's growing and the second half of a double press. */
+const earlyPressTime = 300;
 
 /** Puts a popup on the screen, plays its appearance, waits until it closes and takes it off again. */
 export abstract class ViewContextControllerBase implements IViewContext {
@@ -55,6 +59,7 @@ export abstract class ViewContextControllerBase implements IViewContext {
     using _page = isPastQueue ? this.popupQueue.openPage() : undefined;
     using _place = this.place(popup, container, mode);
     processors.process(container);
+    using _fresh = mode === Mode.Normal ? undefined : this.ignoreEarlyPresses(container);
     const result = await withCancellation(popup.beginShowing(), token);
     await this.playClosingAsync(container, processors, token);
     return result;
@@ -81,6 +86,18 @@ export abstract class ViewContextControllerBase implements IViewContext {
       container.releaseScene();
       this.components.remove(container, RemoveMode.Dispose);
     });
+  }
+  /** A press that was meant for what stood there before must not choose or buy here. */
+  private ignoreEarlyPresses(container: SceneContainer): Handle {
+    const shield = container.blockScene();
+    const fresh = new CancellationTokenSource();
+    const waitAsync = async () => {
+      // The time counts from the first frame that shows the popup, which loading may have made long.
+      for (const time of [0, earlyPressTime]) await GameTimer.wait(time, this.framePulse, fresh.token);
+      shield.dispose();
+    };
+    runAndForget(waitAsync(), this, 'A popup could not take presses');
+    return new Handle(() => fresh.cancel());
   }
   /** The player has chosen by now, so a token that fires only cuts the animation short. */
   private async playClosingAsync(

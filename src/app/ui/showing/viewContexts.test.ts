@@ -70,9 +70,11 @@ test('the absolute top stays above later popups, and its own popups stand above 
     scope.resolve(AbsoluteTopViewContextController).showTopAbsoluteV3Async(top),
     screen.showModalPopupV3Async(later),
   ];
-  await wait(300);
+  await wait(350);
   expect([canPress(top.nodes.okBtn), canPress(later.nodes.okBtn), containerOf(top).fade]).toEqual([true, false, 0.8]);
   shown.push(top.showModalPopupV3Async(inner));
+  expect(canPress(inner.nodes.okBtn)).toBe(false); // It may have been meant for the one below.
+  await wait(350);
   expect([canPress(top.nodes.okBtn), canPress(inner.nodes.okBtn)]).toEqual([false, true]);
   for (const popup of [inner, later, top]) popup.dismiss();
   await play(Promise.allSettled(shown));

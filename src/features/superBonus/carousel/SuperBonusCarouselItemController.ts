@@ -71,9 +71,10 @@ export class SuperBonusCarouselItemController extends carouselItem({ view: Super
     this.isExtra = isExtra;
     this.countdown.dispose();
     this.showCollectButton();
-    if (this.progress.takeNews()) this.runAndForget(this.flyWheelAsync(), 'Could not fly the wheel');
+    this.runAndForget(this.flyWheelAsync(), 'Could not fly the wheel');
   }
   private async flyWheelAsync() {
+    if (!(await this.progress.takeNewsAsync(this.disposeToken))) return;
     const wheel = await this.controls.createAndInitializeAsync(SuperBonusLobbyWheelIconFlyingControl, {
       token: this.disposeToken,
     });

@@ -170,7 +170,7 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
     runAndForget(this.progress.refreshAsync(this.token), this, 'Could not read the way to the super bonus');
   }
   private async flyWheelAsync() {
-    if (!this.progress.takeNews()) return;
+    if (!(await this.progress.takeNewsAsync(this.token))) return;
     const { SuperBonusSlotWheelIconFlyingControl: Wheel } = await import('./flyingIcons');
     const wheel = await this.controls.createAndInitializeAsync(Wheel, { token: this.token });
     await wheel.flyAsync(this.token);

@@ -1,6 +1,8 @@
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { delay } from '#core/tasks/tasks';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { SuperBonusApi, SuperBonusState } from '../SuperBonusApi';
 import { ExpressBonusInfo } from '../superBonusModels';
@@ -10,6 +12,7 @@ import { SuperBonusCooldownUpdatedEvent, SuperBonusSpinCountUpdatedEvent } from 
 export class SuperBonusProgressService extends MessageListenerBase {
   private readonly api = inject(SuperBonusApi);
   private readonly bus = inject(IEventAggregator);
+  private readonly popupQueue = inject(BlockingActionQueue);
   private isReady = false;
   private isNews = false;
   protected readonly onSubscribe = pushes({ [SuperBonusState.KEY]: [SuperBonusState, this.announce] });
@@ -17,8 +20,9 @@ export class SuperBonusProgressService extends MessageListenerBase {
   async refreshAsync(token: CancellationToken) {
     this.announce(await this.api.getStateAsync(token));
   }
-  /** Tells once for each super bonus that it has become ready. */
-  takeNews() {
+  /** Tells once for each super bonus that it has become ready, as soon as no popup covers the screen. */
+  async takeNewsAsync(token: CancellationToken) {
+    while (this.isNews && !this.popupQueue.isQuiet) await delay(300, token);
     const { isNews } = this;
     this.isNews = false;
     return isNews;
