@@ -169,5 +169,9 @@ export default slotGame({
       says: `Marked cells may hold keys. With ${chestKeys} of them the monkey opens a chest, which marks another cell`,
       shows: bingoIcon,
     },
+    {
+      name: 'goldenTicket',
+      says: `Each bingo earns a banana. Number ${goldenTicketParts} brings a golden ticket, whose prize is twice as high`,
+    },
   ],
 });

@@ -30,7 +30,7 @@ const progressOf = (icons: readonly number[]) => ({
 const party: Rule = {
   name: 'party',
   says: 'Heroes join the party of your bet, and help until its next re-spin or free spins are over',
-  shows: sorceress,
+  shows: elf,
   every: 20,
   start(table, answer) {
     answer.features = [progressOf(partyOf(table))];
@@ -138,5 +138,18 @@ export default slotGame({
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild,
   wilds: [wildBow],
-  rules: [bows, spells, banners, party, adventure, parties],
+  rules: [
+    bows,
+    spells,
+    banners,
+    party,
+    adventure,
+    {
+      name: 'sorceress',
+      says: `With the sorceress in your party you win ${addedSpins} more free spins`,
+      shows: sorceress,
+    },
+    { name: 'prince', says: 'With the prince in your party you win two re-spins at once', shows: prince },
+    parties,
+  ],
 });

@@ -39,13 +39,13 @@ export const slot253Scene = scene({
     }).with({ size: [160, 180], at: [966, 234], flow: 'stack' }),
     freespin_panel: states(['default', 'show'], {
       freeSpinsPlate: column(
-        { look: 'panel', size: [160, 104], gap: 0, shownIn: ['show'], motion: 'springIn' },
+        { look: 'panel', size: [160, 92], gap: 0, padding: 2, shownIn: ['show'], motion: 'springIn' },
         {
           freeSpinsWords: label('FREE SPINS', { fontSize: 22 }),
           freespin_count: text('6', { size: [120, 54], fontSize: 48, color: 'gold' }),
         },
       ),
-    }).with({ size: [160, 104], at: [966, 126] }),
+    }).with({ size: [160, 92], at: [966, 140] }),
     gemsPlate: column(
       { look: 'panel', size: [160, 104], at: [966, 418], gap: 0, padding: 2 },
       {

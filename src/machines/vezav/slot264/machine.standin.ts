@@ -64,7 +64,7 @@ const freePot = (cells: Held['cells'], random: Pick<SeededRandom, 'next'>) =>
 const magnets: Rule = {
   ...cashPrices(prizes),
   name: 'magnets',
-  says: 'Five stay for re-spins. New ones may fly to them, and jackpots land too',
+  says: `Five stay for ${reSpins} re-spins. Each new one brings all back, and may fly to another. At the end all pay`,
   every,
   trigger: { icon: cashIconIds[0]!, count },
   share: meanPay() / every,
@@ -138,5 +138,10 @@ export default slotGame({
   icons,
   wild: 2,
   engines: [{}, ...Array(3).fill({ rowCount: 1, icons: [empty, empty, 13, empty] })],
-  rules: [freeSpins(1), magnets, pots],
+  rules: [
+    freeSpins(1),
+    magnets,
+    { name: 'landingPots', says: 'In the re-spins jackpots land too, and are won at their end', shows: potIcons[0] },
+    pots,
+  ],
 });

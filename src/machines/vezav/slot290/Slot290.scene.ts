@@ -103,7 +103,7 @@ export const slot290Scene = scene({
           picture({ words: `x${linePrizes[level]}` }, { size: [90, 48], at: [13, 51], shownIn: [state] }),
         ]),
       ),
-    }).with({ size: card.size, at: [960, 126] }),
+    }).with({ size: card.size, at: [960, 140] }),
     character: timed(
       { idle: 0, cheer: 900, point: 700 },
       {
@@ -112,7 +112,7 @@ export const slot290Scene = scene({
           croupier: thing('person in tuxedo', 100, { pin: 'center', motion: 'pulse', movesIn: ['cheer', 'point'] }),
         },
       },
-    ).with({ size: [116, 104], at: [960, 246], flow: 'stack' }),
+    ).with({ size: [116, 104], at: [960, 254], flow: 'stack' }),
     feature_bet_btn: button('default', 'raised')
       .with({ label: '', size: [112, 116], at: [962, 360], flow: 'column', gap: 2, tint: 'raised' })
       .containing({

@@ -11,7 +11,9 @@ export const slot320Icons = featureIconsScene({ cash: cashIcons, sticky: prizeIc
 
 const overReels = holder(...reelsBox.size).with(reelsBox);
 const [reelWidth, reelHeight] = [96, 252] as const;
-const bonusReel = { size: [reelWidth, reelHeight], at: [965, 162] } as const;
+/** The card of the bonus reel has room between the missions and the button of the tooltip. */
+const card = { size: [106, 362], at: [960, 138] } as const;
+const bonusReel = { size: [reelWidth, reelHeight], at: [card.at[0] + 5, card.at[1] + 42] } as const;
 const line = (y: number) => picture('flat', { size: [reelWidth, 5], at: [5, y], tint: 'gold' });
 
 const anticipator = (reel: number) =>
@@ -25,18 +27,15 @@ export const slot320Scene = scene({
     ...jackpotPanel(jackpotNames),
     bonus_reel: states(['default', 'win'], {
       shine: picture('glow', { size: [240, 520], pin: 'center', tint: 'gold', shownIn: ['win'], motion: 'pulse' }),
-      card: picture('window', { size: [106, 376], at: [0, 0] }),
+      card: picture('window', { size: card.size, at: [0, 0] }),
       back: picture('tile', { size: [reelWidth, reelHeight], at: [5, 42], tint: 'night' }),
       words: picture({ words: 'BONUS' }, { size: [96, 34], at: [5, 6] }),
-      superWords: label('SUPER IN', { size: [96, 22], at: [5, 300], fontSize: 16 }),
-      super_txt: text('4', { size: [96, 34], at: [5, 324], fontSize: 28, color: 'gold' }),
-    }).with({ size: [106, 376], at: [960, 120], flow: 'stack' }),
+      superWords: label('SUPER IN', { size: [96, 22], at: [5, 297], fontSize: 16 }),
+      super_txt: text('4', { size: [96, 34], at: [5, 318], fontSize: 28, color: 'gold' }),
+    }).with({ ...card, flow: 'stack' }),
     icons1: holder(reelWidth, reelHeight).with(bonusReel),
     anim_icons1: holder(reelWidth, reelHeight).with(bonusReel),
-    bonusLines: box(
-      { size: [106, 376], at: [960, 120] },
-      { upperLine: line(42 + reelHeight / 3), lowerLine: line(42 + (2 * reelHeight) / 3) },
-    ),
+    bonusLines: box(card, { upperLine: line(42 + reelHeight / 3), lowerLine: line(42 + (2 * reelHeight) / 3) }),
     win_icon_holder: holder(reelWidth, reelHeight).with(bonusReel),
     sticky_holder: overReels,
     ...Object.fromEntries([0, 1, 2, 3, 4].map((reel) => [`anticipator ${reel}`, anticipator(reel)])),

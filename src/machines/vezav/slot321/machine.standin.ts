@@ -136,6 +136,11 @@ export default slotGame({
   rules: [
     freeSpins(scatter),
     keptCoins,
+    {
+      name: 'coinsOfSeries',
+      says: 'In free spins the coins of a full reel pay at once, and all others at the end',
+      shows: stickyConfig.icons[0],
+    },
     { name: 'keptPots', says: 'Gem, crown and trophy win their jackpot when their reel is full', shows: 28 },
     cashPrices(coins),
     pots,

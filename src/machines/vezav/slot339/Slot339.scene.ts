@@ -79,7 +79,7 @@ export const slot339Scene = scene({
       ...Object.fromEntries(items.map((index) => [`item ${index}`, item(index)])),
       betWords: label('average bet', { size: [108, 16], at: [4, 120], fontSize: 14 }),
       average_txt: text('200', { size: [108, 26], at: [4, 136], fontSize: 22, color: 'gold' }),
-    }).with({ size: [116, 172], at: [960, 126] }),
+    }).with({ size: [116, 172], at: [960, 140] }),
     bags: states(['hide', 'show'], {
       bagsCard: picture('window', { size: [116, 112], at: [0, 0], shownIn: ['show'] }),
       bagsInside: states(['shown'], {

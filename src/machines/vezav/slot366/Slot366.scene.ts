@@ -45,7 +45,7 @@ const chest = (color: string, index: number, words: string): NodeContracts => ({
         stars: sparks({ size: card, at: [0, 0], shownIn: ['full'] }),
       },
     },
-  ).with({ size: card, at: [962, 158 + 118 * index], briefly: ['up', 'full'] }),
+  ).with({ size: card, at: [962, 146 + 118 * index], briefly: ['up', 'full'] }),
 });
 
 const tints: Record<string, Tint> = { red: 'stop', green: 'go', blue: { of: 'water' } };
