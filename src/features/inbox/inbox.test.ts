@@ -106,6 +106,7 @@ test('goods of every kind wait in one row for each bonus, which pays all that it
     unit(SkuId.SkinSpin, { skinId: 1 }),
     unit(SkuId.StdTiles),
     unit(SkuId.MegaBomb),
+    unit(SkuId.ScratchCard),
     unit(SkuId.CollectiblesPackageAsync, { packageId: 1 }),
   ];
   for (const one of goods) createBonus(player, NewUserBonusType.Compensation, [one]);

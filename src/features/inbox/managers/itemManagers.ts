@@ -31,7 +31,7 @@ export class CraftingInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class TreatPointsInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class ExtraPicksInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class SkuBoxInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
-/** What has no row of its own: boosters, bombs, points, balls, tiles, and looks for pets and machines. */
+/** What has no row of its own, such as boosters, bombs, points, scratch cards, and looks for pets and machines. */
 export class GoodsInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 export class VurevidInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 /** Its sender may have worded the row. */
@@ -79,13 +79,18 @@ export class GoodsInboxManager extends BonusInboxManagerBase<BonusDtoInboxEntity
       [GoodsInboxEntity, service.getSkinSpinBonusAsync()],
       [GoodsInboxEntity, service.getStdCompensationTicketAsync()],
       ...bombs.map((skuId) => [GoodsInboxEntity, service.getBombStrikeBonusAsync(skuId)] as const),
+      [GoodsInboxEntity, service.getCompensationBonusAsync()],
     ] as const;
     const rows = kinds.map(async ([type, reading]) =>
       (await reading).map((bonus) => this.scope.create(type, bonus, this.userFirstName)),
     );
-    // A bonus of several goods is collected whole, so it gets one row.
-    const withCoins = (await service.getCompensationCoinsBonusAsync()).map(({ bonusId }) => bonusId);
-    const listed = new Set<number | string>(withCoins);
+    // A bonus of several goods is collected whole, so it gets one row. The album of photos collects its own.
+    const listedElsewhere = await whenAll([
+      service.getCompensationCoinsBonusAsync(),
+      service.getSnapsAnimalBonusAsync(),
+      service.getSnapsBoosterBonusAsync(),
+    ]);
+    const listed = new Set<number | string>(listedElsewhere.flat().map(({ bonusId }) => bonusId));
     return (await whenAll(rows)).flat().filter(({ id }) => !listed.has(id) && listed.add(id));
   }
 }

@@ -17,7 +17,8 @@ import {
 } from '#engine/scene/contract';
 import { shining, space, thing } from '#engine/scene/pieces';
 
-export const inboxLayout = { width: 720, listHeight: 356, rowHeight: 82, thumbHeight: 48 } as const;
+/** The list shows four whole rows. */
+export const inboxLayout = { width: 720, listHeight: 4 * 82, rowHeight: 82, thumbHeight: 48 } as const;
 const { width, listHeight, rowHeight, thumbHeight } = inboxLayout;
 const rowWidth = width - 14;
 const tabsWidth = 534;

@@ -223,6 +223,10 @@ export class BonusService {
       (bonus) => ({ amount: dataOf(bonus, SkuId.Coins)?.amount ?? 0, ...textsOf(bonus) }),
     );
   }
+  /** Whatever was granted in compensation. */
+  getCompensationBonusAsync() {
+    return this.getInboxWithBonusServiceV2(inbox.InboxBonus, hasType(NewUserBonusType.Compensation), textsOf);
+  }
   getVurevidMilestoneBonusAsync() {
     return this.getInboxWithBonusServiceV2(inbox.VurevidMilestoneBonus, isVurevidMilestone, (bonus) => ({
       ...milestoneOf(bonus),
