@@ -53,6 +53,9 @@ export class ZuviZezoravavLauncher implements ITeamRaceButtonSource {
   get isMissionExpired() {
     return this.data.isMissionExpired;
   }
+  get lastChest() {
+    return this.data.mapRewards.getCollectibleInfoExt();
+  }
   getFeatureEndTime() {
     return this.data.getFeatureEndTime();
   }

@@ -8,7 +8,6 @@ import { guardAsync } from '#core/tasks/tasks';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { GamePassGameType } from '#framework/enums/GamePassGameType';
 import { IGameSettings } from '#framework/services/settings/GameSettings';
-import { IAlbumSpecialItemBadgeController, SpecialItemBadgeSize } from '../../common/album/albumServices';
 import { BottomPanelTabButtonUiControl } from '../../common/bottomPanel/BottomPanelTabButtonUiControl';
 import {
   IMemoryBoardGameButtonSource,
@@ -31,7 +30,6 @@ import {
 } from '../../common/quests/questCenterRecords';
 import { Challenges2BarRegeneratedEvent } from '../../common/quests/questEvents';
 import { QuestTooltipController } from '../../common/quests/QuestTooltipController';
-import { placeInRow } from '../../common/rewards/icons/placeInRow';
 import {
   MemoryBoardGameButtonGate,
   PalaceButtonGate,
@@ -63,22 +61,13 @@ export class MemoryBoardGameTabButtonController extends sourcedTabButton({
   gate: MemoryBoardGameButtonGate,
   source: IMemoryBoardGameButtonSource,
 }) {
-  private readonly specialItemBadges = inject.optional(IAlbumSpecialItemBadgeController);
-
   protected override async setButtonStateAsync(token: CancellationToken) {
     this.showTipBubbleWithCount(await this.feature.getExtraPicksCountAsync(token));
-    await this.setAlbumSpecialItemBadgeAsync(token);
+    await this.setAlbumSpecialItemBadgeAsync(await this.feature.getLastChestAsync(token), token);
     this.view.setStateReady();
   }
   protected onTabButtonClicked() {
     return this.feature.openAsync();
-  }
-
-  private async setAlbumSpecialItemBadgeAsync(token: CancellationToken) {
-    const chest = await this.feature.getLastChestAsync(token);
-    const badges = await this.specialItemBadges?.getSpecialItemList(chest, SpecialItemBadgeSize.Small, token);
-    this.view.badgeHolder.removeAllChildren();
-    if (badges?.length) placeInRow(this.view.badgeHolder, badges);
   }
 }
 
@@ -154,7 +143,8 @@ export class ZuviZezoravavTabButtonController extends sourcedTabButton({
   gate: TeamRaceButtonGate,
   source: ITeamRaceButtonSource,
 }) {
-  protected override async setButtonStateAsync() {
+  protected override async setButtonStateAsync(token: CancellationToken) {
+    await this.setAlbumSpecialItemBadgeAsync(this.feature.lastChest, token);
     if (this.feature.isMissionExpired) return this.setLockedState();
     this.view.setStateReady();
     const end = this.feature.getFeatureEndTime();

@@ -52,6 +52,7 @@ test.each([
         })
       : await start(ZuviZezoravavMain, ITeamRaceButtonSource, {
           isMissionExpired: false,
+          lastChest: undefined,
           getFeatureEndTime: () => inTime(left),
           openAsync: async () => {},
         });

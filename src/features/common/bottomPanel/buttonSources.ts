@@ -40,6 +40,8 @@ export const IPetButtonSource = service<IPetButtonSource>('IPetButtonSource');
 
 export interface ITeamRaceButtonSource extends IButtonSource {
   readonly isMissionExpired: boolean;
+  /** The chest that the last milestone gives. */
+  readonly lastChest: ChestInfo | undefined;
   getFeatureEndTime(): Date;
   openAsync(): Promise<unknown>;
 }
