@@ -6,6 +6,7 @@ import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToke
 import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IGameSettings } from '#framework/services/settings/GameSettings';
 import { ICustomPurchaseSuccessfulPopupController } from '../ICustomPurchaseSuccessfulPopupController';
 import { PaymentFlow } from '../pages/PaymentFlow';
@@ -22,6 +23,7 @@ export class BalanceRefillProcessor {
   private readonly successPopup = inject(ICustomPurchaseSuccessfulPopupController);
   private readonly settings = inject(IGameSettings);
   private readonly stages = inject(IStageHolder);
+  private readonly balance = inject(IBalanceController);
   private readonly logger = inject(QuickBalanceRefillLogger);
 
   async processRefillClickAsync(token: CancellationToken) {
@@ -39,6 +41,7 @@ export class BalanceRefillProcessor {
     const page = await this.paymentFlow.getPaymentPageAsync({ page: PaymentPageType.Coins }, token);
     if (!page) return this.pages.showNoPagePopupAsync(view, token);
     const option = this.strategy.getPurchaseOption(optionId, page);
+    using _ = this.balance.holdBalance();
     const purchase = await this.paymentFlow.buyAsync(
       { view, option, funnelId, source: TransactionSource.Unknown, tellsSuccess: true },
       token,
