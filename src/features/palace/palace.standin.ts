@@ -256,7 +256,12 @@ export default [
       'PalacePrizesPopup.closeBtn',
       'PalaceMainScene.closeBtn',
     ],
-    switches: [FeatureType.Palace, FeatureType.InternalPurchaseStars, FeatureType.PalaceDqAvailableInMain],
+    switches: [
+      FeatureType.Palace,
+      FeatureType.PalaceZovodiBox,
+      FeatureType.InternalPurchaseStars,
+      FeatureType.PalaceDqAvailableInMain,
+    ],
     show: (player) => {
       const palace = showPalace(player);
       const { id } = palaceChapters[0]!;

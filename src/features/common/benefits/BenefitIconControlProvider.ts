@@ -31,6 +31,13 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setCraftBoxIcon(rareness, count, totalCount, icon),
     );
   }
+  getZovodiBoxIconControlAsync(boxType: number, boxValue: number) {
+    return this.createAsync(
+      [BenefitIconType.PalaceZovodiBox, boxType],
+      (frame) => frame.setIconState(BenefitIconType.PalaceZovodiBox),
+      (frame, icon) => frame.setZovodiBoxBoxIcon(boxValue, icon),
+    );
+  }
   getStatusPointsIconControlAsync(points: number) {
     return this.createAsync(
       [BenefitIconType.StatusPoints],

@@ -4,7 +4,6 @@ import { inject } from '#core/di/inject';
 import { ArgumentNullException } from '#core/errors';
 import { FormatUtil } from '#core/FormatUtil';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
-import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
 import { CollectibleType } from '#framework/enums/CollectibleType';
@@ -21,7 +20,6 @@ const otherNames: Partial<Record<BenefitIconType, string>> = {
 /** Loads the icons of benefits by their names. An icon that cannot be had is `undefined`, and callers leave it out. */
 export class BenefitIconsUiControlFactory {
   private readonly controls = inject(IUiControlFactory);
-  private readonly assets = inject(IRemoteAssetsCommander);
   private readonly ownPictures = inject.factory(OwnPictureLoader)();
 
   /** A variant without an icon of its own gets that of its kind. */

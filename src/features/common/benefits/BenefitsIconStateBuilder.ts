@@ -11,6 +11,7 @@ import {
   WheelSkuData,
 } from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { CollectibleType } from '#framework/enums/CollectibleType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { JokerChestType } from '#framework/enums/JokerChestType';
@@ -178,6 +179,22 @@ export class BenefitsIconStateBuilder {
     const model = models?.find(({ id }) => id === skuBoxId);
     const state = new states.SkuBoxBenefitIconState().with({ skuBoxInfo: model && { model } });
     return state.with({ isEnabled: state.isDrawn });
+  }
+  /** A card without art of its own has the usual picture and words. */
+  async getScratchCardBenefitIconState(assetKey: string | undefined) {
+    const state = new states.ScratchCardBenefitIconState().with({ isEnabled: true });
+    const { scratchCards } = this;
+    if (!assetKey || !scratchCards) return state;
+    const [iconTitle, iconDescription] = await whenAll([
+      this.getIconTitleAsync(assetKey),
+      this.getIconDescriptionAsync(assetKey),
+    ]);
+    return state.with({
+      shouldShowCustomIcon: true,
+      setIconToHolder: (holder) => scratchCards.loadCardIconAsync(assetKey, BenefitIconSize.Standard, holder),
+      iconTitle,
+      iconDescription,
+    });
   }
   async getIconTitleAsync(assetKey: string) {
     return (

@@ -4,6 +4,7 @@ import {
   CashbackSkuData,
   ExternalBonusGameSkuData,
   JokerChestSkuData,
+  ScratchCardSkuData,
   WheelSkuData,
 } from '#framework/api/rewards/skuData';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -31,6 +32,7 @@ export interface Goods {
     readonly gameId?: string;
     readonly skinId?: number;
     readonly skuBoxId?: number;
+    readonly boxId?: number;
   };
 }
 
@@ -169,7 +171,10 @@ export const benefitKinds: Readonly<Record<SkuId, BenefitKind | undefined>> = {
     states.SkipMIssionCardBenefitIconState,
     ({ amount: skipCardAmount }) => skipCardAmount > 0 && { skipCardAmount },
   ),
-  [SkuId.SkuBox]: asked(({ data }, builder) => builder.getSkuBoxBenefitIconState(data.skuBoxId ?? 0)),
+  // The palace names its boxes by another field.
+  [SkuId.SkuBox]: asked(({ data: { boxId, skuBoxId = 0 } }, builder) =>
+    boxId ? builder.getPalaceZovodiBoxBenefitIconState({ boxId }) : builder.getSkuBoxBenefitIconState(skuBoxId),
+  ),
   [SkuId.SnapsAnimal]: undefined,
   [SkuId.SnapsBoosters]: told(
     states.SnapsBoostersBenefitIconState,
@@ -186,7 +191,9 @@ export const benefitKinds: Readonly<Record<SkuId, BenefitKind | undefined>> = {
     builder.getWheelBenefitStatusAsync(rewards.getRewardByType(WheelSkuData, skuId) ?? new WheelSkuData()),
   ),
   [SkuId.XpMultiplier]: undefined,
-  [SkuId.ScratchCard]: undefined,
+  [SkuId.ScratchCard]: asked(({ rewards, skuId }, builder) =>
+    builder.getScratchCardBenefitIconState(rewards.getRewardByType(ScratchCardSkuData, skuId)?.assetKey),
+  ),
   [SkuId.DoubleGoldies]: told(
     states.DoubleGoldiesIconState,
     ({ amount: value, duration: durationInMillis }) => value > 0 && { value, durationInMillis },

@@ -153,7 +153,7 @@ export class BaseGameSkuBenefitIconState extends BenefitIconStateBase {
   benefitInfo?: BaseGameSkuBenefitInfo;
 }
 export class ScratchCardBenefitIconState extends BenefitIconStateBase {
-  setIconToHolder?: (holder: ContainerNode) => unknown;
+  setIconToHolder?: (holder: ContainerNode) => Promise<unknown>;
   shouldShowCustomIcon = false;
   iconTitle?: string;
   iconDescription?: string;

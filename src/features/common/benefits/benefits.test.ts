@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { HOUR, MINUTE } from '#core/dates';
 import { construct, stub } from '#core/di/testing';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { PalaceBoxDto } from '#framework/api/palace/palaceRecords';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { SkuData } from '#framework/api/rewards/SkuUnit';
 import { StampCardInfoResponse } from '#framework/api/stampCard/StampCardApi';
 import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -17,9 +17,11 @@ import { lookOf } from './benefitLooks';
 import { BenefitsIconStateBuilder } from './BenefitsIconStateBuilder';
 import {
   IExternalBonusGameBenefitsProvider,
+  IPalaceZovodiBoxService,
   ISkinAssetsProvider,
   ISkinNameProvider,
   ISkuBoxService,
+  IWinnerScratchCardDynamicAssetsProvider,
 } from './benefitSources';
 import * as states from './benefitStates';
 import type { BenefitIconsContainerUiControl } from './benefitViews';
@@ -54,11 +56,15 @@ test('shows only the benefits that apply, and of two quick options the later one
   place.dispose();
 });
 
+const card = { winnerCardName: 'Golden card', winnerCardDescription: 'Win a lot' };
 test.each([
-  [SkuId.SkinSpin, { skinId: 4 }, 'Skin 4'],
-  [SkuId.SkuBox, { skuBoxId: 1 }, 'Sku Box'],
+  [SkuId.SkinSpin, { skinId: 4 }, { text: 'Skin 4' }],
+  [SkuId.SkuBox, { skuBoxId: 1 }, { text: 'Sku Box' }],
   [SkuId.SkuBox, { skuBoxId: 2 }, undefined],
-])('shows skins, and boxes that hold one (%#)', async (skuId, fields, words) => {
+  [SkuId.SkuBox, { boxId: 7 }, { top: 'SCAPE_BOX', text: '%1,500' }],
+  [SkuId.ScratchCard, { assetKey: 'Golden' }, { top: 'WINNER_CARD', texts: card }],
+  [SkuId.ScratchCard, {}, { top: 'WINNER_CARD', texts: {} }],
+])('shows skins, boxes and scratch cards as what they are (%#)', async (skuId, data, look) => {
   const boxes = [SkuBoxType.Skin, SkuBoxType.Default].map((type, index) => ({
     id: index + 1,
     transparent: false,
@@ -71,13 +77,19 @@ test.each([
     stub(ISkinNameProvider, { getSkinNameAsync: async (id) => `Skin ${id}` }),
     stub(ISkinAssetsProvider, {}),
     stub(ISkuBoxService, { getModelAsync: async () => boxes }),
+    stub(IPalaceZovodiBoxService, {
+      loadBoxesContentByBoxId: async ([id = 0]) => [Object.assign(new PalaceBoxDto(), { id, minValue: 1500 })],
+    }),
+    stub(IWinnerScratchCardDynamicAssetsProvider, {
+      getCardIconTitleAsync: async () => card.winnerCardName,
+      getCardIconDescriptionAsync: async () => card.winnerCardDescription,
+    }),
   );
-  const bundleRewards = new SkuRewards();
-  bundleRewards.attachReward(skuId, Object.assign(new SkuData(), fields));
+  const bundleRewards = new SkuRewards().attachReward(skuId, data);
   const shown = (await builder.getBenefitIconStates({ cost: 0, bundleRewards }, 0, 1)).find(
     ({ isEnabled }) => isEnabled,
   );
-  expect(shown && lookOf(shown)?.text).toBe(words);
+  expect(shown && lookOf(shown)).toEqual(look && expect.objectContaining(look));
 });
 
 test('a wheel shows the picture that its info names in the place of the usual one', async () => {

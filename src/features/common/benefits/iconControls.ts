@@ -12,11 +12,12 @@ import { benefitBoxIcon, benefitIcon, paymentPageIcon, stampCardIcon } from './B
 export class BenefitIconSceneUiControl extends ui(LayoutElementUiControl, benefitIcon) {
   static readonly names: readonly string[] = benefitIcon.args;
 
-  /** Lets a scratch card put its own picture in the place of the usual one. */
-  init(shouldShowCustomIcon: boolean, setIconToHolder?: (holder: ContainerNode) => unknown) {
+  /** Lets a scratch card put its own picture in the place of the usual one, which stays where there is none. */
+  init(shouldShowCustomIcon: boolean, setIconToHolder?: (holder: ContainerNode) => Promise<unknown>) {
     if (!shouldShowCustomIcon || !setIconToHolder) return;
-    this.nodes.art.visible = false;
-    runAndForget(setIconToHolder(this.nodes.customHolder), this, 'Could not show the custom icon');
+    const { art, customHolder } = this.nodes;
+    const loading = setIconToHolder(customHolder).then(() => (art.visible = customHolder.children.length === 0));
+    runAndForget(loading, this, 'Could not show the custom icon');
   }
 }
 
@@ -52,6 +53,9 @@ export class PaymentPageIconUiControl extends ui(LayoutElementUiControl, payment
   }
   setCraftBoxIcon(_rareness: number, _count: number, totalCount: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, commaForm(totalCount));
+  }
+  setZovodiBoxBoxIcon(boxValue: number, icon?: SceneUiControlBase) {
+    this.showIcon(icon, commaForm(boxValue));
   }
   setStatusPointsIcon(points: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, commaForm(points));

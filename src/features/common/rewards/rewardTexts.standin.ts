@@ -10,7 +10,7 @@ const texts: Readonly<Record<keyof typeof SkuId, string>> = {
   AlbumLuckyItem: 'Lucky Item|Lucky Item|Free tries for a missing card',
   BaseGameSku: 'Power Spins|{0} spins|{0} spins with better odds',
   BlastRewardCoinsWithOneOffMultiplier: 'Coins|{0}|{0} coins to play any machine',
-  ScratchCard: 'Scratch Card|{0} cards|{0} cards to scratch for a prize',
+  ScratchCard: 'Scratch Card|Scratch Card|Scratch it to win a prize',
   Cashback: 'Cashback|Cashback|Get a part of your bets back',
   DavaZiridChips: 'Chips|{0} chips|{0} chips for the coin pusher',
   Collectibles: 'Card Chest|{0} Chest|Holds cards for your album',

@@ -7,9 +7,11 @@ import * as sku from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { CollectibleType } from '#framework/enums/CollectibleType';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { JokerChestType } from '#framework/enums/JokerChestType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { ChestBenefitInfo } from '../../common/benefits/benefitInfos';
+import { lookOf } from '../../common/benefits/benefitLooks';
 import { IBenefitsIconStateBuilder } from '../../common/benefits/BenefitsIconStateBuilder';
 import { IWinnerScratchCardDynamicAssetsProvider } from '../../common/benefits/benefitSources';
 import * as states from '../../common/benefits/benefitStates';
@@ -42,27 +44,8 @@ export class OfferBenefitsCollector {
   /** A kind that fails costs none of the others. */
   async collectAsync() {
     await whenAll([
-      this.getChestsAsync(),
-      guardAsync(this, 'Could not collect a benefit', () => this.getMachineSpinsAsync()),
-      this.getGoldenWheelAsync(),
-      this.getPalaceGoldies(),
-      this.getDoubleGoldies(),
+      this.getGoodsAsync(),
       this.getBoostPurchaseBenefitInfoAsync(),
-      this.getSkipMissionCardBenefitInfoAsync(),
-      this.getExtraPicksBenefitInfoAsync(),
-      this.getTreatPointsBenefitInfoAsync(),
-      this.getExtraBombsBenefitInfoAsync(),
-      this.getMegaBombsBenefitInfoAsync(),
-      this.getPetProgressBoostBenefitInfoAsync(),
-      this.getDigitDashBoosterBenefitInfoAsync(),
-      this.getCraftingJokerBoxAsync(),
-      this.getTokensAsync(),
-      this.getStdTilesAsync(),
-      this.getExpressSuperBonusAsync(),
-      this.getSnapsBoostersAsync(),
-      this.getLuckyItemAsync(),
-      this.getProgressiveChestAsync(),
-      this.getDavaZiridChipsAsync(),
       this.getQlmBenefintInfoAsync(),
       this.getStampCardBenefitInfoAsync(),
       this.getBoostBenefitInfoAsync(),
@@ -146,7 +129,8 @@ export class OfferBenefitsCollector {
   }
   setJokerChest(chests: Map<number, states.ChestBenefitIconState>) {
     for (const [id, { jokerType }] of this.dataOf(SkuId.JokerChest, sku.JokerChestSkuData)) {
-      const type = jokerType === undefined ? CollectibleType.GoldenJokerChest : CollectibleType.JokerChest;
+      const isGolden = jokerType === undefined || jokerType === JokerChestType.goldenJokerChest;
+      const type = isGolden ? CollectibleType.GoldenJokerChest : CollectibleType.JokerChest;
       chests.set(id, shown(states.ChestBenefitIconState, { chestInfo: new ChestBenefitInfo(0, 0, 0, type) }));
     }
   }
@@ -179,6 +163,32 @@ export class OfferBenefitsCollector {
     );
   }
 
+  /** Popups listen for some goods by name. Whatever else `benefitKinds` knows follows, so that none lacks its icon. */
+  private async getGoodsAsync() {
+    await whenAll([
+      guardAsync(this, 'Could not collect a benefit', () => this.getChestsAsync()),
+      guardAsync(this, 'Could not collect a benefit', () => this.getMachineSpinsAsync()),
+      this.getGoldenWheelAsync(),
+      this.getPalaceGoldies(),
+      this.getDoubleGoldies(),
+      this.getSkipMissionCardBenefitInfoAsync(),
+      this.getExtraPicksBenefitInfoAsync(),
+      this.getTreatPointsBenefitInfoAsync(),
+      this.getExtraBombsBenefitInfoAsync(),
+      this.getMegaBombsBenefitInfoAsync(),
+      this.getPetProgressBoostBenefitInfoAsync(),
+      this.getDigitDashBoosterBenefitInfoAsync(),
+      this.getCraftingJokerBoxAsync(),
+      this.getTokensAsync(),
+      this.getStdTilesAsync(),
+      this.getExpressSuperBonusAsync(),
+      this.getSnapsBoostersAsync(),
+      this.getLuckyItemAsync(),
+      this.getProgressiveChestAsync(),
+      this.getDavaZiridChipsAsync(),
+    ]);
+    await guardAsync(this, 'Could not collect the other benefits', () => this.getOthersAsync());
+  }
   private async getChestsAsync() {
     const chests = new Map<number, states.ChestBenefitIconState>();
     for (const [id, { packageId }] of this.dataOf(SkuId.CollectiblesPackageAsync, sku.CollectiblesSkuData))
@@ -201,6 +211,16 @@ export class OfferBenefitsCollector {
       }
     await this.provider.addBenefitAsync(kinds.MachineSpinsBenefit, new kinds.MachineSpinsBenefit(spins));
   }
+  private async getOthersAsync() {
+    const others = new Map<number, State[]>();
+    for (const { pageAttributeId, bundle } of this.options) {
+      const shownIcons = this.provider.statesOf(pageAttributeId).map((state) => lookOf(state)?.icon);
+      const ofGoods = await whenAll((bundle?.bundleItems ?? []).map((one) => this.stateOf(one.skuId, one.skuData)));
+      const isMissing = (state: State | undefined) => state?.isEnabled && !shownIcons.includes(lookOf(state)?.icon);
+      others.set(pageAttributeId, ofGoods.filter(isMissing) as State[]);
+    }
+    await this.provider.addBenefitAsync(kinds.OtherOfferBenefits, new kinds.OtherOfferBenefits(others));
+  }
   private dataOf<D extends object>(skuId: SkuId, type: new () => D) {
     return this.options.flatMap((option) => {
       const data = readAs(type, itemOf(option, skuId)?.skuData);
@@ -208,17 +228,18 @@ export class OfferBenefitsCollector {
     });
   }
   /** A benefit is that of any other purchase. One that cannot be shown costs none of the others. */
-  private addAsync<S extends State>(kind: Kind<S>, skuId: SkuId) {
-    return guardAsync(this, 'Could not collect a benefit', async () => {
-      const iconStates = new Map<number, S>();
-      for (const option of this.options) {
-        const skuData = itemOf(option, skuId)?.skuData;
-        if (!skuData) continue;
-        const state = await this.builder.getStateAsync(skuId, new SkuRewards().attachReward(skuId, skuData));
-        if (state?.isEnabled) iconStates.set(option.pageAttributeId, state as S);
-      }
-      await this.provider.addBenefitAsync(kind, new kind(iconStates));
-    });
+  private stateOf(skuId: SkuId, skuData: unknown) {
+    return guardAsync(this, 'Could not collect a benefit', async () =>
+      skuData ? this.builder.getStateAsync(skuId, new SkuRewards().attachReward(skuId, skuData)) : undefined,
+    );
+  }
+  private async addAsync<S extends State>(kind: Kind<S>, skuId: SkuId) {
+    const iconStates = new Map<number, S>();
+    for (const option of this.options) {
+      const state = await this.stateOf(skuId, itemOf(option, skuId)?.skuData);
+      if (state?.isEnabled) iconStates.set(option.pageAttributeId, state as S);
+    }
+    await this.provider.addBenefitAsync(kind, new kind(iconStates));
   }
 }
 

@@ -37,6 +37,10 @@ export class LuckyItemBenefit extends OfferBenefit {}
 export class ProgressiveChestBenefit extends OfferBenefit {}
 export class DavaZiridChipsBenefit extends OfferBenefit {}
 
+/** The extras of each option for which no popup listens by name. */
+export class OtherOfferBenefits {
+  constructor(readonly iconStates: ReadonlyMap<number, readonly BenefitIconStateBase[]>) {}
+}
 export class BoostOfferBenefit {
   constructor(
     readonly boostUiControls: ReadonlyMap<number, SceneUiControlBase>,
@@ -75,6 +79,7 @@ export class OfferBenefitsProvider {
   statesOf(pageAttributeId: number): BenefitIconStateBase[] {
     return [...this.benefits.values()].flatMap((benefit) => {
       if (benefit instanceof StampCardOfferBenefit) return new StampCardBenefitIconState().with({ isEnabled: true });
+      if (benefit instanceof OtherOfferBenefits) return benefit.iconStates.get(pageAttributeId) ?? [];
       return benefit instanceof OfferBenefit ? ((benefit as OfferBenefit).iconStates.get(pageAttributeId) ?? []) : [];
     });
   }

@@ -173,14 +173,14 @@ const booster = (name: string, of: string) =>
     max: 4,
     size: [56, 56],
     nodes: {
-      tile: picture('tile', { size: [56, 56], pin: 'center' }),
+      tile: picture('tile', { size: [56, 56], pin: 'center', overlaps: true }),
       picture: thing(of, 38, { pin: 'top' }),
       amountTxt: text('1', { size: [50, 18], fontSize: 15, pin: 'bottom' }),
     },
   });
-export const megaBombBooster = booster('MegaBomb', 'bomb');
+export const megaBombBooster = booster('MegaBomb', 'firecracker');
 export const timerFreezeBooster = booster('TimerFreeze', 'snowflake');
-export const doubleTheBombsBooster = booster('DoubleTheBombs', 'firecracker');
+export const doubleTheBombsBooster = booster('DoubleTheBombs', 'collision');
 
 export const benefitsIconsNewLook = {
   ...benefitIconsContainer,

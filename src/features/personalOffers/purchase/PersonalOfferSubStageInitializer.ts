@@ -8,6 +8,7 @@ import { type CancellationToken, CancellationTokenSource } from '#core/tasks/Can
 import { runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
+import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import type { BuyActionSource } from '#framework/enums/BuyActionSource';
@@ -130,6 +131,20 @@ export class PersonalOfferSubStageInitializer {
     if (offerTypeId === 1) return factory.createBigPicturePopupAsync(assetKey);
     if (offerTypeId === 2) return factory.createBundlesPopupAsync(assetKey);
     if (offerTypeId === 4) return factory.createNewLookPopupAsync(assetKey);
-    return factory.createOldSchoolPopupAsync(assetKey, !!assetKey);
+    return suitsOldSchool(options[0]!)
+      ? factory.createOldSchoolPopupAsync(assetKey, !!assetKey)
+      : factory.createNewLookPopupAsync(assetKey);
   }
+}
+
+const chest = SkuId.CollectiblesPackageAsync;
+const oldSchoolGoods = [chest, SkuId.JokerChest, SkuId.ExtraPicks, SkuId.SkipMissionCard, SkuId.SnapsBoosters];
+const followersOfChest = [SkuId.QuestBarPoints, SkuId.ScratchCard];
+
+/** The oldest layout has a picture for one of few goods beside the coins. A chest takes turns with what may follow it. */
+function suitsOldSchool({ bundle }: PaymentOptionDto) {
+  const goods = (bundle?.bundleItems ?? []).map(({ skuId }) => skuId).filter((skuId) => skuId !== SkuId.Coins);
+  const others = goods.filter((skuId) => !oldSchoolGoods.includes(skuId));
+  if (goods.length - others.length > 1 || others.length > 1) return false;
+  return others.every((skuId) => followersOfChest.includes(skuId) && goods.includes(chest));
 }

@@ -1,4 +1,4 @@
-import { button, column, holder, label, scene, sprite, states, text } from '#engine/scene/contract';
+import { button, column, holder, label, picture, scene, sprite, states, text } from '#engine/scene/contract';
 import { amount, shining } from '#engine/scene/pieces';
 
 export const purchaseSuccessfulPopup = scene({
@@ -24,19 +24,16 @@ export const purchaseSuccessfulPopup = scene({
   },
 });
 
+/** It is as large as the icons of the other goods. */
 export const purchaseItem = scene({
   path: 'Popups/PaymentPage/purchaseItem.object',
-  size: [130, 116],
+  size: [120, 112],
   nodes: {
-    tile: column(
-      { look: 'panel', size: [130, 116], gap: 2 },
-      {
-        iconStates: states(['DefaultIcon', 'NewIcon'], {
-          defaultIcon: sprite({ of: ['admission tickets'] }, { size: [72, 72], shownIn: ['DefaultIcon'] }),
-          iconHolder: holder(72, 72).with({ look: 'none' }),
-        }).with({ size: [72, 72], flow: 'stack' }),
-        nameText: text('Bonus', { size: [122, 24], fontSize: 16 }),
-      },
-    ),
+    tile: picture('tile', { size: [120, 112], pin: 'center' }),
+    iconStates: states(['DefaultIcon', 'NewIcon'], {
+      defaultIcon: sprite({ of: 'credit card' }, { size: [74, 74], shownIn: ['DefaultIcon'] }),
+      iconHolder: holder(74, 74).with({ look: 'none' }),
+    }).with({ size: [74, 74], pin: 'top', at: [0, 6], flow: 'stack' }),
+    nameText: text('Bonus', { size: [114, 28], pin: 'bottom', at: [0, 2], fontSize: 21 }),
   },
 });

@@ -84,7 +84,7 @@ export function benefitsOfLine(line: LineData): LineBenefit[] {
     add(
       PalaceZovodiBox,
       BIG_GROUP,
-      (icons) => icons.getCommonIconControlAsync(PalaceZovodiBox),
+      (icons) => icons.getZovodiBoxIconControlAsync(zovodiBox.type, zovodiBox.minValue),
       saying(PalaceZovodiBox, 'A box for your palace'),
     );
   for (const state of states) {
