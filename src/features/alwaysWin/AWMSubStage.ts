@@ -10,7 +10,7 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { delay, guardAsync } from '#core/tasks/tasks';
 import { CommonCoinsAnimationController } from '#features/common/progress/coins/CommonCoinsAnimationController';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
-import type { AwmConfiguration, AwmSpin, AwmSpinAnswer } from './AlwaysWinApi';
+import { type AwmConfiguration, type AwmSpin, type AwmSpinAnswer, totalWinOf } from './AlwaysWinApi';
 import { AwmDataProvider } from './AwmDataProvider';
 import { AwmExceptionHandler } from './AwmExceptionHandler';
 import { AwmTotalWinPopupUiControl } from './AwmTotalWinPopupUiControl';
@@ -102,14 +102,14 @@ export class AWMSubStage extends SubStageBase<StageParams, number> {
     await handle;
   }
   async showWinPopUp() {
-    const { extensionReward, spins } = this.answer!;
-    const total = spins.reduce((sum, { reward }) => sum + reward, extensionReward);
+    const total = totalWinOf(this.answer!);
     this.stageResult = total;
     try {
       using popup = await this.controlFactory.createAndInitializeAsync(AwmTotalWinPopupUiControl, {
         token: this.cancellationToken,
       });
       popup.setTotal(total);
+      this.awmDataProvider.lastSpins.end();
       await this.screen.showModalPopupV3Async(popup, this.cancellationToken);
       await this.flyCoinsAsync(total);
     } finally {

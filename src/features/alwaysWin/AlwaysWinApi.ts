@@ -14,6 +14,8 @@ export class AwmSpinAnswer {
   extensionReward = 0;
   spins = list(AwmSpin, []);
 }
+export const totalWinOf = ({ extensionReward, spins }: AwmSpinAnswer) =>
+  spins.reduce((sum, { reward }) => sum + reward, extensionReward);
 
 export class AlwaysWinApi extends restApi('AlwaysWinMachine', {
   getStatusAsync: get('status', MachineAvailabilityInfo),

@@ -1,24 +1,23 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { BookedCall } from '#features/common/BookedCall';
 import { AwmMachineStatus } from '#features/common/lobbyRecords';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { UnseenTurn } from '../common/UnseenTurn';
 import { AlwaysWinApi } from './AlwaysWinApi';
 
 export class AwmDataProvider {
+  readonly lastSpins = new UnseenTurn('AlwaysWinMachine', (id) => this.api.spinAsync(id));
   private readonly api = inject(AlwaysWinApi);
   private readonly balance = inject(IBalanceController);
-  private readonly spinning = new BookedCall();
 
   async getStatusAsync(token: CancellationToken) {
-    return new AwmMachineStatus(await this.spinning.readAsync(() => this.api.getStatusAsync(token)));
+    return new AwmMachineStatus(await this.api.getStatusAsync(token));
   }
   getConfigurationAsync(token: CancellationToken) {
     return this.api.getConfigurationAsync(token);
   }
-  /** It takes no token: whatever the server has booked must arrive, even if the player has left meanwhile. */
   async spinAsync() {
     using _ = this.balance.holdBalance();
-    return await this.spinning.sendAsync((id) => this.api.spinAsync(id));
+    return await this.lastSpins.playAsync();
   }
 }

@@ -48,19 +48,19 @@ test('whoever leaves after the first spin is paid for all of them', async () => 
 
 test('a lost answer leaves the machine playable, and is paid once', async () => {
   const { walk, server, paid, takeErrors } = await start();
-  server.faults.add({ kind: 'cut', path: 'always-win-machine/spin', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'always-win-machine/spin', times: 2 });
   await walk([...toMachine, spin, 'GenericPopup.okBtn', spin, spin, spin, collect]);
   expect(await paid()).toEqual([total, total]);
   takeErrors();
 });
 
-test('whoever leaves after a lost answer plays new spins the next day, and is paid for them', async () => {
+test('whoever leaves after a lost answer is told of its prize, and paid for new spins the next day', async () => {
   const { walk, server, player, paid, takeErrors } = await start();
-  server.faults.add({ kind: 'cut', path: 'always-win-machine/spin', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'always-win-machine/spin', times: 2 });
   await walk([...toMachine, spin, 'GenericPopup.okBtn']);
   takeErrors();
   player.advanceClock(DAY);
-  await walk(['ExtraBonusView.closeBtn', toMachine[1], spin, spin, spin, collect]);
+  await walk(['ExtraBonusView.closeBtn', 'RewardsPopup.collectBtn', toMachine[1], spin, spin, spin, collect]);
   const [booked, shown] = await paid();
   expect(booked).toBeGreaterThan(total);
   expect(shown).toBe(booked);

@@ -47,7 +47,7 @@ test('a press that comes twice, and one whose answer was lost, drop one chip eac
   board.dropButtonClicked.emit(board.dropButtons[0]!);
   await wait(8000);
   expect(chips()).toBe(before - 1);
-  server.faults.add({ kind: 'cut', path: 'drop', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'drop', times: 2 });
   await walk(['DavaZiridScreen.dropButton[3]', 'GenericPopup.okBtn', 'DavaZiridScreen.dropButton[3]']);
   await wait(8000);
   takeErrors();
@@ -85,7 +85,7 @@ test('chips that are bought after the last one has fallen without an answer can 
   player.state(chipsState).balance = 1;
   await walk(toBoard);
   const { nodes } = await see(DavaZiridScreenUiControl);
-  server.faults.add({ kind: 'cut', path: 'drop', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'drop', times: 2 });
   const buy = ['PersonalOfferBundlesPopup.buyCoinsButtonBundles', 'PurchaseSuccessfulPopup.collectBtn'] as const;
   await walk(['DavaZiridScreen.dropButton[3]', ...buy]);
   await wait(8000);

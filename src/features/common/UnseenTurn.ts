@@ -1,11 +1,14 @@
+import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import { json } from '#core/records/fields';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
-import { guardAsync, withTimeout } from '#core/tasks/tasks';
+import { guardAsync, runAndForget, withTimeout } from '#core/tasks/tasks';
 import { isRefusal } from '#framework/api/pipeline/apiErrors';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IGameSession } from '#framework/services/session/IGameSession';
+import { IRewardsPresenter } from './rewards/collecting/RewardsPresenter';
 
 /** A game that is opened waits no longer for a turn of earlier. */
 const patience = 5 * SECOND;
@@ -27,6 +30,8 @@ class TurnNote {
 export class UnseenTurn<V extends readonly unknown[], A> {
   private readonly storage = inject(IConsistentKeyValueStorage);
   private readonly session = inject(IGameSession);
+  private readonly popups = inject.lazy(IPopupQueue);
+  private readonly presenter = inject.lazy(IRewardsPresenter);
 
   constructor(
     private readonly game: string,
@@ -36,6 +41,10 @@ export class UnseenTurn<V extends readonly unknown[], A> {
   /** Whether the next press asks for a turn that was played before. */
   get isOpen() {
     return this.storage.contains(this.key);
+  }
+  /** With what that turn was played. */
+  get openValues() {
+    return this.note?.values as V | undefined;
   }
   /** It takes no token, because what the server has booked must arrive. */
   playAsync(...values: V): Promise<A> {
@@ -53,6 +62,25 @@ export class UnseenTurn<V extends readonly unknown[], A> {
       return undefined;
     });
     return await guardAsync(this, 'Could not recall the last turn', () => withTimeout(asking, patience));
+  }
+  /**
+   * Recalls the turn for a game that is not open, and queues a popup that tells what it has won. Returns whether there was
+   * something to tell. What the player then still does not see is told the next time.
+   */
+  async tellAsync(title: string, rewardsOf: (answer: A) => SkuRewards, order: PopupOrder): Promise<boolean> {
+    const answer = await this.recallAsync();
+    if (!answer) return false;
+    const rewards = rewardsOf(answer);
+    if (rewards.isEmpty) {
+      this.end();
+      return false;
+    }
+    const telling = this.popups().runAsync({ ...order, notUnique: true, when: () => this.isOpen }, (token) => {
+      this.end();
+      return this.presenter().showAsync(rewards, { title, token, isBooked: true });
+    });
+    runAndForget(telling, this, 'Could not tell what the last turn has won');
+    return true;
   }
   /** The player sees what the turn has won. */
   end() {

@@ -1,12 +1,12 @@
 import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
-import { guardAsync } from '#core/tasks/tasks';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
-import { IBalanceController } from '#framework/services/session/IBalanceController';
 import type { IBoostWheel } from '../common/bottomPanel/carouselBonuses';
+import { IRewardsReader } from '../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../common/UnseenTurn';
 import { IWheelDataProvider } from './GoddessWheelDataProvider';
 import { GoddessWheelExceptionHandler } from './GoddessWheelExceptionHandler';
 import { GoddessWheelSkinResolver } from './GoddessWheelSkinResolver';
@@ -16,15 +16,20 @@ export class GoddessWheelLauncher implements IBoostWheel {
   private readonly skinResolver = inject(GoddessWheelSkinResolver);
   private readonly wheelDataProvider = inject(IWheelDataProvider);
   private readonly popups = inject(IPopupQueue);
-  private readonly balance = inject(IBalanceController);
   private readonly errors = inject(IExceptionHandlerFactory).create(GoddessWheelExceptionHandler);
-  /** It is kept after a failure, also when the wheel is closed, so that the server books a second try only once. */
-  private spinId: string | undefined;
+  private readonly reader = inject(IRewardsReader);
+  private readonly lastSpin = new UnseenTurn('GoddessWheel', async (id) => {
+    const result = await this.wheelDataProvider.snipAsync(id);
+    return { result, rewards: await this.reader.getSkuRewardsFromBenefitsAsync(result.rewards) };
+  });
 
   get isFeatureEnabled() {
     return this.skinResolver.isGoddessWheelAvailable();
   }
   async getReadyAtAsync(token: CancellationToken) {
+    // It comes first, since the server may book the spin only now.
+    const order = { type: BlockingActionCommandType.PromotionWheel_Popup };
+    await this.lastSpin.tellAsync('From your last spin', ({ rewards }) => rewards, order);
     const { timeToNextSpin } = await this.wheelDataProvider.getStatusAsync(token);
     return timeToNextSpin > 0 ? new Date(Date.now() + timeToNextSpin) : undefined;
   }
@@ -32,20 +37,10 @@ export class GoddessWheelLauncher implements IBoostWheel {
     try {
       const { GoddessWheelScreenController } = await import('./GoddessWheelScreenController');
       const order = { source: BlockingActionSource.UserClick, overlay: true, token };
-      await this.popups.openAsync(order, GoddessWheelScreenController, () => this.spinAsync());
+      await this.popups.openAsync(order, GoddessWheelScreenController, this.lastSpin);
     } catch (error) {
       if (isCanceled(error)) throw error;
       await this.errors.handleExceptionWithErrorPopupAsync(error, 'Could not open the goddess wheel');
     }
-    if (!this.spinId) return;
-    // The answer to the spin was lost, and the player has left the wheel. The prize may have been booked.
-    this.spinId = undefined;
-    await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
-  }
-  private async spinAsync() {
-    this.spinId ??= newGuid();
-    const result = await this.wheelDataProvider.snipAsync(this.spinId);
-    this.spinId = undefined;
-    return result;
   }
 }

@@ -3,6 +3,7 @@ import { inject } from '#core/di/inject';
 import { waitForAsync } from '#core/signals/waitFor';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { whenAll } from '#core/tasks/tasks';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IBundlesService } from '../common/bundles/BundlesService';
 import { GoddessWheelBonusResult } from '../common/GoddessWheelBonusResult';
@@ -10,13 +11,19 @@ import { TwoRingWheelUiControl } from '../common/progress/wheel/TwoRingWheelUiCo
 import { ZazoWheelStopAngles } from '../common/progress/wheel/ZazoWheel';
 import { IRewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { IBigRewardIconFactory, injectIconBuilder } from '../common/rewards/icons/iconKinds';
-import { IRewardsReader } from '../common/rewards/IRewardsReader';
+import type { UnseenTurn } from '../common/UnseenTurn';
 import type { GoddessWheelConfiguration, GoddessWheelInnerWedge, GoddessWheelSpinResult } from './GoddessWheelApi';
 import { IWheelDataProvider } from './GoddessWheelDataProvider';
 import { GoddessWheelExceptionHandler } from './GoddessWheelExceptionHandler';
 import { GoddessWheelSkinResolver } from './GoddessWheelSkinResolver';
 import { GoddessWheelUiControl, GoddessWheelWedgeUiControl } from './GoddessWheelUiControl';
 import { getInnerWedgeName, getOuterWedgeName, getRewardValue } from './wedgeNames';
+
+export interface GoddessWheelSpin {
+  readonly result: GoddessWheelSpinResult;
+  /** What it has won. */
+  readonly rewards: SkuRewards;
+}
 
 /** The outer ring draws coins or a boost, the inner one how much of it. */
 export class GoddessWheelScreenController extends popup({
@@ -26,7 +33,6 @@ export class GoddessWheelScreenController extends popup({
   private readonly wheelDataProvider = inject(IWheelDataProvider);
   private readonly bundlesService = inject(IBundlesService);
   private readonly skinResolver = inject(GoddessWheelSkinResolver);
-  private readonly reader = inject(IRewardsReader);
   private readonly presenter = inject(IRewardsPresenter);
   private readonly balance = inject(IBalanceController);
   private readonly prizeIcons = injectIconBuilder(IBigRewardIconFactory);
@@ -35,7 +41,7 @@ export class GoddessWheelScreenController extends popup({
   private configuration!: GoddessWheelConfiguration;
   private wheelView!: TwoRingWheelUiControl;
 
-  constructor(private readonly requestSpinAsync: () => Promise<GoddessWheelSpinResult>) {
+  constructor(private readonly lastSpin: UnseenTurn<[], GoddessWheelSpin>) {
     super();
   }
 
@@ -95,10 +101,9 @@ export class GoddessWheelScreenController extends popup({
     const { view, wheelView } = this;
     view.showState('Spinning');
     wheelView.wheel.start();
-    let result: GoddessWheelSpinResult;
+    let spin: GoddessWheelSpin;
     try {
-      // The call takes no token: a prize that the server has booked must arrive, even if the wheel was left meanwhile.
-      result = await this.requestSpinAsync();
+      spin = await this.lastSpin.playAsync();
     } catch (error) {
       if (!this.isDisposed) {
         wheelView.wheel.dispose();
@@ -106,11 +111,12 @@ export class GoddessWheelScreenController extends popup({
       }
       throw error;
     }
-    const rewards = await this.reader.getSkuRewardsFromBenefitsAsync(result.rewards);
+    const { result, rewards } = spin;
     try {
       await this.stopAsync(result);
       await this.prizeIcons.buildIconsAsync(view.nodes.rewardHolder, rewards);
       view.showState('Collect');
+      this.lastSpin.end();
       await waitForAsync(view.collectClicked, this.stopToken);
     } finally {
       await this.presenter.collectAsync(rewards, view.nodes.rewardHolder, { token: this.disposeToken });

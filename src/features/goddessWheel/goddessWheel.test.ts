@@ -29,7 +29,7 @@ test.each([undefined, 'cut', 'doubled'] as const)('a double press pays one spin 
     modules: [new BottomPanelModule(), new GoddessWheelModule()],
   });
   const before = player.coins;
-  if (kind) server.faults.add({ kind, path: 'spin', times: 1 });
+  if (kind) server.faults.add({ kind, path: 'spin', times: 2 });
   await walk(['CenterCarousel.previousBtn', 'BoostWheelCarousel.collectBtn']);
   const { spinClicked } = await see(GoddessWheelUiControl);
   spinClicked.emit();
@@ -44,7 +44,7 @@ test.each([undefined, 'cut', 'doubled'] as const)('a double press pays one spin 
   expect(shownCoins()).toBe(player.coins);
 });
 
-test('a wheel that is left while it turns pays all the same', async () => {
+test('a wheel that is left while it turns pays all the same, and tells of it in the lobby', async () => {
   const { walk, see, wait, player, shownCoins } = await featureClient('Goddess wheel', {
     modules: [new BottomPanelModule(), new GoddessWheelModule()],
   });
@@ -52,7 +52,8 @@ test('a wheel that is left while it turns pays all the same', async () => {
   await walk(['CenterCarousel.previousBtn', 'BoostWheelCarousel.collectBtn', 'GoddessWheel.spinBtn']);
   await wait(500);
   (await see(GoddessWheelUiControl)).dismiss();
-  await wait(5000);
+  await walk(['RewardsPopup.collectBtn']);
+  await wait(3000);
   expect(player.coins).toBeGreaterThan(before);
   expect(shownCoins()).toBe(player.coins);
 });

@@ -82,7 +82,7 @@ test('Borin loses health at each hit, and two at once while the holy water runs;
   await until(() => nodes.healthText.text === '2/3');
   player.advanceClock(41 * MINUTE);
   await walk(['BoardGameTopPanel.closeBtn', ...open.slice(-2), { see: 'BoardGameTopPanel' }]);
-  server.faults.add({ kind: 'cut', path: 'collect-bonus', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'collect-bonus', times: 2 });
   await walk([roll, 'GenericPopup.okBtn']);
   expect(board).toMatchObject({ hits: 3, spotId: 7, bonusWaits: false });
   await wait(3000);
@@ -100,14 +100,14 @@ test('a mission blocks the way until a card skips it, also after the player has 
   expect(player.state(skipCards)).toEqual({ rewardedCardCount: 1, boughtCardCount: 1 }); // The spot has given one.
 });
 
-test('a throw whose answer was cut off is booked once, and the board can be opened again', async () => {
+test('a throw whose answer was cut off is booked once, and the next visit tells its prize', async () => {
   const { walk, board, won, wait, server, takeErrors } = await onBoard({ spotId: 14, hits: 3 }, [2, 3], [1, 1]);
-  server.faults.add({ kind: 'cut', path: 'infinity-challenge-spin', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'infinity-challenge-spin', times: 2 });
   await walk([roll, 'GenericPopup.okBtn']);
   await wait(3000);
   takeErrors();
   expect([board.board, won()]).toEqual([1, { booked: 250_000, shown: 250_000 }]);
-  await walk([...open.slice(-2), 'BoardWelcomePopup.startBtn', roll]);
+  await walk([...open.slice(-2), 'RewardsPopup.collectBtn', 'BoardWelcomePopup.startBtn', roll]);
   await wait(3000);
   expect(board.spotId).toBe(2);
 });

@@ -2,7 +2,6 @@ import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { awaitedLater, delay, guardAsync } from '#core/tasks/tasks';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
@@ -13,6 +12,7 @@ import { asReels } from '#machines/framework/core/answers/iconMatrices';
 import { ReelGame } from '../common/reelGame/ReelGame';
 import { IRewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { everySecond } from '../common/time/everySecond';
+import type { UnseenTurn } from '../common/UnseenTurn';
 import { miniSlotMainPage } from './MiniSlot.scene';
 import { IMiniSlotApi, type MiniSlotSpinResponse, type MiniSlotState } from './MiniSlotApi';
 import { MiniSlotErrorLogger } from './miniSlotServices';
@@ -49,11 +49,12 @@ export class MiniSlotMainPageController extends popup({ view: MiniSlotMainPage, 
   private readonly balance = inject(IBalanceController);
   private readonly presenter = inject(IRewardsPresenter);
   private readonly countdown = this.owns(new CountdownWrapper());
-  // It is kept after a failure, so that the server books a second try only once.
-  private spinId = newGuid();
   private shownIcons: readonly number[] = firstIcons;
 
-  constructor(private miniSlotState: MiniSlotState) {
+  constructor(
+    private miniSlotState: MiniSlotState,
+    private readonly lastSpin: UnseenTurn<[], MiniSlotSpinResponse>,
+  ) {
     super();
   }
 
@@ -95,9 +96,7 @@ export class MiniSlotMainPageController extends popup({ view: MiniSlotMainPage, 
     let answer: MiniSlotSpinResponse;
     const starting = awaitedLater(reelGame.startReelsAsync(token));
     try {
-      // It takes no token, because what the server has paid must arrive.
-      answer = await this.api.spinAsync(this.spinId);
-      this.spinId = newGuid();
+      answer = await this.lastSpin.playAsync();
     } catch (error) {
       await starting;
       await reelGame.stopReelsAsync(toReels(this.shownIcons), token);
@@ -108,6 +107,7 @@ export class MiniSlotMainPageController extends popup({ view: MiniSlotMainPage, 
       await starting;
       this.shownIcons = answer.reels;
       await reelGame.stopReelsAsync(toReels(answer.reels), token);
+      this.lastSpin.end();
       await view.showWinAsync(answer.coins, new Set(answer.reels).size === 1, token);
       await delay(showWinTime, token);
     });

@@ -22,7 +22,7 @@ const banner = { press: 'FaceLiftGroup.bannerBtn', withText: name } as const;
 test('the spin of the day is paid once, also after a lost answer, and the next one comes with the next day', async () => {
   const { walk, wait, see, player, server, shownCoins, takeErrors } = await start();
   const before = player.coins;
-  server.faults.add({ kind: 'cut', path: 'mini-slot/spin', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'mini-slot/spin', times: 2 });
   await walk([banner, 'MiniSlotMainPage.spinBtn', 'GenericPopup.okBtn', 'MiniSlotMainPage.spinBtn']);
   takeErrors();
   const { nodes } = await see(MiniSlotMainPage, (page) => page.nodes.spinText.text.startsWith('Next'));

@@ -12,6 +12,7 @@ import { palaceState } from './palace.standin';
 import { PalaceModule } from './PalaceModule';
 import { PalaceStarsBalanceBarUiControl } from './stars/starsControls';
 import { PalaceTimeBonusPanelUiControl } from './timeBonus/PalaceTimeBonusPanelUiControl';
+import { PalaceWheelUiControl } from './wheel/palaceWheelControls';
 
 const oneVisit = ['PalaceMainScene.closeBtn', { stage: 'LobbyStage' }] as const;
 
@@ -81,7 +82,7 @@ test('leaves that reach two prizes at once bring one popup with both, and the ba
   expect({ ...gain(), text: bar.nodes.balanceText.text }).toEqual({ booked: 300_000, shown: 300_000, text: '62/100' });
 });
 
-test('a wheel that was left waits for the next visit, spins by itself, and pays once over a lost answer', async () => {
+test('a wheel that was left waits for the next visit and spins by itself; after a lost answer the next one shows its prize', async () => {
   const { walk, wait, gain, player, see, open, server, takeErrors } = await visitPalace('Palace wheel', (one) =>
     setCraftPoints(one, CraftPointsType.Palace, 90),
   );
@@ -89,13 +90,16 @@ test('a wheel that was left waits for the next visit, spins by itself, and pays 
   earnCraftPoints(player, CraftPointsType.Palace, 12);
   await walk(['PalaceWheel.closeBtn', ...oneVisit]);
   player.setNextOutcome('wheel', 3);
-  server.faults.add({ kind: 'cut', path: 'spin', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'spin', times: 2 });
   open();
   await walk([{ see: 'PalaceWheel' }]);
   await wait(6 * SECOND);
-  await walk(['PalaceWheel.spinBtn']);
-  await wait(9 * SECOND);
   takeErrors();
+  expect(gain().booked).toBe(200_000);
+  await walk(['PalaceWheel.closeBtn', ...oneVisit]);
+  open();
+  await see(PalaceWheelUiControl, ({ nodes }) => nodes.wheelStates.isInState('Collect'));
+  await wait(3 * SECOND);
   const bar = await see(PalaceLeavesProgressBarUiControl);
   expect({ ...gain(), text: bar.nodes.balanceText.text }).toEqual({ booked: 200_000, shown: 200_000, text: '2/100' });
   await walk(oneVisit);

@@ -1,16 +1,17 @@
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { IVault2Api, type Vault2InfoResponse } from '#framework/api/vault/Vault2Api';
 import { featureArt, whole } from '#framework/assets/FeatureArt';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SpinResponseEvent } from '#machines/framework/core/messages/slotMessages';
 import { PaymentFlow } from '../common/payments/pages/PaymentFlow';
 import { PlayerState } from '../common/PlayerState';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../common/UnseenTurn';
 import { Vault2Config, Vault2CurrencyInfo, Vault2State } from './vaultRecords';
 
 class Vault2Settings extends featureArt(
@@ -30,6 +31,11 @@ export class Vault2DataProvider {
     build: async (info, token) => new Vault2State(info, await this.settings.getConfigAsync(token)),
   });
   readonly stateChanged = this.vault.changed;
+  readonly lastOpening = new UnseenTurn('Vault2', async (id) => {
+    const { rewards, info } = await this.api.openAsync(id);
+    if (info) await this.vault.receiveAsync(info);
+    return this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
+  });
   private isOpening = false;
 
   constructor() {
@@ -51,15 +57,15 @@ export class Vault2DataProvider {
     if (this.isOpening) return undefined;
     this.isOpening = true;
     try {
-      // The server breaks it once for the id, and answers a repeat as it answered at first.
-      const id = newGuid();
-      const ask = () => this.api.openAsync(id);
-      const { rewards, info } = await ask().catch(ask);
-      if (info) await this.vault.receiveAsync(info);
-      return (await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards)).getCoinsAmountExt();
+      return (await this.lastOpening.playAsync()).getCoinsAmountExt();
     } finally {
       this.isOpening = false;
     }
+  }
+  /** Tells of a vault that was broken without the player seeing its coins. Read the vault afterwards. */
+  async tellOfLastOpeningAsync() {
+    const order = { type: BlockingActionCommandType.Vault2_FinishCollectSubStage };
+    if (!this.isOpening) await this.lastOpening.tellAsync('From your vault', (rewards) => rewards, order);
   }
 
   private onSpin({ response }: SpinResponseEvent<{ raw?: { vault2Balance?: unknown } }>) {

@@ -48,12 +48,12 @@ test('a failed purchase can be tried again', async () => {
 });
 
 test.each([
-  [1, collect],
-  [2, 'GenericPopup.okBtn'],
-] as const)('a vault whose opening was cut off %i times pays once', async (times, confirm) => {
+  [1, [collect]],
+  [2, ['GenericPopup.okBtn', 'RewardsPopup.collectBtn']],
+] as const)('a vault whose opening was cut off %i times pays once, and tells it', async (times, rest) => {
   const { walk, server, expectPaidOnce } = await start();
   server.faults.add({ kind: 'cut', path: 'vault2/open', times });
-  await walk([open, unlock, confirm]);
+  await walk([open, unlock, ...rest]);
   await expectPaidOnce();
 });
 

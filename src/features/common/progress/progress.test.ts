@@ -110,7 +110,7 @@ test('a wheel has its own wedges, stays open for a second spin, and pays a lost 
   expect(wedges?.map(({ jackpotType }) => jackpotType)).toEqual(['', 'Diamond', '']);
   const running = scope.resolve(IPopupQueue).openAsync({}, Wheel, { wheelInfo: { id, wedges } }, 1);
   const view = await see(PrizeWheelUiControl);
-  server.faults.add({ kind: 'cut', path: 'spin', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'spin', times: 2 });
   await press(view.nodes.spinBtn);
   await wait(1000);
   takeErrors();

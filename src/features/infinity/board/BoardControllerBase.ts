@@ -247,6 +247,8 @@ export abstract class BoardControllerBase<
       await board.ring.jumpToAsync(position, stopToken);
   }
   private async handleSpin({ option, info }: SpinResult) {
+    // Whoever has left is told at the next visit.
+    if (!this.stopToken.isCancellationRequested) this.challengeController.lastMove.end();
     if (option === Mission || option === MegaMission) {
       this.openMission = readAs(ChallengeMission, info);
       this.openMissionOption = option;

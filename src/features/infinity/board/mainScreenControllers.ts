@@ -15,6 +15,7 @@ import { BoardCloseParams } from './boardControls';
 import { BoardGameBoardController } from './BoardGameBoardController';
 import { InfinityChallengeBoardController } from './InfinityChallengeBoardController';
 import { IInfinityUiControlFactoryResolver } from './InfinityUiControlFactoryResolver';
+import { RewardSpinHandler } from './spinHandlers';
 
 type BoardClass = new (board: InfinityBoard) => BoardControllerBase<any, any>;
 
@@ -32,6 +33,7 @@ export abstract class BoardGameMainScreenControllerBase extends UiController imp
   private readonly challengeController = inject(InfinityChallengeController);
   private readonly uiControlFactory = inject(IInfinityUiControlFactoryResolver).infinityUiControlFactory;
   private readonly screens = inject(IScreenFactory);
+  private readonly lastLanding = new RewardSpinHandler();
   private readonly listening = this.owns(inject(IEventAggregator).addListener(this));
   private board: BoardControllerBase<any, any> | undefined;
   private isClosing = false;
@@ -47,6 +49,12 @@ export abstract class BoardGameMainScreenControllerBase extends UiController imp
   }
   private async playAsync() {
     let showsMap = !this.openActiveBoard;
+    // It comes before the boards are read, since the server may book the move only now.
+    const unseen = await this.challengeController.lastMove.recallAsync();
+    if (unseen) {
+      this.challengeController.lastMove.end();
+      await this.lastLanding.tellAsync(unseen, this.viewContext, this.stopToken);
+    }
     while (!this.isClosing && (await this.challengeController.updateInfinityChallengeProgress())) {
       if (showsMap && !(await this.showMapAsync())) return;
       const board = this.boardGameDataProvider.getCurrentBoard();

@@ -2,7 +2,6 @@ import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactor
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import type { BoardSpotInfo } from '#framework/api/boardGames/boardRecords';
@@ -13,6 +12,7 @@ import { IBalanceController } from '#framework/services/session/IBalanceControll
 import { artWaiter } from '../../common/popups/artWaiter';
 import { ChallengeMissionProgressEvent } from '../../common/quests/missionEvents';
 import { IChallengesController } from '../../common/quests/missionServices';
+import { UnseenTurn } from '../../common/UnseenTurn';
 import { InfinityExceptionHandler } from '../InfinityExceptionHandler';
 import { MissionSkipper } from '../skipCards/MissionSkipper';
 import { IBoardGameApi } from './BoardGameApi';
@@ -40,8 +40,9 @@ export class InfinityChallengeController {
   private readonly skipper = inject(MissionSkipper);
   private readonly balance = inject(IBalanceController);
   private readonly errors = inject(IExceptionHandlerFactory).create(InfinityExceptionHandler);
-  /** It is kept after a failure, so that the server books a second try only once. */
-  private spinId = newGuid();
+  readonly lastMove = new UnseenTurn('InfinityBoard', (id, game: string, boardId: number, locationId: number) =>
+    this.boardGameApi.getInfinityChallengeSpin(game, boardId, locationId, id),
+  );
 
   constructor() {
     listens(
@@ -62,8 +63,6 @@ export class InfinityChallengeController {
       const progress = await this.boardGameApi.getInfinityChallengeGameProgress(config.gameText);
       if (!progress) return false;
       await this.challengeDataProvider.updateInfinityChallengeProgressInfo(progress);
-      // These boards already show a move whose answer was lost.
-      this.spinId = newGuid();
       return true;
     } catch (error) {
       await this.reportAsync('Update infinity challenge progress finished with exception', error, silent);
@@ -76,13 +75,7 @@ export class InfinityChallengeController {
     if (!info || !config) return undefined;
     try {
       const { boardId, locationId } = info;
-      const result = await this.boardGameApi.getInfinityChallengeSpin(
-        config.gameText,
-        boardId,
-        locationId,
-        this.spinId,
-      );
-      this.spinId = newGuid();
+      const result = await this.lastMove.playAsync(config.gameText, boardId, locationId);
       if (result.option === InfinityChallengeSpinOption.Finish) await this.updateInfinityChallengeProgress(true);
       return result;
     } catch (error) {

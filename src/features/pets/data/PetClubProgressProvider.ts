@@ -22,6 +22,7 @@ import { IBundlesService } from '../../common/bundles/BundlesService';
 import { SetShownStatusRequest } from '../../common/milestones/MilestoneApi';
 import { IMilestoneManager } from '../../common/milestones/MilestoneService';
 import { PlayerState } from '../../common/PlayerState';
+import { UnseenTurn } from '../../common/UnseenTurn';
 import { IPrizeGameStateManager } from '../cave/prizeGames';
 import { IPetService } from './PetApi';
 import { ClubMilestoneStatus } from './petEnums';
@@ -50,9 +51,10 @@ export class PetClubProgressProvider {
   private readonly valley = new PlayerState({ read: (token) => this.petService.getValleyAsync(token) });
   /** It is raised when treats have come, and after a feeding or a fall. */
   readonly changed = this.progress.changed;
+  /** The server books the coins. While no bonus waits, it gives none and tells the time left. */
+  readonly lastBonus = new UnseenTurn('PetBonus', (id) => this.petService.collectBonusAsync(id));
   private currentClubLevel = 0;
   private readonly feeding = new BookedCall();
-  private readonly collectingBonus = new BookedCall();
 
   /** A read that fails is logged and gives nothing, as for a player without a pet. */
   async getPetClubProgressAsync(token?: CancellationToken): Promise<PetClubProgressModel | undefined> {
@@ -167,11 +169,7 @@ export class PetClubProgressProvider {
     return answer && new PetValleyModel(answer);
   }
   getAvailableBonusAsync(token?: CancellationToken): Promise<PetBonusModel> {
-    return this.collectingBonus.readAsync(() => this.petService.getAvailableBonusAsync(token));
-  }
-  /** The server books the coins. While no bonus waits, it gives none and tells the time left. */
-  collectBonusAsync(): Promise<PetBonusModel> {
-    return this.collectingBonus.sendAsync((id) => this.petService.collectBonusAsync(id));
+    return this.petService.getAvailableBonusAsync(token);
   }
   async changePetNameAsync(name: string): Promise<void> {
     await this.petService.changePetNameAsync(name);

@@ -23,7 +23,7 @@ import { PromotionWheelUiControl } from './PromotionWheelUiControl';
 
 const goldiesBoosterColor = ColorTools.fromRgb(0x99ffff, 255);
 const autoSpinAfter = 10 * SECOND;
-/** The server's code when the answer to the spin was lost before a reload. Its prize is in the balance by then. */
+/** The server's code when the wheel was spun on another device. */
 const alreadySpun = 409;
 
 /** The wheel that comes with a purchase. It spins by itself when the player waits. */

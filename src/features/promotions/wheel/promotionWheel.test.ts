@@ -44,7 +44,7 @@ test('a bought wheel spins by itself when the player waits, and pays once', asyn
 
 test('a spin whose answer was cut off is paid once, at the second press', async () => {
   const { buy, walk, wait, server, takeErrors, result, paid } = await start();
-  server.faults.add({ kind: 'cut', path: 'spin', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'spin', times: 2 });
   buy();
   await walk(['PromotionWheel.spinBtn']);
   await wait(1000);

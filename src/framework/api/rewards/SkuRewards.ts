@@ -30,6 +30,11 @@ const minuteNames = ['durationInMins', 'durationMinutes'];
 export class SkuRewards {
   private readonly models = new Map<SkuId, FilledSkuModel>();
 
+  /** Without any coins there is no reward. */
+  static ofCoins(amount: number): SkuRewards {
+    return amount > 0 ? new SkuRewards().attachReward(SkuId.Coins, { amount }) : new SkuRewards();
+  }
+
   /** In the order in which they were attached. */
   get existingRewards(): SkuId[] {
     return [...this.models.keys()];

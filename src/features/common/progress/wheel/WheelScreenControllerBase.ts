@@ -2,7 +2,6 @@ import { UiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory, type UiControlClass } from '#app/ui/controls/IUiControlFactory';
 import { NodeShowingProcessorsBuilder } from '#app/ui/showing/NodeShowingProcessorsBuilder';
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
@@ -18,7 +17,7 @@ import { IBigRewardIconFactory, IPlainIconFactory, injectIconBuilder } from '../
 import { IRewardsReader } from '../../rewards/IRewardsReader';
 import type { IWheelUiControl } from './PrizeWheelUiControl';
 import { WheelController, WheelDirection } from './WheelController';
-import { IWheelService } from './WheelService';
+import { IWheelService, lastSpinOf } from './WheelService';
 
 export type WheelInfo = Pick<RewardWheelInfo, 'id' | 'wedges'> & Partial<Pick<RewardWheelInfo, 'winnerWedge'>>;
 export interface WheelParameters {
@@ -55,8 +54,9 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   /** Lasts from the request until the coins are shown. If the wheel ends before that, the balance catches up. */
   private hold: BalanceHold | undefined;
   private isGranted = false;
-  /** It names the next spin, also when that is asked for again. */
-  private requestGUID = newGuid();
+  private readonly lastSpin: ReturnType<typeof lastSpinOf>;
+  /** The spin was asked for before, so its coins may be on the screen already. */
+  private isRecalled = false;
   private hasNextSpin = false;
 
   constructor(
@@ -65,6 +65,7 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
     protected readonly wheelType = WheelType.Unknown,
   ) {
     super();
+    this.lastSpin = lastSpinOf(wheelType);
   }
   protected get wheelInfo() {
     return this.wheelParameters.wheelInfo;
@@ -166,14 +167,12 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
     this.wheelController.stopAt(this.view.getSectorAngle(this.getWinningWedgeIndex()));
     await this.spinCompletion.task;
   }
-  /** The call takes no token, since the server books the prize whether or not the player waits. */
   protected async requestSpinAsync() {
     this.hold ??= this.balanceController.holdBalance();
-    const { winnerWedge, rewards } = await this.wheelService.spinAsync(
-      this.wheelType,
-      this.wheelInfo.id,
-      this.requestGUID,
-    );
+    const { lastSpin, wheelInfo } = this;
+    if (lastSpin.openValues?.[0] !== wheelInfo.id) lastSpin.end(); // It was the spin of another wheel.
+    this.isRecalled = lastSpin.isOpen;
+    const { winnerWedge, rewards } = await lastSpin.playAsync(wheelInfo.id);
     if (this.isDisposed) await this.balanceController.synchronizeUserBalanceAsync();
     this.wonRewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
     this.disposeToken.throwIfCancellationRequested();
@@ -196,6 +195,7 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
       this.renderCollectRewardAsync(this.winningBundle),
     );
     this.disposeToken.throwIfCancellationRequested();
+    this.lastSpin.end();
     this.enterCollectState();
   }
   protected async renderCollectRewardAsync(bundle: BundleWithResultModel | undefined) {
@@ -221,7 +221,6 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   protected spinAgain() {
     this.hasNextSpin = true;
     this.isGranted = false;
-    this.requestGUID = newGuid();
     this.wonRewards = new SkuRewards();
     this.winningSpinId = 0;
     this.view.rewardHolder.removeAllChildren();
@@ -231,15 +230,14 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   protected async startCollectingAsync(_bundle: BundleWithResultModel | undefined) {}
   /** The prize of a wheel that opened on its winner was booked when that was drawn. Another spin could bring another one. */
   protected async collectRewardAsync() {
-    const isBooked = !this.isGranted;
-    if (isBooked) this.wonRewards = this.winningBundle?.rewards ?? this.wonRewards;
+    if (!this.isGranted) this.wonRewards = this.winningBundle?.rewards ?? this.wonRewards;
     // The presenter credits the coins even if the wheel ends meanwhile, so the hold must outlive the wheel.
     using _hold = this.hold;
     this.hold = undefined;
     await this.presenter.collectAsync(this.wonRewards, this.view.rewardHolder, {
       context: this.viewContext,
       token: this.disposeToken,
-      isBooked,
+      isBooked: !this.isGranted || this.isRecalled,
     });
   }
   protected async finishCollectingAsync() {}
