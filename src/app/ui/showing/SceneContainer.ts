@@ -1,8 +1,6 @@
-import { Handle } from '#core/tasks/Handle';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { FadeWidgetNode } from '#engine/nodes/controls/FadeWidgetNode';
 import { WidgetNode } from '#engine/nodes/controls/WidgetNode';
-import { RemoveMode } from '#engine/nodes/nodeEnums';
 import type { IScreenManager } from '../screen/IScreenManager';
 
 /** Holds a popup while it is shown: dims the screen behind it, and scales it without touching its own transform. */
@@ -41,11 +39,11 @@ export class SceneContainer extends ContainerNode {
     transformModel.setScale(scale);
   }
 
-  /** Nothing of the popup can be pressed until the handle is disposed. */
-  blockScene(): Handle {
+  /** Nothing of the popup can be pressed until the returned node is disposed. */
+  blockScene(): WidgetNode {
     const shield = WidgetNode.createShield(this.game);
     this.addChild(shield);
-    return new Handle(() => this.removeChild(shield, RemoveMode.Dispose));
+    return shield;
   }
   /** Detaches the popup, which belongs to its creator and outlives the container. */
   releaseScene() {

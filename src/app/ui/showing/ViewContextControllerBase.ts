@@ -1,8 +1,9 @@
 import { inject } from '#core/di/inject';
-import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
-import { runAndForget, withCancellation } from '#core/tasks/tasks';
+import { withCancellation } from '#core/tasks/tasks';
+import { BeginTouchEvent } from '#engine/nodes/events';
 import { RemoveMode } from '#engine/nodes/nodeEnums';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
@@ -87,17 +88,18 @@ export abstract class ViewContextControllerBase implements IViewContext {
       this.components.remove(container, RemoveMode.Dispose);
     });
   }
-  /** A press that was meant for what stood there before must not choose or buy here. */
+  /** A press that was meant for what stood there before must not choose or buy here, nor the presses that follow it closely. */
   private ignoreEarlyPresses(container: SceneContainer): Handle {
     const shield = container.blockScene();
-    const fresh = new CancellationTokenSource();
-    const waitAsync = async () => {
-      // The time counts from the first frame that shows the popup, which loading may have made long.
-      for (const time of [0, earlyPressTime]) await GameTimer.wait(time, this.framePulse, fresh.token);
-      shield.dispose();
-    };
-    runAndForget(waitAsync(), this, 'A popup could not take presses');
-    return new Handle(() => fresh.cancel());
+    const timer = GameTimer.fromMode(earlyPressTime, this.framePulse);
+    timer.elapsed.addOnce(shield.dispose, shield);
+    shield.eventOccured.add((event) => event instanceof BeginTouchEvent && timer.start(), this);
+    // Loading may have made the first frame long, which shows the popup.
+    const firstFrame = this.framePulse.framePulsate.addOnce(timer.start, timer);
+    return new Handle(() => {
+      firstFrame.dispose();
+      timer.dispose();
+    });
   }
   /** The player has chosen by now, so a token that fires only cuts the animation short. */
   private async playClosingAsync(
