@@ -145,7 +145,7 @@ test('a player who has begun to spin is asked for a bet when the reels have stop
   const { walk, scope, player, server } = await start();
   promise(player, 'x5');
   server.faults.add({ kind: 'late', path: 'jackpots', delay: 3000, times: 1 });
-  scope.resolve(IEventAggregator).sendMessage(new JackpotTokenChangedEvent(0));
+  scope.resolve(IEventAggregator).sendMessage(new JackpotTokenChangedEvent());
   await walk([...intoMachine, spin, 'CompensationMiniGameScreen.collectBtn', { see: 'JackpotEligibilityPopup' }]);
   expect(scope.resolve(ISlotStateListener).isEmpty).toBe(true);
 });
