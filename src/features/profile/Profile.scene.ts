@@ -37,6 +37,7 @@ export const newMedalPopup = scene({
         medalHolder: holder(170, 170).with({ look: 'none', pin: 'center', motion: 'springIn' }),
       },
     ),
+    words: label('For the levels that you have reached', { size: [480, 30], fontSize: 22 }),
     prize: amount('coin', 'coinsText', text('25,000', { size: [130, 44], fontSize: 34, color: 'gold' })),
     okBtn: button(),
   },

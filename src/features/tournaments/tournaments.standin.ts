@@ -196,7 +196,7 @@ export default [
     introduction: {
       of: 'trophy',
       title: 'The tournament is open!',
-      text: 'Each spin scores, and the best share the prize. The trophy stands below the top bar.',
+      text: 'Each spin scores, and the best share the prize. The trophy with the clock shows your place.',
       button: 'OK',
     },
     where: 'The trophy below the top panel. Spins on any machine lead to the leaderboard, whose best win at its end.',

@@ -21,8 +21,8 @@ const bubble = (size: readonly [number, number]) => ({
 export const petMainPageBubbleChat = scene({
   path: 'PetCommon/MainPage/bubbleChat.object',
   max: 2,
-  size: [230, 92],
-  nodes: bubble([230, 92]),
+  size: [210, 92],
+  nodes: bubble([210, 92]),
 });
 export const petToasterBubbleChat = scene({
   path: 'PetCommon/NewToaster/bubbleChat.object',

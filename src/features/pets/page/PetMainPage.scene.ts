@@ -36,7 +36,7 @@ export const petMainPage = scene({
     topPanelHolder: holder('fill', 60).with({ pin: 'top' }),
     progressPanelHolder: holder(780, 156).with({ pin: 'top', at: [0, 60] }),
     mainMenuHolder: holder(150, 172).with({ pin: 'bottomLeft', at: [14, 14] }),
-    bubbleChatHolder: holder(230, 110).with({ pin: 'bottom', at: [196, 178], overlaps: true }),
+    bubbleChatHolder: holder(210, 110).with({ pin: 'bottom', at: [187, 178], overlaps: true }),
     coinsAnimation: timed(
       { Hide: 0, BellyBonus: 400 },
       {

@@ -110,7 +110,7 @@ export const tournamentsThresholdPopup = scene({
           },
         ),
         triggers: series('trigger_{0}', 2, states(['Show'], { line: trigger }).with({ size: [480, 60] })),
-        timeText: timeLeft('{0} left'),
+        timeText: timeLeft('{0} left to reach it'),
         buttonStates: states(['Join', 'Progress'], {
           joinBtn: goBtn('Join').with({ pin: 'center', shownIn: ['Join'] }),
           okBtn: goBtn('Play on').with({ pin: 'center', shownIn: ['Progress'] }),
