@@ -86,7 +86,7 @@ test('a bonus whose answer broke off stays open, and then pays its coins once', 
   const client = inbox();
   const { server, player, seen, collecting } = client;
   const [row, before] = [await cashbackRowAsync(client), player.coins];
-  server.faults.add({ kind: 'cut', times: 1 });
+  server.faults.add({ kind: 'cut', times: 2 });
   await row.handleCollect(...collecting);
   expect([row.text, row.isAppliedByUser, seen.coins, seen.popups]).toEqual(['Collect 2,500 coins', false, 0, 1]);
 

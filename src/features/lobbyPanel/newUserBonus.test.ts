@@ -25,12 +25,14 @@ test('a new player collects the welcome bonus; coins to keep spinning wait for a
   expect(gains()).toEqual({ booked: 50_700, shown: 50_700 });
 });
 
-test('a welcome bonus whose answer was cut off reaches the balance all the same', async () => {
+test('a welcome bonus whose answer was cut off is told in the next lobby', async () => {
   const server = featureServer();
-  server.faults.add({ kind: 'cut', path: 'collect', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'collect', times: 2 });
   const { walk, wait, gains, takeErrors } = await start(server);
   await walk(['WelcomePopup.okBtn']);
-  await wait(5000);
+  await wait(1000);
+  await walk([...intoMachine, 'TopPanel.leftBtn', 'RewardsPopup.collectBtn']);
+  await wait(3000);
   takeErrors();
   expect(gains()).toEqual({ booked: 50_000, shown: 50_000 });
 });

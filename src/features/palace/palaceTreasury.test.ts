@@ -43,11 +43,11 @@ test('a double press claims the time bonus once, and the next one gathers', asyn
 });
 
 test.each([
-  ['claim-bonus', 'the claim'],
-  ['collect', 'the collection'],
-])('a time bonus is paid once when the answer to %s is cut off', async (path) => {
+  ['claim-bonus', 1],
+  ['collect', 2],
+])('a time bonus is paid once when the answer to %s is cut off', async (path, times) => {
   const { walk, wait, gain, server, takeErrors } = await visitPalace('Palace time bonus', readyBonus);
-  server.faults.add({ kind: 'cut', path, times: 1 });
+  server.faults.add({ kind: 'cut', path, times });
   await walk(['PalaceTimeBonusPanel.claimBtn', 'PalaceTimeBonusPanel.retryBtn']);
   await wait(4 * SECOND);
   takeErrors();

@@ -69,11 +69,11 @@ test("the rings stop on the server's wedges, and a double press pays once", asyn
 });
 
 test.each([
-  ['spin-super-bonus', [open, play, 'GenericPopup.okBtn', play, collect]],
-  ['collect-bonus', [open, play, collect, 'GenericPopup.okBtn', collect]],
-] as const)('a lost answer to %s is paid once, at the second try', async (path, steps) => {
+  ['spin-super-bonus', 1, [open, play, 'GenericPopup.okBtn', play, collect]],
+  ['collect-bonus', 2, [open, play, collect, 'GenericPopup.okBtn', collect]],
+] as const)('a lost answer to %s is paid once, at the next press', async (path, times, steps) => {
   const { walk, server, expectPaid, takeErrors } = await start();
-  server.faults.add({ kind: 'cut', path, times: 1 });
+  server.faults.add({ kind: 'cut', path, times });
   await walk([...steps, ...roll, ...leave]);
   await expectPaid(wheelWin + jackpot);
   takeErrors();

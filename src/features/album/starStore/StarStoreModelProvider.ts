@@ -99,11 +99,8 @@ export class StarStoreModelProvider implements IStarStoreModelProvider {
     });
     return new StarStoreModel(info.starsAmount, items, info.cardMultipliers, info.reCompletionBundleId);
   }
-  /** The bonus service repeats a request under its former id, so the second try cannot pay again. */
   private async collectAsync(bonusId: number) {
-    const collect = () => this.bonusService.collectBonusWithFullRewardsAsync(bonusId);
-    let units = await collect();
-    if (!units.length) units = await collect();
+    const units = await this.bonusService.collectBonusWithFullRewardsAsync(bonusId);
     if (!units.length) throw new GoodsInInboxException(`Could not collect the bonus ${bonusId}`);
     return rewardsOfUnitsAsync(this.rewardsReader(), units);
   }

@@ -37,7 +37,7 @@ export class TournamentsCompletePopupController extends tournamentsPopup(Tournam
     const { view, bonusService, reader } = this;
     using _ = this.balanceController.holdBalance();
     view.collectBtn_Dis();
-    const units = await this.bookAsync();
+    const units = await this.bonusService.collectBonusWithFullRewardsAsync(this.rewardInfo.bonusId);
     if (units.length) {
       const rewards = await rewardsOfUnitsAsync(reader, units).catch(() => new SkuRewards());
       await this.presenter.collectAsync(rewards, view.nodes.prizeHolder);
@@ -49,11 +49,5 @@ export class TournamentsCompletePopupController extends tournamentsPopup(Tournam
     if (waiting.some(({ bonusId }) => bonusId === this.rewardInfo.bonusId))
       throw new Error('The prize was not collected');
     view.close(false); // It was collected elsewhere.
-  }
-  /** Where only the answer was lost, the second try brings it. */
-  private async bookAsync() {
-    const { bonusId } = this.rewardInfo;
-    const units = await this.bonusService.collectBonusWithFullRewardsAsync(bonusId);
-    return units.length ? units : this.bonusService.collectBonusWithFullRewardsAsync(bonusId);
   }
 }

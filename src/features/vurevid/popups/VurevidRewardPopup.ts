@@ -60,7 +60,7 @@ export abstract class VurevidRewardPopup extends ViewController<VurevidRewardPop
     const { view } = this;
     using _ = this.balance.holdBalance();
     view.collectBtn_Dis();
-    const units = await this.bookAsync();
+    const units = await this.bonusService.collectBonusWithFullRewardsAsync(this.parameters.bonusId);
     if (!units.length) {
       this.bonusService.resetBonusCache();
       view.collectBtn_Up();
@@ -72,12 +72,6 @@ export abstract class VurevidRewardPopup extends ViewController<VurevidRewardPop
       view.close(true);
     }
     await this.dataService.refreshMilestonesAsync();
-  }
-  /** Where only the answer was lost, the second try brings it. */
-  private async bookAsync() {
-    const { bonusId } = this.parameters;
-    const units = await this.bonusService.collectBonusWithFullRewardsAsync(bonusId);
-    return units.length ? units : this.bonusService.collectBonusWithFullRewardsAsync(bonusId);
   }
 }
 

@@ -135,7 +135,7 @@ test('a success without a body counts as collected', async () => {
 
 test('a repeat hears what a broken answer held, and only once', async () => {
   const { service, server, player } = bonusClient();
-  server.faults.add({ kind: 'cut', times: 1 });
+  server.faults.add({ kind: 'cut', times: 2 });
   const collect = () => service.collectBonusWithAmountAsync(WELCOME_BONUS);
   expect([await collect(), await collect(), await collect()]).toEqual([0, 50_000, 0]);
   expect(player.coins).toBe(1_050_000);

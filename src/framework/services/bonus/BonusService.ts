@@ -290,7 +290,8 @@ export class BonusService {
     openRequests.set(bonusId, requestGUID);
     beingCollected.add(bonusId);
     try {
-      const response = await this.newBonusServiceApi.collectBonusWithSkuData(resultType, bonusId, requestGUID);
+      const ask = () => this.newBonusServiceApi.collectBonusWithSkuData(resultType, bonusId, requestGUID);
+      const response = await ask().catch(ask);
       openRequests.delete(bonusId);
       this.resetBonusCache();
       return response && (response.skuUnitResults ?? []);
