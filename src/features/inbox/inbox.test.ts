@@ -115,6 +115,7 @@ test('goods of every kind wait in one row for each bonus, which pays all that it
   await see(InboxIconUiControl, ({ nodes }) => nodes.countText.text === String(5 + goods.length + 1));
   player.state(inbox).gifts = [];
   await openAsync();
+  await see(InboxCoinsItemUiControl, ({ nodes }) => nodes.goodsHolder.children.length === 1);
   await walk([{ press: 'InboxCoinsItem.collectBtn', withText: '700' }, 'RewardsPopup.collectBtn']);
   await wait(4000);
   expect(gains()).toEqual({ booked: 700, shown: 700 });

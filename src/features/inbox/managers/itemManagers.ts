@@ -84,13 +84,9 @@ export class GoodsInboxManager extends BonusInboxManagerBase<BonusDtoInboxEntity
     const rows = kinds.map(async ([type, reading]) =>
       (await reading).map((bonus) => this.scope.create(type, bonus, this.userFirstName)),
     );
-    // A bonus of several goods is collected whole, so it gets one row. The album of photos collects its own.
-    const listedElsewhere = await whenAll([
-      service.getCompensationCoinsBonusAsync(),
-      service.getSnapsAnimalBonusAsync(),
-      service.getSnapsBoosterBonusAsync(),
-    ]);
-    const listed = new Set<number | string>(listedElsewhere.flat().map(({ bonusId }) => bonusId));
+    // A bonus of several goods is collected whole, so it gets one row.
+    const withCoins = (await service.getCompensationCoinsBonusAsync()).map(({ bonusId }) => bonusId);
+    const listed = new Set<number | string>(withCoins);
     return (await whenAll(rows)).flat().filter(({ id }) => !listed.has(id) && listed.add(id));
   }
 }

@@ -210,6 +210,7 @@ export const inboxCoinsItem = scene({
     }),
     coinStates: states(['Hide', 'Show'], { coin: thing('coin', 28) }).with({ size: [28, 28], at: [316, 24] }),
     valueText: text('2,500', { size: [92, 30], at: [346, 23], fontSize: 22, color: 'gold', align: 'left' }),
+    goodsHolder: holder(220, 68).with({ look: 'none', at: [316, 4] }),
     actions: states(['Collect', 'GiftBack', 'Answer'], {
       collectBtn: action('Collect', 'go', 150, 10, 'Collect'),
       collectOnlyBtn: action('Collect', 'raised', 96, 168, 'GiftBack'),

@@ -1,11 +1,19 @@
 import { createList } from '#app/ui/lists/createList';
 import { DataViewBinding, type ListItem, type ListItemControl } from '#app/ui/lists/DataViewBinding';
 import { SimpleListModel } from '#app/ui/lists/listModels';
+import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
+import { runAndForget } from '#core/tasks/tasks';
 import type { CheckBoxNode } from '#engine/nodes/CheckBoxNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ResizeMode } from '#engine/nodes/controls/table/TableAxis';
 import type { TableNode } from '#engine/nodes/controls/table/TableNode';
+import { SkuId } from '#framework/enums/SkuId';
+import type { BonusReference } from '#framework/services/bonus/inboxBonuses';
+import { rewardsOfUnitsAsync } from '../../common/bottomPanel/rewardsOfUnits';
+import { injectIconBuilder, IPlainIconFactory } from '../../common/rewards/icons/iconKinds';
+import { IRewardsReader } from '../../common/rewards/IRewardsReader';
+import { BonusDtoInboxEntity } from '../bonusEntities';
 import type { IInboxEntity } from '../IInboxEntity';
 import type { ISelectionList, ListedUser } from '../tabs/IInboxListOwner';
 import { inboxLayout } from './Inbox.scene';
@@ -25,12 +33,16 @@ export function createInboxList<T, V extends ListItemControl>(binding: DataViewB
 export class InboxScrollItemContextFactory extends DataViewBinding<IInboxEntity, InboxRowSlotUiControl> {
   readonly itemCreated = new Signal<[item: InboxCoinsItemUiControl]>();
   private readonly items = new Map<IInboxEntity, InboxCoinsItemUiControl>();
+  private readonly icons = injectIconBuilder(IPlainIconFactory);
+  private readonly reader = inject(IRewardsReader);
 
   createItemContext(entity: IInboxEntity) {
     let item = this.items.get(entity);
     if (!item || item.isDisposed) {
       this.items.set(entity, (item = this.controls.createAndInitialize(InboxCoinsItemUiControl)));
       this.itemCreated.emit(item);
+      if (entity instanceof BonusDtoInboxEntity)
+        runAndForget(this.showGoodsAsync(item, entity.bonusDto), this, 'Could not show what a bonus holds');
     }
     viewControllerOf(entity).setupViewData(item);
     return item;
@@ -45,6 +57,12 @@ export class InboxScrollItemContextFactory extends DataViewBinding<IInboxEntity,
     this.items.clear();
   }
 
+  /** Coins have a place of their own in the row. */
+  private async showGoodsAsync({ nodes }: InboxCoinsItemUiControl, { skuUnits }: BonusReference) {
+    if (skuUnits.some(({ skuId }) => skuId === SkuId.Coins)) return;
+    const units = skuUnits.map((skuUnit) => ({ skuUnit, rewardResult: undefined }));
+    await this.icons.buildIconsAsync(nodes.goodsHolder, await rewardsOfUnitsAsync(this.reader, units));
+  }
   protected createSceneItem() {
     return this.controls.createAndInitialize(InboxRowSlotUiControl);
   }

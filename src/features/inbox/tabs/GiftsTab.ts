@@ -8,13 +8,12 @@ import { CouponType } from '#framework/api/coupons/couponRecords';
 import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
 import { InboxTab } from '#framework/enums/InboxTab';
 import { ICouponsManager } from '#framework/services/coupons/ICouponsManager';
-import { IGameSession } from '#framework/services/session/IGameSession';
 import type { TimeToFinishTracker } from '#framework/util/TimeToFinishTracker';
 import { GiftCouponInboxEntity } from '../giftEntities';
 import { InboxContent } from '../inboxRecords';
 import { InboxGiftEntitiesManager } from '../managers/InboxGiftEntitiesManager';
 import { IFriendService } from '../server/FriendService';
-import { emptyContentOf } from './emptyContent';
+import { EmptyContent } from './EmptyContent';
 import type { IInboxListOwner } from './IInboxListOwner';
 
 const pageSize = 50;
@@ -28,7 +27,7 @@ export class GiftsTab {
   private readonly couponsManager = inject(ICouponsManager);
   private readonly requestFacade = inject(IRequestFacade);
   private readonly overlays = inject(IOverlayController);
-  private readonly gameSession = inject(IGameSession);
+  private readonly emptyContent = new EmptyContent();
   private readonly gameTime = inject(InboxGiftEntitiesManager).onGameTimeUpdated;
   private readonly press = new LockWithCancellation();
   private timeToSending: TimeToFinishTracker | undefined;
@@ -111,7 +110,7 @@ export class GiftsTab {
       friend.hasReceivedGift ||= ids.has(friend.id) || ids.has(friend.snId);
   }
   private showEmpty() {
-    this.owner.setContent(InboxTab.Gifts, emptyContentOf(this.gameSession, InboxContent.GiftsEmpty));
+    this.owner.setContent(InboxTab.Gifts, this.emptyContent.of(InboxContent.GiftsEmpty));
   }
   private tick() {
     const left = this.timeToSending?.getTimeToFinish() ?? 0;

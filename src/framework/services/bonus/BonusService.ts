@@ -223,9 +223,12 @@ export class BonusService {
       (bonus) => ({ amount: dataOf(bonus, SkuId.Coins)?.amount ?? 0, ...textsOf(bonus) }),
     );
   }
-  /** Whatever was granted in compensation. */
+  /** Whatever was granted in compensation, but for what its feature collects by itself. */
   getCompensationBonusAsync() {
-    return this.getInboxWithBonusServiceV2(inbox.InboxBonus, hasType(NewUserBonusType.Compensation), textsOf);
+    const filter: Filter = (bonus) =>
+      bonus.bonusTypeId === NewUserBonusType.Compensation &&
+      !collectedByFeatures.some((skuId) => hasUnit(skuId)(bonus));
+    return this.getInboxWithBonusServiceV2(inbox.InboxBonus, filter, textsOf);
   }
   getVurevidMilestoneBonusAsync() {
     return this.getInboxWithBonusServiceV2(inbox.VurevidMilestoneBonus, isVurevidMilestone, (bonus) => ({
@@ -240,13 +243,13 @@ export class BonusService {
   getVurevidInboxBonusAsync() {
     return this.getInboxWithBonusServiceV2(inbox.VurevidInboxBonus, isVurevid, (bonus) => {
       const { runId, userPosition, legionRank } = raceOf(bonus);
-      return { runId, userPlace: userPosition, legionRank, skuUnits: [...(bonus.skuUnits ?? [])] };
+      return { runId, userPlace: userPosition, legionRank };
     });
   }
   getTournamentRewardsAsync() {
     return this.getInboxWithBonusServiceV2(inbox.TournamentRewardBonusInfo, isOfTournament, (bonus) => {
       const { runId = '', rank, score, dividerName = '' } = raceOf(bonus);
-      return { runId, rank, score, dividerName, skuUnits: [...(bonus.skuUnits ?? [])] };
+      return { runId, rank, score, dividerName };
     });
   }
 
@@ -268,7 +271,8 @@ export class BonusService {
     const bonuses = (await this.tryAsync(() => this.bonusList.getValue(read))) ?? [];
     return bonuses.filter(filter).flatMap((bonus) => {
       try {
-        return [Object.assign(new type(), { bonusId: bonus.id, bonusTypeId: bonus.bonusTypeId }, conversion(bonus))];
+        const { id: bonusId, bonusTypeId, skuUnits = [] } = bonus;
+        return [Object.assign(new type(), { bonusId, bonusTypeId, skuUnits }, conversion(bonus))];
       } catch (error) {
         this.log.error(SERVICE_ERROR, error);
         return [];
@@ -330,6 +334,8 @@ const cashbackBonusTypes: Readonly<Partial<Record<CashbackType, NewUserBonusType
   [CashbackType.PetWashMe]: NewUserBonusType.PetWashMe,
 };
 
+const collectedByFeatures = [SkuId.AlbumLuckyItem, SkuId.CraftPoints, SkuId.SnapsAnimal, SkuId.SnapsBoosters];
+
 function hasType(...types: NewUserBonusType[]): Filter {
   return ({ bonusTypeId }) => types.includes(bonusTypeId);
 }
@@ -361,7 +367,7 @@ function textsOf({ additionalData: data }: Bonus) {
 }
 function milestoneOf(bonus: Bonus) {
   const { runId, milestoneTarget } = raceOf(bonus);
-  return { runId, milestoneTarget, skuUnits: [...(bonus.skuUnits ?? [])] };
+  return { runId, milestoneTarget };
 }
 function typedResult(skuId: SkuId, result: unknown): unknown {
   const type = SkuTypeMap.getRewardResultType(skuId);

@@ -7,6 +7,8 @@ import { SkuId } from '../../enums/SkuId';
 export class BonusReference {
   bonusId = 0;
   bonusTypeId = NewUserBonusType.CONVERTER_DEFAULT_ZERO;
+  /** All that it holds. */
+  skuUnits: readonly SkuUnit[] = [];
 }
 
 /** A bonus that comes with a message. */
@@ -76,7 +78,6 @@ export class SkuBoxInboxBonus extends BonusReference {
 abstract class VurevidBonus extends BonusReference {
   runId: string | undefined;
   userPlace = 0;
-  skuUnits: readonly SkuUnit[] = [];
 }
 export class VurevidInboxBonus extends VurevidBonus {
   legionRank = 0;
@@ -101,5 +102,4 @@ export class TournamentRewardBonusInfo extends BonusReference {
   runId = '';
   /** Names the group of places with that reward. */
   dividerName = '';
-  skuUnits: readonly SkuUnit[] = [];
 }
