@@ -198,7 +198,7 @@ export const stampCardErrorPopup = scene({
   path: 'StampCard/StampCardErrorPopup/stampCardScreen.object',
   root: 'popup',
   title: 'Stamp Card',
-  about: 'admission tickets',
+  about: 'postbox',
   nodes: {
     content: column(
       { gap: 16 },

@@ -41,7 +41,7 @@ export default [
     name: 'Stamp card',
     level: 6,
     introduction: {
-      of: 'admission tickets',
+      of: 'postbox',
       title: 'Collect stamps!',
       text: 'Each purchase of coins brings a stamp, and the fifth pays for all of them.',
       button: 'To the store',

@@ -76,7 +76,7 @@ export const newStoreStampIndicator = scene({
     stampBtn: button()
       .with({ tint: 'raised', label: '', size: [140, 44] })
       .containing({
-        line: row({ gap: 4 }, { card: thing('admission tickets', 30), name: label('Stamps', { size: [74, 24] }) }),
+        line: row({ gap: 4 }, { card: thing('postbox', 30), name: label('Stamps', { size: [74, 24] }) }),
       }),
   },
 });
