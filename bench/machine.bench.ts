@@ -120,6 +120,10 @@ async function measureLongPlayAsync(client: Client): Promise<Figure[]> {
   const game = gamesOf(server).get(900)!;
   server.features.silence(player); // a chest or an offer would hold the auto spins up
   await page.setViewportSize({ width: 427, height: 240 });
+  await page.reload();
+  await press(...card);
+  await restAsync(client);
+  await page.waitForTimeout(5000); // the features' widgets join after the machine has opened
   await client.call('execute', 'SetTimeScaleHttpCommand', 30);
   let isConfirmed = false;
   const spinAsync = async (count: number) => {
@@ -139,7 +143,7 @@ async function measureLongPlayAsync(client: Client): Promise<Figure[]> {
       await press(...card);
       await restAsync(client);
     }
-    await page.waitForTimeout(2000); // the features' widgets join after the machine has opened
+    await page.waitForTimeout(2000); // for its widgets, too
   };
   return [
     ...(await measureLeftoversAsync(client, 'auto spins', autoSpins, spinAsync)),

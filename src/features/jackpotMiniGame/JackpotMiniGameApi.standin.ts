@@ -105,7 +105,7 @@ export const promise = (player: Player, label: string) => void (player.state(jac
 export default [
   answers(JackpotMiniGameApi, {
     getJackpotsAsync: (_fields, player, { server }) => {
-      if (player.level < firstLevel) return [];
+      if (player.level < firstLevel || !player.plays('Jackpots')) return [];
       const machineIds = lobbyMachinesOf(server)
         .map(({ gameSubTypeId }) => gameSubTypeId)
         .filter((id) => !socialJackpotMachines.includes(id));
