@@ -8,6 +8,7 @@ export enum TypeExtensionsRoundingMode {
 }
 
 const BYTE_UNITS = ['B', 'KB', 'MB', 'GB', 'TB'];
+const ORDINAL_ENDINGS = ['th', 'st', 'nd', 'rd'];
 
 /** The texts of amounts, times and sizes. */
 export class TypeExtensions {
@@ -46,6 +47,11 @@ export class TypeExtensions {
   /** A price: "5", "4.50", "1,299.99". */
   static toCommaSeparatedStringWithFractional(value: number): string {
     return formatNumber(value, Number.isInteger(value) ? '#,0' : '#,0.00');
+  }
+  /** "1st", "2nd", "11th". */
+  static toOrdinal(value: number): string {
+    const isTeen = Math.floor(value / 10) % 10 === 1;
+    return `${value}${(!isTeen && ORDINAL_ENDINGS[value % 10]) || 'th'}`;
   }
   static toTwoDigitString(value: number): string {
     return formatNumber(value, '00');

@@ -46,7 +46,7 @@ export class ChallengesController implements IChallengesController {
   private readonly messageListener = inject(ChallengeMessageListener);
   private readonly expiry = new CountdownWrapper();
   private readonly log = new Logger('ChallengesController');
-  private reads = 0;
+  private readonly lastReads = new Map<ChallengesGroup, object>();
 
   constructor() {
     listens(
@@ -73,10 +73,12 @@ export class ChallengesController implements IChallengesController {
   updateUserBalance() {
     return this.balance.synchronizeUserBalanceAsync();
   }
-  /** A reading that a later one has overtaken changes nothing. */
+  /** A group that was read again meanwhile keeps the later answer. */
   async updateChallengesInfoAsync(group = ChallengesGroup.Undefined) {
     if (!this.isFeatureEnabled) return;
-    const read = ++this.reads;
+    const read = {};
+    const asked = group === ChallengesGroup.Undefined ? groups : [group];
+    for (const one of asked) this.lastReads.set(one, read);
     const [lists] = await whenAll([
       whenAll(
         this.services.map((one) =>
@@ -89,8 +91,9 @@ export class ChallengesController implements IChallengesController {
     ]);
     const challenges = lists.flatMap((one) => one.challenges ?? []).filter((one) => one !== undefined);
     const chests = await this.getChestInfoByChallengesAsync(challenges);
-    if (read !== this.reads || !this.isFeatureEnabled) return;
-    for (const one of group === ChallengesGroup.Undefined ? groups : [group]) {
+    const current = asked.filter((one) => this.lastReads.get(one) === read);
+    if (!current.length || !this.isFeatureEnabled) return;
+    for (const one of current) {
       const ofGroup = challenges.filter((challenge) => challenge.group === ChallengesGroupTools.toText(one));
       this.challengesDataProvider.initializeAvailableChallenges(ofGroup, one, chests);
     }

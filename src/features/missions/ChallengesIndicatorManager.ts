@@ -61,8 +61,10 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
         'Could not renew the mission beside the reels',
       ),
     );
-    for (const one of this.controllers.values())
+    for (const one of this.controllers.values()) {
       one.clicked.add(this.showNextChallengeIndicator, this, 'Could not show the next challenge');
+      one.longClicked.add(this.showMissionOfIndicator, this, 'Could not tell of the mission');
+    }
   }
 
   async initializeAsync(machineId: number, holder: ContainerNode, token: CancellationToken) {
@@ -94,14 +96,23 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
     });
   }
   /** A press leads to the next challenge, and tells of its mission. Of quick presses only the last one counts. */
-  async showNextChallengeIndicator() {
+  showNextChallengeIndicator() {
+    return this.tellOfChallengeAsync(({ group, type }) =>
+      this.provider.tryToGetNextChallengeInfoByPriority(group, type),
+    );
+  }
+  /** A long press tells of the mission that is shown. */
+  showMissionOfIndicator() {
+    return this.tellOfChallengeAsync((shown) => shown);
+  }
+  private async tellOfChallengeAsync(choose: (shown: ChallengeInfo) => ChallengeInfo | undefined) {
     if (this.place?.mode !== IndicatorMode.Machine) return;
     this.reading?.cancel();
     const reading = (this.reading = CancellationTokenSource.createLinkedTokenSource(this.place.token));
     await this.changeAsync(async (place) => {
       reading.token.throwIfCancellationRequested();
       const shown = this.current?.challengeInfo;
-      const next = shown && this.provider.tryToGetNextChallengeInfoByPriority(shown.group, shown.type);
+      const next = shown && choose(shown);
       const mission = next?.currentMission;
       if (!next || !mission || !this.isChallengeIndicatorAvailable(next.group)) return;
       const controller = await this.showIndicatorAsync(next, place);

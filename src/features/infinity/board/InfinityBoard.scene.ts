@@ -307,6 +307,10 @@ const topPanelNodes = <const N extends NodeContracts>(info: string, more: N) =>
       { look: 'pill', size: [130, 40], gap: 4, padding: 4, pin: 'top', at: [0, 10] },
       { hand: thing('alarm clock', 28), timerText: text('27d 04h', { fontSize: 18, size: [86, 26] }) },
     ),
+    rewardStates: states(['Hide', 'Coins', 'Chest'], {
+      coins: thing('money bag', 40, { at: [0, 0], shownIn: ['Coins'], motion: 'springIn' }),
+      chest: thing('treasure chest', 40, { at: [0, 0], shownIn: ['Chest'], motion: 'springIn' }),
+    }).with({ size: [40, 40], pin: 'top', at: [94, 10] }),
     cards: row(
       { look: 'pill', size: [80, 40], gap: 4, padding: 4, pin: 'topRight', at: [184, 10] },
       { card: thing('next track button', 28), skipCardsText: text('0', { fontSize: 20, size: [34, 28] }) },
@@ -401,7 +405,7 @@ export const infinityChallengeTopPanel = scene({
       ribbon: states(['Hide', 'Show'], {
         plate: row(
           { look: 'pill', tint: 'gold', size: [130, 32], at: [0, 0], shownIn: ['Show'] },
-          { roundText: text('Round {0}', { fontSize: 18, size: [120, 26] }) },
+          { roundText: text('{0} round', { fontSize: 18, size: [120, 26] }) },
         ),
       }).with({ size: [130, 32], ...inMiddle(-163, -165), overlaps: true }),
       luckStates: states(['Hide', 'Show'], {

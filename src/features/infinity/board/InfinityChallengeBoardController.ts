@@ -7,6 +7,7 @@ import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { InfinityChallengeSpinOption } from '#framework/api/challenges/infinityRecords';
 import type { InfinityBoard } from '../data/BoardGameApi';
 import type { SpinResult } from '../data/InfinityChallengeController';
+import { SkipCardPPSource } from '../skipCards/SkipCardPurchaseParams';
 import { BoardControllerBase } from './BoardControllerBase';
 import { BoardCloseParams, InfinityChallengeBoardUiControl, type InfinityWheelItemUiControl } from './boardControls';
 import type { InfinityChallengeUiControlFactory } from './BoardGameUiControlFactory';
@@ -22,6 +23,7 @@ export class InfinityChallengeBoardController extends BoardControllerBase<
   InfinityChallengeTopPanelUiControl
 > {
   protected readonly uiControlFactory: InfinityChallengeUiControlFactory;
+  protected override readonly skipCardSource = SkipCardPPSource.BoardPPButtonClick;
   private wheelItem!: InfinityWheelItemUiControl;
 
   constructor(boardInfo: InfinityBoard) {

@@ -1,6 +1,9 @@
+import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { DynamicAssetsHolder } from '#framework/assets/dynamic/DynamicAssetsHolder';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { BoardGameDataProvider } from '../data/BoardGameDataProvider';
+import { infinityGames } from '../data/infinityGames';
 
 /** The pictures and texts that the server publishes for the challenge. */
 abstract class InfinityArt extends DynamicAssetsHolder {
@@ -9,14 +12,10 @@ abstract class InfinityArt extends DynamicAssetsHolder {
   }
 }
 
-export interface FeaturedPopupNames {
-  readonly dynamicBackgroundName: string;
-  readonly logoName: string;
-}
+/** Those of the game that is on. */
 export class BoardGameFeaturedPopupAssets extends InfinityArt {
-  constructor(private readonly names: FeaturedPopupNames) {
-    super();
-  }
+  private readonly names = inject(BoardGameDataProvider).featuredGameConfig ?? infinityGames[0];
+
   getAllAssetNames(): readonly string[] {
     return [this.names.dynamicBackgroundName, this.names.logoName];
   }

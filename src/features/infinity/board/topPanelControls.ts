@@ -7,6 +7,7 @@ import type { ControlNode } from '#engine/nodes/ControlNode';
 import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { eachSecond } from '../../common/time/eachSecond';
 import { InfinityChallengeBoardType } from '../data/BoardGameApi';
@@ -26,6 +27,7 @@ interface TopPanelNodes {
   readonly skipCardsText: TextRendererNode;
   readonly boardText: TextRendererNode;
   readonly timerText: TextRendererNode;
+  readonly rewardStates: ControlNode<any>;
   readonly skipTooltip: ControlNode<any>;
   readonly gameInfoTooltip: ControlNode<any>;
   readonly lockedSpinTooltip: ControlNode<any>;
@@ -35,6 +37,7 @@ interface TopPanelNodes {
   readonly closeBtn: ButtonNode<any>;
 }
 const tooltipTime = 4000;
+const rewardTime = 2000;
 
 /** The bar over a board, and the buttons in the board's middle. */
 export abstract class BoardTopPanelUiControlBase extends SceneUiControlBase {
@@ -54,8 +57,12 @@ export abstract class BoardTopPanelUiControlBase extends SceneUiControlBase {
   initialize({ skipCardCount, boardNumber, boardCount, remainingTime }: BoardTopPanelParams) {
     this.setSkipCards(skipCardCount);
     this.shared.boardText.text = formatComposite(this.boardPattern, boardNumber, boardCount);
+    const isLastBoard = boardNumber === boardCount;
     this.boardTimer.initialize(
-      eachSecond((left) => (this.shared.timerText.text = shortTime(left))),
+      eachSecond((left) => {
+        this.shared.timerText.text = shortTime(left);
+        if (isLastBoard) this.switchReward(left);
+      }),
       remainingTime,
       () => this.timeIsOver.emit(),
     );
@@ -90,6 +97,10 @@ export abstract class BoardTopPanelUiControlBase extends SceneUiControlBase {
   protected setButtons(state: 'Up' | 'Dis') {
     const { tutorialBtn, gameInfoBtn, skipMissionBtn } = this.shared;
     for (const one of [tutorialBtn, gameInfoBtn, skipMissionBtn]) one.postStateMachineEvent(state);
+  }
+  /** The prizes of the last board take turns beside the clock. */
+  private switchReward(left: number) {
+    this.shared.rewardStates.postStateMachineEvent(Math.floor(left / rewardTime) % 2 ? 'Coins' : 'Chest');
   }
   private get shared() {
     return (this as { nodes: unknown }).nodes as TopPanelNodes;
@@ -130,6 +141,13 @@ export class BoardGameTopPanelUiControl extends ui(BoardTopPanelUiControlBase, b
   }
 }
 
+/** A board without a name tells its number. */
+const boardNames: Readonly<Record<number, string>> = {
+  [InfinityChallengeBoardType.SpiritsFirstBoard]: 'Whispering Woods',
+  [InfinityChallengeBoardType.SpiritsSecondBoard]: 'Misty Mountain',
+  [InfinityChallengeBoardType.SpiritsThirdBoard]: 'Starlit Night',
+};
+
 export class InfinityChallengeTopPanelUiControl extends ui(BoardTopPanelUiControlBase, infinityChallengeTopPanel, {
   mapButtonClicked: 'mapBtn',
   spinButtonClicked: 'spinBtn',
@@ -139,8 +157,9 @@ export class InfinityChallengeTopPanelUiControl extends ui(BoardTopPanelUiContro
 
   override initialize(parameters: BoardTopPanelParams) {
     super.initialize(parameters);
-    const { round } = parameters;
-    this.nodes.roundText.text = formatComposite(this.patterns.round, round);
+    const { boardType, round } = parameters;
+    this.nodes.boardText.text = boardNames[boardType] ?? this.nodes.boardText.text;
+    this.nodes.roundText.text = formatComposite(this.patterns.round, TypeExtensions.toOrdinal(round));
     this.nodes.ribbon.postStateMachineEvent(round > 1 ? 'Show' : 'Hide');
   }
   setCanMove(canMove: boolean) {

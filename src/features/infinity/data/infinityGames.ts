@@ -9,6 +9,9 @@ export class FeaturedGameConfig {
     readonly gameType: InfinityChallengeGameType,
     readonly remoteAssetsType: RemoteAssetsType,
     readonly boardTypesCollection: readonly InfinityChallengeBoardType[],
+    /** The pictures of its popups. */
+    readonly dynamicBackgroundName: string,
+    readonly logoName: string,
   ) {}
 
   /** The server knows the game under this text. */
@@ -31,11 +34,15 @@ export const infinityGames = [
     InfinityChallengeGameType.BorinBoardGame,
     RemoteAssetsType.BorinBoardGame,
     [BorinFirstBoard, BorinSecondBoard, BorinThirdBoard],
+    'background',
+    'logo',
   ),
   new FeaturedGameConfig(
     FeatureType.InfinityChallenge,
     InfinityChallengeGameType.InfinityChallenge,
     RemoteAssetsType.MysticalSpiritsInfinity,
     [SpiritsFirstBoard, SpiritsSecondBoard, SpiritsThirdBoard],
+    'background',
+    'spiritsLogo',
   ),
 ] as const;

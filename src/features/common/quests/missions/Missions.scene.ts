@@ -3,8 +3,10 @@ import { thing } from '#engine/scene/pieces';
 import { amountTexts } from '../Quests.scene';
 
 const over = (width: number, height: number) => ({ size: [width, height], at: [0, 0] }) as const;
-const line = { size: [186, 24], at: [90, 8], fontSize: 17, align: 'left' } as const;
-const below = { size: [186, 22], at: [90, 34], fontSize: 16, align: 'left' } as const;
+const line = { size: [186, 22], at: [90, 4], fontSize: 17, align: 'left' } as const;
+const below = { size: [186, 22], at: [90, 33], fontSize: 16, align: 'left' } as const;
+/** The news of a mission that goes on has a third line. */
+const small = (y: number) => ({ size: [186, 18], at: [90, y], fontSize: 15, align: 'left' }) as const;
 
 /** The panel of a group of challenges, with the picture that stands for it. */
 export const missionIndicatorScene = (path: string, of = 'bullseye') =>
@@ -28,6 +30,9 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
               star: thing('star', 26, { at: [0, 0], shownIn: ['Stars'] }),
               rarityTxt: text('4', { size: [26, 18], at: [0, 5], fontSize: 13, shownIn: ['Stars'] }),
             }).with({ size: [26, 26], at: [40, -8], overlaps: true }),
+            collectiblesStates: states(['Hide', 'Show'], {
+              cards: thing('joker', 22, { at: [0, 0], shownIn: ['Show'] }),
+            }).with({ size: [22, 22], at: [44, 26], overlaps: true }),
           },
         },
       ).with(over(60, 46)),
@@ -57,16 +62,20 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
                   motion: 'springIn',
                   shownIn: ['content_MissionComplete', 'content_MissionCompleteNoCoins'],
                 }),
-                titleTxt: text('Win 250,000 coins', line),
-                progressTxt: text('120,000 / 250,000', {
-                  ...below,
-                  color: 'gold',
+                titleTxt: text('BIG WINS', line),
+                taskTxt: text('Win 250,000 coins', {
+                  ...small(25),
                   shownIn: ['content_MissionProgress', 'content_MissionAvailable'],
                 }),
-                coin: thing('coin', 22, { at: [90, 34], shownIn: ['content_MissionComplete'] }),
+                progressTxt: text('120,000 / 250,000', {
+                  ...small(42),
+                  color: 'gold',
+                  shownIn: ['content_MissionProgress'],
+                }),
+                coin: thing('coin', 22, { at: [90, 33], shownIn: ['content_MissionComplete'] }),
                 coinsTxt: text('25,000', {
                   ...below,
-                  at: [116, 34],
+                  at: [116, 33],
                   size: [160, 22],
                   color: 'gold',
                   shownIn: ['content_MissionComplete'],
