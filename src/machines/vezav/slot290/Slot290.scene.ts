@@ -177,7 +177,7 @@ export const cashIconScene = scene({
     back,
     face: states(['coin', 'last'], {
       coin: thing('coin', 58, { at: [4, 10], shownIn: ['coin'] }),
-      seven: thing('keycap 7', 58, { at: [4, 10], shownIn: ['last'] }),
+      bag: thing('money bag', 58, { at: [4, 10], shownIn: ['last'] }),
     }).with({ size: cellSize, at: [0, 0], motion: 'pulse', movesIn: ['trigger'] }),
     price_txt: text('1,000', { size: [82, 34], at: [63, 22], fontSize: 25, color: 'gold' }),
     shine: sparks({ size: [140, 74], pin: 'center', shownIn: ['trigger', 'glint'] }),
@@ -211,7 +211,7 @@ const featureArt = {
   Payouts: 'chart increasing',
   JackpotWheelBonus: 'ferris wheel',
   ExpandSlot: 'ladder',
-  UpgradeIcons: 'upwards button',
+  UpgradeIcons: 'up arrow',
 };
 export const featureTriggerScene = scene({
   ...cell,

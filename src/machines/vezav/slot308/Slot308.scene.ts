@@ -13,7 +13,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
-import { winPopup } from '../../framework/components/popups/Features.scene';
+import { spinsWonPopup, winPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { usualIconsScene } from '../../framework/reels/reels.scene';
 
@@ -64,6 +64,19 @@ export const slot308Scene = scene({
       ),
     }).with({ size: [112, 190], at: [960, 166] }),
     ...infoTooltip('Every spin counts. After 30 of them come 5 super free spins, in which all lines pay three times!'),
+  },
+});
+
+const superStart = spinsWonPopup('slot/popups/super_free_spins/start.object', 'SUPER FREE SPINS');
+/** Says what is super about them. */
+export const superFreeSpinsStartScene = scene({
+  ...superStart,
+  nodes: {
+    ...superStart.nodes,
+    hope: row(
+      { look: 'pill', size: [600, 60], pin: 'center', at: [0, 250], padding: 0 },
+      { hopeWords: label('All lines pay three times, by your average bet', { size: [580, 50], fontSize: 21 }) },
+    ),
   },
 });
 

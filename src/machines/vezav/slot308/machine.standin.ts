@@ -16,14 +16,17 @@ const spinProgress: Rule = {
   name: 'spinProgress',
   says: `Each ${spinsToSuper} spins win ${superSpins} super free spins, whose lines pay ${factor} times by your average bet`,
   settle(spin) {
-    const state = spin.state(spinProgress, () => ({ spins: 0 }));
+    const state = spin.state(spinProgress, () => ({ spins: 0, isFull: false }));
+    // The spin that fills the meter shows it full.
+    if (state.isFull) Object.assign(state, { spins: 0, isFull: false });
     const { kind, result } = spin;
     if (kind === 'paid') state.spins = Math.min(spinsToSuper, state.spins + 1);
     // Free spins of another kind come first.
     if (kind === 'paid' && state.spins === spinsToSuper && !result.scatter) {
       result.freeSpinModeId = 1;
+      result.increasingFreeSpinMultiplier = factor;
       spin.addFreeSpins(superSpins);
-      state.spins = 0;
+      state.isFull = true;
     }
     if (kind === 'free' && result.freeSpinModeId) {
       result.increasingFreeSpinMultiplier = factor;
