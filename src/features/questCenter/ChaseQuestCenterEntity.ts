@@ -1,4 +1,3 @@
-import { OpenMachineEvent } from '#app/stages/stageEvents';
 import { ui } from '#app/ui/controls/ui';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
@@ -7,11 +6,11 @@ import { guardAsync } from '#core/tasks/tasks';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { InAppEvents } from '#framework/enums/InAppEvents';
+import { SkuId } from '#framework/enums/SkuId';
 import { IInAppDataProvider } from '#framework/services/inapp/InAppDataProvider';
 import { ForcedInAppsReceivedEvent } from '../common/inApp/inAppMessages';
 import { Challenges2Formatter } from '../common/quests/Challenges2Formatter';
 import { QuestCenterTab } from '../common/quests/questCenterRecords';
-import { QuestCenterEventStreamActions } from '../common/quests/questCenterServices';
 import * as told from '../common/quests/questEvents';
 import { IQuestsIndicatorDynamicAssetsProvider } from '../common/quests/QuestIndicatorDynamicAssetsProvider';
 import { Challenges2QuestType, type QuestModel, QuestModelExtensions } from '../common/quests/questModels';
@@ -25,6 +24,12 @@ import { sortingBehaviour } from './QuestCenterRewardsTooltipController';
 
 /** The others show in the popup of the prize. */
 const rewardsOnPage = 2;
+const descriptionSkipList = [
+  SkuId.Collectibles,
+  SkuId.CollectiblesPackageAsync,
+  SkuId.CraftingPackage,
+  SkuId.JokerChest,
+];
 const { isChase, isClaimable, isCollected } = QuestModelExtensions;
 
 export class QuestCenterChasePageUiControl extends ui(QuestCenterCardUiControlBase, questCenterChasePage, {
@@ -71,7 +76,9 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
   private readonly inApps = inject(IInAppDataProvider);
   private readonly art = this.owns(inject(QuestCenterDynamicAssetsProvider));
   private readonly icons = inject(IQuestsIndicatorDynamicAssetsProvider);
-  private readonly rewardIcons = injectIconBuilder(IItemIconFactory);
+  private readonly rewardIcons = injectIconBuilder(IItemIconFactory).configure((factory) =>
+    factory.setDescriptionSkipList(descriptionSkipList),
+  );
   private readonly drawing = this.owns(new LockWithCancellation());
   private shownId: string | undefined;
 
@@ -125,11 +132,11 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
       this.setupInfoButtonAsync(quest),
     );
   }
-  private async setupMissionRibbonAsync({ assetName }: QuestModel) {
+  private async setupMissionRibbonAsync({ ribbonAssetId = '' }: QuestModel) {
     const { ribbonHolder } = this.view.nodes;
     ribbonHolder.removeAllChildren();
-    if (!(await this.art.loadChaseRibbonAsync(assetName, ribbonHolder, this.disposeToken)))
-      this.log.info(`Could not load ribbon image with id: #${assetName}`);
+    if (!(await this.art.loadChaseRibbonAsync(ribbonAssetId, ribbonHolder, this.disposeToken)))
+      this.log.info(`Could not load ribbon image with id: #${ribbonAssetId}`);
   }
   private async setupRewardsUiAreaAsync({ rewards }: QuestModel) {
     const { rewardLineHolder } = this.view.nodes;
@@ -162,10 +169,6 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
     if (messages.length) this.events.sendMessage(new ForcedInAppsReceivedEvent(messages));
   }
   private onLetsGoAction() {
-    const { quest } = this;
-    const label = Challenges2QuestType[Challenges2QuestType.Special];
-    this.eventStream.action(QuestCenterEventStreamActions.CenterAction, quest?.questInstanceId, label);
-    this.closePropagated.emit();
-    if (quest?.target.machineId) this.events.sendMessage(new OpenMachineEvent(quest.target.machineId));
+    this.leaveFor(this.quest, Challenges2QuestType[Challenges2QuestType.Special]);
   }
 }

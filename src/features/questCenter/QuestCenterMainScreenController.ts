@@ -234,16 +234,14 @@ export class QuestCenterMainScreenController
   /** What the server tells may end at another time than before. */
   private startTabTimer() {
     const end = this.entities.get(this.openTab)?.expirationDate;
-    if (!end) {
-      this.tabTimer.dispose();
-      return this.view.hideTime();
-    }
-    if (end.getTime() > Date.now())
-      this.tabTimer.initialize(
-        (left) => this.view.setTime(left),
-        end,
-        () => this.onTimerExpired(),
-      );
+    this.tabTimer.dispose();
+    if (!end) return this.view.hideTime();
+    if (end.getTime() <= Date.now()) return this.view.setTime(0);
+    return this.tabTimer.initialize(
+      (left) => this.view.setTime(left),
+      end,
+      () => this.onTimerExpired(),
+    );
   }
   private onTimerExpired() {
     this.view.setTime(0);

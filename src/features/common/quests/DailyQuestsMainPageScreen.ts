@@ -7,6 +7,7 @@ import { dailyQuestsMainPage } from './Quests.scene';
 export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQuestsMainPage, {
   buySwapClick: 'buySwapBtn',
   infoClicked: 'infoBtn',
+  palaceClicked: 'palaceBtn',
   closeClicked: 'closeBtn',
 }) {
   readonly characterAppeared = new Signal();

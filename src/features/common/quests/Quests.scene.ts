@@ -223,6 +223,11 @@ export const dailyQuestsMainPage = scene({
       },
     ),
     infoBtn: button().with({ size: [40, 40], label: '?', padding: 0, pin: 'topLeft', at: [12, 10] }),
+    palaceStates: states(['Hide', 'Show'], {
+      palaceBtn: button()
+        .with({ size: [40, 40], label: '', padding: 0, at: [0, 0], shownIn: ['Show'], motion: 'springIn' })
+        .containing({ castle: thing('castle', 30) }),
+    }).with({ size: [40, 40], pin: 'topLeft', at: [60, 10] }),
     closeBtn: button(),
   },
 });

@@ -85,6 +85,8 @@ export class QuestModel {
   inAppId = 0;
   /** The name of its picture in the feature's art. */
   assetName = '';
+  /** The picture of the ribbon over a special quest. */
+  ribbonAssetId: string | undefined;
 
   get questInstanceId() {
     return this.instanceId;

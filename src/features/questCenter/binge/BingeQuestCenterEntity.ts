@@ -145,7 +145,11 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
       this,
       'Could not tell of the end of the Prime Pass',
     );
-    tooltip.upgradeAsked.add(button.startUpgradeFlowAsync, button);
+    tooltip.upgradeAsked.add(
+      () => button.startUpgradeFlowAsync(),
+      this,
+      'QC - BT - Exception occurred on StartUpgradeFlow',
+    );
     this.addController(button);
     this.addController(tooltip);
     this.expiredTooltip = tooltip;

@@ -73,7 +73,9 @@ export class QuestCenterPaymentButtonController extends ViewController<QuestCent
     this.runAndForget(this.showStateAsync(), 'Could not show the Prime Pass');
   }
   /** Takes the press of another button that stands for this one. */
-  startUpgradeFlowAsync() {
+  async startUpgradeFlowAsync() {
+    await this.view.buttonStates_Expired_Async(this.disposeToken);
+    await this.showStateAsync();
     this.view.activateButtonClicked.emit();
   }
   private async onBuyButtonClicked() {

@@ -1,5 +1,4 @@
 import { GamePassUserStateExpiredEvent, GamePassUserStateUpdatedEvent } from '#app/services/gamePass/gamePassEvents';
-import { OpenMachineEvent } from '#app/stages/stageEvents';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import type { UiController } from '#app/ui/controllers/UiController';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
@@ -208,9 +207,7 @@ export class DailyQuestCenterEntity extends QuestCenterEntity<QuestCenterDailyPa
     return top > 200 ? { x, bottom: top + 10 } : { x, top: top + cardStep - 20 };
   }
   private letsGoAction(quest: QuestModel) {
-    this.logAction(quest);
-    this.closePropagated.emit();
-    if (quest.target.machineId) this.events.sendMessage(new OpenMachineEvent(quest.target.machineId));
+    this.leaveFor(quest, QuestCenterTab[this.centerTabType]);
   }
   private logAction({ questInstanceId }: QuestModel) {
     const { CenterAction } = QuestCenterEventStreamActions;

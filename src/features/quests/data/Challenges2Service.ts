@@ -19,6 +19,7 @@ export class QuestDto {
   spinsPerformed = int();
   inAppId = int();
   assetName = '';
+  ribbonAssetId = string();
   /** The feature on whose page it is played. */
   questFeatureType = string();
 }

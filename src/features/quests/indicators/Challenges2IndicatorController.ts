@@ -95,6 +95,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   );
   private readonly progressControllers = new Map<Challenges2QuestType, QuestProgressController>();
   private readonly messageQueue: (() => Promise<unknown>)[] = [];
+  private readonly warnedOf = new Set<string>();
   private currentModel: QuestModel | undefined;
   private preferredQuestTypeIndex = -1;
   private isProcessing = false;
@@ -184,11 +185,26 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   toggleExpirationNotification(isOn: boolean) {
     this.expirationNotification.dispose();
     this.view.timerStates_Default();
-    if (isOn && this.currentModel && this.parameters.mode === Challenges2IndicatorMode.Machine)
-      this.expirationNotification.initialize(
-        (left) => left <= expirationNotificationTime && this.view.showExpirationTimer(left),
-        this.currentModel.expirationDate,
-      );
+    const quest = this.currentModel;
+    if (isOn && quest && this.parameters.mode === Challenges2IndicatorMode.Machine)
+      this.expirationNotification.initialize((left) => {
+        if (left > expirationNotificationTime) return;
+        this.view.showExpirationTimer(left);
+        this.warnOfExpiration(quest);
+      }, quest.expirationDate);
+  }
+  /** Once for each quest. */
+  private warnOfExpiration({ instanceId }: QuestModel) {
+    if (this.warnedOf.has(instanceId)) return;
+    this.warnedOf.add(instanceId);
+    this.runAndForget(
+      this.enqueueAsync(async () => {
+        const quest = this.currentModel;
+        if (quest?.instanceId === instanceId && isActive(quest))
+          await this.view.showExpirationNotificationAsync(this.disposeToken);
+      }),
+      'Could not tell that the time runs out',
+    );
   }
 
   // The rows below the indicator.
@@ -316,6 +332,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
     this.enqueueToast(BlockingActionCommandType.Challenges2_ShowQuestsUpdatedToaster, async () => {
       await this.setButtonStateAsync(this.getActualQuest());
       if (skipToaster || !quest || !this.currentModel) return;
+      await this.view.hideExpirationNotificationAsync(this.disposeToken);
       if (questsRegenerated) await this.view.notifyNewQuestsAsync(this.disposeToken);
       else await this.showUpdatedQuestToasterAsync(quest);
     });
@@ -345,6 +362,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   }
 
   async showUpdatedQuestToasterAsync(quest: QuestModel) {
+    await this.view.hideExpirationNotificationAsync(this.disposeToken);
     this.updateIndicatorData(quest);
     await this.view.openCloseToasterAnimationAsync(this.disposeToken);
     this.startSwitchToPrimaryQuest();
@@ -353,6 +371,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
     await this.progressControllers.get(quest.questType)?.resetProgressAsync(quest.target);
     if (skipToaster || quest.questType !== this.currentModel?.questType) return;
     const { view, disposeToken } = this;
+    await view.hideExpirationNotificationAsync(disposeToken);
     this.updateIndicatorData(quest);
     await view.toasterStates_ToasterIntroProb_Async(disposeToken);
     await view.questFailedIntroAsync(disposeToken);
@@ -362,6 +381,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   }
   async showAutoClaimToasterAsync(quest: QuestModel, rewards: SkuRewards) {
     const { view, disposeToken } = this;
+    await view.hideExpirationNotificationAsync(disposeToken);
     this.updateIndicatorData(quest);
     view.hideToasterButton();
     this.progressControllers.get(quest.questType)?.setStatusDone();

@@ -107,11 +107,16 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
     await GameTimer.wait(textWait, this.framePulse, token);
     this.textStates_MissionText();
   }
+  /** The quest's time runs out. Whatever else there is to tell takes the place of this. */
+  async showExpirationNotificationAsync(token?: CancellationToken) {
+    this.nodes.noteTxt.text = '';
+    this.textStates_MISSION_EXPIRE();
+    await this.openToasterAsync(token);
+  }
   async hideExpirationNotificationAsync(token?: CancellationToken) {
     if (!this.toasterIsInOpenState || !this.nodes.textStates.isInState('MISSION_EXPIRE')) return;
     await guardAsync(this, 'Could not hide the expiration notification', async () => {
-      this.toasterIsInOpenState = false;
-      await this.toasterStates_Hide_Async(token);
+      await this.hideToasterAsync(token);
       await GameTimer.wait(textWait, this.framePulse, token);
     });
   }

@@ -226,7 +226,8 @@ export class QuestSlotSidePanelController extends QuestSidePanelControllerBase {
     this.exitedListener.statusUpdated.add(this.bonusStopped, this, introFailure);
   }
   private bonusStarted() {
-    this.isAsideForBonus = !this.isCollapsed;
+    // A restored bonus game is told of twice.
+    this.isAsideForBonus ||= !this.isCollapsed;
     return this.collapseAsync();
   }
   /** A panel that the player has swiped away stays there. */

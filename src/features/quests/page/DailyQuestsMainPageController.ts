@@ -35,6 +35,7 @@ import { BarResetPopupController } from '../pass/rewardPopups';
 import { Challenges2ExceptionHandler } from '../questErrors';
 import { QuestIndicatorMilestonePopupManager } from '../QuestIndicatorMilestonePopupManager';
 import { injectSmallIcons, rewardsOnCard } from './cardIcons';
+import { PalaceButtonController } from './PalaceButtonController';
 import { ProbabilityTeaserController } from './ProbabilityTeaserController';
 import { QuestsTutorialController } from './QuestsTutorialController';
 import { Challenges2RewardTooltipController, type RewardsTooltipRequest } from './RewardTooltipController';
@@ -75,6 +76,7 @@ export class DailyQuestsMainPageController extends popup({
   private readonly inApps = inject(IInAppDataProvider);
   private readonly swapPass = inject.optional(ISwapPassService);
   private readonly touchTranslator = inject(ITouchTranslator);
+  private readonly createPalaceButton = inject.factory(PalaceButtonController);
   private readonly icons = injectSmallIcons();
   private readonly autoClose = this.owns(new CountdownWrapper());
   private readonly dailyCountdown = this.owns(new CountdownWrapper());
@@ -93,12 +95,20 @@ export class DailyQuestsMainPageController extends popup({
     await whenAll([this.redrawQuestsAsync(true, true), this.createMilestoneBarAsync(), this.showLogoAsync()]);
     view.closeClicked.add(view.dismiss, view);
     this.servePresses(view.infoClicked, this.showTutorialAsync, 'Could not show the tutorial');
+    const palaceButtonController = this.createPalaceButton(view);
+    view.characterAppeared.add(palaceButtonController.characterAppeared, palaceButtonController);
+    this.servePresses(
+      view.palaceClicked,
+      () => palaceButtonController.openPalaceAsync(this.disposeToken),
+      'Could not open the palace',
+    );
     this.servePresses(view.buySwapClick, this.buySwapClicked, 'Could not sell swap passes');
     if (swapPass)
       this.owns(swapPass.updated.add(this.updateSwapPassCounterAsync, this, 'Could not show the swap passes'));
     await this.updateSwapPassCounterAsync();
   }
   protected override onRun() {
+    this.view.characterStates_Appear();
     this.owns(this.popups.showOverPage(this.disposeToken));
     this.owns(this.touchTranslator.touchPanel.down.add(this.autoClose.dispose, this.autoClose));
     // Messages that came while the page was built were not heard.

@@ -43,7 +43,6 @@ export class PrimeMilestoneUiControl extends ui(SceneUiControlBase, primeMilesto
 export class Challenges2MilestoneController extends MilestoneController {
   readonly gamePassButtonClickedEvent = new Signal();
   positionNo = 0;
-  isFinal = false;
   isPreviousBar = false;
   /** The first one that is not reached yet. */
   isCurrent = false;
@@ -179,6 +178,7 @@ export class Challenges2MilestonesBarController extends MilestoneProgressBarCont
     await this.uiControl.playIntroAnimationAsync(!this.isPreviousBar, this.disposeToken);
     await this.showCurrentPointsAsync();
     await this.changeAsync('Could not show the milestones', () => this.showMilestonesAsync());
+    // In a popup it would cover the prize.
     if (this.barSource === Challenges2MilestonesBarSource.Screen)
       await this.milestoneControllers.find(({ isCurrent }) => isCurrent)?.autoOpenTooltip();
   }
@@ -196,7 +196,6 @@ export class Challenges2MilestonesBarController extends MilestoneProgressBarCont
   private async setMilestonesIconAsync() {
     for (const [index, milestone] of this.milestoneControllers.entries()) {
       milestone.positionNo = index + 1;
-      milestone.isFinal = milestone === this.milestoneControllers.at(-1);
       await milestone.setRewardIconAsync();
     }
     await this.attachBadgeToLastMilestoneAsync();

@@ -75,9 +75,10 @@ export const bingeBarMilestone = scene({
         nodes: {
           milestoneBtn: button().with({ size: [100, 84], at: [0, 0], look: 'none', label: '', padding: 0 }),
           iconHolder: holder(100, 62).with({ pin: 'top' }),
-          milestoneStates: states(['Open', 'Completed'], {
+          milestoneStates: states(['Open', 'Completed', 'Final'], {
             mark: picture('dot', { size: [26, 26], pin: 'center', tint: 'line', shownIn: ['Open'] }),
             tick: thing('check mark button', 28, { pin: 'center', shownIn: ['Completed'], motion: 'springIn' }),
+            goal: thing('trophy', 28, { pin: 'center', shownIn: ['Final'] }),
           }).with({ size: [28, 28], pin: 'top', at: [0, 61] }),
           targetTxt: text('100', { size: [80, 20], pin: 'bottom', fontSize: 16 }),
         },

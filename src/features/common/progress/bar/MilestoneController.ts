@@ -17,8 +17,13 @@ export class MilestoneController extends ViewController<BingeBarMilestoneUiContr
   constructor(protected readonly params: MilestoneParams) {
     super({ view: BingeBarMilestoneUiControl });
   }
+  get isFinal() {
+    return this.params.positionOffsetPercent === 1;
+  }
+  /** The last one is the goal of the bar, and gets no tick. */
   setCompleted(isCompleted: boolean) {
-    this.view.nodes.milestoneStates.postStateMachineEvent(isCompleted ? 'Completed' : 'Open');
+    const state = this.isFinal ? 'Final' : isCompleted ? 'Completed' : 'Open';
+    this.view.nodes.milestoneStates.postStateMachineEvent(state);
   }
   protected override async onInitializeAsync() {
     const { rootNode, nodes } = this.view;

@@ -73,8 +73,9 @@ export class PlainIconFactory extends RewardTextOptions implements IRewardIconFa
     return icon;
   }
   private async textOfAsync(skuId: SkuId, rewards: SkuRewards, key?: DynamicAssetKey, token?: CancellationToken) {
-    const value =
-      this.valueTextOf(skuId, rewards) || (await this.descriptions().getDescriptionAsync(skuId, rewards, key));
+    let value = this.valueTextOf(skuId, rewards);
+    if (!value && !this.descriptionSkipList.includes(skuId))
+      value = await this.descriptions().getDescriptionAsync(skuId, rewards, key);
     const config =
       this.format && (await this.configs.getConfigAsync(skuId, rewards.getRewardTypeExt(skuId), key, token));
     return formatValue(config?.[this.format!], value).trim();

@@ -27,6 +27,7 @@ export interface NumberDisplayOptions {
 export class RewardTextOptions extends TextLengthState {
   hasBadges = false;
   protected skipList: readonly SkuId[] = [];
+  protected descriptionSkipList: readonly SkuId[] = [];
   private maxDigits = 9;
 
   withBadges() {
@@ -34,6 +35,10 @@ export class RewardTextOptions extends TextLengthState {
   }
   isSkipped(skuId: SkuId) {
     return this.skipList.includes(skuId);
+  }
+  /** These have no amount, and show their picture alone. */
+  setDescriptionSkipList(skuIds: readonly SkuId[]) {
+    this.descriptionSkipList = skuIds;
   }
   setNumberDisplayOptions({ maxDigits }: NumberDisplayOptions) {
     this.maxDigits = maxDigits;
