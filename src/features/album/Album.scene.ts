@@ -120,8 +120,12 @@ export const powerItemCycle = scene({
   max: 20,
   size: [112, 112],
   nodes: {
+    collectedStates: states(['Progress', 'Collected'], {
+      shine: sparks({ size: [112, 92], at: [0, 0], shownIn: ['Collected'] }),
+    }).with({ size: [112, 92], pin: 'top' }),
     itemImageHolder: bare(88, 88).with({ pin: 'top' }),
     bar: progress({ size: [108, 22], pin: 'bottom' }).containing({ amountText: line('1/3', 80, 14) }),
+    progressSound: states(['Off', 'On']).with({ size: [1, 1], at: [0, 0] }),
   },
 });
 export const cardLayoutTemplates = scene({
@@ -204,8 +208,17 @@ export const topPanel = scene({
           { cup: thing('trophy', 44), completedCapsuleTextField: line('Completed!', 170, 28) },
         ),
         spares: box(
-          { pin: 'center', shownIn: ['Stars'] },
-          { have: amount('star', 'starsText', text('1,000', { size: [86, 36], fontSize: 28, color: 'gold' })) },
+          { pin: 'center', shownIn: ['Stars'], motion: 'springIn' },
+          {
+            sparesJump: timed(
+              { Idle: 0, Jump: 400 },
+              {
+                nodes: {
+                  have: amount('star', 'starsText', text('1,000', { size: [86, 36], fontSize: 28, color: 'gold' })),
+                },
+              },
+            ).with({ size: [140, 44], flow: 'stack', motion: 'hop', movesIn: ['Jump'] }),
+          },
         ),
         lines: row(
           { pin: 'center', shownIn: ['LineRewardTransitionStatic', 'LineRewardStatic'] },
@@ -438,6 +451,7 @@ export const sidePanel = scene({
     panel: column(
       { look: 'window', size: [190, 540], pin: 'right', at: [8, 20], gap: 6, padding: 10 },
       {
+        backgroundHolder: bare(170, 170).with({ pin: 'center', opacity: 0.2, overlaps: true }),
         chestStates: timed(
           { Static: 0, Animated: 700 },
           {
@@ -678,6 +692,13 @@ export const albumToaster = scene({
       },
     ),
   },
+});
+
+/** A chest on its way into the widget. */
+export const albumFlyingChest = scene({
+  path: 'WidgetSidebar/FlyingAnimations/albumItems.object',
+  size: [150, 150],
+  nodes: { rays: turningRays(150), chestHolder: bare(100, 100).with({ pin: 'center' }) },
 });
 
 export const albumTabButton = tabButtonScene('CollectiblesCommon/TabButton/button.object', 'open book', 'Album');

@@ -5,7 +5,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, numbersIn, playerState, refuse } from '#standin/answers';
-import { keeps, onPurchase, onSpin, playable, type Step } from '#standin/features';
+import { keeps, onLobby, onPurchase, onSpin, playable, type Step } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { albums, chestTypes, setsOf } from './albumContent.standin';
 
@@ -257,6 +257,10 @@ export default [
   }),
   onPurchase((player, units) => {
     if (isAlbumOn(player) && units.some(({ skuId }) => chestSkus.includes(skuId))) grantJoker(player);
+  }),
+  // Tests go straight to the album.
+  onLobby((player) => {
+    if (player.world.features.openWithLevels) offerTutorial(player, 'Album', [0]);
   }),
   playable({
     name: 'Album',

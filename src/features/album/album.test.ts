@@ -7,6 +7,8 @@ import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api
 import { StarStoreApi } from '#framework/api/album/StarStoreApi';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine, type Step } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
@@ -46,6 +48,15 @@ test.each(['Album', 'Second album'])(
   },
   60_000,
 );
+
+test('the first visit begins with the tutorial, and no later one', async () => {
+  const { walk, player, wait, scope } = await start();
+  offerTutorial(player, 'Album', [0]);
+  await walk(['AlbumTabButton.tabBtn', 'AlbumTutorial.closeBtn', 'VarnicaAscensionTopPanel.exitBtn']);
+  await walk(['AlbumTabButton.tabBtn', { see: 'VarnicaAscensionTopPanel' }]);
+  await wait(1000);
+  expect(scope.create(ScreenReader).isShown('AlbumTutorial')).toHaveProperty('why');
+});
 
 test('a new player comes by presses alone from the first spin to a paid quest and a complete set', async () => {
   const { walk, wait, hands, player, scope, shownCoins } = await featureClient(undefined, {

@@ -66,6 +66,7 @@ function packOf(album: Album) {
     [`closed${type}`, url(type > 2 ? 'treasure chest' : 'joker')],
     [`opened${type}`, url(type > 2 ? 'treasure chest' : 'joker')],
   ]);
+  chests.push(['sidePanelBackground', url('open book')]);
   return assetPack(DynamicAssetKey.Collectibles + album.id, {
     Art_Cards_Root: numbered(sets.flatMap(({ cards }) => cards.map(({ picture }) => picture))),
     Art_BigViews_BigViewSetIcons: icons,

@@ -22,12 +22,26 @@ export const bingoBoard = scene({
   path: '{VudavEzozod}/BingoBoard/sceneMain.object',
   size: [820, 400],
   nodes: {
-    board: box(
-      { look: 'panel', size: [396, 396], pin: 'center', columns: 4, gap: 4, padding: 4 },
+    startAnim: timed(
+      { Hidden: 0, Start: 400 },
       {
-        cellHolders: series('cell{0}', 16, place(92, 92), 1),
+        nodes: {
+          board: box(
+            {
+              look: 'panel',
+              size: [396, 396],
+              pin: 'center',
+              columns: 4,
+              gap: 4,
+              padding: 4,
+              shownIn: ['Start'],
+              motion: 'springIn',
+            },
+            { cellHolders: series('cell{0}', 16, place(92, 92), 1) },
+          ),
+        },
       },
-    ),
+    ).with({ size: [396, 396], pin: 'center' }),
     lines: column(
       { gap: 8, pin: 'left', at: [20, 0] },
       {

@@ -113,4 +113,11 @@ export class PowerItemCycleUiControl extends ui(SceneUiControlBase, powerItemCyc
     this.nodes.amountText.text = `${Math.min(Math.trunc(count), goal)}/${goal}`;
     this.nodes.bar.numeric.value = goal ? count / goal : 0;
   }
+  setProgressSoundState(isOn: boolean) {
+    if (isOn) this.progressSound_On();
+    else this.progressSound_Off();
+  }
+  startCollectedState() {
+    this.collectedStates_Collected();
+  }
 }

@@ -54,6 +54,7 @@ export class CollectiblesSidePanelController extends AlbumPopup<CollectiblesSide
     const { chestInfo, collectedCardsInfo } = await this.chests.getChestFullInfoAsync(chest);
     const { collected, total } = countCards(await data.getGroupCollectedStates(data.currentAlbumId, false));
     await whenAll([
+      assets.tryLoadImageAsync(await assets.getCollectiblesSidePanelBackgroundAsync(), view.nodes.backgroundHolder),
       assets.tryLoadImageAsync(await assets.getChestOpenedIconAsync(chestInfo.typeId), view.nodes.openedHolder),
       assets.tryLoadImageAsync(await assets.getChestClosedIconAsync(chestInfo.typeId), view.nodes.closedHolder),
       this.cards.fillStripAsync(

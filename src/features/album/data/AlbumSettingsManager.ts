@@ -14,6 +14,7 @@ export enum CardLayoutTemplate {
 export class AlbumSettings {
   readonly groupsOnPage = 4;
   readonly albumTutorialPages = 3;
+  readonly albumTutorialType = 'Album';
   readonly powerItemTutorialType = 'AlbumPowerItems';
   readonly topPanelCapsuleDefaultText = 'Complete to win';
   readonly topPanelCapsuleCompleteText = 'Completed!';

@@ -8,6 +8,7 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { type CardPackageTypeInfo, type CollectiblesSet, ICollectiblesApi } from '#framework/api/album/CollectiblesApi';
 import { ChestInfo } from '#framework/api/rewards/describedRewards';
+import { CollectibleType } from '#framework/enums/CollectibleType';
 import {
   CollectiblesCardsUpdated,
   PotReceivedEvent,
@@ -160,7 +161,12 @@ export class CollectiblesDataProvider implements ICollectiblesDataProvider {
       if (typeInfo) this.packages.set(packageId, typeInfo);
     return packageIds
       .filter((id) => this.packages.has(id))
-      .map((id) => Object.assign(new ChestInfo(), { id, name: this.packages.get(id)!.name }));
+      .map((id) => {
+        const { name, typeId } = this.packages.get(id)!;
+        // The first types are those of jokers.
+        const type: CollectibleType = typeId in CollectibleType ? typeId : CollectibleType.Default;
+        return Object.assign(new ChestInfo(), { id, name, type });
+      });
   }
   async getChestTypeByPackageId(packageId: number) {
     const answer = await guardAsync(this, 'Error trying get collectibles chest type', () =>

@@ -49,6 +49,17 @@ export const luckyItemPopup = scene({
         },
       ),
     }).with({ size: [170, 170], pin: 'right', at: [40, 0] }),
+    countBubble: timed(
+      { Hide: 0, Show: 1200 },
+      {
+        nodes: {
+          bubble: box(
+            { look: 'pill', size: [70, 34], flow: 'stack', shownIn: ['Show'], motion: 'springIn' },
+            { bubbleText: text('+3', { size: [60, 28], fontSize: 22, color: 'gold' }) },
+          ),
+        },
+      },
+    ).with({ size: [70, 34], pin: 'right', at: [90, -104] }),
     cardStarStates: states(
       flyingStars,
       Object.fromEntries(

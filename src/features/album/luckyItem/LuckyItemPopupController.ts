@@ -101,6 +101,12 @@ export class LuckyItemPopupUiControl extends ui(PopupV3Layout<boolean>, luckyIte
   setStarCount(count: number) {
     this.nodes.starCountText.text = String(Math.round(count));
   }
+  /** Tells beside the counter how many stars have come. */
+  async showBubbleAsync(added: number, token: CancellationToken) {
+    this.nodes.bubbleText.text = `+${added}`;
+    await this.countBubble_Show_Async(token);
+    this.countBubble_Hide();
+  }
   setMultiplier(multiplier: number) {
     this.nodes.multiplierText.text = `x${multiplier}`;
   }
@@ -283,7 +289,10 @@ export class LuckyItemPopupController extends popup({
   private async starDataAnimations({ isNew, rareness }: CollectedCardInfo, from: number, to: number) {
     if (!this.countsStars || isNew) return;
     using _ = await this.animationLock.lockAsync(this.stopToken);
-    await this.view.moveStarsAsync(() => this.view.setStarCount(from), rareness, this.stopToken);
+    const { stopToken, view } = this;
+    const landed = () =>
+      this.runAndForget(view.showBubbleAsync(to - from, stopToken), 'Could not tell how many stars have come');
+    await view.moveStarsAsync(landed, rareness, stopToken);
     await this.countStarsAsync(from, to, 300);
   }
   private async tryShowFinalStarAnimationAsync() {

@@ -141,7 +141,8 @@ export class AlbumPopupManager {
     this.events.sendMessage(new PotReceivedEvent());
   }
   async showLuckyItemCardAsync(card: LuckyItemCardMessage) {
-    await this.showPopupAsync({}, AlbumLuckyItemPopupController, card);
+    // The player has just taken the card, so nothing that waits comes before it.
+    await this.showPopupAsync({ source: BlockingActionSource.UserClick }, AlbumLuckyItemPopupController, card);
     this.events.sendMessage(new PotReceivedEvent());
     this.events.sendMessage(new AlbumLuckyItemReceivedEvent());
   }

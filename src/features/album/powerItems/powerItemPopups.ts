@@ -97,8 +97,12 @@ export class PowerItemUpgradePopupController extends AlbumPopup<PowerItemUpgrade
     await this.onPowerItemCounterChanged();
   }
   private async animateProgressAsync(from: number, to: number) {
+    const { cycle } = this;
     const { goal } = this.powerChaseItemInfo;
-    await countAsync(this.view, 1200, from, to, (value) => this.cycle.setAmount(value, goal), this.stopToken);
+    cycle.setProgressSoundState(true);
+    await countAsync(this.view, 1200, from, to, (value) => cycle.setAmount(value, goal), this.stopToken);
+    cycle.setProgressSoundState(false);
+    cycle.startCollectedState();
   }
   private async onPowerItemCounterChanged() {
     const { view, stopToken } = this;

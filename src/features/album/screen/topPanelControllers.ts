@@ -134,11 +134,15 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
     const task = this.showCoverTask;
     using _ = this.groupCover;
     this.showCoverTask = this.groupCover = undefined;
-    this.setGroupState(event);
-    if (!task) return;
+    this.panelState = AlbumTopPanelState.GroupPage;
+    this.group = event;
+    if (!task) return this.setGroupState(event);
     const { token } = this.page;
     await task;
-    await delay(500, token);
+    // The player may be on another page by now.
+    if (token.isCancellationRequested || this.group !== event) return;
+    this.setGroupState(event);
+    await delay(500, this.page.token);
   }
   async setStarMarketState() {
     const isFirst = this.panelState === AlbumTopPanelState.NotInitialized;
@@ -174,6 +178,7 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
       (stars) => this.view.setStarBalanceInCapsule(Math.round(stars)),
       token,
     );
+    await this.view.runSparesJumpAnim(token);
   }
 
   protected override createUiControlAsync() {

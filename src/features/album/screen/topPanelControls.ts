@@ -50,6 +50,11 @@ export abstract class AlbumTopPanelUiControl extends ui(SceneUiControlBase, topP
   setStarBalanceInCapsule(stars: number) {
     this.nodes.starsText.text = coinsText(stars);
   }
+  /** The stars hop once they are counted. */
+  async runSparesJumpAnim(token: CancellationToken) {
+    await this.sparesJump_Jump_Async(token);
+    this.sparesJump_Idle();
+  }
   prepareStarConverterStateControls() {
     this.groupName = 'Star Store';
     this.setStarBalanceInCapsule(0);

@@ -70,10 +70,11 @@ export class DavaZiridWidgetController extends widgetController({
       this.widgetEventStream.impressionSuccess();
     }
     await this.setIconImageAsync();
-    view.logoStates_Outro();
     view.pbStates_Intro();
     view.showAmountBubble(this.coinDozerDataProvider.chipsBalance);
     this.notifyOfChips();
+    await view.logoStates_Intro_Async(this.disposeToken);
+    view.logoStates_Outro();
   }
   /** Chips to drop count on the collapsed sidebar. */
   private notifyOfChips() {

@@ -210,10 +210,23 @@ export class LobbySidePanelMainController implements ILobbySidePanelMainControll
     );
     this.tabButtons.push(tab);
   }
+  /** A boost that opens while the player is in the lobby gets its tab then. */
   private async addBoostModeAsync() {
-    if (!this.boostTabs?.isEnabled) return;
+    const { boostTabs } = this;
+    if (!boostTabs) return;
+    if (boostTabs.isEnabled) return this.createBoostTabAsync(boostTabs);
+    const openAsync = async () => {
+      if (!boostTabs.isEnabled) return;
+      opening.dispose();
+      await this.createBoostTabAsync(boostTabs);
+      this.orderTabButtonsByPriority();
+    };
+    const opening = this.features.onFeaturesStatusUpdated.add(openAsync, this, 'Could not show the tab of the boost');
+    this.owned.add(opening);
+  }
+  private async createBoostTabAsync(boostTabs: IBoostTabFactory) {
     const tab = await this.createTabAsync(Keys.BOOST_MODE_KEY);
-    const controller = this.owned.add(await this.boostTabs.createAsync(tab));
+    const controller = this.owned.add(await boostTabs.createAsync(tab));
     controller.availableLevel = this.entryOf(tab.key)?.availableLevel ?? 0;
     this.tabButtons.push(tab);
     await controller.initializeStateAsync();

@@ -76,7 +76,9 @@ export class SnapsAlbumScreenController extends ViewController<SnapsAlbumScreenU
     const { view, albumInfo, disposeToken: token } = this;
     this.currentPageIndex = this.firstPageIndex;
     view.updateAlbumTitle(albumInfo.title);
-    await this.showPageAsync(await this.pages.getAlbumPageAsync(this.currentPageIndex, token));
+    const pair = await this.pages.getAlbumPageAsync(this.currentPageIndex, token);
+    view.setCurrentPage(pair);
+    await this.showPageAsync(pair);
     const { logo } = await this.assets.getDynamicAlbumModelAsync(token);
     await this.assets.loadImageAsync(logo, view.nodes.logoHolder, token);
     await this.showRewardsAsync(albumInfo.rewards, view.albumRewardHolder);
@@ -121,13 +123,12 @@ export class SnapsAlbumScreenController extends ViewController<SnapsAlbumScreenU
     using _ = this.pageTurn.firstOnly();
     const pair = await this.pages.getAlbumPageAsync(index, this.disposeToken);
     this.currentPageIndex = index;
-    await whenAll([this.view.turnPageAsync(pair, this.disposeToken), this.showPageAsync(pair)]);
+    await whenAll([this.view.turnPageAsync(pair, by, this.disposeToken), this.showPageAsync(pair)]);
     await this.markAsSeenAsync();
   }
   private async showPageAsync(pair: SnapsAlbumPagePair) {
     const { currentPageIndex: index, pages, view, disposeToken } = this;
     const [hasPrevious, hasNext] = [index > 0, index < pages.pagesCount - 1];
-    view.setCurrentPage(pair);
     view.setArrows(hasPrevious, hasNext);
     if (hasPrevious) this.runAndForget(pages.loadAlbumPageAsync(index - 1, disposeToken), 'Could not load a page');
     if (hasNext) this.runAndForget(pages.loadAlbumPageAsync(index + 1, disposeToken), 'Could not load a page');
@@ -160,6 +161,8 @@ export class SnapsAlbumScreenController extends ViewController<SnapsAlbumScreenU
     try {
       const { status, exception } = await controller.result;
       if (status === SnapsCompletedStatus.Failed && exception !== undefined) throw exception;
+    } catch (error) {
+      await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, tutorialFailure, tutorialFailure);
     } finally {
       this.removeController(controller);
     }

@@ -13,6 +13,7 @@ import type { SnapsAlbumPagePair } from './albumPages';
 import { snapsAlbumScreen } from './SnapsAlbum.scene';
 
 const closingTime = 300;
+const foldingTime = 150;
 
 export class SnapsAlbumScreenUiControl extends ui(PopupV3Layout<SnapsPopUpScreenResult>, snapsAlbumScreen, {
   arrowLeftButtonClicked: 'arrowLeftBtn',
@@ -45,10 +46,30 @@ export class SnapsAlbumScreenUiControl extends ui(PopupV3Layout<SnapsPopUpScreen
     this.buttons_Intro();
     await this.album_Intro_Async(token);
   }
-  async turnPageAsync(pair: SnapsAlbumPagePair, token: CancellationToken) {
-    this.album_Hidden();
+  /** One page folds into the spine, and the next pair unfolds on the other side. */
+  async turnPageAsync(pair: SnapsAlbumPagePair, by: -1 | 1, token: CancellationToken) {
+    const { leftPageHolder, rightPageHolder } = this.nodes;
+    const [leaving, coming] = by > 0 ? [rightPageHolder, leftPageHolder] : [leftPageHolder, rightPageHolder];
+    await this.foldAsync(leaving, 1, 0, token);
     this.setCurrentPage(pair);
-    await this.album_Intro_Async(token);
+    await this.foldAsync(coming, 0, 1, token);
+  }
+  /** Ends with the page flat, so that the next pair finds it so. */
+  private async foldAsync(page: ContainerNode, from: number, to: number, token: CancellationToken) {
+    const { transformModel } = page;
+    const { x } = transformModel;
+    const width = page === this.nodes.leftPageHolder ? page.boundingRect.width : 0;
+    const step = (share: number) => {
+      transformModel.scaleX = share;
+      transformModel.x = x + width * (1 - share);
+    };
+    step(from);
+    try {
+      const { linearInterpolation } = MathHelper;
+      await new Animator(this.framePulse).interpolateAsync(foldingTime, from, to, step, linearInterpolation, token);
+    } finally {
+      step(1);
+    }
   }
   updateFeatureClosingTimer(left: number) {
     const second = Math.floor(left / SECOND);

@@ -40,7 +40,7 @@ export class SnapsService extends SnapsServiceBase {
     on(UserChangedEvent, () => (this.player = {})),
     on(SaleEvent, this.refreshInfoAsync),
     on(GoalProgressedEvent, this.onGoalProgressed),
-    on(SnapsMilestoneReachedEvent, ({ progress }) => this.updateProgressAsync(progress)),
+    on(SnapsMilestoneReachedEvent, ({ progress, speedId }) => this.updateProgressAsync(progress, speedId)),
     on(SnapsSpecialMilestoneAppearedEvent, this.refreshTrailAsync),
     on(SnapsSpecialMilestoneExpiredEvent, this.onSpecialMilestone),
     on(SnapsSpecialMilestoneReachedEvent, this.onSpecialMilestoneReached),
@@ -63,7 +63,7 @@ export class SnapsService extends SnapsServiceBase {
   override async pickAsync(side: 'left' | 'right') {
     const info = await this.forThisPlayerAsync(super.pickAsync(side));
     if (info.trailInfo) await this.updateTrailInfoBaseAsync(info.trailInfo);
-    await this.updateProgressAsync(info.progress);
+    await this.updateProgressAsync(info.progress, info.speedId);
     await this.updateAlbumInfoCollectedPhotoAsync(info.milestoneReward?.photoId ?? 0);
     return info;
   }
@@ -102,9 +102,10 @@ export class SnapsService extends SnapsServiceBase {
       info.progress = Math.max(info.progress, progress);
     });
   }
-  async updateTrailInfoProgressAsync(progress: number) {
+  /** Without a speed of the server's, the character moves as the player's bet says. */
+  async updateTrailInfoProgressAsync(progress: number, speedId = 0) {
     await this.trail.changeAsync((trail) => {
-      const { laneId, speedId, progress: before } = trail.position;
+      const { laneId, progress: before } = trail.position;
       trail.position = new SnapsLaneProgress(laneId, speedId, Math.max(before, progress));
     });
   }
@@ -134,9 +135,9 @@ export class SnapsService extends SnapsServiceBase {
     const album = await this.api.getAlbumAsync(token);
     return album?.albumSets?.some(({ items }) => items?.length) ? album : undefined;
   }
-  private async updateProgressAsync(progress: number) {
+  private async updateProgressAsync(progress: number, speedId?: number) {
     await this.updateSnapsInfoProgressAsync(progress);
-    await this.updateTrailInfoProgressAsync(progress);
+    await this.updateTrailInfoProgressAsync(progress, speedId);
   }
   private async onGoalProgressed({ laneId, userState }: GoalProgressedEvent) {
     const progress = userState?.progressValue;

@@ -11,4 +11,5 @@ export class SnapsDynamicAssetsException extends SnapsException {}
 export class SnapsExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.Raraz,
   feature: 'Photo Album',
+  showsGivenTexts: true,
 }) {}

@@ -46,6 +46,11 @@ export class SnapsSidePanelUiControl extends ui(SceneUiControlBase, snapsPanel, 
     chaseMinutesText.text = minutes;
     chaseSecondsText.text = seconds;
   }
+  /** The camera bobs with the character's steps. */
+  setSprintButtonState(isIdle: boolean) {
+    if (isIdle) this.sprintPace_Idle();
+    else this.sprintPace_Moving();
+  }
   async setSpeedIndicatorInternalAsync(speed: SnapsCharacterSpeed, token: CancellationToken) {
     if (!this.nodes.speedometer.isInState('Intro')) await this.speedometer_Intro_Async(token);
     const state = SnapsCharacterSpeed[speed] as keyof typeof SnapsCharacterSpeed;

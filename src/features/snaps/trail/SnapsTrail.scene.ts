@@ -106,7 +106,9 @@ export const snapsPanel = scene({
       .with({ size: [108, 44], at: [6, 211], padding: 0, flow: 'row', gap: 2, tint: 'raised' })
       .containing({
         hurry: picture('tile', { tint: 'gold', size: [104, 38], pin: 'center', shownIn: ['Special'], motion: 'blink' }),
-        camera: thing('camera with flash', 26),
+        sprintPace: states(['Idle', 'Moving'], {
+          camera: thing('camera with flash', 26, { motion: 'float', movesIn: ['Moving'] }),
+        }).with({ size: [26, 26] }),
         words: column(
           { gap: 0 },
           {

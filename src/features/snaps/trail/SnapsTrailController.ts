@@ -146,7 +146,8 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     const targetOf = () => this.service.trail.current?.position.progress ?? this.drawing.currentProgress;
     if (targetOf() === this.drawing.currentProgress) return await this.drawing.settleAtAsync(targetOf());
     await this.host.executeAnimationAsync(async (token) => {
-      const speed = this.getSpeed();
+      const { speedId = 0 } = this.service.trail.current?.position ?? {};
+      const speed = speedId in SnapsCharacterSpeed && speedId ? speedId : this.getSpeed();
       await this.setCharacterSpeedAsync(speed);
       for (let target = targetOf(); target !== this.drawing.currentProgress; target = targetOf()) {
         await this.stepToAsync(target, speed, token);
@@ -189,6 +190,7 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
   async setCharacterSpeedAsync(speed: SnapsCharacterSpeed) {
     using _ = await this.characterSpeedLock.lockAsync(this.disposeToken);
     this.currentSpeed = speed;
+    this.panel.setSprintButtonState(speed === SnapsCharacterSpeed.Idle);
     if (!this.view.jumping) this.view.setSpeed(speed);
   }
   async setCharacterToLastSpeedAsync() {

@@ -74,6 +74,7 @@ export class SnapsWidgetController extends widgetController({ view: SnapsWidgetU
       const node = panel.getPanelUiControlNode();
       if (node?.parent instanceof ContainerNode) node.parent.removeChild(node);
       panel.isActive = false;
+      panel.updateNotificationsCounter(0);
       this.triggers.turnOn();
       this.view.startGoPlayJumpAnimation();
     });
