@@ -23,7 +23,11 @@ import { WidgetState } from '#framework/enums/WidgetState';
 import { WidgetToasterState } from '#framework/enums/WidgetToasterState';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
-import { ReelsEventsAccelerate, ReelsEventsDecelerate } from '#machines/framework/core/messages/slotMessages';
+import {
+  ReelsEventsAccelerate,
+  ReelsEventsDecelerate,
+  SlotEventsWin,
+} from '#machines/framework/core/messages/slotMessages';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
 import { WidgetNotificationChangedEvent } from '#machines/framework/screen/stage/stageMessages';
 import { RequestWidgetToasterStateEvent } from '#machines/framework/screen/stage/stageMessages';
@@ -69,6 +73,7 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     on(OpenWidgetToasterEvent, this.handleOpenWidgetToasterEvent),
     on(ReelsEventsAccelerate, this.closeToaster), // A toaster lies over the reels.
     on(ReelsEventsDecelerate, this.handleReelsEventsDecelerate),
+    on(SlotEventsWin, this.takeWin),
     on(PackageGroupReady, this.takePackageGroup, 'Could not initialize the widget content'),
   );
   readonly updateScrolling = new Signal();
@@ -96,6 +101,8 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   #toasterAutoCloseTimer: GameTimer | undefined;
   #control: V | undefined;
   #notifications = 0;
+  #lastWin = 0;
+  #isToasterDue = false;
   #isShowing = false;
   #isHiding = false;
 
@@ -227,6 +234,7 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     const control = this.widgetUiControl;
     if (!control || this.isToasterOpen || this.widgetState !== WidgetState.Active) return;
     this.toasterState = WidgetToasterState.Open;
+    this.#isToasterDue = false;
     this.dispatchBubblingEvent(new RequestWidgetToasterStateEvent(this.supportedWidget, this.toasterState));
     const { overlayHolder } = this.widgetParams.sidePanel;
     const { y } = overlayHolder.calculateWorldToLocal(control.rootNode.calculateLocalToWorld(Vector2D.ZERO));
@@ -235,6 +243,11 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     overlayHolder.addChild(control.toasterContainer);
     this.startToasterAutoCloseTimer(this.toasterMilliseconds);
     this.runAndForget(this.onToasterOpen(), 'Could not open the toaster');
+  }
+  /** For news that nobody has asked for: a toaster lies over the reels, so it waits for a spin that has won nothing. */
+  protected openToasterUnasked() {
+    if (this.#lastWin) this.#isToasterDue = true;
+    else this.openToaster();
   }
   closeToaster() {
     if (!this.isToasterOpen) return;
@@ -306,7 +319,7 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   protected async handleOpenWidgetToasterEvent({ widgetType }: OpenWidgetToasterEvent) {
     if (widgetType !== this.supportedWidget) return;
     await this.scrollToWidgetAsync();
-    this.openToaster();
+    this.openToasterUnasked();
   }
 
   protected override async beforeInitializeAsync() {}
@@ -328,6 +341,10 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   private takePackageGroup(message: PackageGroupReady) {
     this.#packageArrived.emit();
     return this.handlePackageGroupReady(message);
+  }
+  private takeWin({ count }: SlotEventsWin) {
+    this.#lastWin = count;
+    if (this.#isToasterDue) this.openToasterUnasked();
   }
   private takeWidgetClick() {
     return this.widgetState === WidgetState.Active ? this.onWidgetClicked() : undefined;

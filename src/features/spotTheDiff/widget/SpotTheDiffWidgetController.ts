@@ -86,7 +86,7 @@ export class SpotTheDiffWidgetController extends widgetController({
     if (hasTilesNumberIncreased && !(currentSubStage && 'isSpotTheDiff' in currentSubStage)) {
       if (featureInfo.isTileAchievedFromPayment) view.tiles_Bought();
       else view.tiles_Coins();
-      if (!this.couldPlay && featureInfo.canPlay) this.openToaster();
+      if (!this.couldPlay && featureInfo.canPlay) this.openToasterUnasked();
     }
     await this.updateWidgetAsync(featureInfo);
   }

@@ -102,7 +102,7 @@ export class TournamentWidgetController extends widgetController({
     if (state !== this.shownState) await this.initTimeIsOverFlow();
     this.shownState = state;
     this.setCurrentWidgetState();
-    if (hasReachedBoard) this.openToaster();
+    if (hasReachedBoard) this.openToasterUnasked();
   }
   private setCurrentWidgetState() {
     const { currentTournamentState: state } = this.tournamentsDataProvider;
