@@ -79,9 +79,9 @@ export const basicOffer = singleOffer('Basic', 'Just for You', 'buyCoinsButton',
       ['Bare', 'Chest', 'ExtraPicks', 'SkipMissionCard', 'TreatPet', 'BarToChest', 'ChestToTicket'],
       {
         chest: box(
-          { size: [110, 92], pin: 'top', shownIn: ['Chest', 'BarToChest'] },
+          { size: [110, 92], pin: 'top', shownIn: ['Chest', 'BarToChest', 'ChestToTicket'] },
           {
-            chestType: states(['Chest3', 'Chest1', 'Chest2'], { chestPicture: thing('treasure chest', 64) }).with({
+            chestType: states(['Chest3', 'Chest1', 'Chest2'], { chestPicture: thing('treasure chest: CARDS', 64) }).with({
               size: [64, 64],
               pin: 'top',
             }),
@@ -106,7 +106,8 @@ export const basicOffer = singleOffer('Basic', 'Just for You', 'buyCoinsButton',
         card: gift('next track button', ['SkipMissionCard']),
         amountText: giftText('SkipMissionCard'),
         treat: gift('bone', ['TreatPet']),
-        ticket: gift('credit card', ['ChestToTicket']),
+        ticket: thing('credit card', 34, { pin: 'topRight', shownIn: ['ChestToTicket'] }),
+        bar: thing('scroll', 34, { pin: 'topRight', shownIn: ['BarToChest'] }),
       },
     ).with({ size: [110, 92] }),
   }).with(corner),
