@@ -10,6 +10,7 @@ import { SettingsPopupResult, SettingsPopupResultType } from './SettingsPopupRes
 export interface SettingsPopupConfiguration {
   readonly isPersonalAdsEnabled: boolean;
   readonly isFullScreenEnabled: boolean;
+  readonly isNotificationsEnabled: boolean;
   readonly isFreeUpStorageEnabled: boolean;
   readonly isDeleteAccountEnabled: boolean;
   /** The accounts that the player is signed in with; none for a guest. */
@@ -62,6 +63,7 @@ export class SettingsPopup extends ui(PopupV3Layout<SettingsPopupResult>, settin
     const { nodes } = this;
     const { accountNames, connections } = configuration;
     nodes.fullScreenItem.visible = configuration.isFullScreenEnabled;
+    nodes.notificationsItem.visible = configuration.isNotificationsEnabled;
     nodes.storageItem.visible = configuration.isFreeUpStorageEnabled;
     nodes.deleteAccountItem.visible = configuration.isDeleteAccountEnabled;
     nodes.logoutItem.visible = accountNames.length > 0;

@@ -138,6 +138,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
     return {
       isPersonalAdsEnabled: !!this.personalAds,
       isFullScreenEnabled: FullScreen.isSupported,
+      isNotificationsEnabled: this.host.isMobile(),
       isFreeUpStorageEnabled: this.host.isMobile(),
       isDeleteAccountEnabled: !!this.deleteAccountUrl,
       accountNames: accounts.filter(({ type }) => active.includes(type)).map(({ name }) => name),

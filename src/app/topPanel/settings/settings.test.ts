@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import { ExternalApi } from '#core/host/ExternalApi';
 import { MemoryStorage } from '#core/storage/IDeviceStorage';
 import type { Game } from '#engine/scene/Game';
 import { TailoredAdsConsentStatus } from '#framework/api/tailoredAds/TailoredAdsConsentStatus';
@@ -52,7 +53,9 @@ describe('the settings', () => {
     expect(relogins).toEqual([]);
   });
 
-  it('warns when the notifications are switched off, and only then', async () => {
+  it('offers notifications on phones only, and warns when they are switched off', async () => {
+    expect((await openSettings()).nodes.notificationsItem.visible).toBe(false);
+    using _phone = vi.spyOn(ExternalApi.prototype, 'isMobile').mockReturnValue(true);
     const { scope, nodes, press, see, wait, canPress } = await openSettings();
     await press(nodes.notificationsBtn);
     const warning = await see(GenericPopup);
