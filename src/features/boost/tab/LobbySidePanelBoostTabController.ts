@@ -45,7 +45,6 @@ export class LobbySidePanelBoostTabController
   }
 
   async initializeStateAsync() {
-    this.isRevealed = this.gameSession.currentLevel >= this.availableLevel;
     await this.initializeInternalAsync();
   }
   async setBoostedStateAsync() {
@@ -95,23 +94,31 @@ export class LobbySidePanelBoostTabController
         active.endDate,
         () => this.initializeInternalAsync(),
       );
+    this.revealWhenTeased(active);
     return result;
   }
   protected override async onLevelChanged(level: number) {
     // The level is no part of the boost state, so a locked tab must forget its reading to be drawn anew.
     if (this.indicationState === BoostIndicationState.Locked) this.lastApiResult = undefined;
-    if (!this.isRevealed && level >= this.availableLevel) {
-      this.isRevealed = true;
+    // The server switches boost mode on with a level.
+    if (!this.isRevealed && level >= this.availableLevel)
       await this.featuresChecker.getFeatureStatusesAsync([
         FeatureType.Boost,
         FeatureType.BoostSoftMode,
         FeatureType.BoostMaintenanceMode,
       ]);
-      this.showBoostMode.emit();
-    }
     await super.onLevelChanged(level);
   }
 
+  /** The tab is there from the level that teases the boost, and earlier only for somebody who has one. */
+  private revealWhenTeased(active: UserBoostState | undefined) {
+    const teaserLevel = this.lastApiResult?.userBoostersSettings.featureSettings.teaserLevel ?? 0;
+    const isTeased = this.gameSession.currentLevel >= Math.max(teaserLevel, this.availableLevel);
+    const isOn = this.boostProvider.getBoostFeatureStatus() !== BoostFeatureStatus.Off;
+    if (this.isRevealed || !isOn || !(isTeased || active?.status === UserBoostStatus.Boosted)) return;
+    this.isRevealed = true;
+    this.showBoostMode.emit();
+  }
   /** After a failed reading the press tries again. */
   private async onBuyButtonClicked() {
     if (!this.lastApiResult) await this.initializeInternalAsync();

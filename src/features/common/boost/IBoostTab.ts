@@ -3,7 +3,7 @@ import type { Signal } from '#core/signals/Signal';
 import type { SidePanelTabButtonUiControl } from './SidePanelTabButtonUiControl';
 
 export interface ILobbySidePanelBoostTabController {
-  /** The player has reached the level at which the tab is revealed. */
+  /** The tab is to be shown from now on: boost mode is on, and the player has reached the level that teases it. */
   readonly showBoostMode: Signal;
   readonly closeSidePanelClicked: Signal;
   availableLevel: number;

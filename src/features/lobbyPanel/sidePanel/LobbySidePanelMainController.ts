@@ -219,7 +219,6 @@ export class LobbySidePanelMainController implements ILobbySidePanelMainControll
       if (!boostTabs.isEnabled) return;
       opening.dispose();
       await this.createBoostTabAsync(boostTabs);
-      this.orderTabButtonsByPriority();
     };
     const opening = this.features.onFeaturesStatusUpdated.add(openAsync, this, 'Could not show the tab of the boost');
     this.owned.add(opening);
@@ -228,7 +227,10 @@ export class LobbySidePanelMainController implements ILobbySidePanelMainControll
     const tab = await this.createTabAsync(Keys.BOOST_MODE_KEY);
     const controller = this.owned.add(await boostTabs.createAsync(tab));
     controller.availableLevel = this.entryOf(tab.key)?.availableLevel ?? 0;
-    this.tabButtons.push(tab);
+    controller.showBoostMode.addOnce(() => {
+      this.tabButtons.push(tab);
+      this.orderTabButtonsByPriority();
+    }, this);
     await controller.initializeStateAsync();
   }
   private async addVideoWheelAsync() {
