@@ -6,6 +6,7 @@ import { TestController } from '../uitest/TestController';
 import { SlotCheatsModule } from './cheats/SlotCheatsModule';
 import { UserInfoCheatController } from './cheats/UserInfoCheatController';
 import { DebugDisplay } from './display/DebugDisplay';
+import { AnrSleeper } from './hotKeys/AnrSleeper';
 import { CrashTestHotKeyHandler } from './hotKeys/CrashTestHotKeyHandler';
 import { HotKeyDispatcher } from './hotKeys/HotKeyDispatcher';
 import type { HotKeyHandler } from './hotKeys/HotKeyHandler';
@@ -73,6 +74,7 @@ class DeveloperToolsModule extends HotKeyModuleBase {
     builder.registerType(TestController).singleInstance().preserveExistingDefaults();
     builder.registerType(DebugDisplay).as(IDebugDisplay).singleInstance();
     builder.registerType(HotKeyDispatcher).singleInstance();
+    builder.registerType(AnrSleeper).singleInstance();
     builder.registerType(DeveloperPopups).singleInstance();
     builder.registerType(ServicePopupController).singleInstance();
     builder.registerType(UserInfoCheatController).singleInstance();
@@ -87,5 +89,6 @@ class DeveloperToolsModule extends HotKeyModuleBase {
 /** Adds the tools to the running client's container. docs/developer-tools.md lists them. */
 export function installDeveloperTools(container: LifetimeScope) {
   container.register((builder) => builder.registerModule(new DeveloperToolsModule(KeyModifier.Alt)));
+  container.resolve(AnrSleeper);
   return { hotKeys: container.resolve(HotKeyDispatcher), servicePopup: container.resolve(ServicePopupController) };
 }

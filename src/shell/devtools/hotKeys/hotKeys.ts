@@ -52,7 +52,7 @@ function hotKey(description: string, command: (services: ILifetimeScope) => unkn
   };
 }
 
-/** Asks an Android shell to stop answering for a while, so that its report of that can be tested. */
+/** Asks the client to stop answering for a while, so that Android's report of that can be tested. */
 export class AndroidAnrSleepCheatEvent {}
 
 export class DebugInfoVerbosityHotKey extends hotKey('change debug info verbosity', (services) =>

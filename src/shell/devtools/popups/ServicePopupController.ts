@@ -6,6 +6,7 @@ import { ICheatServiceController } from '#framework/services/cheats/CheatService
 import { VarnicaPaymentSettings } from '#framework/services/settings/VarnicaPaymentSettings';
 import { HotKeyHandler } from '../hotKeys/HotKeyHandler';
 import { IconsDemoController } from '../iconsDemo/IconsDemoController';
+import { RestoreStageController } from '../RestoreStageController';
 import { throwUncaught } from '../throwUncaught';
 import { ConfigurationPopups } from './ConfigurationPopups';
 import { IShowBlockingActionQueueManager } from './developerControllers';
@@ -55,7 +56,7 @@ class RestoreStageSetting extends ServicePopupSettingController {
   private readonly storage = inject(IConsistentKeyValueStorage);
 
   initializeButtons() {
-    const key = 'NeedRestoreStage';
+    const { switchKey: key } = RestoreStageController;
     this.layout
       .addText('Restore Stage')
       .addSliderCheckBox(this.storage.get(Boolean, key, false), (isOn) => this.storage.set(Boolean, key, isOn));
