@@ -66,6 +66,9 @@ export class ExternalApi {
   getParameter(name: string): string | undefined {
     return this.host.getParameter(name);
   }
+  consumeIntent() {
+    this.host.consumeIntent();
+  }
   tryCall<T>(name: string, values: readonly unknown[], defaultValue: T): T {
     return this.host.tryCall(name, values, defaultValue);
   }

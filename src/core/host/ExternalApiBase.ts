@@ -27,6 +27,11 @@ export class ExternalApiBase {
     const { dict = {} } = (this.getVar('intentParams') ?? {}) as { dict?: HostRecord };
     return Object.hasOwn(dict, name) ? String(dict[name]) : undefined;
   }
+  /** The client has taken all waiting intents; each later one is announced by an event. */
+  consumeIntent() {
+    const settings = this.globals.client_settings;
+    if (settings) (settings as { intentParams?: unknown }).intentParams = null;
+  }
   isSetParameter(name: string): boolean {
     return this.getParameter(name) !== undefined;
   }

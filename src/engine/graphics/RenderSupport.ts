@@ -19,9 +19,6 @@ import { SamplerStatesManager } from './states/SamplerStatesManager';
 import { ViewPort } from './ViewPort';
 import { GlProgramFactory } from './webgl/programs/GlProgramFactory';
 
-/** The frames for which the graphics card may still be reading a buffer. */
-const BUFFERING = 2;
-
 /** What everything that draws on one device shares. */
 export class RenderSupport extends Disposable {
   readonly blendStatesManager: BlendStatesManager;
@@ -43,14 +40,17 @@ export class RenderSupport extends Disposable {
   private readonly canvasViewPort = new ViewPort();
   private canvasProjection!: ProjectionState;
 
-  constructor(readonly graphicsDevice: IGraphicsDevice) {
+  constructor(
+    readonly graphicsDevice: IGraphicsDevice,
+    bufferingFramesLimit = 2,
+  ) {
     super();
     this.blendStatesManager = new BlendStatesManager(graphicsDevice);
     this.depthStencilStatesManager = new DepthStencilStatesManager(graphicsDevice);
     this.rasterizerStatesManager = new RasterizerStatesManager(graphicsDevice);
     this.samplerStatesManager = new SamplerStatesManager(graphicsDevice);
     this.programManager = new ProgramManager(graphicsDevice, new GlProgramFactory());
-    this.bufferingManager = new BufferingManager(graphicsDevice, BUFFERING);
+    this.bufferingManager = new BufferingManager(graphicsDevice, bufferingFramesLimit);
     this.quadIndices = new QuadIndices(graphicsDevice);
     this.quadVertices = new QuadVertices(graphicsDevice);
     this.rasterizerContext = new RasterizerContext(this.rasterizerStatesManager.scissorDisableViewPortEnable);

@@ -6,6 +6,7 @@ import { HttpClientFactory } from './HttpClientFactory';
 import { HttpService } from './HttpService';
 import { HttpSettingsProvider, IHttpSettingsProvider, VarnicaHttpSettings } from './HttpSettingsProvider';
 import { IHttpService } from './IHttpService';
+import { ClientLogHandler, ModuleLogger } from './ModuleLogger';
 import { RequestsThrottler } from './RequestsThrottler';
 import { WebProxySettings } from './WebProxySettings';
 import { XHRHttpBackend } from './XHRHttpBackend';
@@ -15,6 +16,7 @@ export const createHttpBackend = (): HttpBackend =>
 
 export class HttpClientModule extends Module {
   load(builder: ContainerBuilder) {
+    ModuleLogger.handler ??= new ClientLogHandler();
     builder.register(HttpBackend, createHttpBackend).singleInstance();
     builder.registerType(HttpClientFactory).singleInstance().externallyOwned();
     builder

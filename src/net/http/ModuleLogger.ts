@@ -1,3 +1,5 @@
+import { Logger } from '#core/logging/Logger';
+
 export enum LogLevel {
   Warning,
   Info,
@@ -7,6 +9,22 @@ export enum LogLevel {
 
 export interface ModuleLogHandler {
   log(level: LogLevel, message: string, ...values: unknown[]): void;
+}
+
+const writers = {
+  [LogLevel.Warning]: 'warn',
+  [LogLevel.Info]: 'info',
+  [LogLevel.Debug]: 'debug',
+  [LogLevel.Error]: 'error',
+} as const;
+
+/** Writes what the HTTP transport tells to the client's log. */
+export class ClientLogHandler implements ModuleLogHandler {
+  private readonly logger = new Logger('Http');
+
+  log(level: LogLevel, ...words: unknown[]) {
+    this.logger[writers[level]](words.join(' '));
+  }
 }
 
 /** The log of the HTTP transport, which is silent until someone hands it a handler. */

@@ -24,7 +24,7 @@ export class RetryDecorator implements IHttpClient {
         policy = this.policies.find((one) => one.retryOnError(error, attempt));
         if (!policy) throw error;
       }
-      ModuleLogger.debug(`${request.toString()} is sent again`, attempt);
+      ModuleLogger.debug(`${request.toString()} is sent again after attempt ${attempt}`);
       await delay(policy.delayDelta(attempt), token);
     }
   }

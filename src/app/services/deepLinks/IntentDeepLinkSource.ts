@@ -1,4 +1,5 @@
 import { inject } from '#core/di/inject';
+import { ExternalApi } from '#core/host/ExternalApi';
 import { Logger } from '#core/logging/Logger';
 import { list, string } from '#core/records/fields';
 import { IDtoFormatter } from '#core/records/IDtoFormatter';
@@ -20,6 +21,7 @@ export class IntentDeepLinkSource {
   private readonly handler = inject(IDeepLinkHandler);
   private readonly storage = inject(IDeviceStorage);
   private readonly formatter = inject(IDtoFormatter);
+  private readonly host = inject(ExternalApi);
   private readonly listeners = new PageListeners();
 
   constructor() {
@@ -43,6 +45,7 @@ export class IntentDeepLinkSource {
   private takeStored(): readonly StoredIntent[] {
     const stored = this.storage.getItem(storageKey) ?? '';
     this.storage.removeItem(storageKey);
+    this.host.consumeIntent();
     try {
       return this.formatter.deserialize(list.of(StoredIntent), stored) ?? [];
     } catch (error) {

@@ -1,5 +1,5 @@
 import { inspect } from 'node:util';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
@@ -72,7 +72,13 @@ test('the intents that a phone stored before the start are applied newest first'
   storage.setItem('intents', JSON.stringify([...intents, { dict: {} }]));
   const phone = (builder: ContainerBuilder) =>
     builder.registerType(IntentDeepLinkSource).singleInstance().autoActivate();
+  const settings = { intentParams: intents[0] as unknown };
+  vi.stubGlobal('client_settings', settings);
   const { applied, followAsync } = await open({ storage, modules: [phone] });
   await followAsync();
-  expect({ applied, left: storage.getItem('intents') }).toEqual({ applied: ['coupon new', 'coupon old'], left: null });
+  expect({ applied, left: storage.getItem('intents'), ...settings }).toEqual({
+    applied: ['coupon new', 'coupon old'],
+    left: null,
+    intentParams: null,
+  });
 });

@@ -9,7 +9,7 @@ export class HtmlPlatformOptions extends PlatformOptions {
   /** On a phone that is held upright the canvas is turned, and touches are turned back. */
   affectMobileCanvasRotation = true;
   decodeWebAudioBuffersDuration = 0;
-  readonly bufferingFramesLimit: number;
+  override readonly bufferingFramesLimit: number;
 
   constructor(given: Partial<HtmlPlatformOptions> = {}) {
     super();
