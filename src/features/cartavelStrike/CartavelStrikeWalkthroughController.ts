@@ -2,6 +2,7 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
+import { ProceedStepTaskQueue } from '../common/tutorials/ProceedStepTaskQueue';
 
 export const strikeTutorial = 'CartavelStrike';
 /** The steps in their order. The server counts them. */
@@ -17,6 +18,7 @@ export enum StrikeLesson {
 export class CartavelStrikeWalkthroughController {
   stepNumber = StrikeLesson.None;
   private readonly tutorials = inject(ITutorialController);
+  private readonly steps = new ProceedStepTaskQueue();
 
   get isWalkthroughAvailable() {
     return this.stepNumber !== StrikeLesson.None;
@@ -33,16 +35,21 @@ export class CartavelStrikeWalkthroughController {
     );
     this.stepNumber = step?.stepNumber ?? StrikeLesson.None;
   }
-  /** The player has done it. Resolves to true when that was the lesson. */
-  async completeAsync(lesson: StrikeLesson) {
-    if (lesson !== this.stepNumber) return false;
+  /** The player has done it. The server counts it while the game goes on. */
+  complete(lesson: StrikeLesson) {
+    if (lesson !== this.stepNumber) return;
     this.stepNumber = lesson === StrikeLesson.MegaBomb ? StrikeLesson.None : lesson + 1;
-    await guardAsync(this, 'The server could not count the step', async () => {
-      await this.tutorials.proceedTutorialStepAsync(strikeTutorial);
-      // Only this answer tells that the tutorial is over.
-      await this.tutorials.nextTutorialStepAsync(strikeTutorial);
-    });
-    return true;
+    this.steps.addNewProceedStepTask(() =>
+      guardAsync(this, 'The server could not count the step', async () => {
+        await this.tutorials.proceedTutorialStepAsync(strikeTutorial);
+        // Only this answer tells that the tutorial is over.
+        await this.tutorials.nextTutorialStepAsync(strikeTutorial);
+      }),
+    );
+  }
+  /** Ends when the server has counted all that the player has done, and so has given what a lesson brings. */
+  untilCountedAsync() {
+    return this.steps.executeProceedTasksList();
   }
 }
 export { CartavelStrikeWalkthroughController as ICartavelStrikeWalkthroughController };

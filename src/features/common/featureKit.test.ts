@@ -10,6 +10,7 @@ import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { type MessageClass, handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY } from '#core/dates';
+import { recordLog } from '#core/logging/testing';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { StateStatus } from '#engine/scene/states/BaseState';
 import { gamePasses } from '#framework/api/gamePass/GamePassApi.standin';
@@ -29,6 +30,7 @@ import { PersistedCooldownTrigger } from './PopupTriggerBase';
 import { ProgressAnimator } from './scene/ProgressAnimator';
 import { SlotStmStateExitedListener } from './slotStates/slotStmStateListeners';
 import { DelayedStepScheduler } from './time/DelayedStepScheduler';
+import { ProceedStepTaskQueue } from './tutorials/ProceedStepTaskQueue';
 import { SteppedRounding } from './util/SteppedRounding';
 
 testClients([
@@ -205,4 +207,24 @@ test('a payment page opens unasked once in a session for each reason, and again 
   const fireAsync = (type: number) => triggers.triggerOncePerSessionAsync(type, {} as IViewContext);
   await expect(fireAsync(1)).rejects.toThrow('no page');
   expect([await fireAsync(1), await fireAsync(1), await fireAsync(2), outcomes]).toEqual([30, 0, 0, []]);
+});
+
+test("a walkthrough's steps are counted one by one, and a failed one holds up none that come later", async () => {
+  const queue = new ProceedStepTaskQueue();
+  const seen: string[] = [];
+  const step = (name: string) => async () => {
+    seen.push(`${name} begins`);
+    await Promise.resolve();
+    if (name === 'second') throw new Error('The line is down');
+    seen.push(`${name} ends`);
+  };
+  using log = recordLog();
+  queue.addNewProceedStepTask(step('first'));
+  await Promise.resolve();
+  queue.addNewProceedStepTask(step('second'));
+  await queue.executeProceedTasksList().catch(() => {});
+  queue.addNewProceedStepTask(step('third'));
+  await queue.executeProceedTasksList();
+  expect(seen).toEqual(['first begins', 'first ends', 'second begins', 'third begins', 'third ends']);
+  expect(log.errors).toHaveLength(1);
 });

@@ -211,9 +211,11 @@ export class CartavelStrikeBoardScreenController extends ViewController<
     const shown = isMega ? [MegaBomb] : isSeveral ? [Ship, SeveralBombs] : [Ship];
     const lesson = this.walkthrough.stepNumber;
     if (!shown.includes(lesson)) return;
-    await this.walkthrough.completeAsync(lesson);
+    this.walkthrough.complete(lesson);
+    if (lesson !== SeveralBombs) return;
     // This lesson brings a mega bomb.
-    if (lesson === SeveralBombs) await this.reloadAsync();
+    await this.walkthrough.untilCountedAsync();
+    await this.reloadAsync();
   }
   private async closeAfterFailureAsync(error: unknown) {
     await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, 'Could not drop the bomb');

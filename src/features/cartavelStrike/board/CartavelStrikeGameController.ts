@@ -50,7 +50,7 @@ export class CartavelStrikeGameController extends UiController {
     while (await this.loadAsync()) {
       if (showsMap) {
         if (!(await this.runAsync(StrikeMapController))) return;
-        await this.walkthrough.completeAsync(StrikeLesson.Map);
+        this.walkthrough.complete(StrikeLesson.Map);
       }
       const { closeFeature, isCompleted } = await this.runAsync(CartavelStrikeBoardScreenController);
       if (closeFeature) return;

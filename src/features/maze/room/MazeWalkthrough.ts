@@ -1,6 +1,7 @@
 import { inject } from '#core/di/inject';
 import { guardAsync } from '#core/tasks/tasks';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
+import { ProceedStepTaskQueue } from '../../common/tutorials/ProceedStepTaskQueue';
 import { IMazeTutorialParams } from '../mazeClones';
 import type { MazeRoomSceneUiControl } from './mazeRoomControls';
 
@@ -8,6 +9,7 @@ import type { MazeRoomSceneUiControl } from './mazeRoomControls';
 export class MazeWalkthrough {
   private readonly tutorials = inject(ITutorialController);
   private readonly names = inject(IMazeTutorialParams);
+  private readonly steps = new ProceedStepTaskQueue();
 
   constructor(private readonly view: MazeRoomSceneUiControl) {}
 
@@ -33,9 +35,12 @@ export class MazeWalkthrough {
   }
   /** Asks for the next step too, because only its answer tells that the tutorial is over. */
   private async countAsync(name: string) {
-    await guardAsync(this, 'The server could not count the step', async () => {
-      await this.tutorials.proceedTutorialStepAsync(name);
-      await this.tutorials.nextTutorialStepAsync(name);
-    });
+    this.steps.addNewProceedStepTask(() =>
+      guardAsync(this, 'The server could not count the step', async () => {
+        await this.tutorials.proceedTutorialStepAsync(name);
+        await this.tutorials.nextTutorialStepAsync(name);
+      }),
+    );
+    await this.steps.executeProceedTasksList();
   }
 }
