@@ -10,7 +10,7 @@ const modules = () => [new SkinsModule(), new PowerPlayModule()];
 const timeout = 60_000;
 
 test('bought spins cost nothing more, fill the button, and leave the bars as they were', { timeout }, async () => {
-  const { walk, see, wait, player, until, press, shownCoins } = await featureClient('Power play', {
+  const { walk, see, wait, player, until, press, hands, shownCoins } = await featureClient('Power play', {
     modules: modules(),
   });
   await walk();
@@ -42,6 +42,7 @@ test('bought spins cost nothing more, fill the button, and leave the bars as the
   expect(nodes.totalBetText.text).not.toBe('20,000');
   expect(shownCoins()).toBe(player.coins);
 
+  await hands.closeAll(); // A machine that has opened with the level is offered.
   const coins = player.coins;
   await press(nodes.spinButton);
   await wait(8000);
