@@ -119,6 +119,16 @@ test('a prize arrives although the player leaves while the dice roll', async () 
   expect(won()).toEqual({ booked: 250_000, shown: 250_000 });
 });
 
+test('a throw leads on from where one has led that the player left, also when its answer did not come again', async () => {
+  const { walk, board, until, server, takeErrors } = await onBoard({ spotId: 2, hits: 3 }, [3, 3], [1, 1]);
+  await walk([roll, 'BoardGameTopPanel.closeBtn']);
+  await until(() => board.spotId === 8);
+  server.faults.add({ kind: 'lost', path: 'infinity-challenge-spin', times: 1 });
+  await walk([...open.slice(-2), roll]);
+  await until(() => board.spotId === 10);
+  takeErrors();
+});
+
 test('the player stops the wheel', async () => {
   const { walk, wait, player, see } = await featureClient('Infinity wheel', { modules });
   const { state } = infinityGameOf(player, 'InfinityChallenge');

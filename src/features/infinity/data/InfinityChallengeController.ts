@@ -75,6 +75,9 @@ export class InfinityChallengeController {
     if (!info || !config) return undefined;
     try {
       const { boardId, locationId } = info;
+      const [, lastBoard, lastLocation] = this.lastMove.openValues ?? [];
+      // The player stands where that move has led him.
+      if (lastBoard !== boardId || lastLocation !== locationId) this.lastMove.end();
       const result = await this.lastMove.playAsync(config.gameText, boardId, locationId);
       if (result.option === InfinityChallengeSpinOption.Finish) await this.updateInfinityChallengeProgress(true);
       return result;

@@ -23,10 +23,10 @@ export const sideSize = [216, 290] as const;
 export const leaderboardSize = [600, 290] as const;
 
 const waveSide = 54;
-/** Waves from one side of the screen, for where it is wider than the banner. */
-const waves = (pin: 'bottomLeft' | 'bottomRight') =>
+/** Waves that go on beside those of the banner, for where the screen is wider. Their middle lies so far from its own. */
+const waves = (middle: number) =>
   box(
-    { size: [6 * waveSide, waveSide], pin, at: [0, -14], motion: 'float', overlaps: true },
+    { size: [6 * waveSide, waveSide], pin: 'bottom', at: [middle, -14], motion: 'float', overlaps: true },
     Object.fromEntries(
       Array.from({ length: 6 }, (_none, index) => [
         `wave${index}`,
@@ -62,8 +62,8 @@ const mainScreen = <const N extends NodeContracts>(path: string, bottom: N) =>
           sun: thing('sun', 70, { pin: 'topRight', at: [30, 16], motion: 'turn' }),
           leftCloud: thing('cloud', 90, { pin: 'topLeft', at: [30, 18], opacity: 0.8, motion: 'float' }),
           cloud: thing('cloud', 60, { pin: 'top', at: [130, 10], opacity: 0.7, motion: 'float' }),
-          leftWaves: waves('bottomLeft'),
-          rightWaves: waves('bottomRight'),
+          leftWaves: waves(-602),
+          rightWaves: waves(640),
         },
       ),
       introStates: timed(
