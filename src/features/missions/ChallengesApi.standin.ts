@@ -59,7 +59,7 @@ export default [
     introduction: {
       of: 'bullseye',
       title: 'Missions are open!',
-      text: 'Finish them one after the other: the last one brings a chest. The target stands beside your level in any machine.',
+      text: 'Finish them one after the other: the last one brings a chest. The target near your level in any machine shows them.',
       button: 'To a machine',
       action: MessageAction.OpenMachine,
     },

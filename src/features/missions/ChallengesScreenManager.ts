@@ -31,6 +31,7 @@ export class ChallengesScreenManager {
   private readonly presenter = inject(IRewardsPresenter);
   /** News is told one at a time, in the order in which it came. */
   private readonly turn = new LockWithCancellation();
+  private completedChallenges = 0;
 
   constructor() {
     const inTurn =
@@ -42,7 +43,11 @@ export class ChallengesScreenManager {
     listens(
       this,
       on(ChallengeMissionProgressEvent, inTurn(this.showMissionProgressToasterAsync)),
-      on(ChallengeMissionCompleteEvent, inTurn(this.showMissionCompletedToasterAsync)),
+      on(ChallengeMissionCompleteEvent, (message) => {
+        const former = this.completedChallenges;
+        const isOvertaken = () => this.completedChallenges > former;
+        return inTurn(() => this.showMissionCompletedToasterAsync(message, isOvertaken))(message);
+      }),
       on(ChallengeCompleteEvent, this.showChallengeComplete),
       on(
         ChallengeCompleteEvent,
@@ -64,8 +69,11 @@ export class ChallengesScreenManager {
   private async showMissionProgressToasterAsync(message: ChallengeMissionProgressEvent) {
     await this.showToasterAsync(() => this.challengesIndicatorManager.tryShowMissionProgressToaster(message));
   }
-  /** The coins and the count follow even when the toaster fails. The last mission leaves the popup to the challenge. */
-  private async showMissionCompletedToasterAsync(message: ChallengeMissionCompleteEvent) {
+  /**
+   * The coins and the count follow even when the toaster fails. The last mission leaves the popup to the challenge, and so
+   * do those before it that were not told in time.
+   */
+  private async showMissionCompletedToasterAsync(message: ChallengeMissionCompleteEvent, isOvertaken: () => boolean) {
     const { challengeId, missionId, completedMissions } = message;
     const info = this.provider.getChallengeById(challengeId);
     const mission = info?.mission.find(({ id }) => id === missionId);
@@ -75,7 +83,11 @@ export class ChallengesScreenManager {
     await guardAsync(this, 'Could not read the balance', () => this.challengesController.updateUserBalance());
     await this.challengesIndicatorManager.updateChallengeIndicator();
     if (!info.isCompleted)
-      runAndForget(this.showMissionCompletePopupAsync(info, mission), this, 'Could not tell of the finished mission');
+      runAndForget(
+        this.showMissionCompletePopupAsync(info, mission, isOvertaken),
+        this,
+        'Could not tell of the finished mission',
+      );
   }
   private async showToasterAsync(show: () => Promise<void>) {
     await this.challengesIndicatorManager.waitForReelsAsync();
@@ -83,12 +95,17 @@ export class ChallengesScreenManager {
       this.toastBlockingQueue.addAsync(show, BlockingActionCommandType.Challenges_ShowCompletedIndicator),
     );
   }
-  private async showMissionCompletePopupAsync(info: ChallengeInfo, mission: ChallengeMission) {
+  private async showMissionCompletePopupAsync(
+    info: ChallengeInfo,
+    mission: ChallengeMission,
+    isCompleted: () => boolean,
+  ) {
     const { MissionCompletePopupController } = await import('./MissionCompletePopupController');
-    await this.popups.openAsync(popupOrder, MissionCompletePopupController, info, mission);
+    await this.popups.openAsync({ ...popupOrder, isCompleted }, MissionCompletePopupController, info, mission);
   }
   /** It waits for no toaster, or the chest of the prize would open before the player knows what it is for. */
   private showChallengeComplete({ challengeId, rewards }: ChallengeCompleteEvent) {
+    this.completedChallenges++;
     if (!this.challengesController.isFeatureEnabled) return;
     const showing = this.popups.runAsync(popupOrder, async (token) => {
       const won = await guardAsync(this, 'Could not read the prize of the challenge', () =>

@@ -40,6 +40,13 @@ test('its way leads to the prize of the challenge; each mission and the challeng
   expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + paid, shown: before + paid });
 });
 
+test('after the chest of the last mission, no popup counts how many missions are left to it', async () => {
+  const { walk, wait, scope } = await start();
+  await walk([...intoMachine, { spins: 1 }, { spins: 1 }, 'RewardsPopup.collectBtn']);
+  await wait(15_000);
+  expect(scope.create(ScreenReader).isShown('MissionCompletePopup')).toHaveProperty('why');
+});
+
 test('a press leads to the next challenge and back, and a spin moves the mission that is shown', async () => {
   const { walk, see } = await featureClient('Missions', { modules });
   const press = 'CustomChallengeIndicatorScreen.iconBtn';

@@ -18,10 +18,10 @@ import { widgetScene } from '../common/sidebar/widgetScene';
 
 const strip = { size: [72, 20], pin: 'center' } as const;
 export const progressiveChestWidget = widgetScene('{VarnicaAscension}/Widgets/progressiveChest.object', {
-  chest: thing('treasure chest', 44, { pin: 'top', at: [0, -2] }),
+  chest: thing('treasure chest', 40, { pin: 'top', at: [0, -3] }),
   timerStates: states(['ShowTimer', 'HideTimer'], {
     timerText: text('05h 07m', { size: [72, 16], fontSize: 13, shownIn: ['ShowTimer'] }),
-  }).with({ size: [72, 16], pin: 'top', at: [0, 38] }),
+  }).with({ size: [72, 16], pin: 'top', at: [0, 35] }),
   pbAnimStates: timed(
     { Static: 0, Intro: 500 },
     { nodes: { gleam: sparks({ size: [76, 26], pin: 'center', shownIn: ['Intro'] }) } },
@@ -32,8 +32,8 @@ export const progressiveChestWidget = widgetScene('{VarnicaAscension}/Widgets/pr
     }),
     claimBtn: button().with({
       ...strip,
-      size: [76, 22],
-      fontSize: 14,
+      size: [74, 20],
+      fontSize: 13,
       padding: 0,
       shownIn: ['ClaimButton'],
       motion: 'pulse',

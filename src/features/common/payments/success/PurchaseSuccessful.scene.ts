@@ -4,7 +4,7 @@ import { amount, shining } from '#engine/scene/pieces';
 export const purchaseSuccessfulPopup = scene({
   path: 'Popups/PaymentPage/purchaseSuccessful.object',
   root: 'popup',
-  title: 'Thank You!',
+  title: 'All Yours!',
   nodes: {
     content: column(
       { gap: 10 },
