@@ -60,6 +60,7 @@ export abstract class ClientBootstrapper {
       this.loadModulesAsync(),
     ]);
     this.dynamicConfig = dynamicConfig;
+    this.log.info(`Configuration: ${dynamicConfig.configVersion}`);
     const [timer, start] = [new LoadingStepTimer(), Date.now()];
     this.container = new LifetimeScope('root', (builder) => {
       builder.registerInstance(timer);

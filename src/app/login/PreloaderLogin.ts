@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { Logger } from '#core/logging/Logger';
-import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { runAndForget, withCancellation } from '#core/tasks/tasks';
 import { PageListeners } from '#engine/platform/web/PageListeners';
@@ -57,7 +57,8 @@ export class PreloaderLogin {
       if (choice !== CredentialType.Standalone) await signIn.changeAccountAsync(choice, token);
       return true;
     } catch (error) {
-      if (!token.isCancellationRequested) this.log.warn(`Could not sign in with ${CredentialType[choice]}`, error);
+      // The player may have closed the sign-in page.
+      if (!isCanceled(error)) this.log.warn(`Could not sign in with ${CredentialType[choice]}`, error);
       return false;
     }
   }
