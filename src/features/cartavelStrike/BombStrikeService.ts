@@ -115,7 +115,7 @@ export class BombStrikeService extends MessageListenerBase {
     const { regularBombsData, doubleBombsData, megaBombData, timerFreezeData } = purchase;
     if (doubleBombsData || megaBombData || timerFreezeData)
       this.events.sendMessage(
-        new UserBoughtBoostersEvent(doubleBombsData?.amount, megaBombData?.amount, timerFreezeData?.amount),
+        new UserBoughtBoostersEvent(megaBombData?.amount, timerFreezeData?.amount, doubleBombsData?.amount),
       );
     const inventory = regularBombsData && (await this.getInventoryAsync());
     if (!inventory) return;

@@ -62,7 +62,7 @@ test('bought double bombs show their time', async () => {
   const { panel, player, send, until } = await start();
   expect(panel.nodes.timer.isInState('Hide')).toBe(true);
   player.state(bombs).doubleBombsUntil = player.now + 2 * HOUR;
-  send(new UserBoughtBoostersEvent(1));
+  send(new UserBoughtBoostersEvent(0, 0, 1));
   await until(() => panel.nodes.timer.isInState('Hours') && panel.nodes.hoursText.text === '01');
   expect(panel.nodes.doubleBombTooltip.isInState('Show')).toBe(true);
 });

@@ -13,10 +13,12 @@ export class CartavelStrikeOpenFeatureClickedEvent {
 }
 
 export class UserBoughtBoostersEvent {
+  regularBombs = 0;
+
   constructor(
-    readonly doubleBombs = 0,
     readonly megaBombs = 0,
     readonly timerFreeze = 0,
+    readonly doubleBombs = 0,
   ) {}
 }
 /** The player has won or bought bombs. */
