@@ -4,5 +4,7 @@ import { service } from '#core/di/service';
 export interface IAppsFlyerService {
   initialize(): Promise<void>;
   getAppsflyerId(): string;
+  getSdkVersion(): string;
+  checkFirstLaunch(conversionData: unknown): boolean;
 }
 export const IAppsFlyerService = service<IAppsFlyerService>('IAppsFlyerService');

@@ -6,4 +6,10 @@ export class WebAppsFlyerService implements IAppsFlyerService {
   getAppsflyerId() {
     return '';
   }
+  getSdkVersion() {
+    return '';
+  }
+  checkFirstLaunch(_conversionData: unknown) {
+    return false;
+  }
 }

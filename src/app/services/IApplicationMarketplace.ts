@@ -6,5 +6,6 @@ export interface IApplicationMarketplace {
   readonly isVersionCanCheckOnStore: boolean;
   openRatePage(): void;
   openUpdatePage(): void;
+  openRateDialog(): void;
 }
 export const IApplicationMarketplace = service<IApplicationMarketplace>('IApplicationMarketplace');

@@ -83,6 +83,11 @@ export class SocialFriendsFacade {
     const call = () => this.service.getRecommendedFriends();
     return (await this.getResponseResultAsync(call, screen, token))?.userList ?? [];
   }
+  async getPendingInvitesAsync(): Promise<readonly FriendUser[]> {
+    const { screen, stageCancellationToken } = this.stageManager.currentStage;
+    const call = () => this.service.getPendingInvites();
+    return (await this.getResponseResultAsync(call, screen, stageCancellationToken))?.userList ?? [];
+  }
 
   /** The list of an answer with a server failure is used all the same. */
   private async readListAsync<R extends FriendRequestResult>(call: () => Promise<R>) {

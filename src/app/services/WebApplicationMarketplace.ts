@@ -7,4 +7,5 @@ export class WebApplicationMarketplace implements IApplicationMarketplace {
 
   openRatePage() {}
   openUpdatePage() {}
+  openRateDialog() {}
 }

@@ -32,4 +32,7 @@ export class MobileApplicationMarketplace implements IApplicationMarketplace {
   openUpdatePage() {
     this.openRatePage();
   }
+  openRateDialog() {
+    this.openRatePage();
+  }
 }

@@ -191,6 +191,13 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
       (token) => this.screenFactory.noInternetConnectionPopup(false, token),
     );
   }
+  showDynamicAssetsOnTheWay() {
+    this.enqueueNotice(
+      BlockingActionCommandType.GameStageBase_ShowDynamicAssetsOnTheWay,
+      BlockingActionSource.AsyncPopup,
+      (token) => this.screenFactory.assetsOnTheWayPopup(false, token),
+    );
+  }
 
   // Signing in again.
 

@@ -5,7 +5,7 @@ import { StageFactory } from '../stages/StageFactory';
 import { IBehaviorResolver } from './behaviors/ISceneBehaviour';
 import { ISceneNodeProcessor } from './behaviors/ISceneNodeProcessor';
 import { sceneNodeProcessors } from './behaviors/processors';
-import { ComponentContextBehaviorResolver } from './behaviors/resolvers';
+import { ComponentContextBehaviorResolver, ComponentContextParameterResolver } from './behaviors/resolvers';
 import { ControllerFactory } from './controllers/ControllerFactory';
 import { CreateControllerCommand } from './controllers/CreateControllerCommand';
 import { IControllerFactory } from './controllers/IControllerFactory';
@@ -100,6 +100,7 @@ export class UiModule extends Module {
 
   private registerBehaviors(builder: ContainerBuilder) {
     builder.registerType(ComponentContextBehaviorResolver).as(IBehaviorResolver).instancePerLifetimeScope();
+    builder.registerType(ComponentContextParameterResolver).instancePerLifetimeScope();
     for (const type of sceneNodeProcessors) builder.registerType(type).as(ISceneNodeProcessor).singleInstance();
   }
 }

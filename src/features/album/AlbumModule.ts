@@ -26,7 +26,12 @@ import {
   StarBalanceInfoProvider,
   StarConverterDataProvider,
 } from './data/albumServices';
-import { AbsoluteIdConverter, AlbumSettingsManager, CollectiblesAssetsChecker } from './data/AlbumSettingsManager';
+import {
+  AbsoluteIdConverter,
+  AlbumSettingsManager,
+  AlbumVideoAvailabilityChecker,
+  CollectiblesAssetsChecker,
+} from './data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
 import { CollectiblesDynamicAssetsProvider } from './data/CollectiblesDynamicAssetsProvider';
 import { StarStoreService } from './data/StarStoreService';
@@ -64,6 +69,7 @@ export class AlbumModule extends Module {
       AlbumLocalInfoStorage,
       AlbumPopupsQueue,
       AlbumPresence,
+      AlbumVideoAvailabilityChecker,
       ChestFullInfoProvider,
       ChestPopupAutoCloseChecker,
       CollectiblesAssetsChecker,

@@ -47,6 +47,22 @@ export abstract class BonusTemplateInboxEntityBase extends BonusInboxEntityBase 
 }
 export class BonusTemplateInboxEntity extends BonusTemplateInboxEntityBase {}
 
+export abstract class InboxBonusEntityBase extends BonusInboxEntityBase {
+  constructor(
+    readonly inboxBonus: InboxBonus,
+    readonly userFirstName: string,
+  ) {
+    super();
+  }
+  get title() {
+    return addressed(this.userFirstName, 'you have a gift!');
+  }
+  protected get record() {
+    return this.inboxBonus;
+  }
+}
+export class InboxBonusEntity extends InboxBonusEntityBase {}
+
 export interface IBonusDtoInboxEntity<Bonus extends BonusReference = BonusReference> extends IInboxEntity {
   readonly bonusDto: Bonus;
 }

@@ -2,6 +2,7 @@ import { enumTools } from '#core/records/enumTools';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import type { BenefitIconStateBase } from '../common/benefits/benefitStates';
+import type { PaymentPageModel } from '../common/payments/pages/PaymentPageModel';
 
 export enum LayoutType {
   NoValue,
@@ -61,6 +62,13 @@ export class RollingOfferOptionsArgs {
     readonly paymentPageInfo: readonly CoinsCurrencyInfoWithBg[],
     readonly benefitsList: readonly (readonly BenefitIconStateBase[])[],
     readonly optionsCount = 0,
+    readonly disclaimerText = '',
+  ) {}
+}
+export class SkuRewardsPaymentPageArgs {
+  constructor(
+    readonly images: RollingOfferImages,
+    readonly paymentPageWithSkuRewards: PaymentPageModel<CoinsCurrencyInfoWithBg>,
     readonly disclaimerText = '',
   ) {}
 }

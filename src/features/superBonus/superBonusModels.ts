@@ -1,5 +1,6 @@
 import { SECOND } from '#core/dates';
 import { InvalidOperationException } from '#core/errors';
+import { ValueRecord } from '#core/records/ValueRecord';
 import { SuperBonusOuterWedge } from '#framework/api/bonus/superBonusModels';
 import type {
   DiceInfoResponse,
@@ -141,6 +142,16 @@ export class ExpressBonusInfo {
   constructor(record: SuperBonusCooldownDto) {
     this.cooldownTimerMs = record.cooldownTimerMs;
     this.expressBonusEndTime = record.expressBonusEndTs;
+  }
+}
+
+export class SegmentCountSettings extends ValueRecord {
+  enabled = false;
+  count = 0;
+  maxSegment = 0;
+
+  static create(count: number, maxSegment: number) {
+    return Object.assign(new SegmentCountSettings(), { enabled: count > 1, count, maxSegment });
   }
 }
 

@@ -1,5 +1,7 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { BiParamKeysSettings } from '../services/settings/BiParamKeysSettings';
 import { GameSettingsParser } from '../services/settings/GameSettingsParser';
+import { FakeCountingSettings } from '../util/FakeCountingSettings';
 import { GdprApi } from './account/GdprApi';
 import { GdprService } from './account/GdprService';
 import { ProgressiveChestApi } from './album/ProgressiveChestApi';
@@ -106,11 +108,13 @@ const clients: (new () => object)[] = [
 ];
 
 const services: (new () => object)[] = [
+  BiParamKeysSettings,
   CurrencyRenderingStrategy,
   DepositBoxPaymentPageService,
   EmailValidator,
   InternalSocialService,
   ExtraPicksService,
+  FakeCountingSettings,
   FastSpinConfigurationProvider,
   SlotConfigurationProvider,
   GameSettingsParser,

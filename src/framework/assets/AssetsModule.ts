@@ -7,6 +7,7 @@ import { IRemoteAssetsManager } from './downloads/IRemoteAssetsManager';
 import { MachineResourceManager } from './downloads/MachineResourceManager';
 import { RemoteAssetsAttemptSettings } from './downloads/RemoteAssetsAttemptSettings';
 import { RemoteAssetsCatalog } from './downloads/RemoteAssetsCatalog';
+import { RemoteAssetsContentInitializer } from './downloads/RemoteAssetsContentInitializer';
 import { RemoteAssetsDownloadManager } from './downloads/RemoteAssetsDownloadManager';
 import { RemoteAssetsEvents } from './downloads/RemoteAssetsEvents';
 import { RemoteAssetsFeatureChecker } from './downloads/RemoteAssetsFeatureChecker';
@@ -44,6 +45,7 @@ export class AssetsModule extends Module {
     builder.registerType(MachineResourceManager).singleInstance();
     builder.registerType(RemoteMachineProvider).singleInstance();
     builder.registerType(RemoteAssetsAttemptSettings).singleInstance();
+    builder.registerType(RemoteAssetsContentInitializer).singleInstance();
     builder.registerType(ResourcesPriorityRaiser).singleInstance();
     builder.registerType(SlotPreloadingStatusProvider).singleInstance();
   }

@@ -11,11 +11,14 @@ import { CheatServiceController } from './cheats/CheatServiceController';
 import { CheatValueProvider } from './cheats/CheatValueProvider';
 import { NetworkStatusMonitor } from './connection/NetworkStatusMonitor';
 import { SessionValidationController } from './connection/SessionValidationController';
+import { ContentFactoryRegistry } from './content/ContentFactoryRegistry';
 import { DeviceScreen } from './device/DeviceScreen';
 import { VarnicaDeviceInfo } from './device/VarnicaDeviceInfo';
 import { EventReportersModule } from './eventstream/EventReportersModule';
 import { InAppDataProvider } from './inapp/InAppDataProvider';
 import { InAppStoreBannerDataProvider } from './inapp/InAppStoreBannerDataProvider';
+import { EmptyNotificationsService } from './notifications/EmptyNotificationsService';
+import { INotificationsService } from './notifications/INotificationsService';
 import { INotificationsSettings } from './notifications/INotificationsSettings';
 import { AppboyNotificationsSettings } from './notifications/NotificationsSettingsBase';
 import { PlayerServicesLoader } from './PlayerServicesLoader';
@@ -53,6 +56,7 @@ export class FrameworkServicesModule extends Module {
     builder.registerType(ApplicationEventsAggregator).singleInstance();
     builder.registerType(CheatServiceController).singleInstance();
     builder.registerType(CheatValueProvider).singleInstance();
+    builder.registerType(ContentFactoryRegistry).instancePerLifetimeScope();
     builder.registerType(CountdownWrapper).instancePerDependency().externallyOwned();
     builder.registerType(FaceliftFeatureChecker).singleInstance();
     builder.registerType(VersionChecker).singleInstance();
@@ -79,5 +83,6 @@ export class FrameworkServicesModule extends Module {
     builder.registerType(NetworkStatusMonitor).as(NetworkStatusMonitor).as(INetworkStatusSink).singleInstance();
     builder.registerType(SessionValidationController).asSelf().singleInstance().autoActivate();
     builder.registerType(AppboyNotificationsSettings).as(INotificationsSettings).singleInstance();
+    builder.registerType(EmptyNotificationsService).as(INotificationsService).singleInstance();
   }
 }

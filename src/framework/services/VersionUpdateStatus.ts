@@ -13,4 +13,8 @@ export class VersionUpdateStatus {
     this.lastStoredAppVersion = stored ?? '';
     this.wasUpdated = this.lastStoredAppVersion !== currentVersion;
   }
+
+  executeActionIfVersionWasUpdated(action?: () => void) {
+    if (this.wasUpdated) action?.();
+  }
 }

@@ -23,6 +23,10 @@ export class ExceptionHelper {
     return ExceptionHelper.cutStackTrace(textOf(exception));
   }
 
+  static getCleanStackTrace(_exception: unknown): string {
+    return '';
+  }
+
   /** Takes out the lines that only tell of the asynchronous machinery. */
   static cutStackTrace(text: string): string {
     return text.replace(ASYNC_FRAME, '').replace(RETHROW_SEPARATOR, '');

@@ -1,4 +1,22 @@
-import { KeyNotFoundException } from '#core/errors';
+import { ArgumentOutOfRangeException, KeyNotFoundException } from '#core/errors';
+
+/** A value with its place in a tree, one index for each level. */
+export class LevelIndexedItem<T> {
+  constructor(
+    readonly levelIndexes: readonly number[],
+    readonly itemValue: T,
+  ) {}
+
+  toString(): string {
+    return `[${this.levelIndexes.join(',')}] - ${String(this.itemValue)}`;
+  }
+}
+
+export class LevelIndexesAttribute {
+  constructor(readonly levelIndexes: readonly number[] = []) {
+    if (!levelIndexes.length) throw new ArgumentOutOfRangeException('levelIndexes: Should be more than zero');
+  }
+}
 
 export class ExecutionTreeNode<T> {
   constructor(

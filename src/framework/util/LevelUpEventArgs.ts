@@ -6,3 +6,14 @@ export enum RateStatus {
   NeedToShow,
 }
 export const RateStatusTools = enumTools('RateStatus', RateStatus);
+
+export class LevelUpEventArgs<Rewards = unknown, BoostInfo = unknown> {
+  /** Set by the listener that shows the level-up, so that no other does. */
+  handled = false;
+
+  constructor(
+    readonly levelRewards: Rewards,
+    readonly boostLevelUpInfo: BoostInfo,
+    readonly rateStatus = RateStatus.DontNeedToShow,
+  ) {}
+}

@@ -8,6 +8,10 @@ export class ObservableValue<T> {
   private stored: T | undefined;
   private isSet = false;
 
+  get hasValue(): boolean {
+    return this.isSet;
+  }
+
   get value(): T {
     if (!this.isSet) throw new InvalidOperationException('Property must have a value.');
     return this.stored as T;

@@ -26,6 +26,9 @@ export class FtuePathWalkthroughPopup extends ui(PopupV3Layout, ftueWalkthrough,
   skipClicked: 'skipBTN',
   touchHookClicked: 'touchHook',
 }) {
+  get parentScene(): ContainerNode {
+    return this.rootNode;
+  }
   override initializeComponents() {
     this.nodes.lobbyBtn.clicked.add(this.dismiss, this);
   }

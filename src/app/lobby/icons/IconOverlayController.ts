@@ -31,6 +31,9 @@ export class IconOverlayController {
     if (fadesIn)
       await ActionExtensions.startActionSafeAsync(node, new AlphaAction(node.transformModel, 0, 1, fadeTime));
   }
+  addLoadingOverlayAsync(holder: IOverlayHolder, fadesIn = false, token?: CancellationToken) {
+    return this.addOverlayAsync(holder, IconOverlay.Loading, fadesIn, token);
+  }
   async showLockAnimationAsync(holder: IOverlayHolder, level: number, token?: CancellationToken) {
     this.lockNode?.dispose();
     const lock = await this.controls.createAndInitializeAsync(LockOverlayUiControl, { token });

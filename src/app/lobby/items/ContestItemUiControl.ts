@@ -11,6 +11,13 @@ import { LobbyUiControl } from '../LobbyUiControl';
 import type { ContestItemModel } from './ContestItemModel';
 import { contestItem } from './Items.scene';
 
+const sliderStates = {
+  longAnimated: 'SliderLongOpenAnim',
+  shortAnimated: 'SliderShortOpenAnim',
+  long: 'SliderLongOpen',
+  short: 'SliderShortOpen',
+} as const;
+
 /** A running contest: its first machine, its time, and a slider with up to four more machines. */
 export class ContestItemUiControl extends ui(LobbyUiControl, contestItem) {
   readonly container = this.rootNode;
@@ -48,6 +55,9 @@ export class ContestItemUiControl extends ui(LobbyUiControl, contestItem) {
     this.fitIcons();
     this.shownSeconds = NaN;
     this.update();
+  }
+  openSlider(kind: keyof typeof sliderStates) {
+    this.nodes.slider.postStateMachineEvent(sliderStates[kind]);
   }
   update() {
     if (!this.model) return;

@@ -1,4 +1,5 @@
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import type { IAspectRatioMinimumSizeSupport } from '../../ui/behaviors/behaviorSupports';
 import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
 import { ui } from '../../ui/controls/ui';
 import { LobbyUiControl } from '../LobbyUiControl';
@@ -11,6 +12,11 @@ export class LobbySeparatorUiControl extends ui(LobbyUiControl, separator) {
 
 export class HlrJackpotHolderUiControl extends ui(SceneUiControlBase, hlrJackpotHolder) {
   readonly holder = this.nodes.holder;
+}
+
+/** The bounds layout elements of its scene shrink only on narrow screens. */
+export abstract class AspectRatioLayoutUiControl extends SceneUiControlBase implements IAspectRatioMinimumSizeSupport {
+  readonly supportsAspectRatioMinimumSize = true;
 }
 
 /** Shows what the machines of an inline room share, once somebody has told it. */

@@ -4,7 +4,7 @@ import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
-import { delay, runAndForget, whenAll } from '#core/tasks/tasks';
+import { delay, guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
 import { IContentNodeProvider } from '#engine/content/IContentNodeProvider';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import type { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
@@ -142,6 +142,12 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
   }
   override onNavigateBack() {
     if (this.currentRoom !== RoomName.Lobby) this.onBackRequested?.();
+  }
+  async updateLastPlayedSlotAsync() {
+    await guardAsync(this, 'Could not build room lobby to update Last Played Slot', async () => {
+      this.lobbyScreenRoomsManager.lobbyBuilder.buildRoom();
+      if (this.currentRoom === RoomName.Lobby) await this.lobbyScreenRoomsManager.openRoom(RoomName.Lobby, false);
+    });
   }
 
   // Pages. An index counts from 0, a page from 1.

@@ -6,6 +6,9 @@ import type { ILocalNotificationProcessor } from './ILocalNotificationProcessor'
 export class LocalNotificationProcessorStub implements ILocalNotificationProcessor {
   private readonly log = new Logger('LocalNotificationProcessorStub');
 
+  cancelNotifications() {
+    this.log.info('cancelNotifications stub call');
+  }
   scheduleNotification(_notification: ScheduledNotification) {
     this.log.info('scheduleNotification stub call');
   }

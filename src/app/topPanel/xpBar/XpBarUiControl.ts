@@ -130,6 +130,9 @@ export class XpBarUiControl
   onProgressExperienceAnimation() {
     this.postToSkinAnimations('On');
   }
+  loopProgressExperienceAnimation() {
+    this.postToSkinAnimations('Loop');
+  }
   progressAnimationFadeOut() {
     // Fading out begins at full strength, which would flash on a bar that does not shine.
     if (this.isAnimated) this.postToSkinAnimations('FadeOut');

@@ -9,3 +9,11 @@ export class ComponentContextBehaviorResolver implements IBehaviorResolver {
     return this.componentContext.create(type);
   }
 }
+
+export class ComponentContextParameterResolver {
+  private readonly componentContext = inject(ILifetimeScope);
+
+  resolve<T extends object, F, S>(type: new (first: F, typed: S) => T, first: F, typed: S): T {
+    return this.componentContext.create(type, first, typed);
+  }
+}

@@ -2,7 +2,7 @@ import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import type { Service } from '#core/di/service';
 import { ControllerBuilder } from './ControllerBuilder';
-import type { IControllerFactory } from './IControllerFactory';
+import { IControllerFactory } from './IControllerFactory';
 import type { UiController } from './UiController';
 
 export class ControllerFactory implements IControllerFactory {
@@ -19,5 +19,8 @@ export class ControllerFactory implements IControllerFactory {
     ...values: A
   ): ControllerBuilder<T, C>[] {
     return this.scope.createAll(type, ...values).map((controller) => new ControllerBuilder<T, C>(controller));
+  }
+  inScope(scope: ILifetimeScope): IControllerFactory {
+    return scope.resolve(IControllerFactory);
   }
 }

@@ -1,3 +1,4 @@
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { type Service, service } from '#core/di/service';
 import type { ControllerBuilder } from './ControllerBuilder';
 import type { UiController } from './UiController';
@@ -13,5 +14,7 @@ export interface IControllerFactory {
     type: Service<C & UiController<T>, A>,
     ...values: A
   ): ControllerBuilder<T, C>[];
+  /** Returns a factory whose controllers get their services from `scope`. */
+  inScope(scope: ILifetimeScope): IControllerFactory;
 }
 export const IControllerFactory = service<IControllerFactory>('IControllerFactory');

@@ -11,5 +11,6 @@ export interface ILifetimeScopeFactory {
   /** Opens a scope with the module directly under the root container. */
   getCustomLifeTimeScope(module: ModuleClass, tag?: string): ILifetimeScope;
   getCustomLifeTimeScope(module: ModuleClass, parent: ILifetimeScope, tag?: string): ILifetimeScope;
+  registerWithDisposableTracker(disposable: { dispose(): void }): void;
 }
 export const ILifetimeScopeFactory = service<ILifetimeScopeFactory>('ILifetimeScopeFactory');

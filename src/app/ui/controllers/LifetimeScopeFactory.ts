@@ -16,4 +16,6 @@ export class LifetimeScopeFactory implements ILifetimeScopeFactory {
       builder.registerModule(new module()),
     );
   }
+  /** Scopes dispose what they built themselves, so nothing is tracked. */
+  registerWithDisposableTracker() {}
 }

@@ -1,7 +1,7 @@
 import { InvalidOperationException } from '#core/errors';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ILayoutElementSource, LayoutElement } from '#engine/nodes/layout/LayoutElement';
-import { LayoutElementNode, LayoutElementTextNode } from '#engine/nodes/layout/LayoutElementNode';
+import { AltLayoutElementNode, LayoutElementNode, LayoutElementTextNode } from '#engine/nodes/layout/LayoutElementNode';
 import { SceneUiControlBase } from './SceneUiControlBase';
 
 /** A control that a layout group can place. */
@@ -31,3 +31,5 @@ function overRoot<N extends LayoutElementNode>(kind: abstract new (...values: ne
 export abstract class LayoutElementUiControl extends overRoot(LayoutElementNode) {}
 /** A control whose scene declares `root: 'layoutElementText'`. */
 export abstract class LayoutElementTextUiControl extends overRoot(LayoutElementTextNode) {}
+/** A control whose scene declares `root: 'altLayoutElement'`. */
+export abstract class AltLayoutElementUiControl extends overRoot(AltLayoutElementNode) {}

@@ -23,6 +23,9 @@ export abstract class FeatureErrorsEventStream {
       this.log,
     );
   }
+  logToEventStreamWithDescription(text: string) {
+    this.logToEventStream(text);
+  }
 }
 
 /** `class CraftingErrorsEventStream extends errorsEventStream(GameErrorsEventType.Crafting) {}` */

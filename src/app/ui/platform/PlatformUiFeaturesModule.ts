@@ -2,12 +2,14 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ClientType } from '#core/host/ClientType';
 import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { PlatformType } from '#core/host/PlatformType';
+import { EmptyFacebookMessengerController, IFacebookMessengerController } from './IFacebookMessengerController';
 import { IPlatformUiFeatures } from './IPlatformUiFeatures';
 import { PlatformUiFeaturesBase, PlatformUiFeaturesVip, SecretStorePlatformUiFeatures } from './platformUiFeatures';
 
 export class PlatformUiFeaturesModule extends Module {
   load(builder: ContainerBuilder) {
     builder.register(IPlatformUiFeatures, (scope) => featuresOf(scope.resolve(IVarnicaDeviceInfo))).singleInstance();
+    builder.registerType(EmptyFacebookMessengerController).as(IFacebookMessengerController).singleInstance();
   }
 }
 

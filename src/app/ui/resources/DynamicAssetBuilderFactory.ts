@@ -6,6 +6,7 @@ import { CachedSoundFactory } from '#framework/assets/dynamic/CachedSoundFactory
 import { type AssetKey, IDynamicAssetsService } from '#framework/assets/dynamic/DynamicAssetsService';
 import {
   DynamicAssetImageListProcessor,
+  DynamicAssetImageProcessor,
   type DynamicAssetProcessorBase,
   DynamicAssetSoundProcessor,
   DynamicAssetTextProcessor,
@@ -42,6 +43,9 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
   withFallbackAssetKey(key: AssetKey) {
     this.fallbackAssetKey = key;
     return this;
+  }
+  withImage(field: Field, apply: Apply<C, SpriteNode | undefined>) {
+    return this.add(new DynamicAssetImageProcessor(this.assets, apply), field);
   }
   /** Loads a list of pictures. Each index replaces "{0}" in the field's name. */
   withImageList(

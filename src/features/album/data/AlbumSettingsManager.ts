@@ -1,9 +1,12 @@
 import { inject } from '#core/di/inject';
 import type { CollectiblesAlbum } from '#framework/api/album/CollectiblesApi';
 import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
+import { FeatureAssetsReadyControllerBase } from '#framework/assets/FeatureAssetsReadyControllerBase';
+import { AlbumVideoType } from '#framework/enums/AlbumVideoType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { IGameSettings } from '#framework/services/settings/GameSettings';
 import type { ICollectiblesAlbumSettingsController } from '../../common/album/albumServices';
 
 export enum CardLayoutTemplate {
@@ -90,3 +93,14 @@ export class CollectiblesAssetsChecker extends AssetsCheckerBase {
     return [this.settings.currentAlbumSettings.remoteAssetsType];
   }
 }
+export class CollectiblesFeatureAssetsReadyController extends FeatureAssetsReadyControllerBase {}
+
+export class AlbumVideoAvailabilityChecker {
+  private readonly gameSettings = inject(IGameSettings);
+
+  isExists(type: AlbumVideoType, albumKey: string, videoName: string) {
+    if (type !== AlbumVideoType.GroupCompletionVideo) return true;
+    return !!this.gameSettings.collectiblesAlbumVideos.get(albumKey)?.includes(videoName);
+  }
+}
+export { AlbumVideoAvailabilityChecker as IAlbumVideoAvailabilityChecker };

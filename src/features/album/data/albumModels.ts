@@ -2,6 +2,9 @@ import { StageParams } from '#app/stages/params/StageParams';
 import type { CollectiblesSetInfo } from '#framework/api/album/albumRecords';
 import { type CardPackageTypeInfo, CardType, type CollectiblesCard } from '#framework/api/album/CollectiblesApi';
 import { AlbumButtonBadge } from '#framework/enums/AlbumButtonBadge';
+import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
+import { CollectibleType } from '#framework/enums/CollectibleType';
+import { JokerChestType } from '#framework/enums/JokerChestType';
 import { AlbumPage } from '../../common/album/albumMessages';
 
 export const CollectiblesConstants = {
@@ -35,6 +38,13 @@ export class AlbumSetCompletedArgs {
     readonly completedSet: CollectiblesSetInfo,
     readonly collectedSetsCount = 0,
     readonly collectiblesGroupInfos: readonly CollectiblesGroupInfo[] = [],
+  ) {}
+}
+export class CollectiblesSetsGroupInfo {
+  constructor(
+    readonly groupId = 0,
+    readonly setsAmount = 0,
+    readonly isCollected = false,
   ) {}
 }
 export const countCards = (sets: readonly CollectiblesGroupInfo[]) => ({
@@ -104,6 +114,29 @@ export class ChestFullInfo {
     readonly collectedCardsInfo: readonly CollectedCardInfo[],
   ) {}
 }
+export class ChestDisplayParams {
+  constructor(
+    public chestFullInfo: ChestFullInfo,
+    public triggerType = CollectiblesTriggerType.Unknown,
+    public useAnimations = false,
+  ) {}
+}
+
+export class JokerChestTypeModel {
+  jokerChestType: CollectibleType;
+
+  constructor(defaultType = CollectibleType.Default, joker?: { readonly jokerType: string | undefined }) {
+    const isGolden = joker?.jokerType === JokerChestType.goldenJokerChest;
+    this.jokerChestType = isGolden
+      ? CollectibleType.GoldenJokerChest
+      : joker
+        ? CollectibleType.JokerChest
+        : defaultType;
+  }
+  get isPresented() {
+    return this.jokerChestType !== CollectibleType.Default;
+  }
+}
 
 export class AlbumButtonInfo {
   constructor(
@@ -120,6 +153,18 @@ export class AlbumStageParams extends StageParams {
   ) {
     super();
   }
+}
+export class CollectiblesTextsModel {
+  texts: ReadonlyMap<string, string> | undefined;
+  progressiveChestTexts: ReadonlyMap<string, string> | undefined;
+  itemTemplates: ReadonlyMap<string, string> | undefined;
+}
+export class GoalTimerInfo {
+  constructor(
+    readonly timeRemaining = 0,
+    readonly endDate = new Date(0),
+    readonly isGoalAchieved = false,
+  ) {}
 }
 export class ProgressiveChestPopupAssets {
   constructor(

@@ -1,4 +1,5 @@
 import type { BingoDaubResult as DaubAnswer } from '#framework/api/album/albumRecords';
+import { LuckyItemAssetsImages } from '#framework/enums/LuckyItemAssetsImages';
 
 /** What came of daubing one cell of the bingo board. */
 export class BingoDaubResult<Reward = unknown> {
@@ -25,4 +26,23 @@ export class LuckyItemTexts {
     readonly powerToSwitchItem: string,
     readonly switchButtonText: string,
   ) {}
+}
+
+export class LuckyItemCardContent<Card = unknown> {
+  readonly starsMultiplier: number;
+  readonly images: ReadonlyMap<LuckyItemAssetsImages, string>;
+
+  constructor(
+    readonly cardData: Card,
+    readonly switchButtonText: string,
+    starsMultiplier: number,
+    switchButtonImage: string,
+    frameImage: string,
+  ) {
+    this.starsMultiplier = Math.trunc(starsMultiplier);
+    this.images = new Map([
+      [LuckyItemAssetsImages.SwitchButtonImage, switchButtonImage],
+      [LuckyItemAssetsImages.FrameImage, frameImage],
+    ]);
+  }
 }

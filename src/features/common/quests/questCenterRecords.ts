@@ -65,3 +65,9 @@ export class QuestCenterMissionCompleteParams extends StageParams {
     super();
   }
 }
+
+export class MultiplierAmountRecord {
+  amount = 0;
+  autoFilled = false;
+  multiplierValue = 0;
+}

@@ -1,3 +1,5 @@
+import { formatTimerBehavior } from '#app/ui/countdown/FormatTimerBehavior';
+import { DAY } from '#core/dates';
 import { enumTools } from '#core/records/enumTools';
 
 export class ToasterAssets {
@@ -73,6 +75,14 @@ export class ZirirUvireProgressParams<Progress extends { readonly codeValues: re
   }
 }
 
+export class SlotEntry<Activator> {
+  constructor(
+    readonly slotId: number,
+    readonly slotName: string,
+    readonly activator: Activator,
+  ) {}
+}
+
 export enum AlbumWidgetActionType {
   GoToAlbum,
 }
@@ -86,3 +96,9 @@ export enum ZirirUvireWidgetActionType {
 export const ZirirUvireWidgetActionTypeTools = enumTools('ZirirUvireWidgetActionType', ZirirUvireWidgetActionType, {
   GoToVegas: 'enter feature',
 });
+
+export class WidgetCountdownFormatter extends formatTimerBehavior({
+  daysFrom: DAY + 1,
+  daysRound: 'up',
+  daysText: (days) => `${days} DAYS`,
+}) {}

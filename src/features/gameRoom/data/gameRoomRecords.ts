@@ -1,6 +1,7 @@
 import { StageParams } from '#app/stages/params/StageParams';
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { date, int, record } from '#core/records/fields';
+import { COMPLETED_TASK } from '#core/tasks/tasks';
 
 /** What the carousel tells of a game. */
 export class ArcadeGameStatus {
@@ -27,6 +28,15 @@ export class TokensBalanceInfo {
   tokensBalance = 0;
   /** When the tokens expire; none while they last for good. */
   endDateTime = date();
+}
+
+/** What the player gets for tokens that have expired. */
+export class TokensConversionResult {
+  constructor(
+    public tokens = 0,
+    public coins = 0,
+    public conversionSuccess = false,
+  ) {}
 }
 
 export enum GameRoomPaymentOpenModeType {
@@ -58,6 +68,21 @@ export class GameRoomStageParams extends StageParams {
   gameId = 0;
   /** Anything but `Undefined` opens the token store. */
   paymentOpenModeType = GameRoomPaymentOpenModeType.Undefined;
+}
+
+/** Starts the loading without which a feature cannot open, and the loading that may go on behind it. */
+export class FeatureLoadingTasks {
+  constructor(
+    public mandatoryLoadingTask: () => Promise<void>,
+    public nonMandatoryLoadingTask: () => Promise<void>,
+  ) {}
+
+  static get empty() {
+    return new FeatureLoadingTasks(
+      () => COMPLETED_TASK,
+      () => COMPLETED_TASK,
+    );
+  }
 }
 
 /** Asks the room to open the token store. */

@@ -29,6 +29,18 @@ export class StarConverterInfoResponse {
   availabilityThreshold = 0;
 }
 
+export class StarConverterResultDto {
+  optionType = string();
+  sourceId = 0;
+  coinsReward = 0;
+  starsBalance = 0;
+
+  toString() {
+    const { optionType, sourceId, coinsReward, starsBalance } = this;
+    return `optionType: ${optionType} sourceId: ${sourceId} coinsReward: ${coinsReward} starsBalance: ${starsBalance}`;
+  }
+}
+
 export class CardsToCoinsConversionDto {
   cardIds = list(Number);
   coins = 0;

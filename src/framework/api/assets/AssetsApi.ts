@@ -1,10 +1,11 @@
 import { inject } from '#core/di/inject';
+import type { PlatformType } from '#core/host/PlatformType';
 import { list, type RecordClass } from '#core/records/fields';
 import { HttpRequest } from '#net/http/HttpRequest';
 import { IHttpService } from '#net/http/IHttpService';
 import { readJson } from '#net/http/readJson';
 import { IUriResolver } from '../pipeline/IUriResolver';
-import { RawDynamicAssetPack } from './DynamicAssetPackDto';
+import { DynamicAssetMetaDto, RawDynamicAssetPack } from './DynamicAssetPackDto';
 
 /** The asset server. It is asked without a session, at the address that the configuration gives. */
 export class AssetsApi {
@@ -14,6 +15,9 @@ export class AssetsApi {
   /** Takes at most 100 keys. */
   getAssets(keys: readonly string[], height: number, ratio: string, type: number, version: string) {
     return this.getListAsync(RawDynamicAssetPack, [keys.join(','), height, ratio, type, version]);
+  }
+  getAssetsMeta(keys: readonly string[], height: number, ratio: string, platform: PlatformType, version: string) {
+    return this.getListAsync(DynamicAssetMetaDto, [keys.join(','), height, ratio, platform, version]);
   }
 
   private async getListAsync<T extends object>(

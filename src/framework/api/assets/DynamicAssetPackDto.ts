@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 import { isJsonObject } from '#core/records/FieldPathTools';
-import { json, list } from '#core/records/fields';
+import { json, list, string } from '#core/records/fields';
 
 /** What the data of an item is. */
 export enum DynamicAssetItemType {
@@ -21,6 +21,12 @@ export const DynamicAssetItemTypeTools = enumTools('DynamicAssetItemType', Dynam
 export class RawDynamicAssetPack {
   id = '';
   data = list(json.any);
+}
+
+export class DynamicAssetMetaDto {
+  id = '';
+  name = string();
+  version = string();
 }
 
 export class DynamicAssetItemDto {

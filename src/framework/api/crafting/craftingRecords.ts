@@ -26,7 +26,7 @@ export class CraftingPayload {
   readyToCraftCount = 0;
 }
 
-export class CraftingItemSummary {
+export class CraftItemSummary {
   craftId = 0;
   craftKey = string();
   craftName = string();

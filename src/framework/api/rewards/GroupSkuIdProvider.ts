@@ -22,6 +22,9 @@ export class GroupSkuIdProvider {
     return setOf(this.assignments.filter((one) => one.group === group).map(({ skuId }) => skuId));
   }
 
+  isSkuIdIsUnderTheGroup(skuId: SkuId, group: GroupedSkuId) {
+    return this.getGroupsSetBySkuId(skuId)?.has(group) ?? false;
+  }
   isSkuIdIsUnderAnyGroup(skuId: SkuId) {
     return this.getGroupsSetBySkuId(skuId) !== undefined;
   }
@@ -31,6 +34,9 @@ export class GroupSkuIdProvider {
   }
   isGroupContainsSkuId(group: GroupedSkuId, skuId: SkuId) {
     return this.getSkuIdSetForGroup(group)?.has(skuId) ?? false;
+  }
+  isGroupContainsAnySkuId(group: GroupedSkuId) {
+    return this.getSkuIdSetForGroup(group) !== undefined;
   }
 
   private async readAsync({ sessionInfo }: AuthenticationSessionChangedEvent) {

@@ -70,6 +70,9 @@ export class SkuRewards {
   containsCoins() {
     return this.containsReward(SkuId.Coins) || this.containsReward(SkuId.BlastRewardCoinsWithOneOffMultiplier);
   }
+  containsCollectiblesChest() {
+    return this.containsReward(SkuId.Collectibles) || this.containsReward(SkuId.CollectiblesPackageAsync);
+  }
   /** The two kinds of coins are never added up. */
   getCoinsAmountExt(): number {
     if (this.containsReward(SkuId.Coins)) return this.getRewardByType(AmountSkuData, SkuId.Coins)?.amount ?? 0;
@@ -118,6 +121,9 @@ export class SkuRewards {
   /** Returns the value of a multiplier. */
   getRewardValue(skuId: SkuId) {
     return this.getValueExt(skuId);
+  }
+  getRewardDurationInMillis(skuId: SkuId) {
+    return this.getDurationExt(skuId);
   }
 
   private select(skuIds: readonly SkuId[]) {

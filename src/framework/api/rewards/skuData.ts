@@ -1,3 +1,4 @@
+import { HOUR } from '#core/dates';
 import { enumOf, json, list, record, string, transient } from '#core/records/fields';
 import { CashbackCategoryTypes, CashbackCategoryTypesTools } from '../../enums/CashbackCategoryTypes';
 import { MachineFeatureType, MachineFeatureTypeTools } from '../../enums/MachineFeatureType';
@@ -114,6 +115,18 @@ export class DigitDashBoosterSkuData {
   durationMillis = 0;
 }
 
+export class DishesBoosterSkuData {
+  durationInMillis = 0;
+  dishesCap = 0;
+
+  get durationInHours() {
+    return this.durationInMillis / HOUR;
+  }
+  get durationInHoursTxt() {
+    return `${this.durationInHours} HRS`;
+  }
+}
+
 export class ExpressSuperBonusSkuData {
   durationMS = 0;
 }
@@ -144,6 +157,13 @@ export class ScratchCardSkuData {
   assetKey = string();
   cardId = 0;
   source = record(ScratchCardSource);
+
+  get isCollectibleScratchCard() {
+    return this.assetKey === undefined;
+  }
+  get isWinnerScratchCard() {
+    return !this.isCollectibleScratchCard;
+  }
 }
 
 export class CardPackSkuData {

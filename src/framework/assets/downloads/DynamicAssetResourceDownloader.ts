@@ -47,6 +47,9 @@ export class DynamicAssetResourceDownloader {
   isDownloaded(resources: Resources) {
     return this.register(resources).every((url) => this.manager.isDownloaded(url));
   }
+  readPackage(url: string): Uint8Array | undefined {
+    return this.manager.remoteResourceStorage.readFile(pathOf(url));
+  }
   dispose() {
     this.manager.dispose();
     for (const source of this.awaited.values()) source.trySetResult(false);

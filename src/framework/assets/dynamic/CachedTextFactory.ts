@@ -31,6 +31,9 @@ export class CachedTextFactory {
   get isDisposed() {
     return this.contentManager.isDisposed;
   }
+  createText(name: string) {
+    return this.create(name);
+  }
   createTextInContainer(container: ContainerNode, name: string) {
     return this.create(name, container);
   }

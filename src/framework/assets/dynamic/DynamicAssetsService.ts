@@ -10,6 +10,7 @@ import { IAssetsApi } from '../../api/assets/AssetsApi';
 import {
   type DynamicAssetItemDto,
   DynamicAssetItemType,
+  type DynamicAssetMetaDto,
   DynamicAssetPackDto,
 } from '../../api/assets/DynamicAssetPackDto';
 import { IDeviceScreen } from '../../services/device/DeviceScreen';
@@ -108,6 +109,13 @@ export class DynamicAssetsService {
   /** True when all the packs are held afterwards. */
   async tryPreloadAssetsAsync(keys: readonly AssetKey[], useCache = true, token?: CancellationToken) {
     return this.storage.checkIfCached(await this.refreshAsync(keys, useCache, token));
+  }
+  async getAssetsMetaList(key: AssetKey): Promise<DynamicAssetMetaDto[] | undefined> {
+    const { platformType, applicationVersion } = this.deviceInfo;
+    const records = await this.askAsync(() =>
+      this.api.getAssetsMeta([String(key)], ...this.screen, platformType, applicationVersion),
+    );
+    return records?.length ? records : undefined;
   }
 
   getJsonItemGroupsAsync(key: AssetKey, name: string, token?: CancellationToken) {

@@ -41,6 +41,26 @@ export abstract class DynamicAssetProcessorBase<TUiControl> {
   }
 }
 
+export class DynamicAssetImageProcessor<TUiControl> extends DynamicAssetProcessorBase<TUiControl> {
+  private image: SpriteNode | undefined;
+
+  constructor(
+    assetsService: IDynamicAssetsService,
+    private readonly postProcessAction: (control: TUiControl, image: SpriteNode | undefined) => void,
+  ) {
+    super(assetsService);
+  }
+  async processAsync(token?: CancellationToken) {
+    this.image = await this.fetchSpriteAsync(this.assetName, token);
+  }
+  postProcess(control: TUiControl) {
+    this.postProcessAction(control, this.image);
+  }
+  override discard() {
+    this.image?.dispose();
+  }
+}
+
 /** For numbered pictures: "{0}" in the name takes each index. */
 export class DynamicAssetImageListProcessor<TUiControl> extends DynamicAssetProcessorBase<TUiControl> {
   private readonly images = new Map<number, SpriteNode | undefined>();

@@ -1,4 +1,5 @@
 import type { SkuData, SkuUnit } from '../../api/rewards/SkuUnit';
+import { ExtraPicksGameType } from '../../enums/ExtraPicksGameType';
 import { NewUserBonusType } from '../../enums/NewUserBonusType';
 import { SkuId } from '../../enums/SkuId';
 
@@ -41,6 +42,11 @@ export class GameRoomTokensInboxBonus extends InboxBonus {
   activeTo: Date | undefined;
   title: string | undefined;
   text: string | undefined;
+}
+export class NewExtraPicksInboxBonus extends InboxBonus {
+  pickAmount = 0;
+  activeTo: Date | undefined;
+  gameType = ExtraPicksGameType.None;
 }
 export class ReelTravelerBoosterInboxBonus extends InboxBonus {
   duration = 0;

@@ -3,6 +3,14 @@ import { enumOf, map, string } from '#core/records/fields';
 import { mapper } from '#core/records/mapper';
 import { ApiRequestCheat, ApiRequestCheatTools } from '../../enums/ApiRequestCheat';
 
+/** The cheat fields that a request can carry. */
+export class ApiRequestCheatData {
+  constructor(
+    public cheat = enumOf(ApiRequestCheatTools, ApiRequestCheat.NoCheat),
+    public cheatValue = 0,
+  ) {}
+}
+
 /** The servers that offer cheats. */
 export enum CheatSupportedService {
   Undefined,

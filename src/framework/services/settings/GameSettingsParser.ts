@@ -1,5 +1,6 @@
 import type { EnumTools } from '#core/records/enumTools';
 import { map } from '#core/records/fields';
+import { BoosterTriggerTypeTools } from '../../api/boosters/BoosterTriggerType';
 import type { GameSettingsByNameResponse } from '../../api/gameSettings/GameSettingsApi';
 import { DynamicAssetTypeTools } from '../../enums/DynamicAssetType';
 import { readSetting } from './GameSettings';
@@ -8,6 +9,9 @@ import { readSetting } from './GameSettings';
 export class GameSettingsParser {
   async dynamicAssetsIds(settings: GameSettingsByNameResponse) {
     return parseDictionary(settings, 'dynamic_assets_ids', DynamicAssetTypeTools);
+  }
+  async parseDictionaryAsync(settings: GameSettingsByNameResponse) {
+    return parseDictionary(settings, 'booster_trigger_cooldown', BoosterTriggerTypeTools);
   }
 }
 

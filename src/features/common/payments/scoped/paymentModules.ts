@@ -21,6 +21,11 @@ import { AmazonPurchase, AmazonPurchaseService } from '../stores/AmazonPurchaseS
 import { DozAdiPurchase, DozAdiPurchaseService } from '../stores/DozAdiPurchaseService';
 import { GooglePlayPurchase, GooglePlayPurchaseService } from '../stores/GooglePlayPurchaseService';
 import { IOSPurchase, IosPurchaseService } from '../stores/IosPurchaseService';
+import {
+  IPaymentFlowSettings,
+  PaymentSettingsOpener,
+  TolvPaymentSettingsOpener,
+} from '../stores/paymentSettingsOpeners';
 import { IosPaymentObserver, IStoreKitObserver, StoreKitBillingService } from '../stores/StoreKitBillingService';
 import { TolvPurchaseService } from '../stores/TolvPurchaseService';
 import { TolvPurchase } from '../stores/tolvRecords';
@@ -91,5 +96,7 @@ export class TolvPaymentModule extends Module {
     builder.registerType(EPaymentsApiService).singleInstance();
     builder.registerType(PaymentPageServiceClient).as(IPaymentPageApi).singleInstance();
     builder.registerType(TransactionsFacade).asSelf().as(IPaymentTransactionApi).singleInstance();
+    builder.registerType(TolvPaymentSettingsOpener).as(IPaymentFlowSettings);
+    builder.registerType(PaymentSettingsOpener);
   }
 }

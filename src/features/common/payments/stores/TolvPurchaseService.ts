@@ -81,6 +81,9 @@ export class TolvPurchaseService extends PurchaseServiceBase<TolvPurchase> imple
     const listed = (await this.billing.getPurchases(billingTypes[skuType])).map((one) => dataOf(one, skuType));
     return listed.filter((one) => !one.acknowledged).map(toPurchase);
   }
+  openPaymentSettingsAsync() {
+    return this.billing.openPaymentSettings();
+  }
   dispose() {
     this.authorized?.service.dispose();
   }

@@ -88,6 +88,12 @@ export class FallbackMessagingEventStream extends reporter({
   messageReceived: 'fallbackMessagingMessageReceived',
 }) {}
 
+export class FallbackMessagingEventStreamN extends reporter({
+  activated: 'fallbackMessagingActivatedN',
+  deActivated: 'fallbackMessagingDeactivatedN',
+  messageReceived: 'fallbackMessagingMessageReceivedN',
+}) {}
+
 export class PushTokenEventStream extends reporter({ sendDeviceToken: 'pushToken' }) {}
 
 export class CcpaPopupEventStream extends reporter({
