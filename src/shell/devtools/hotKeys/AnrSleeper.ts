@@ -13,9 +13,9 @@ export class AnrSleeper {
   }
 
   private sleep() {
-    const end = Date.now() + sleepTime;
+    const end = performance.now() + sleepTime;
     let now: number;
-    do now = Date.now();
+    do now = performance.now();
     while (now < end);
   }
 }
