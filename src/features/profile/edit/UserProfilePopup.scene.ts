@@ -17,7 +17,9 @@ import {
 import { thing, turningRays } from '#engine/scene/pieces';
 import { pictureButton } from '../Profile.scene';
 
-export const galleryLayout = { columns: 6, step: 80, side: 70 } as const;
+/** Three whole rows are in sight. */
+export const galleryLayout = { columns: 8, step: 60, side: 52 } as const;
+const gallery = [galleryLayout.columns * galleryLayout.step, 3 * galleryLayout.step] as const;
 
 const kinds = [
   ['BiggestWin', 'trophy', 'Biggest win'],
@@ -112,9 +114,9 @@ export const userProfilePopup = scene({
                 englishOnly: warning('EnglishOnly', 'Please use English letters and digits only.'),
                 email: warning('Email', 'Please enter a valid e-mail address.'),
               }).with({ size: [480, 24], at: [0, 102] }),
-              galleryBack: picture('field', { size: [488, 204], at: [-4, 126] }),
-              touchingSizeGallery: touchArea(480, 200).with({ look: 'none', at: [0, 128] }),
-              avatarsPlaceHolder: holder(480, 200).with({ look: 'none', at: [0, 128] }),
+              galleryBack: picture('field', { size: [488, 188], at: [-4, 128] }),
+              touchingSizeGallery: touchArea(...gallery).with({ look: 'none', at: [0, 132] }),
+              avatarsPlaceHolder: holder(...gallery).with({ look: 'none', at: [0, 132] }),
               saveBtn: button().with({ tint: 'go', size: [200, 52], at: [140, 340] }),
             },
           ),
@@ -134,7 +136,7 @@ export const avatarGalleryItem = scene({
       .with({ look: 'none', size: [galleryLayout.step, galleryLayout.step] })
       .containing({
         avatarHolder: holder(galleryLayout.side, galleryLayout.side).with({ look: 'none', pin: 'center' }),
-        mark: thing('check mark button', 28, { pin: 'bottomRight', shownIn: ['Chosen'] }),
+        mark: thing('check mark button', 22, { pin: 'bottomRight', shownIn: ['Chosen'] }),
       }),
   },
 });

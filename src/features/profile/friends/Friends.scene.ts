@@ -54,7 +54,7 @@ export const friendCard = scene({
     cardBtn: button()
       .with({ look: 'field', size: [170, 156], at: [5, 0] })
       .containing({
-        avatarHolder: holder(90, 90).with({ look: 'none', at: [40, 10] }),
+        avatarHolder: holder(90, 90).with({ look: 'none', at: [40, 10], overlaps: true }),
         nameText: text('Ada Moreno', { size: [158, 26], at: [6, 102], fontSize: 19 }),
         levelText: text('Level {0}', { size: [158, 20], at: [6, 128], fontSize: 15, color: 'gold' }),
       }),

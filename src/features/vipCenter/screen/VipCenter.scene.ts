@@ -202,7 +202,7 @@ export const vipCenterSidebarItem = scene({
         },
       ),
       dayText: text('2 Days', { look: 'pill', size: [100, 22], fontSize: 14, color: 'gold', shownIn: ['Day'] }),
-    }).with({ size: [100, 22], at: [4, 40], flow: 'stack' }),
+    }).with({ size: [100, 22], at: [4, 25], flow: 'stack' }),
   },
 });
 
