@@ -34,6 +34,8 @@ export class Slot240WinMessageSender extends kit.LateWinMessageComponent {
 }
 
 export class Slot240FreeSpinsCounterComponent extends kit.CounterPanelControllerBase {
+  private readonly freeSpinsLeft = inject(kit.FreeSpinsLeft);
+
   constructor() {
     super('free_spins_counter', 'free_spins_txt');
   }
@@ -42,7 +44,9 @@ export class Slot240FreeSpinsCounterComponent extends kit.CounterPanelController
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     startFreeSpins.add(() => this.show(this.currentResponse.freeSpins.count), this);
     stopFreeSpins.add(() => this.hide(), this);
-    this.gameStateMachine.stop.paramedEntered.add(({ freeSpins }) => this.manualUpdate(freeSpins.count), this);
+    const { makeRequest, stop } = this.gameStateMachine;
+    for (const signal of [makeRequest.entering, stop.entered])
+      signal.add(() => this.isFreeSpins && this.manualUpdate(this.freeSpinsLeft.count), this);
   }
 }
 

@@ -73,6 +73,7 @@ export const IFreeSpinsTopPanelDataProvider = service<IFreeSpinsTopPanelDataProv
 
 export class FreeSpinsTopPanelDataProvider implements IFreeSpinsTopPanelDataProvider {
   private readonly responses = inject(kit.IResponseProvider);
+  private readonly freeSpinsLeft = inject(kit.FreeSpinsLeft);
   private readonly bets = inject(kit.GameFeatureManager);
   private readonly averageBet = inject(IAverageBetDataProvider);
   private readonly gifts = inject(Slot277ScatterDataProvider);
@@ -86,7 +87,7 @@ export class FreeSpinsTopPanelDataProvider implements IFreeSpinsTopPanelDataProv
     return this.responses.current.freeSpinsAmount;
   }
   getFreeSpinsCounter() {
-    return this.responses.current.freeSpins.count;
+    return this.freeSpinsLeft.count;
   }
   getMultiplier() {
     return this.betInfo.multiplier;

@@ -67,10 +67,10 @@ export class Slot309FreeSpinsComponent extends kit.SlotComponentBase {
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     startFreeSpins.add(this.begin, this);
     stopFreeSpins.add(this.end, this);
-    this.gameStateMachine.stop.paramedEntered.add(
-      () => this.isFreeSpins && this.counter.updateCurrentFreeSpins(),
-      this,
-    );
+    const { makeRequest, stop } = this.gameStateMachine;
+    const updateCounter = () => this.isFreeSpins && this.counter.updateCurrentFreeSpins();
+    makeRequest.entering.add(updateCounter, this);
+    stop.paramedEntered.add(updateCounter, this);
     this.gameStateMachine.getState(kit.GameStateMachineStates.FREE_SPIN_RECOVERY).entering.add(() => {
       this.tracker.isRestored = this.isSuper.isSatisfied();
       this.wilds.restore();

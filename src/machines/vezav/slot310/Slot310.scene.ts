@@ -16,6 +16,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
+import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { iconsScene } from '../../framework/reels/reels.scene';
@@ -94,6 +95,7 @@ export const slot310Scene = scene({
     mini_map_btn: button('Up', 'Dis')
       .with({ label: '', size: [112, 116], at: [962, 150], flow: 'column', gap: 4, tint: 'raised' })
       .containing({ mapArt: thing('world map', 62), mapWords: label('Whole map', { size: [100, 22], fontSize: 17 }) }),
+    fs_count: counterPanel('Free spins', 'count_txt'),
     fall_words: timed(
       { default: 0, show: 1000 },
       { nodes: { saved: celebration('SAVED!', { pin: 'center', shownIn: ['show'] }) } },

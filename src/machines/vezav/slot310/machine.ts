@@ -7,7 +7,7 @@ import * as kit from '../../kit';
 import * as map from './map';
 import * as data from './mapData';
 import * as miniMap from './miniMap';
-import { slot310Jackpots } from './Slot310.scene';
+import { slot310Jackpots, slot310Scene } from './Slot310.scene';
 
 const { SCATTER, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
 
@@ -25,6 +25,15 @@ export class Slot310Footer extends kit.FreeSpinCounterFooter {}
 export class Slot310FooterComponent extends kit.FooterComponent {
   constructor() {
     super(Slot310Footer);
+  }
+}
+
+/** The map has a counter of its own for the free spins. */
+export class Slot310FreeSpinsCounterObjectProvider implements kit.IFreeSpinsCounterObjectProvider {
+  private readonly nodes = kit.slotNodes(slot310Scene);
+
+  getCounterObject() {
+    return this.nodes.fs_count;
   }
 }
 
@@ -77,6 +86,7 @@ export class Slot310MapModule extends kit.StandardSlotModule {
     this.registerTileMapConfiguration(builder);
     builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
     builder.registerType(Slot310FooterComponent).as(kit.FreeSpinsFooterController);
+    builder.registerType(Slot310FreeSpinsCounterObjectProvider).as(kit.IFreeSpinsCounterObjectProvider);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }
   protected override registerStateMachine(builder: ContainerBuilder) {
@@ -134,6 +144,7 @@ export class Slot310Bootstrapper extends kit.StandardSlotBootstrapper {
         map.Slot310TileMapSetupComponent,
         map.Slot310TreasureMapComponent,
         miniMap.Slot310MiniMapButtonController,
+        kit.FreeSpinsIndicatorComponent,
         kit.BackgroundSwitchComponent,
         kit.InfoTooltipComponent,
         kit.RandomWinSoundComponent,
