@@ -126,9 +126,9 @@ export const paymentPageStampCard = scene({
           'stamp_{0}',
           STAMPS,
           states(['Open', 'Stamped', 'Hide'], {
-            missing: picture('dot', { tint: 'raised', size: [14, 14], pin: 'center', shownIn: ['Open'] }),
-            stamp: thing('glowing star', 22, { pin: 'center', shownIn: ['Stamped'] }),
-            quantityText: text('200K', { size: [26, 10], fontSize: 9, pin: 'bottom' }),
+            missing: picture('dot', { tint: 'raised', size: [12, 12], pin: 'top', shownIn: ['Open'] }),
+            stamp: thing('glowing star', 16, { pin: 'top', at: [0, -2], shownIn: ['Stamped'] }),
+            quantityText: text('200K', { size: [26, 10], fontSize: 10, pin: 'bottom', at: [0, -1] }),
           }).with({ size: [26, 22] }),
         ),
       },
