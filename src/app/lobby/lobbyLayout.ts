@@ -9,6 +9,9 @@ export const columnsPerPage = 4;
 export const strip = { top: 60, height: 456, iconsTop: 18, leastMargin: 24, leastScale: 0.7 } as const;
 /** The dock's icons stand on both sides of the paginator, which takes `inner` pixels on each side of the middle. */
 export const dock = { height: 62, inner: 240, gap: 2 } as const;
+/** On a narrow screen the paginator does without the arrows to its ends, and the dock gets their room. */
+export const endArrowWidth = 52;
+export const hasEndArrows = (screenWidth: number) => screenWidth > 960;
 export const contestWidth = { closed: 240, open: 490 } as const;
 /** The place of the first of two icons in a contest's slider, and the step to the second. */
 export const contestSlider = { x: 8, y: 62, width: 232, height: 150, step: 156 } as const;

@@ -10,7 +10,7 @@ import { RoomName } from '../../stages/params/RoomName';
 import { IUiControlFactory } from '../../ui/controls/IUiControlFactory';
 import type { NodesOf } from '../../ui/controls/ui';
 import { IScreenManager } from '../../ui/screen/IScreenManager';
-import { dock } from '../lobbyLayout';
+import { dock, endArrowWidth, hasEndArrows } from '../lobbyLayout';
 import type { lobbyScreen } from './LobbyScreen.scene';
 import { RoomButtonUiControl } from './RoomButtonUiControl';
 
@@ -83,11 +83,13 @@ export class LobbyDock {
   /** Centres the buttons in the room beside the paginator, and shrinks them if they need more. */
   private arrangeSide(all: readonly AbstractNode[], side: -1 | 1) {
     const buttons = all.filter(isShown);
-    const room = this.screenManager.projection.width / 2 - dock.inner;
+    const { width: screenWidth } = this.screenManager.projection;
+    const inner = dock.inner - (hasEndArrows(screenWidth) ? 0 : endArrowWidth);
+    const room = screenWidth / 2 - inner;
     const sizes = buttons.map((button) => (button.boundingRect.isEmpty ? button.measureBounds() : button.boundingRect));
     const width = sizes.reduce((sum, size) => sum + size.width + dock.gap, 0);
     const scale = Math.min(1, room / width, ...sizes.map(({ height }) => dock.height / height));
-    let left = side * (dock.inner + room / 2) - (scale * width) / 2;
+    let left = side * (inner + room / 2) - (scale * width) / 2;
     for (const [place, { transformModel }] of buttons.entries()) {
       transformModel.scaleX = transformModel.scaleY = scale;
       transformModel.x = Math.round(left);

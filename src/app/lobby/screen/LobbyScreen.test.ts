@@ -109,7 +109,8 @@ test.each([
   });
   expect(edges.length).toBeGreaterThan(3);
   expect(Math.max(...edges)).toBeLessThan(scope.resolve(IScreenManager).projection.width);
-  await click(screen().paginator!.nodes.lastBtn);
+  const { pageBtns } = screen().paginator!.nodes;
+  for (let turns = 0; turns < 3; turns++) await click(pageBtns.findLast(({ visible }) => visible)!);
   expect(shownIds()).not.toEqual([]);
 });
 

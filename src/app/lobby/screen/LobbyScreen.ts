@@ -28,7 +28,7 @@ import { ILobbyIconModelFactory } from '../icons/LobbyIconModelFactory';
 import type { GameIconLocation } from '../icons/SlotModel';
 import { TallSlotIcon } from '../icons/TallSlotIcon';
 import type { ContestEntry } from '../items/ContestItemModel';
-import { sideGap, sideWidth } from '../lobbyLayout';
+import { hasEndArrows, sideGap, sideWidth } from '../lobbyLayout';
 import { CurrentRoomObservationService } from '../rooms/CurrentRoomObservationService';
 import type { ContestModelFactory } from '../rooms/LobbyRoomBuilder';
 import { LobbyScreenRoomsManager } from '../rooms/LobbyScreenRoomsManager';
@@ -336,6 +336,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.currentPage = this.getPaginatorCurrentPage();
     this.paginator?.setPagesCount(this.roomBuilder.pagesCount);
     this.paginator?.showPage(this.currentPage);
+    this.paginator?.showEndArrows(hasEndArrows(this.screenManager.projection.width));
     this.enableArrows();
     this.hasScrolled = true;
   }

@@ -59,6 +59,9 @@ export class PaginatorUiControl extends ui(SceneUiControlBase, paginator, clicks
     this.slide.stop();
     mark.transformModel.x = this.placeOf(page);
   }
+  showEndArrows(isShown: boolean) {
+    this.nodes.firstBtn.visible = this.nodes.lastBtn.visible = isShown;
+  }
   /** With nowhere to go it is not shown at all. */
   enableArrows(canGoBack: boolean, canGoOn: boolean) {
     const { firstBtn, previousBtn, nextBtn, lastBtn } = this.nodes;

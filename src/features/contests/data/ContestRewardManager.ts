@@ -63,7 +63,7 @@ export class ContestRewardManager {
     using _ = this.balance.holdBalance();
     const rewards = await this.reader.getSkuRewardsFromBenefitsAsync(userInfoDto.rewards);
     await this.popups.runAsync({ type: BlockingActionCommandType.Contests_RewardPopup, notUnique: true }, (token) =>
-      this.presenter.showAsync(rewards, { title: `Place ${userInfoDto.rank}!`, isBooked: true, token }),
+      this.presenter.showAsync(rewards, { title: `Contest: place ${userInfoDto.rank}!`, isBooked: true, token }),
     );
   }
 }
