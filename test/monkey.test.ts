@@ -184,7 +184,9 @@ class Monkey {
   async countInMachine() {
     const { game, scope, stages, until, wait } = this.client;
     const lobby = stages.currentStage as LobbyStage;
-    await lobby.tryToRunSlotGame(DEMO_MACHINE);
+    // On a phone, the first press may only download it.
+    for (let presses = 0; presses < 5 && !(await lobby.tryToRunSlotGame(DEMO_MACHINE)); presses++)
+      await this.pass(2000);
     await until(() => stages.currentStage !== lobby, 'no machine opened');
     // A purchase whose popup was lost is told of only now, and a first visit brings walkthroughs.
     for (let free = 0; free < 3; await this.pass(1000)) {

@@ -1,3 +1,4 @@
+import { MachinePackageNames } from '#machines/framework/screen/assets/MachinePackageNames';
 import { writePolylineSheet } from '#machines/framework/wins/lines/polylineSheetFile';
 import { WinLineSheetsBuilder } from '#machines/framework/wins/lines/WinLineSheetsBuilder';
 import { gameOf } from '../art/machines';
@@ -27,6 +28,12 @@ export function answerMachineFile(path: string): Response | undefined {
   const assets = [...files.keys()].map((file) => ({ name: file, type: 'text', url: file }));
   return Response.json({ packName: `game${id}_common/slot${bonus}`, assets, sizeInfo: { sizeWBip: scenes.length } });
 }
+
+/** The folders that a phone reads as it opens a machine. */
+export const machineFoldersOf = (id: number) =>
+  [MachinePackageNames.toCommonMachinePackageName(id, false), MachinePackageNames.toMachinePackageName(id, false)].map(
+    (name) => `${name}/slot`,
+  );
 
 /** By name, what makes the content of each file. */
 export function filesOf(game: SlotGame) {

@@ -29,7 +29,6 @@ export interface ISlotResourcesFacade {
   needsHardUpdate(game: GameSubType): boolean;
   download(game: GameSubType): void;
 }
-// Unprovided: a machine's packages load when it is opened, also on a phone, so a press opens it at once.
 export const ISlotResourcesFacade = service<ISlotResourcesFacade>('ISlotResourcesFacade');
 
 export interface IZuviZezoravavFeatureInfo {

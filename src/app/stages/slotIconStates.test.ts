@@ -4,6 +4,7 @@ import { ExternalApi } from '#core/host/ExternalApi';
 import { INetworkStatusMonitor, NetworkConnection } from '#framework/services/connection/NetworkStatusMonitor';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { startedClient } from '#test/headlessClient';
+import { lobbyClient } from '#test/lobbyClient';
 import { IApplicationMarketplace } from '../services/IApplicationMarketplace';
 import { GenericPopup } from '../ui/popups/system/GenericPopup';
 import { IMachineUnlockedManager, ISlotResourcesFacade } from './machineServices';
@@ -15,7 +16,7 @@ test.each([
   ['needs a newer application', 'Update to play', 'store'],
   ['is out of date', 'Update to play', 'download'],
   ['is missing on a metered line', 'Download now?', 'download'],
-  ['is downloading', "It's on the way", ''],
+  ['is downloading', "It's on the way", 'download'],
 ])('on a phone, a machine that %s says "%s" and leads to "%s"', async (state, title, expected) => {
   const done: string[] = [];
   const resources: ISlotResourcesFacade = {
@@ -39,6 +40,30 @@ test.each([
   const { nodes } = await see(GenericPopup, (popup) => popup.nodes.title.text === title);
   await press(nodes.okBtn.hidden ? nodes.confirmBtn : nodes.okBtn);
   expect([(await play(running)).value, done.join(), lobby.isCompleted]).toEqual([false, expected, false]);
+});
+
+test('on a phone, a press on a card downloads the machine and a later one opens it, also after a restart', async () => {
+  const client = await lobbyClient({ register: onPhone });
+  const { scope, game, iconOf, click, press, see, until, wait, server, storage } = client;
+  vi.spyOn(scope.resolve(INetworkStatusMonitor), 'status', 'get').mockReturnValue({
+    connection: NetworkConnection.METERED,
+  });
+  const pressAndConfirm = async () => {
+    await click(iconOf(105).nodes.iconBtn);
+    await press((await see(GenericPopup, ({ nodes }) => nodes.title.text === 'Download now?')).nodes.confirmBtn);
+    await wait(1000);
+  };
+  using lost = vi.spyOn(game.platform.transport, 'downloadAsync').mockResolvedValue({ status: 404 });
+  await pressAndConfirm();
+  lost.mockRestore();
+  await pressAndConfirm(); // it is asked again
+  expect(client.lobby.isCompleted).toBe(false);
+  await press(iconOf(105).nodes.iconBtn);
+  await until(() => client.lobby.isCompleted, 'the machine did not open');
+
+  game.dispose();
+  const { lobby } = await startedClient({ server, storage, modules: [onPhone] });
+  expect([await lobby.tryToRunSlotGame(105), lobby.isCompleted]).toEqual([true, true]);
 });
 
 test.each([true, false])(

@@ -70,8 +70,10 @@ export class DownloadableSlotIconState extends SlotIconState {
     if (!this.available(slot)) return;
     const { resources } = this;
     if (!resources || (resources.isDownloaded(slot) && !resources.needsHardUpdate(slot))) this.needRunGame = true;
-    else if (resources.isDownloading(slot)) this.stage.showItsOnTheWay();
-    else if (!this.network.isConnected) this.stage.showNoInternetConnection();
+    else if (resources.isDownloading(slot)) {
+      resources.download(slot); // before those that nobody waits for
+      this.stage.showItsOnTheWay();
+    } else if (!this.network.isConnected) this.stage.showNoInternetConnection();
     else if (await this.mayDownloadAsync(slot, resources.needsHardUpdate(slot))) {
       resources.download(slot);
       this.onDownloadStarted?.();

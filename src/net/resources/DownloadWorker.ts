@@ -17,6 +17,8 @@ const TIME_OUT = 5 * MINUTE;
 /** Brings one resource onto the device, and sets its `offset`. */
 export interface IDownloadWorker {
   downloadAsync(resource: RemoteResource, token: CancellationToken): Promise<void>;
+  /** Whether it keeps the resource over restarts itself. Otherwise the file must be in the storage. */
+  keeps?(resource: RemoteResource): boolean;
 }
 
 /** Downloads one file into the storage. */

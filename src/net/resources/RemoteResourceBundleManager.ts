@@ -41,7 +41,7 @@ export class RemoteResourceBundleManager<
     worker?: IDownloadWorker,
   ) {
     const downloader = new RemoteResourceDownloader(this.repository, resourceSettings, this.progressReporter, worker);
-    this.initializer = new RemoteResourceBundleInitializer(resourceSettings);
+    this.initializer = new RemoteResourceBundleInitializer(resourceSettings, worker);
     this.queue = new RemoteResourceDownloadQueue(
       inject(RemoteResourceDownloadQueueSettings),
       downloader,

@@ -1,4 +1,5 @@
 import { answers, numbersIn, playerState, type StandInPart } from '#standin/answers';
+import { machineFoldersOf } from '#standin/slots/machineFiles';
 import { gamesOf } from '#standin/slots/slotGame';
 import type { StandInServer } from '#standin/StandInServer';
 import { RoomType } from '../../enums/RoomType';
@@ -114,10 +115,15 @@ export default answers(LobbyServiceApi, {
     // On the wire each game stands under its id, not in a list.
     return { 1: { id: 1, name: 'Slots', experienceMultiplier: 1, subGames } } as object;
   },
-  getGamePackages: ({ ids }, _player, { url }) =>
+  getGamePackages: ({ ids }, _player, { server, url }) =>
     numbersIn(ids).map((id) => {
-      const name = `game${id}`;
-      const address = `${url.origin}/assets/games/${name}/package.wbip`;
-      return { resource_name: name, packages: [{ url: address, cache_id: `${name}-1`, version: '1' }] };
+      const resource_name = `game${id}`;
+      if (!gamesOf(server).has(id)) return { resource_name, error: 'not found' };
+      const packages = machineFoldersOf(id).map((folder) => ({
+        url: `${url.origin}/assets/640/${folder}/package.wbip`,
+        cache_id: `${folder}-1`,
+        version: '1',
+      }));
+      return { resource_name, packages };
     }),
 });

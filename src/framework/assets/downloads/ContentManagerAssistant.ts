@@ -16,6 +16,10 @@ export class ContentManagerAssistant implements IDownloadWorker {
     else await this.cacheFileAsync(resource.url, token);
     resource.offset = resource.size ||= 1;
   }
+  /** The cache of the host keeps files, and a folder has to be loaded in each run. */
+  keeps(resource: RemoteResource) {
+    return !(resource instanceof RemoteAssetsPackage);
+  }
   /** Starts the files of all these folders at once; each is loaded when its turn comes. */
   fetchAhead(folders: readonly RemoteAssetsPackage[]) {
     for (const { path } of folders)
