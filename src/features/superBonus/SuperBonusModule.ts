@@ -12,7 +12,7 @@ import { SuperBonusService } from './SuperBonusService';
 export class SuperBonusModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(SuperBonusApi).singleInstance();
-    builder.registerType(SuperBonusService).singleInstance();
+    builder.registerType(SuperBonusService).singleInstance().autoActivate();
     builder.registerType(SuperBonusLoader).as(ISuperLobbyBonus).singleInstance();
     builder.registerType(SuperBonusProgressService).singleInstance();
     builder.registerType(SuperBonusCarouselActivationUnit).as(ICarouselActivationUnit);

@@ -88,6 +88,16 @@ test('a spin that was left uncollected is shown again, and a roll beyond the tar
   await expectPaid(wheelWin + jackpot / 5);
 });
 
+test('a jackpot that was booked before the player had rolled is told in the next lobby', async () => {
+  const { walk, wait, game, player, server, storage } = await start();
+  await walk([open, play, collect]);
+  await wait(4000);
+  game.dispose();
+  const next = await featureClient(undefined, { modules: modules(), server, storage });
+  await next.walk(['RewardsPopup.collectBtn']);
+  expect(next.shownCoins()).toBe(player.coins);
+});
+
 test('a bought spin turns the golden wheel, also when the player leaves before it', async () => {
   const { walk, scope, player, wait, expectPaid } = await start();
   player.setNextOutcome('superBonus', [0, 0, 0]);

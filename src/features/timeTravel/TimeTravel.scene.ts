@@ -39,6 +39,7 @@ export const ttbBonus = scene({
         friends: benefit('Friends', 'friendsText'),
         status: benefit('Status', 'statusText'),
         streak: benefit('Day streak', 'streakText'),
+        gallery: benefit('Gallery', 'galleryText'),
         line: picture('pill', { size: [190, 4] }),
         total: amount('coin', 'totalText', text('0', { size: [140, 56], fontSize: 32, color: 'gold' })),
       },

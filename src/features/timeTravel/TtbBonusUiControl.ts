@@ -144,13 +144,14 @@ export class TtbBonusUiControl extends ui(PopupV3Layout, ttbBonus, {
   async updateBenefitValues(animated = false) {
     const { benefits, nodes } = this;
     if (!benefits) return;
-    const { TOTAL, FRIENDS, STATUS, EVENT, SEQUENCE } = TtbBenefitType;
+    const { TOTAL, FRIENDS, STATUS, EVENT, SEQUENCE, GALLERY_COMPLETION } = TtbBenefitType;
     const lines = [
       [TOTAL, nodes.totalText, coinSymbol],
       [FRIENDS, nodes.friendsText, ''],
       [STATUS, nodes.statusText, ''],
       [EVENT, nodes.eventText, ''],
       [SEQUENCE, nodes.streakText, ''],
+      [GALLERY_COMPLETION, nodes.galleryText, ''],
     ] as const;
     await whenAll(
       lines.map(async ([type, node, prefix]) => {

@@ -45,7 +45,10 @@ test('the event that completes a group pays for it, once for a double press', as
   const { booked, shown } = await paid();
   expect(shown).toBe(booked);
   expect(booked).toBeGreaterThan(250_000);
-  expect(screen.nodes.totalText.text).toBe(booked.toLocaleString('en'));
+  const { totalText, eventText, friendsText, statusText, streakText, galleryText } = screen.nodes;
+  expect(totalText.text).toBe(booked.toLocaleString('en'));
+  const parts = [eventText, friendsText, statusText, streakText, galleryText];
+  expect(parts.reduce((sum, { text }) => sum + Number(text.replaceAll(',', '')), 0)).toBe(booked);
 });
 
 test('a missed day and another spin can be bought, and each is played', async () => {

@@ -91,6 +91,7 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
       );
     const isWon = win.jackpotStatus === 'Won';
     screen.showJackpot(isWon, win.jackpotWin);
+    this.superBonusService.lastJackpot.end();
     await this.waitForAsync(isWon ? screen.jackpotCollectWinClicked : screen.jackpotCollectBustedClicked);
   }
 

@@ -238,6 +238,7 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
       return;
     }
     this.winInfo = undefined;
+    if (win.jackpotWin) await this.superBonusService.lastJackpot.playAsync(win.jackpotWin);
     this.stageResult.success = screen.ignoreBackButton = true;
     screen.collectBtn_Dis();
     try {
