@@ -29,7 +29,7 @@ const pegRows = 8;
 const [firstPegRow, pegRowStep] = [126, 44];
 export const ballSide = 22;
 const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
-const small = { size: [48, 48], fontSize: 30, padding: 0 } as const;
+const small = { size: [46, 48], fontSize: 30, padding: 0 } as const;
 
 /** Every second row stands over the middles of the tubes. The ball must fit between the outer pegs and the walls. */
 const pegs = Object.fromEntries(
@@ -43,7 +43,7 @@ const pegs = Object.fromEntries(
   }).flat(),
 );
 
-const sidePanel = [104, 600] as const;
+const sidePanel = [100, 600] as const;
 export const pachinkoGame = scene({
   path: 'Pachinko/MiniGame/gameScene.object',
   root: 'screen',
@@ -57,15 +57,15 @@ export const pachinkoGame = scene({
       {
         nodes: {
           machine: row(
-            { gap: 6 },
+            { gap: 12 },
             {
               jackpotPanel: column(
                 { size: sidePanel, gap: 26 },
                 {
-                  name: label('Treasure Pearl', { fontSize: 24, size: [104, 70], lines: 2, color: 'gold' }),
+                  name: label('Treasure Pearl', { fontSize: 24, size: [100, 70], lines: 2, color: 'gold' }),
                   sidePanels: states(['Anim', 'Static'], {
                     prize: column(
-                      { size: [104, 190], look: 'panel', gap: 6, padding: 6 },
+                      { size: [100, 190], look: 'panel', gap: 6, padding: 4 },
                       {
                         shell: thing('oyster', 76, { motion: 'float', movesIn: ['Anim'] }),
                         words: label('Jackpot', { fontSize: 20, size: [92, 28] }),
@@ -77,7 +77,7 @@ export const pachinkoGame = scene({
                         ).with({ size: [92, 28], look: 'none', motion: 'pulse', movesIn: ['Win'] }),
                       },
                     ),
-                  }).with({ size: [104, 190], look: 'none' }),
+                  }).with({ size: [100, 190], look: 'none' }),
                 },
               ),
               board: box(
@@ -146,7 +146,7 @@ export const pachinkoGame = scene({
                     {
                       nodes: {
                         dropBtn: button('Up', 'Dis').with({
-                          size: [104, 104],
+                          size: [100, 104],
                           label: 'Drop',
                           fontSize: 30,
                           tint: 'go',
@@ -155,7 +155,7 @@ export const pachinkoGame = scene({
                         }),
                       },
                     },
-                  ).with({ size: [104, 104], pin: 'bottom', at: [0, 110], look: 'none' }),
+                  ).with({ size: [100, 104], pin: 'bottom', at: [0, 110], look: 'none' }),
                 },
               ),
             },

@@ -260,7 +260,8 @@ export class DozaZovavMapController extends popup({ view: DozaZovavMapUiControl,
     const { view } = this;
     const place = { parent: view.milestonesHolder, token };
     const hand = (this.hand = await this.controls.createAndInitializeAsync(DozaZovavHandUiControl, place));
-    hand.rootNode.transformModel.setPosition(view.progressMarginLeft + milestone.offsetX - 40, milestoneTop + 40);
+    // It points at the island, and leaves the prize above it in sight.
+    hand.rootNode.transformModel.setPosition(view.progressMarginLeft + milestone.offsetX - 40, milestoneTop + 124);
     hand.rootNode.drawOrder = 2;
     await hand.handStates_Intro_Async(token);
   }

@@ -120,7 +120,7 @@ export const snapsPanel = scene({
     closeBtn: button().with({
       size: [36, 36],
       at: [-30, -4],
-      label: 'X',
+      label: '×',
       look: 'circle',
       fontSize: 18,
       padding: 0,

@@ -1,5 +1,6 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerCommand';
+import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
 import { popup } from '#app/ui/popups/Popup';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
@@ -157,7 +158,7 @@ export class Vurevid2RaceMainScreenController extends popup({
   private async onRewardsBtnClicked() {
     using _ = this.chestsLock.firstOnly();
     this.businessEventStream.action(RewardsClick);
-    const where = { parent: this, viewContext: this.view };
+    const where = { parent: this, viewContext: this.view, overlay: OverlaySettings.SPINNER_OVERLAY };
     await this.createControllerCommand.createAndAddControllerAsync(Vurevid2ChestsRankPopupController, where);
     await this.showWalkthroughAsync(Vurevid2WalkthroughStep.TimerStep);
   }

@@ -2,7 +2,7 @@ import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { popup } from '#app/ui/popups/Popup';
 import { inject } from '#core/di/inject';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
-import { ZazoWheelParams, ZazoPopupResult } from '../../../common/cashback/zazoRecords';
+import { ZazoConstants, ZazoPopupResult, ZazoWheelParams } from '../../../common/cashback/zazoRecords';
 import { ZazoExceptionHandler } from '../ZazoExceptionHandler';
 import type { ZazoState } from '../ZazoState';
 import type { ZazoPopupContentControllerBase } from './zazoContents';
@@ -64,7 +64,7 @@ export class ZazoPopupsScreenController extends popup({
       this.view.close(ZazoPopupResult.CLOSE_WITH_SUCCESSFUL_RESULT);
     } catch (error) {
       // The next press goes on with the step that could not be shown.
-      if (!this.isDisposed) this.view.dismiss();
+      if (!this.isDisposed) this.view.close(new ZazoPopupResult(ZazoConstants.POPUP_SCREEN_GENERIC_ERROR_RESULT));
       throw error;
     }
   }

@@ -1,3 +1,4 @@
+import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { handles, on } from '#core/bus/handles';
 import { SECOND } from '#core/dates';
@@ -38,6 +39,7 @@ export class ZazoTeaserController extends ViewController<ZazoTeaserUiControl> {
   );
   private readonly zazoStateManager = inject(IZazoStateManager);
   private readonly spinEventsAdapter = inject(ISpinEventsAdapter);
+  private readonly slotState = inject(ISlotStateListener);
   private readonly launcher = inject(ZazoPopupsLauncher);
   private readonly countdown = this.owns(new CountdownWrapper());
   private readonly draining = this.owns(new LockWithCancellation());
@@ -113,6 +115,7 @@ export class ZazoTeaserController extends ViewController<ZazoTeaserUiControl> {
   }
 
   private countSpin() {
+    if (this.slotState.isFreeSpins) return;
     const { maxNumberSpinsForCommunication, doubleMaxNumberOfSpins, tripleMaxNumberOfSpins } = zazoConfiguration;
     this.spins++;
     if (this.spins === maxNumberSpinsForCommunication) this.view.showBubble('DontMissChanceToWin');

@@ -51,6 +51,7 @@ export class StepWheel {
   /** A used wheel makes room for the next one. */
   hide() {
     this.nodes.wheelTransform.visible = false;
+    this.nodes.wheelStock.postStateMachineEvent('Used');
   }
   start() {
     this.wheel.start();

@@ -3,6 +3,7 @@ import type { Looks } from '#engine/scene/looks';
 import { thing } from '#engine/scene/pieces';
 
 const side = 200;
+const isThere = ['Mounted', 'None'] as const;
 
 /** The nodes of a wheel of so many wedges with numbers, for a `StepWheel`. Some wedges bear the mark. */
 export const stepWheelOf = (wedgesCount: number, mark: string) => {
@@ -22,12 +23,18 @@ export const stepWheelOf = (wedgesCount: number, mark: string) => {
             sprite({ of: mark }, { size: [markSide, markSide], at: [0, 0], overlaps: true }),
           ),
         }).with({ size: [side, side], at: [0, 12] }),
-        hub: picture({ of: 'yellow circle' }, { size: [44, 44], pin: 'center', at: [0, 6] }),
-        pointer: thing('round pushpin', 36, { pin: 'top', at: [0, -6] }),
-        wheelStock: states(['Mounted', 'None'], {
-          plate: picture('tile', { tint: 'night', size: [170, 50], pin: 'center', shownIn: ['None'] }),
-          words: label('No wheels left', { fontSize: 20, size: [160, 28], pin: 'center', shownIn: ['None'] }),
-        }).with({ size: [170, 50], pin: 'center', at: [0, 6], flow: 'stack', overlaps: true }),
+        wheelStock: states(['Mounted', 'None', 'Used'], {
+          hub: picture({ of: 'yellow circle' }, { size: [44, 44], pin: 'center', at: [0, 6], shownIn: isThere }),
+          pointer: thing('round pushpin', 36, { pin: 'top', at: [0, -6], shownIn: isThere }),
+          plate: picture('tile', { tint: 'night', size: [170, 50], pin: 'center', at: [0, 6], shownIn: ['None'] }),
+          words: label('No wheels left', {
+            fontSize: 20,
+            size: [160, 28],
+            pin: 'center',
+            at: [0, 6],
+            shownIn: ['None'],
+          }),
+        }).with({ size: [side, side + 12], at: [0, 0], flow: 'stack', overlaps: true }),
       },
     ),
     tickSound: sound(),
