@@ -50,6 +50,8 @@ interface MissionMapState {
 
 const endOf = (of: { readonly lifespan: { readonly end: Date | undefined } } | undefined) => of?.lifespan.end;
 
+const isRunning = (of: Parameters<typeof endOf>[0]) => (endOf(of)?.getTime() ?? 0) > Date.now();
+
 /** Holds what the server knows of the player's mission, and keeps its tasks current. */
 export class ZuviZezoravavGameDataService implements ILobbyMissionData {
   private readonly missions = inject(IMissionsService);
@@ -73,7 +75,8 @@ export class ZuviZezoravavGameDataService implements ILobbyMissionData {
   /** The current time where nothing is known. */
   getFeatureEndTime(): Date {
     const { info, preview, mission } = this.state.current ?? {};
-    const [configuration] = info?.missionConfigurations ?? [];
+    const configurations = info?.missionConfigurations ?? [];
+    const configuration = configurations.find(isRunning) ?? configurations[0];
     return endOf(configuration ?? preview?.missions[0] ?? mission) ?? new Date();
   }
   get isMissionExpired(): boolean {
@@ -160,7 +163,7 @@ export class ZuviZezoravavGameDataService implements ILobbyMissionData {
     return state;
   }
   private async tryToStartFeatureMissionIfNeededAsync(state: MissionMapState) {
-    const running = state.info?.missionConfigurations.find((one) => (endOf(one)?.getTime() ?? 0) > Date.now());
+    const running = state.info?.missionConfigurations.find(isRunning);
     if (!running?.id) return;
     const preview = await this.missions.createMissionPreviewAsync(MISSION_FEATURE, running.id);
     const [offered, ...others] = preview.missions;
@@ -206,7 +209,7 @@ export class ZuviZezoravavGameDataService implements ILobbyMissionData {
     }
   }
   private async updateTasksAsync({ laneId, ruleId, zuviZezoravavProgress }: ZuviZezoravavRuleUpdateEvent) {
-    if (!this.mission || zuviZezoravavProgress === undefined) return;
+    if (zuviZezoravavProgress === undefined || !(await this.isMissionHeldAsync())) return;
     await this.state.changeAsync(({ mission }) => {
       const isMoved = (task: TaskInfo) => task.laneId === laneId && task.ruleId === ruleId;
       for (const { tasks } of mission?.milestones ?? [])
@@ -214,14 +217,21 @@ export class ZuviZezoravavGameDataService implements ILobbyMissionData {
     });
     this.events.sendMessage(new ZuviZezoravavProgressUpdateEvent());
   }
+  /** A read that is under way may be the first, and would replace what is marked now. */
+  private async isMissionHeldAsync(): Promise<boolean> {
+    await this.state.settledAsync();
+    return !!this.mission;
+  }
   /** With the last task the reward is ready, which only the server knows. */
   private async markAchievedAsync({ milestoneId, taskId }: ZuviZezoravavTaskAchievedEvent) {
-    const milestone = this.mission?.milestones.find(({ id }) => id === milestoneId);
-    const task = milestone?.tasks.find((one) => one.taskId === taskId);
-    if (!milestone || !task) return;
-    await this.state.changeAsync(() => {
-      task.status = TaskInfoStatuses.ACHIEVED;
+    if (!(await this.isMissionHeldAsync())) return;
+    const milestone = await this.state.changeAsync(({ mission }) => {
+      const changed = mission?.milestones.find(({ id }) => id === milestoneId);
+      const task = changed?.tasks.find((one) => one.taskId === taskId);
+      if (task) task.status = TaskInfoStatuses.ACHIEVED;
+      return task && changed;
     });
+    if (!milestone) return;
     if (milestone.tasks.every(extensions.isAchieved)) await this.updateInfoAsync();
     this.events.sendMessage(new ZuviZezoravavUpdateAchievedTaskEvent());
   }
