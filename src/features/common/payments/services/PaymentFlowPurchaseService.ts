@@ -70,8 +70,7 @@ export class PaymentFlowPurchaseService<P extends Purchase>
     extra.takePayload(purchase.developerPayload);
     const result = Object.assign(new PurchaseResult(), { purchase, state: PurchaseState.PurchaseCompleted });
     result.paymentTransaction.transactionTicket = extra.transactionId;
-    this.acknowledged(result);
-    return true;
+    return this.acknowledged(result);
   }
 
   async getRecoverablePurchasesAsync() {
@@ -85,13 +84,15 @@ export class PaymentFlowPurchaseService<P extends Purchase>
     this.log.info(`GetRecoverablePurchases() - Count: ${purchases.length}`);
     return purchases;
   }
-  acknowledged(result: PurchaseResult) {
+  /** Resolves to whether the store has let go of the purchase. The server hears of it meanwhile. */
+  async acknowledged(result: PurchaseResult): Promise<boolean> {
     this.log.info(`Acknowledged called for ${result.purchase.productName}`);
     if (result.state === PurchaseState.CancelledByUser)
       throw new ArgumentException('Cannot acknowledge purchaseResult in PurchaseState.CancelledByUser state.');
-    if (result.state !== PurchaseState.PurchaseCompleted) return;
-    runAndForget(this.fulfillInStoreAsync(result), this, 'Could not fulfil');
+    if (result.state !== PurchaseState.PurchaseCompleted) return false;
+    const fulfilling = this.fulfillInStoreAsync(result);
     runAndForget(this.acknowledgeOnServer(result), this, 'Could not acknowledge');
+    return fulfilling;
   }
   async acknowledgeOnServer(result: PurchaseResult) {
     const {
@@ -115,12 +116,17 @@ export class PaymentFlowPurchaseService<P extends Purchase>
     }
   }
 
-  private async fulfillInStoreAsync({ purchase, paymentTransaction }: PurchaseResult) {
+  private async fulfillInStoreAsync({ purchase, paymentTransaction }: PurchaseResult): Promise<boolean> {
     this.fulfilling.add(purchase);
-    try {
-      await this.store.fulfill(purchase as P);
-    } catch (error) {
+    const fail = (error?: unknown) =>
       this.report('fulfill_failed', paymentTransaction.transactionTicket, purchase.productName, error);
+    try {
+      const isFulfilled = await this.store.fulfill(purchase as P);
+      if (!isFulfilled) fail();
+      return isFulfilled;
+    } catch (error) {
+      fail(error);
+      return false;
     } finally {
       this.fulfilling.delete(purchase);
     }
