@@ -32,6 +32,11 @@ const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly 
     notes: Array.from({ length: 10 }, (_, index) => [0.06 * index, 220 + 24 * index, 0.06, 0.06]),
   },
   {
+    name: 'placeholder-rustle.wav',
+    fits: /pages_?sound/i,
+    notes: Array.from({ length: 6 }, (_, index) => [0.05 * index, 180 + 35 * index, 0.09, 0.04]),
+  },
+  {
     name: 'placeholder-suspense.wav',
     fits: /anticipat/i,
     notes: Array.from({ length: 16 }, (_, index) => [0.1 * index, 330 * 2 ** (index / 12), 0.16, 0.06]),

@@ -11,7 +11,11 @@ import { AndroidLoginTracker, ILoginTracker, IosLoginTracker, WebLoginTracker } 
 import { WebUserServiceModule } from '../login/WebUserServiceModule';
 import { WebUriResolver } from '../services/hostServices';
 import { IApplicationMarketplace } from '../services/IApplicationMarketplace';
-import { MobileApplicationMarketplace, Win32FakeApplicationMarketplace } from '../services/marketplaces';
+import {
+  MobileApplicationMarketplace,
+  TolvApplicationMarketplace,
+  Win32FakeApplicationMarketplace,
+} from '../services/marketplaces';
 import { NotificationsModule } from '../services/notifications/NotificationsModule';
 import { PwaModule } from '../services/PwaModule';
 import { WebGildmarkBridge } from '../services/WebGildmarkBridge';
@@ -32,9 +36,6 @@ export interface BuildModules extends Partial<Record<PaymentModuleName, new (ear
   /** Registered last, so that they win. */
   readonly featureModules?: readonly Module[];
   readonly autotestingModule?: Module;
-  readonly TolvApplicationMarketplace?: new () => IApplicationMarketplace;
-  /** Registers the web store's `IUpdateTransactionRequestProvider`, after the payment module. */
-  readonly updateTransactionModule?: Module;
 }
 
 const isTolvMarket = (market: string) => market === 'tolv' || market === 'select';
@@ -98,7 +99,6 @@ export class KXWebBootstrapper extends ClientBootstrapper {
 
   protected registerVendorServices(builder: ContainerBuilder) {
     builder.registerType(this.chooseMarketplace()).as(IApplicationMarketplace).singleInstance();
-    registerIfPresent(builder, this.build.updateTransactionModule);
   }
 
   private registerPaymentModule(builder: ContainerBuilder) {
@@ -116,10 +116,7 @@ export class KXWebBootstrapper extends ClientBootstrapper {
   }
   private chooseMarketplace(): new () => IApplicationMarketplace {
     if (!this.earlyBootstrapper.host.isMobile()) return Win32FakeApplicationMarketplace;
-    return (
-      (isTolvMarket(this.deviceInfo.marketType) && this.build.TolvApplicationMarketplace) ||
-      MobileApplicationMarketplace
-    );
+    return isTolvMarket(this.deviceInfo.marketType) ? TolvApplicationMarketplace : MobileApplicationMarketplace;
   }
   private registerNotificationsModule(builder: ContainerBuilder) {
     builder.registerModule(new NotificationsModule());

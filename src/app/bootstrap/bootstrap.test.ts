@@ -15,7 +15,11 @@ import { testOrigin } from '#test/serverModules';
 import { AndroidLoginTracker, ILoginTracker, IosLoginTracker, WebLoginTracker } from '../login/loginTrackers';
 import { IApplicationMarketplace } from '../services/IApplicationMarketplace';
 import { IPauseResumeController } from '../services/LifecycleManager';
-import { MobileApplicationMarketplace, Win32FakeApplicationMarketplace } from '../services/marketplaces';
+import {
+  MobileApplicationMarketplace,
+  TolvApplicationMarketplace,
+  Win32FakeApplicationMarketplace,
+} from '../services/marketplaces';
 import { IOverlayController } from '../ui/overlay/IOverlayController';
 import { GenericPopup } from '../ui/popups/system/GenericPopup';
 import { IScreenFactory } from '../ui/popups/system/ScreenFactory';
@@ -26,8 +30,6 @@ import { VezavGame } from './VezavGame';
 
 const earlyOver = (server: StandInServer, storage = new MemoryStorage()) =>
   new EarlyBootstrapper(storage, new FetchHttpBackend(server.fetch), `${testOrigin}/config/dynamic-config.json`);
-
-class TolvApplicationMarketplace extends MobileApplicationMarketplace {}
 
 test.each([
   [PlatformType.IOS, 'googleplay', 'ApplePaymentModule', IosLoginTracker, MobileApplicationMarketplace],
@@ -54,7 +56,7 @@ test.each([
     `${store}PaymentModule`,
     noting(`${store}PaymentModule`),
   ]);
-  const build = { ...Object.fromEntries(payments), TolvApplicationMarketplace };
+  const build = Object.fromEntries(payments);
   const game = new VezavGame(new KXWebBootstrapper(earlyOver(testServer()), async () => build), new HeadlessPlatform());
   onTestFinished(() => game.dispose());
   await game.initializeAsync();

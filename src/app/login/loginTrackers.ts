@@ -1,12 +1,18 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { ExternalApi } from '#core/host/ExternalApi';
+import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { redact } from '#core/logging/redact';
 import type { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
+import type { Event, EventValue } from '#net/eventstream/Event';
 import { IEventStream } from '#net/eventstream/IEventStream';
+import { IAppsFlyerService } from '../analytics/IAppsFlyerService';
 import { LoadingFunnelIdProvider } from './LoadingFunnelIdProvider';
+
+/** Funnel, kind of link, link, credential and its value, carrier, user agent and attribution. */
+type LoginWay = [EventValue, EventValue, EventValue, EventValue, EventValue, EventValue, EventValue, EventValue];
 
 export interface ILoginTracker {
   trackNewSession(session: ApiSessionInfo, state: CredentialType): void;
@@ -15,30 +21,41 @@ export const ILoginTracker = service<ILoginTracker>('ILoginTracker');
 
 /** Reports each new session, with what the platform knows of the way that the player came. */
 abstract class LoginTrackerBase implements ILoginTracker {
-  protected readonly host = inject(ExternalApi);
+  protected readonly deviceInfo = inject(IVarnicaDeviceInfo);
+  private readonly host = inject(ExternalApi);
   private readonly eventStream = inject(IEventStream);
   private readonly funnel = inject(LoadingFunnelIdProvider);
+  private readonly appsFlyer = inject(IAppsFlyerService);
 
   trackNewSession(_session: ApiSessionInfo, state: CredentialType) {
     this.eventStream.write(
-      EventStreamEventFactory.newSession(this.funnel.getLoadingFunnelId(), CredentialType[state], this.getSource()),
+      this.createEvent(
+        this.funnel.getLoadingFunnelId(),
+        undefined,
+        redact(this.host.tryCall('getLink', [], '')),
+        CredentialType[state],
+        undefined, // who the player is concerns no statistics
+        undefined,
+        this.host.tryCall('getAppAgent', [], ''),
+        this.appsFlyer.getAppsflyerId(),
+      ),
     );
   }
-  protected abstract getSource(): string;
+  protected abstract createEvent(...way: LoginWay): Event;
 }
 
 export class WebLoginTracker extends LoginTrackerBase {
-  protected getSource() {
-    return redact(this.host.tryCall('getLink', [], ''));
+  protected createEvent(...way: LoginWay) {
+    return EventStreamEventFactory.loginTrackingWeb(...way);
   }
 }
 export class AndroidLoginTracker extends LoginTrackerBase {
-  protected getSource() {
-    return this.host.getInstallSource();
+  protected createEvent(...way: LoginWay) {
+    return EventStreamEventFactory.loginTrackingAndroid(...way, undefined, this.deviceInfo.gaid);
   }
 }
 export class IosLoginTracker extends LoginTrackerBase {
-  protected getSource() {
-    return 'appstore';
+  protected createEvent(...way: LoginWay) {
+    return EventStreamEventFactory.loginTrackingIos(...way, undefined, this.deviceInfo.gaid);
   }
 }

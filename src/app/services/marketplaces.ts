@@ -36,3 +36,6 @@ export class MobileApplicationMarketplace implements IApplicationMarketplace {
     this.openRatePage();
   }
 }
+
+/** The host opens the page of its own store. */
+export class TolvApplicationMarketplace extends MobileApplicationMarketplace {}

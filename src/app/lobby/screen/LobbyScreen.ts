@@ -32,11 +32,11 @@ import { hasEndArrows, sideGap, sideWidth } from '../lobbyLayout';
 import { CurrentRoomObservationService } from '../rooms/CurrentRoomObservationService';
 import type { ContestModelFactory } from '../rooms/LobbyRoomBuilder';
 import { LobbyScreenRoomsManager } from '../rooms/LobbyScreenRoomsManager';
-import { IScrollSoundInjector } from './IScrollSoundInjector';
 import { LobbyDock } from './LobbyDock';
 import { lobbyScreen } from './LobbyScreen.scene';
 import { PaginatorAnimation, PaginatorUiControl } from './PaginatorUiControl';
 import type { ILockedItem, RoomButtonUiControl } from './RoomButtonUiControl';
+import { ScrollSoundInjector } from './ScrollSoundInjector';
 
 const collapseTime = 250;
 const roomFadeTime = 200;
@@ -77,7 +77,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
   private readonly gameSession = inject(IGameSession);
   private readonly modelFactory = inject(ILobbyIconModelFactory);
   private readonly roomObservation = inject(CurrentRoomObservationService);
-  private readonly scrollSound = inject.optional(IScrollSoundInjector);
+  private readonly scrollSound = new ScrollSoundInjector(this.nodes.pagesSound);
   private readonly collapsing = this.owns(new ActionActivator(this.framePulse));
   private readonly roomFade = this.owns(
     new ActionActivator(
@@ -241,7 +241,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
   }
 
   protected override onDisposing() {
-    this.scrollSound?.dispose();
+    this.scrollSound.dispose();
     this.collapseTask?.trySetCancelled();
     for (const signal of [this.gameClicked, this.gameLongTap, this.goldenRoomClicked, this.highLimitRoomClicked]) {
       signal.clear();
@@ -302,7 +302,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     view.scrollFinished.add(this.onScrollFinished, this);
   }
   private onScroll() {
-    if (!this.ignoreScroll && this.scrollView?.isScrolling) this.scrollSound?.onScroll();
+    if (!this.ignoreScroll && this.scrollView?.isScrolling) this.scrollSound.onScroll();
     this.ignoreScroll = false;
     this.hasScrolled = true;
   }

@@ -227,7 +227,6 @@ export class EventStreamEventFactory {
   static readonly messagingConnectSucceeded = builder('messaging_connect_succeeded');
   static readonly messagingConnectAttemptFailed = builder('messaging_connect_attempt_failed', FAILED_ATTEMPT);
   static readonly messagingDisconnected = builder('messaging_disconnected', ['reason']);
-  static readonly newSession = builder('new_session', ['funnel_id', 'credential_type', 'source']);
   static readonly restartAppPopupTracking = builder('restart_app_popup_tracking', ['popup_type', 'reason', 'is_hidden']);
   static readonly sessionReconnectTracking = builder('session_reconnect_tracking', ['error_code']);
   static readonly resourceLoadFailed = builder('resource_load_failed', ['error', 'is_in_slot']);

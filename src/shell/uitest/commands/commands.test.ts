@@ -9,8 +9,11 @@ import { FileLogTarget } from '#core/logging/FileLogTarget';
 import { LogConfig } from '#core/logging/LogConfig';
 import { LogManager } from '#core/logging/LogManager';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
+import { CancellationToken } from '#core/tasks/CancellationToken';
 import { IUriResolver } from '#framework/api/pipeline/IUriResolver';
+import { ContentManagerAssistant } from '#framework/assets/downloads/ContentManagerAssistant';
 import { MachineResourceManager } from '#framework/assets/downloads/MachineResourceManager';
+import { RemoteAssetsPackage } from '#framework/assets/downloads/RemoteAssetsCatalog';
 import { VarnicaPaymentSettings } from '#framework/services/settings/VarnicaPaymentSettings';
 import { IUserServiceFacade } from '#net/accounts/UserServiceFacade';
 import { RemoteResourceBundle } from '#net/resources/RemoteResourceBundle';
@@ -38,7 +41,11 @@ test('settings answer with what is now set', async () => {
   const { run, game, scope } = await commandedClient();
   expect([run('SetTimeScale', 0.5), game.timeScale]).toEqual([0.5, 0.5]);
   expect([run('SetPaymentFailedMode', true), VarnicaPaymentSettings.testPaymentFailedMode]).toEqual([true, true]);
-  expect([run('SetRemoteAssetFailed', true), run('SetRemoteAssetFailed', false)]).toEqual([true, false]);
+  const folder = new RemoteAssetsPackage('Popups', '');
+  const load = () => scope.resolve(ContentManagerAssistant).downloadAsync(folder, CancellationToken.NONE);
+  expect(run('SetRemoteAssetFailed', true)).toBe(true);
+  await expect(load()).rejects.toThrow('a tester lets it fail');
+  expect(run('SetRemoteAssetFailed', false)).toBe(false);
   for (const [source, text] of [
     ['INCLUDED', 'IncludedInBuildAsUserChoice'],
     ['preprod', ''],

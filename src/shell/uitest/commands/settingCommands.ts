@@ -6,6 +6,7 @@ import { Logger } from '#core/logging/Logger';
 import { mapper } from '#core/records/mapper';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import { IUriResolver } from '#framework/api/pipeline/IUriResolver';
+import { ContentManagerAssistant } from '#framework/assets/downloads/ContentManagerAssistant';
 import { ApiRequestCheat, ApiRequestCheatTools } from '#framework/enums/ApiRequestCheat';
 import { IVarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
 import { VarnicaPaymentSettings } from '#framework/services/settings/VarnicaPaymentSettings';
@@ -53,12 +54,10 @@ export class SetPaymentFailedModeHttpCommand implements IHttpCommand {
 }
 
 export class SetRemoteAssetFailedHttpCommand implements IHttpCommand {
-  static readonly REMOTE_ASSET_FAILED_KEY = 'RemoteAssetFailed';
-
   private readonly settingStorage = inject(IVarnicaKeyValueStorage);
 
   execute(isFailed: unknown) {
-    const key = SetRemoteAssetFailedHttpCommand.REMOTE_ASSET_FAILED_KEY;
+    const key = ContentManagerAssistant.REMOTE_ASSET_FAILED_KEY;
     this.settingStorage.put(key, mapper.read(Boolean, isFailed));
     return JSON.stringify(this.settingStorage.get(Boolean, key, false));
   }
