@@ -81,7 +81,9 @@ export const basicOffer = singleOffer('Basic', 'Just for You', 'buyCoinsButton',
         chest: box(
           { size: [110, 92], pin: 'top', shownIn: ['Chest', 'BarToChest', 'ChestToTicket'] },
           {
-            chestType: states(['Chest3', 'Chest1', 'Chest2'], { chestPicture: thing('treasure chest: CARDS', 64) }).with({
+            chestType: states(['Chest3', 'Chest1', 'Chest2'], {
+              chestPicture: thing('treasure chest: CARDS', 64),
+            }).with({
               size: [64, 64],
               pin: 'top',
             }),
