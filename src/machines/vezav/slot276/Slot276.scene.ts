@@ -23,7 +23,7 @@ import { meterSize, monsterArt, monsterIds, wildIcon } from './Slot276Config';
 export const slot276Icons = featureIconsScene({ ids: [20, 21, 22, 23, 24] });
 
 const cell = [150, 132] as const;
-const card = { size: [112, 340], at: [960, 166] } as const;
+const card = { size: [112, 340], at: [960, 160] } as const;
 const rowHeight = card.size[1] / monsterIds.length;
 const places = monsterIds.map((id, index) => [id, index * rowHeight] as const);
 const steps = Array.from({ length: meterSize + 1 }, (_, step) => step);

@@ -29,7 +29,7 @@ export const slot333Scene = scene({
           picture(wordsOf(factor), { size: [80, 60], at: [6, 16], shownIn: [factor], motion: 'pulse' }),
         ]),
       ),
-    }).with({ size: [92, 92], at: [966, 104], overlaps: true }),
+    }).with({ size: [92, 92], at: [966, 140] }),
     fs_counter: counterPanel('Free spins', 'count_txt'),
     ...infoTooltip('Six coins open three boards. The more stay on them, the better they pay!', {
       about: 'coin',

@@ -28,7 +28,8 @@ export const slot356Icons = featureIconsScene({
 const [width, height] = reelsBox.size;
 const [left, top] = reelsBox.at;
 const [reelWidth, lineHeight] = [width / 5, height / 3];
-const halfScale = 0.6;
+/** Both slots together are as wide as one alone, since widgets stand at the sides of the frame. */
+const halfScale = 0.5;
 const halfTop = top + (height * (1 - halfScale)) / 2;
 const middle = left + width / 2;
 
@@ -39,8 +40,8 @@ export const slotPlaces = {
     { at: reelsBox.at, scale: 1 },
   ],
   double: [
-    { at: [middle - 12 - halfScale * width, halfTop], scale: halfScale },
-    { at: [middle + 12, halfTop], scale: halfScale },
+    { at: [middle - 6 - halfScale * width, halfTop], scale: halfScale },
+    { at: [middle + 6, halfTop], scale: halfScale },
   ],
 } as const;
 
@@ -82,10 +83,10 @@ export const slot356Scene = scene({
   nodes: {
     ...jackpotPanel(slot356Jackpots),
     double_back: states(['hide', 'show'], {
-      doubleCard: picture('window', { size: [956, 420], at: [0, 0] }),
-      doubleWords: picture({ words: 'DOUBLE RE-SPINS' }, { size: [460, 56], at: [248, 20] }),
-      doubleHint: label('Eight icons in a slot spin its bonus reel', { fontSize: 24, size: [600, 34], at: [178, 352] }),
-    }).with({ size: [956, 420], at: [middle - 478, top - 12] }),
+      doubleCard: picture('window', { size: [776, 428], at: [0, 0] }),
+      doubleWords: picture({ words: 'DOUBLE RE-SPINS' }, { size: [460, 56], at: [158, 30] }),
+      doubleHint: label('Eight icons in a slot spin its bonus reel', { fontSize: 24, size: [600, 34], at: [88, 346] }),
+    }).with({ size: [776, 428], at: [left - 13, top - 16] }),
     left_slot: slot('left', 1),
     right_slot: slot('right', 3),
     ...holdFrames,

@@ -1,3 +1,4 @@
+import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import type { UiController } from '#app/ui/controllers/UiController';
 import { ui } from '#app/ui/controls/ui';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
@@ -45,8 +46,10 @@ export class StartSlotPopupViewController extends FeaturePopup<StartSlotPopup> {
 export interface IStartSlotPopupController extends IPopupOpener {}
 export const IStartSlotPopupController = service<IStartSlotPopupController>('IStartSlotPopupController');
 
+/** Other popups may come first. A player who has begun to spin by then is not greeted any more. */
 export class StartSlotPopupController implements IStartSlotPopupController {
   private readonly popupManager = inject(ISlotPopupManager);
+  private readonly slotStates = inject(ISlotStateListener);
 
   constructor(private readonly controllerClass: new () => UiController<any> = StartSlotPopupViewController) {}
 
@@ -54,6 +57,7 @@ export class StartSlotPopupController implements IStartSlotPopupController {
     const order = {
       type: BlockingActionCommandType.MachineStartSlotPopup,
       source: BlockingActionSource.AsyncPopup,
+      when: () => this.slotStates.isEmpty,
       token,
     };
     await this.popupManager.openPopupAsync(order, this.controllerClass);

@@ -3,8 +3,9 @@ import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { reelsBox } from '../../../framework/screen/scene/Slot.scene';
 
 const boardCount = 3;
-const [width, cells] = [306, { size: [276, 184], at: [15, 46] }] as const;
-const panel = { size: [956, 420], at: [90, 114] } as const;
+const [width, cells] = [246, { size: [234, 156], at: [6, 52] }] as const;
+/** They cover the frame of the reels, and no more, since widgets stand at its sides. */
+const panel = { size: [776, 428], at: [180, 110] } as const;
 
 /** The place of an icon on the main reels, over which the chips shine. */
 export const boardCell = [150, 132] as const;
@@ -14,17 +15,17 @@ const board = (index: number) => {
   return states(['default', 'double'], {
     [`card ${engine}`]: picture('tile', { size: [width, 300], at: [0, 0], tint: 'night' }),
     [`rim ${engine}`]: outline([width, 300], 'gold', { at: [0, 0], shownIn: ['double'] }),
-    [`name ${engine}`]: label(`BOARD ${engine}`, { size: [180, 34], at: [63, 6], fontSize: 24, shownIn: ['default'] }),
+    [`name ${engine}`]: label(`BOARD ${engine}`, { size: [180, 34], at: [33, 8], fontSize: 24, shownIn: ['default'] }),
     [`double ${engine}`]: picture(
       { words: 'DOUBLE' },
-      { size: [190, 42], at: [58, 2], shownIn: ['double'], motion: 'pulse' },
+      { size: [190, 42], at: [28, 4], shownIn: ['double'], motion: 'pulse' },
     ),
     [`icons${engine}`]: holder(...cells.size).with(cells),
     [`anim_icons${engine}`]: holder(...cells.size).with(cells),
-    [`plate ${engine}`]: picture('pill', { size: [220, 46], at: [43, 242] }),
-    [`coin ${engine}`]: thing('coin', 40, { at: [50, 245] }),
-    [`board_txt_${index}`]: text('0', { size: [160, 40], at: [94, 245], fontSize: 32, color: 'gold' }),
-  }).with({ id: `board_${index}`, size: [width, 300], at: [12 + 313 * index, 72] });
+    [`plate ${engine}`]: picture('pill', { size: [220, 46], at: [13, 234] }),
+    [`coin ${engine}`]: thing('coin', 40, { at: [20, 237] }),
+    [`board_txt_${index}`]: text('0', { size: [160, 40], at: [64, 237], fontSize: 32, color: 'gold' }),
+  }).with({ id: `board_${index}`, size: [width, 300], at: [12 + 253 * index, 76] });
 };
 
 /**
@@ -35,7 +36,7 @@ export const boardsNodes = (hint: string): NodeContracts => ({
   chips_holder: holder(...reelsBox.size).with(reelsBox),
   respin_slot: states(['hide', 'show'], {
     boardsPanel: picture('window', { size: panel.size, at: [0, 0] }),
-    boardsHint: label(hint, { size: [900, 36], at: [28, 22], fontSize: 24 }),
+    boardsHint: label(hint, { size: [740, 36], at: [18, 22], fontSize: 24 }),
     ...Object.fromEntries(Array.from({ length: boardCount }, (_, index) => [`board ${index}`, board(index)])),
   }).with(panel),
 });
