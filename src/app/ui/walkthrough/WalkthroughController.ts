@@ -10,6 +10,8 @@ import { ViewController, type ViewSettings } from '../controllers/ViewController
 import { withSettings } from '../controllers/withSettings';
 import { HighlightNode } from '../controls/HighlightNode';
 import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
+import { ignoreSecondPressAsync } from '../overlay/ignoreSecondPressAsync';
+import { IOverlayController } from '../overlay/IOverlayController';
 import { PopupLayoutBase } from '../popups/PopupLayoutBase';
 import { IWalkthroughManager, type IWalkthroughSteps } from './IWalkthroughManager';
 
@@ -37,6 +39,7 @@ abstract class WalkthroughController<V extends SceneUiControlBase>
   firstStep = 1;
   protected readonly tutorialController = inject(ITutorialController);
   private readonly walkthroughManager = this.owns(inject(IWalkthroughManager));
+  private readonly overlays = inject(IOverlayController);
   private tutorialName = '';
   private shownStep = 0;
   private highlightNode: HighlightNode | undefined;
@@ -66,6 +69,8 @@ abstract class WalkthroughController<V extends SceneUiControlBase>
   }
   protected async waitForPressAsync(pressed: Signal<any>, token: CancellationToken) {
     await waitForAsync(pressed, token);
+    const ignoring = ignoreSecondPressAsync(this.overlays, this.disposeToken);
+    this.runAndForget(ignoring, 'Could not keep a double press from the next step');
   }
   /** Tells the server that the current step is done. The answer may hold rewards. */
   protected async completeStepAsync(): Promise<TutorialProceedResponse | undefined> {

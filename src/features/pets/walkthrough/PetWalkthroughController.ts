@@ -1,5 +1,7 @@
 import { UiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
+import { ignoreSecondPressAsync } from '#app/ui/overlay/ignoreSecondPressAsync';
+import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
@@ -47,6 +49,7 @@ export abstract class PetWalkthroughController extends UiController {
   private readonly petUiBuilder = this.owns(inject.factory(PetUiBuilder)());
   private readonly petDynamicAssetsProvider = this.owns(inject(IPetDynamicAssetsProvider));
   private readonly petWalkthroughManager = inject(IPetWalkthroughManager);
+  private readonly overlays = inject(IOverlayController);
   private readonly proceeding = this.owns(new LockWithCancellation());
   private nameAutoAccept: CancellationTokenSource | undefined;
   private stepId = 1;
@@ -93,6 +96,8 @@ export abstract class PetWalkthroughController extends UiController {
     this.waitingForName = this.waitingForFeed = false;
     this.cancelNameAutoAccept();
     this.walkthroughOverlay.hideStep();
+    const ignoring = ignoreSecondPressAsync(this.overlays, this.disposeToken);
+    this.runAndForget(ignoring, 'Could not keep a double press from the next step');
     this.proceedTutorialStep.emit();
     if (this.stepId >= this.finalWalkthroughStepId) return this.finish();
     this.stepId++;
