@@ -4,9 +4,10 @@ import { coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
+import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
 import { keeps, playable } from '#standin/features';
-import { caveLevel, pets } from '../data/PetApi.standin';
+import { caveLevel, pets, petWalkthrough } from '../data/PetApi.standin';
 import { PrizeGameApi } from './PrizeGameApi';
 
 export const petCaves = playerState('petCave', (player) => ({
@@ -83,6 +84,7 @@ export default [
     ],
     switches: [FeatureType.PetFeature],
     show: (player) => {
+      endTutorial(player, petWalkthrough);
       const pet = player.state(pets);
       pet.level = Math.max(pet.level, caveLevel);
       player.state(petCaves).balls += 3;

@@ -12,6 +12,7 @@ import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { WheelType } from '#framework/enums/WheelType';
+import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, type Partly, textsIn } from '#standin/answers';
 import { intoMachine, keeps, onSpin, playable } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
@@ -22,13 +23,16 @@ import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin'
 import { prizeWheel, waitingSpinsOf, wheelSpin } from '../../common/progress/wheel/WheelService.standin';
 import { ActivityChallengeApi } from '../happiness/ActivityChallengeApi';
 import { PetApi } from './PetApi';
-/** How the pet lives on the server. */
+
+// How the pet lives on the server.
+
 const LEVELS = 10;
 const GOAL = 140;
 const TREATS_LIMIT = 200;
 const LEVEL_TIME = 7 * DAY;
 const VERSION = '3';
 export const petFeatureName = `PET${VERSION}`;
+export const petWalkthrough = 'Pet';
 
 const bonusEvery = 8 * HOUR;
 const leastBonus = 5000;
@@ -415,6 +419,7 @@ export default [
     ],
     switches: [FeatureType.PetFeature],
     show: (player) => {
+      endTutorial(player, petWalkthrough);
       const pet = renew(player);
       Object.assign(pet, { progress: 89, treats: Math.max(1, pet.treats) });
       layOut(player);
@@ -462,6 +467,7 @@ export default [
       FeatureType.PetTOLVLinkBubbleChat,
     ],
     show: (player) => {
+      endTutorial(player, petWalkthrough);
       const pet = renew(player);
       if (pet.progress >= 20) beginLevel(player, pet.level);
       pet.treats = Math.max(pet.treats, 20 - pet.progress);

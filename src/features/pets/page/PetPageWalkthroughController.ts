@@ -10,7 +10,6 @@ import type { PetHappinessMeterController } from '../happiness/PetHappinessMeter
 import * as asked from '../petMessages';
 import type { PetProgressPanelController } from '../progress/PetProgressPanelController';
 import { PetIntroWalkthroughController } from '../walkthrough/PetIntroWalkthroughController';
-import { IPetWalkthroughInfoProvider } from '../walkthrough/petWalkthroughServices';
 import type { PetLevelBackgroundUiControl } from './pageControls';
 import type { PetGamePassIndicatorController } from './PetGamePassIndicatorController';
 import type { PetLevelController } from './PetLevelController';
@@ -34,7 +33,6 @@ export interface PetPageParts {
 /** Shows a new player around, and does on the page what the steps ask for. It ends with the last step. */
 export class PetPageWalkthroughController extends UiController {
   private readonly controllerFactory = inject(IControllerFactory);
-  private readonly walkthroughInfoProvider = inject(IPetWalkthroughInfoProvider);
   private walkthrough: PetIntroWalkthroughController | undefined;
 
   constructor(private readonly parts: PetPageParts) {
@@ -43,7 +41,6 @@ export class PetPageWalkthroughController extends UiController {
   protected override async onStartAsync() {
     const { page, progress, character, topPanel, background } = this.parts;
     const { feedBtnHolder } = character.character.nodes;
-    page.setSidesHidden(this.walkthroughInfoProvider.introState);
     const steps = {
       fadeTopPanel: (isFaded: boolean) => topPanel.fade(isFaded),
       fadeProgressBar: (isFaded: boolean) => (page.nodes.progressPanelHolder.visible = !isFaded),
@@ -59,15 +56,11 @@ export class PetPageWalkthroughController extends UiController {
     try {
       await withCancellation(walkthrough.result, this.disposeToken);
     } finally {
-      if (!this.isDisposed) this.showWholePage();
+      if (!this.isDisposed) {
+        topPanel.fade(false);
+        this.parts.gamePassIndicator?.setVisibleState(true);
+      }
     }
-  }
-  private showWholePage() {
-    const { page, topPanel, character, gamePassIndicator } = this.parts;
-    topPanel.fade(false);
-    page.nodes.progressPanelHolder.visible = character.character.nodes.feedBtnHolder.visible = true;
-    page.setSidesHidden(false);
-    gamePassIndicator?.setVisibleState(true);
   }
 
   /** The player has named the pet. */

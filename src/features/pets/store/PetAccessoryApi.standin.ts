@@ -3,9 +3,11 @@ import { PetCharacterVersion, PetCharacterVersionTools } from '#framework/api/pe
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
+import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, numbersIn, type Player, playerState } from '#standin/answers';
 import { keeps, playable } from '#standin/features';
 import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin';
+import { petWalkthrough } from '../data/PetApi.standin';
 import { PetAccessoryApi } from './PetAccessoryApi';
 
 const accessories = 12;
@@ -85,5 +87,6 @@ export default [
       'PetStorePage.doneBtn',
     ],
     switches: [FeatureType.PetAccessory, FeatureType.PetAccessoryPaymentPage, FeatureType.PetStoreCta],
+    show: (player) => endTutorial(player, petWalkthrough),
   }),
 ];

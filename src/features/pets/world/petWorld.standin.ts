@@ -1,11 +1,19 @@
 import { FeatureType } from '#framework/enums/FeatureType';
-import { restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
-import { playable } from '#standin/features';
-import { pets } from '../data/PetApi.standin';
+import { offerTutorial, restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import { onLobby, playable } from '#standin/features';
+import { petWalkthrough, pets } from '../data/PetApi.standin';
 
-const steps = 14;
+const steps = Array.from({ length: 14 }, () => 0);
+/** The first meal is a present. It reaches the first milestone. */
+const firstMeal = 20;
 
 export default [
+  // Tests go straight to the pet.
+  onLobby((player) => {
+    const pet = player.state(pets);
+    if (!player.world.features.openWithLevels || pet.fedAt) return;
+    if (offerTutorial(player, petWalkthrough, steps)) pet.treats = Math.max(firstMeal, pet.treats);
+  }),
   playable({
     name: 'Pet walkthrough',
     level: 10,
@@ -39,11 +47,11 @@ export default [
     show: (player) => {
       restartTutorial(
         player,
-        'Pet',
-        Array.from({ length: steps }, () => ({})),
+        petWalkthrough,
+        steps.map(() => ({})),
       );
       const pet = player.state(pets);
-      Object.assign(pet, { progress: 0, treats: Math.max(20, pet.treats) });
+      Object.assign(pet, { progress: 0, treats: Math.max(firstMeal, pet.treats) });
     },
   }),
 ];

@@ -24,8 +24,9 @@ export function offerToNewPlayers(name: string, stepUnits: readonly (readonly Un
 }
 /** The player knows all that it teaches. */
 export function endTutorial(player: Player, name: string) {
-  const tutorial = player.state(tutorials).find((one) => one.name === name);
-  if (tutorial) tutorial.countedSteps = tutorial.stepCoins.length;
+  offerTutorial(player, name, []);
+  const tutorial = player.state(tutorials).find((one) => one.name === name)!;
+  tutorial.countedSteps = tutorial.stepCoins.length;
 }
 
 /** The player may go through it once more, and is paid again. */
@@ -34,10 +35,12 @@ export function repeatTutorial(player: Player, name: string) {
   if (tutorial) tutorial.countedSteps = 0;
 }
 
-/** For the answers of a feature: gives the player a tutorial, once. */
-export function offerTutorial(player: Player, name: string, stepCoins: readonly number[]) {
+/** For the answers of a feature: gives the player a tutorial, once. Tells whether it is new. */
+export function offerTutorial(player: Player, name: string, stepCoins: readonly number[]): boolean {
   const known = player.state(tutorials);
-  if (!known.some((one) => one.name === name)) known.push({ name, stepCoins, countedSteps: 0 });
+  if (known.some((one) => one.name === name)) return false;
+  known.push({ name, stepCoins, countedSteps: 0 });
+  return true;
 }
 
 /** Gives the player a tutorial from its start, with these steps, which pay nothing. */
