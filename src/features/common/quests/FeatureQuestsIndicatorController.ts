@@ -13,9 +13,10 @@ export interface QuestsIndicatorFeatureScopedModule {
  * The column of quest indicators on the page of another feature, in its canvas. Without the quests it stays empty.
  *
  * ```ts
- * export const PalaceQuestsIndicatorFeatureScopedModule = { contextSync: IdleQuestIndicatorsContextSync };
+ * export const CraftingQuestsIndicatorFeatureScopedModule = { contextSync: IdleQuestIndicatorsContextSync };
  *
- * const quests = this.controllers.createEx(FeatureQuestsIndicatorController, PalaceQuestsIndicatorFeatureScopedModule, coins);
+ * const module = CraftingQuestsIndicatorFeatureScopedModule;
+ * const quests = this.controllers.createEx(FeatureQuestsIndicatorController, module, coins);
  * this.addController(await quests.withCanvas(questsHolder).buildAsync(this.disposeToken));
  * ```
  */

@@ -129,7 +129,9 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
       view.onResourcesConsumed();
       await view.walkStates_Walk7_Async(token);
       const won = rewardModel.rewards.get(CraftingRewardType.Individual);
-      if (won) await this.rewardsPresenter.collectAsync(won, view.nodes.dishHolder, { context: this.screen, token });
+      // After a lost answer the balance has brought the coins already.
+      const showing = { context: this.screen, token, isBooked: true };
+      if (won) await this.rewardsPresenter.collectAsync(won, view.nodes.dishHolder, showing);
     }
     await this.completeStepAsync(preparing);
     view.walkStates_Walk8();

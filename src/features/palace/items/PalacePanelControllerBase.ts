@@ -209,7 +209,9 @@ export abstract class PalacePanelControllerBase<
     if (!item || !view.itemsHolderActive) return;
     using hiding = CancellationTokenSource.createLinkedTokenSource(token);
     using _ = view.onItemsActiveChanged.add(() => hiding.cancel(), this);
-    await item.hideAsync(hiding.token).catch((error: unknown) => {
+    const hidden = [item.hideAsync(hiding.token)];
+    if (this.currentItems.length === 1) hidden.push(view.hideBuildAllButtonAsync(hiding.token));
+    await whenAll(hidden).catch((error: unknown) => {
       if (!isCanceled(error) || token.isCancellationRequested) throw error;
     });
   }

@@ -567,7 +567,10 @@ export class PalaceScreenController
       this.itemsPanel?.emulatePressFirstItem();
       const items = await this.itemsInfoProvider.getItemsForBuild(this.building.currentFocusedLevel, token);
       const [cheapest] = items.sort((one, other) => one.starsPrice - other.starsPrice);
-      if (cheapest) await this.buildFlow.buildItemAsync(cheapest);
+      if (!cheapest) return;
+      // The walkthrough speaks of the item next, so a lost answer is asked for once more.
+      const build = () => this.buildFlow.buildItemAsync(cheapest);
+      await build().catch(build);
     });
     if (!this.isDisposed) await this.refreshItemsAsync();
   }
