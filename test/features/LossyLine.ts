@@ -86,7 +86,7 @@ export class LossyLine {
 const bookOf = ({ account: { coins, state } }: Player) => JSON.stringify([coins, state]);
 
 const units: Readonly<Record<string, number>> = { K: 1e3, M: 1e6, B: 1e9, T: 1e12 };
-/** Answers whether one of the texts names an amount: 1,250,000 is also "1.2M" and "1.3M". */
+/** Answers whether one of the texts names an amount, or two its parts: 1,250,000 is also "1.2M" and "1.3M". */
 function amountsIn(texts: Iterable<string>) {
   const named = [...texts]
     .flatMap((text) => [...text.matchAll(/(\d[\d,]*)(?:\.(\d+))?\s?([KMBT]\b)?/g)])
@@ -94,5 +94,8 @@ function amountsIn(texts: Iterable<string>) {
       value: Number(`${whole.replaceAll(',', '')}.${decimals}`) * (units[unit] ?? 1),
       step: (units[unit] ?? 1) / 10 ** decimals.length,
     }));
-  return (amount: number) => named.some(({ value, step }) => Math.abs(value - amount) < step);
+  const parts = new Set(named.map(({ value }) => value).filter((value) => value >= 1000));
+  return (amount: number) =>
+    named.some(({ value, step }) => Math.abs(value - amount) < step) ||
+    [...parts].some((value) => parts.has(amount - value));
 }

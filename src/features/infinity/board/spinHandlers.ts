@@ -67,13 +67,13 @@ class PaidLanding {
   rewards = list(SkuReward, []);
 }
 
-/** The prize flies to where it is kept. It arrives also when the board was closed meanwhile. */
+/** Tells what the spot held, since its icon names no amount. The prize arrives also when the board was closed meanwhile. */
 export class RewardSpinHandler implements IBoardSpinHandler {
   protected readonly presenter = inject(IRewardsPresenter);
   private readonly rewardsReader = inject(IRewardsReader);
 
-  async handleAsync({ info, spot, token }: BoardSpinHandleData) {
-    await this.presenter.collectAsync(await this.readAsync(info), spot, { token });
+  async handleAsync({ info, screen: context, token }: BoardSpinHandleData) {
+    await this.presenter.showAsync(await this.readAsync(info), { title: 'You found a prize!', context, token });
   }
   protected readAsync(info: unknown) {
     return this.rewardsReader.getSkuRewardsFromBenefitsAsync(readAs(PaidLanding, info)?.rewards);
