@@ -82,5 +82,8 @@ export default slotGame({
   lines: Array<number[]>(20).fill([0, 0, 0]),
   engines: [{ reelCount: 3, rowCount: 1, icons: [3, 4, 5, 6, 7, 8] }],
   icons: [3, 4, 5, 6, 7],
-  rules: [lifting],
+  rules: [
+    lifting,
+    { name: 'highestFloor', says: 'The highest floor of this tower is the grand jackpot', shows: jackpotTower.icon },
+  ],
 });
