@@ -1,4 +1,5 @@
 import { ILifetimeScopeFactory } from '#app/ui/controllers/ILifetimeScopeFactory';
+import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { inject } from '#core/di/inject';
 import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
 import { dynamicAssetsInfo } from '#framework/assets/dynamic/dynamicAssetsInfo';
@@ -7,6 +8,7 @@ import { DynamicAssetsContentLoaderType } from '#framework/enums/DynamicAssetsCo
 import { DynamicAssetStructureType } from '#framework/enums/DynamicAssetStructureType';
 import { DynamicAssetType } from '#framework/enums/DynamicAssetType';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 
 export class HatchingGiftsAssetsChecker extends AssetsCheckerBase {
@@ -21,6 +23,11 @@ export class HatchingGiftsAssetsChecker extends AssetsCheckerBase {
 export class HatchingGiftsReadyController extends featureGate({
   all: [FeatureType.HatchingGifts],
   assets: HatchingGiftsAssetsChecker,
+}) {}
+
+export class HatchingGiftsExceptionHandler extends exceptionHandler({
+  type: GameErrorsEventType.HatchingGifts,
+  feature: 'HatchingGifts',
 }) {}
 
 export class HatchingGiftsDynamicAssetsInfo extends dynamicAssetsInfo(DynamicAssetType.HatchingGifts, {

@@ -5,14 +5,17 @@ import {
   carouselItem,
   CarouselItemUiControl,
 } from '../../common/bottomPanel/CarouselItemControllerBase';
-import { HatchingGiftsLifetimeScopeProvider } from '../hatchingGiftsServices';
+import { HatchingGiftsExceptionHandler, HatchingGiftsLifetimeScopeProvider } from '../hatchingGiftsServices';
 import { HatchingGiftsTooltip } from '../scoped/HatchingGiftsTooltip';
 import { hatchingGiftsItem } from './HatchingGiftsItem.scene';
 
 export class HatchingGiftsCarouselUiControl extends ui(CarouselItemUiControl, hatchingGiftsItem) {}
 
 /** The gifts hatch by themselves, so a press only tells of them. */
-export class HatchingGiftsCarouselItemController extends carouselItem({ view: HatchingGiftsCarouselUiControl }) {
+export class HatchingGiftsCarouselItemController extends carouselItem({
+  view: HatchingGiftsCarouselUiControl,
+  errors: HatchingGiftsExceptionHandler,
+}) {
   private readonly scopes = inject(HatchingGiftsLifetimeScopeProvider);
   private tooltip!: HatchingGiftsTooltip;
 
