@@ -82,7 +82,6 @@ export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openC
     this.nodes.hintText.text = formatComposite(this.hintPattern, cardName, setNumber);
     this.nodes.hintText.hidden = false;
   }
-  /** The walkthrough leaves the popup below it open to touches. */
   disableClosing(isDisabled: boolean) {
     const { closeBtn, collectBtn, albumBtn } = this.nodes;
     for (const button of [closeBtn, collectBtn, albumBtn]) button.disabled = isDisabled;
@@ -212,7 +211,10 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     );
     const showStars = (stars: number) => (sparesBalanceText.text = coinsText(Math.round(stars)));
     showStars(starBalanceOld);
+    // The second of two quick presses would close the chest before its cards are seen.
+    view.disableClosing(true);
     await view.chest_Open_Async(stopToken);
+    view.disableClosing(false);
     await countAsync(view, 600, starBalanceOld, starBalanceNew, showStars, stopToken);
     if (!this.closesByItself) await this.checkForPowerItemTutorial();
   }
@@ -229,6 +231,7 @@ export class VudavEzozodPotPopupController extends AlbumPotPopupControllerBase {
     await this.tutorials.updateAvailableTutorialsAsync();
     if (!this.tutorials.isTutorialAvailable(tutorial)) return;
     await delay(timeToLook, this.stopToken); // The walkthrough covers the cards that were won.
+    // The walkthrough leaves the popup below it open to touches.
     this.view.disableClosing(true);
     using _ = new Handle(() => this.view.disableClosing(false));
     await this.children.createAndAddControllerAsync(PowerItemWalkthroughController, {
