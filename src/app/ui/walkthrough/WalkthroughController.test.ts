@@ -52,6 +52,8 @@ test.each([
   else {
     await press(screen.nodes.leftBtn);
     await until(() => view.steps.length === 2);
+    // The second press of a double one must not reach the next page.
+    expect(canPress(screen.nodes.leftBtn)).toBe(false);
     await press(screen.nodes.leftBtn);
   }
   const result = (await play(running)).value;
