@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
+import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { ZirirUvireBoardUiControl } from './board/ZirirUvireBoardUiControl';
 import { ZirirUvireApi } from './data/ZirirUvireApi';
 import { ZirirUvireModule } from './ZirirUvireModule';
@@ -101,4 +102,14 @@ test('a bag whose answers were lost is told when the map opens again', async () 
   await wait(2000);
   expect(player.coins).toBeGreaterThanOrEqual(before + 1_010_000);
   expect(shownCoins()).toBe(player.coins);
+});
+
+test('a grand prize is told when the map opens again after a restart at the bag that won it', async () => {
+  const { walk, game, server, storage, player } = await start();
+  await walk([...toBoard, 'ZirirUvireBoard.bagBtns[0]', { see: 'ZirirUvireBoardCompletePopup' }]);
+  game.dispose();
+  const next = await featureClient(undefined, { modules: [new ZirirUvireModule()], server, storage });
+  await next.walk([...intoMachine, 'ZirirUvireProgressionPanel.offerBtn', 'RewardsPopup.collectBtn']);
+  await next.see(RewardsPopupUiControl, ({ nodes }) => nodes.titleText.text === 'The whole town!');
+  expect(next.shownCoins()).toBe(player.coins);
 });

@@ -66,7 +66,7 @@ export const cartavelStrikeBoardCommon = scene({
         shownIn: ['x2', 'x5', 'x10'],
       }),
     }).with({ size: [40, 30], pin: 'topRight', at: [60, 15] }),
-    closeBtn: button().with({ size: [44, 44], label: '×', pin: 'topRight', at: [10, 8] }),
+    closeBtn: button().with({ size: [44, 44], fontSize: 34, label: '×', pin: 'topRight', at: [10, 8] }),
     hint: states(['Hide', 'Ship', 'SeveralBombs', 'MegaBomb', 'Aim'], {
       shipWords: label('Press a ship to drop a bomb on it!', {
         fontSize: 22,

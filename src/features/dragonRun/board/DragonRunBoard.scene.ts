@@ -32,7 +32,7 @@ export const dragonRunMainScreen = scene({
     ground: picture('backdrop', { size: ['fill', 'fill'], at: [0, 0] }),
     top: picture('bar', { size: ['fill', 96], at: [0, 0] }),
     tutorialBtn: button('Up', 'Dis').with({ ...corner, label: '?', tint: 'raised', pin: 'topLeft', at: [10, 10] }),
-    closeBtn: button().with({ ...corner, label: '×', pin: 'topRight', at: [10, 10] }),
+    closeBtn: button().with({ ...corner, fontSize: 34, label: '×', pin: 'topRight', at: [10, 10] }),
     sackHolder: bare(126, 84).with({ pin: 'topLeft', at: [64, 6] }),
     way: box(
       { size: [430, 90], pin: 'top', at: [10, 4] },

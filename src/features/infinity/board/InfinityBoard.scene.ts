@@ -323,7 +323,7 @@ const topPanelNodes = <const N extends NodeContracts>(info: string, more: N) =>
       pin: 'topRight',
       at: [64, 8],
     }),
-    closeBtn: button('Up', 'Dis').with({ size: [44, 44], label: '×', pin: 'topRight', at: [10, 8] }),
+    closeBtn: button('Up', 'Dis').with({ size: [44, 44], fontSize: 34, label: '×', pin: 'topRight', at: [10, 8] }),
     gameInfoTooltip: timed(
       { Hide: 200, Show: 200 },
       {

@@ -46,7 +46,7 @@ export const palaceMainScene = scene({
       { coin: thing('coin', 30), coinsText: text('1,000,000', { size: [146, 30], fontSize: 22 }) },
     ),
     menuHolder: bare(48, 44).with({ pin: 'topRight', at: [64, 8] }),
-    closeBtn: button('Up', 'Dis').with({ size: [44, 44], label: '×', pin: 'topRight', at: [10, 8] }),
+    closeBtn: button('Up', 'Dis').with({ size: [44, 44], fontSize: 34, label: '×', pin: 'topRight', at: [10, 8] }),
 
     topPanelHolder: bare(310, 56).with({ pin: 'topLeft', at: [10, 66] }),
     leavesBarHolder: bare(500, 56).with({ pin: 'topRight', at: [10, 66] }),

@@ -122,7 +122,7 @@ export const snapsPanel = scene({
       at: [-30, -4],
       label: '×',
       look: 'circle',
-      fontSize: 18,
+      fontSize: 28,
       padding: 0,
       overlaps: true,
     }),

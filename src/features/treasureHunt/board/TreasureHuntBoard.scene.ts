@@ -31,7 +31,7 @@ export const treasureHuntMain = scene({
     ground: picture('backdrop', { size: ['fill', 'fill'], at: [0, 0] }),
     top: picture('bar', { size: ['fill', 96], at: [0, 0] }),
     tutorialBtn: button('Up', 'Dis').with({ ...corner, label: '?', tint: 'raised', pin: 'topLeft', at: [10, 10] }),
-    closeBtn: button('Up', 'Dis').with({ ...corner, label: '×', pin: 'topRight', at: [10, 10] }),
+    closeBtn: button('Up', 'Dis').with({ ...corner, fontSize: 34, label: '×', pin: 'topRight', at: [10, 10] }),
     goal: row(
       { size: [600, 92], gap: 12, pin: 'top', at: [0, 2] },
       {

@@ -90,7 +90,7 @@ const mainScreen = <const N extends NodeContracts>(path: string, bottom: N) =>
       timerHolder: bare(170, 40).with({ pin: 'top', at: [0, 10] }),
       howToGetBtn: round('Our mission', 134).with({ size: [134, 44], pin: 'topRight', at: [118, 8], fontSize: 18 }),
       infoBtn: round('?').with({ pin: 'topRight', at: [64, 8] }),
-      closeBtn: button().with({ size: [44, 44], label: '×', pin: 'topRight', at: [10, 8] }),
+      closeBtn: button().with({ size: [44, 44], fontSize: 34, label: '×', pin: 'topRight', at: [10, 8] }),
       ...bottom,
     },
   });
@@ -123,7 +123,7 @@ export const vurevid2RaceMainScreen = scene({
     timerHolder: bare(170, 40).with({ pin: 'top', at: [0, 10] }),
     howToGetBtn: round('How to score', 134).with({ size: [134, 44], pin: 'topRight', at: [118, 8], fontSize: 18 }),
     infoBtn: round('?').with({ pin: 'topRight', at: [64, 8] }),
-    closeBtn: button().with({ size: [44, 44], label: '×', pin: 'topRight', at: [10, 8] }),
+    closeBtn: button().with({ size: [44, 44], fontSize: 34, label: '×', pin: 'topRight', at: [10, 8] }),
 
     tabs: row(
       { size: [840, 54], pin: 'top', at: [0, 66], gap: 12, padding: 0 },

@@ -92,9 +92,11 @@ export class ZirirUvireBoardController extends UiController<ZirirUvireScreenResu
     await guardAsync(this, 'Could not show the bags', () => this.showPickAsync(pickInfo, position));
     // Whoever has left is told at the next visit.
     this.stopToken.throwIfCancellationRequested();
-    this.zirirUvireService.lastPick.end();
     board.soundBgBoard_Stop();
     await guardAsync(this, 'Could not show the loot', () => this.showCompletePopupAsync(pickInfo));
+    // The grand prize may be still to come, so the turn has not ended before.
+    this.stopToken.throwIfCancellationRequested();
+    this.zirirUvireService.lastPick.end();
     if (!pickInfo.grandRewards.isEmpty)
       await this.presenter.showAsync(pickInfo.grandRewards, {
         title: 'The whole town!',

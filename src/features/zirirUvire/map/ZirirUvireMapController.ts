@@ -145,9 +145,10 @@ export class ZirirUvireMapController extends popup({
     const unseen = await lastPick.recallAsync();
     if (!unseen) return;
     await guardAsync(this, 'Could not read the map', () => this.refreshAsync());
-    lastPick.end();
     const showing = { context: this.screen, token: this.stopToken, isBooked: true };
     await this.presenter.showAsync(unseen.rewards, { ...showing, title: 'From your last bag' });
+    this.stopToken.throwIfCancellationRequested();
+    lastPick.end();
     await this.presenter.showAsync(unseen.grandRewards, { ...showing, title: 'The whole town!' });
   }
   private async refreshAsync() {
