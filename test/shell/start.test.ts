@@ -116,7 +116,7 @@ it.each([
     expect(phone.scope.connected).toEqual(connected);
     expect(phone.lines().join().includes('Refused the automation server')).toBe(!connected);
     expect('exposedApi' in phone.scope).toBe(!!connected);
-    expect(phone.scope.client_settings.intentParams.dict.userName).toBe('ann');
+    expect(phone.scope.client_settings.intentParams).toBeNull(); // the client has taken it
   },
   patience,
 );
