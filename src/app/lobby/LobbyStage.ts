@@ -334,6 +334,10 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     const page = this.screen.roomBuilder.gamePages.get(gameSubTypeId);
     if (page !== undefined) this.screen.scrollToPage(page);
   }
+  /** Its icon shows how far it is. */
+  protected override showDownload(game: GameSubType) {
+    return this.scrollToMachine(game);
+  }
   /** A lobby that fails to load is disposed without being unloaded. */
   protected override onDisposing() {
     if (this.isStageAlive) this.unloadParts();

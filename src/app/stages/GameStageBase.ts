@@ -108,13 +108,14 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     );
     // Whoever has followed a link does not see the lock on the machine's icon.
     if (!this.isUnlocked(game)) return this.showLocked(game);
-    await this.tryToRunSlotGame(gameSubTypeId);
+    this.vezavManager.allowAutoOpenAfterDownload(gameSubTypeId);
+    await this.tryToRunSlotGame(gameSubTypeId, () => this.showDownload(game));
   }
   /** Does what a press on the machine's icon does; true when the machine opens. */
-  async tryToRunSlotGame(gameSubTypeId: number): Promise<boolean> {
+  async tryToRunSlotGame(gameSubTypeId: number, onDownloadStarted?: () => unknown): Promise<boolean> {
     const game = this.getGameInfo(gameSubTypeId);
     if (!game || !this.isUnlocked(game)) return false;
-    const state = this.getSlotMachine(game);
+    const state = this.getSlotMachine(game, onDownloadStarted);
     await state.onClick(game);
     if (state.needRunGame) this.runGame(game);
     return state.needRunGame;
@@ -123,7 +124,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
   runGame(game: GameSubType, initialTotalBet = 0) {
     this.completeStage(new OpenSlotStageResult(new SlotStageParams(game, initialTotalBet)));
   }
-  getSlotMachine(game: GameSubType, onDownloadStarted?: () => void): SlotIconState {
+  getSlotMachine(game: GameSubType, onDownloadStarted?: () => unknown): SlotIconState {
     const { vezavManager } = this;
     if (this.isOnWebPage) return new WebSlotIconState(vezavManager);
     if (vezavManager.needApplicationUpdate(game)) return this.createUpdateRequiredState(vezavManager, this);
@@ -155,6 +156,10 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
   }
   /** A stage that shows icons brings this one into view. */
   protected async scrollToMachine(_game: GameSubType) {}
+  /** Tells whoever has followed a link to a machine that it has to come first. */
+  protected showDownload(_game: GameSubType): unknown {
+    return this.showItsOnTheWay();
+  }
 
   // Popups.
 

@@ -61,7 +61,7 @@ export class DownloadableSlotIconState extends SlotIconState {
   constructor(
     slotsManager: IVezavManager,
     private readonly stage: IDownloadPrompts,
-    private readonly onDownloadStarted?: () => void,
+    private readonly onDownloadStarted?: () => unknown,
   ) {
     super(slotsManager);
   }
@@ -76,7 +76,7 @@ export class DownloadableSlotIconState extends SlotIconState {
     } else if (!this.network.isConnected) this.stage.showNoInternetConnection();
     else if (await this.mayDownloadAsync(slot, resources.needsHardUpdate(slot))) {
       resources.download(slot);
-      this.onDownloadStarted?.();
+      await this.onDownloadStarted?.();
     }
   }
 
