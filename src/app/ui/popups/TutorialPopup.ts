@@ -1,5 +1,7 @@
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import type { ControlNode } from '#engine/nodes/ControlNode';
+import { type Event, SwipeDirection, SwipeEvent } from '#engine/nodes/events';
 import type { ViewSettings } from '../controllers/ViewController';
 import { withSettings } from '../controllers/withSettings';
 import { Popup } from './Popup';
@@ -37,6 +39,15 @@ export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popu
       this.view.dismiss();
       await this.handleError('An exception occurred when trying to change tutorial page', error);
     }
+  }
+  /** Turns the pages as a finger swipes over the node. */
+  protected turnBySwipes(area: ControlNode<any>) {
+    area.touchEvent.add((_node, event: Event) => {
+      if (!(event instanceof SwipeEvent)) return undefined;
+      if (event.direction === SwipeDirection.Right) return this.tryChangePageAsync(this.currentPage - 1);
+      if (event.direction === SwipeDirection.Left) return this.tryChangePageAsync(this.currentPage + 1);
+      return undefined;
+    }, this);
   }
   /** Shows the new page. During the call `currentPage` is still the old one. */
   protected abstract changePageAsync(page: number): Promise<void>;

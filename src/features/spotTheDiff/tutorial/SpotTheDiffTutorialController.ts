@@ -4,7 +4,6 @@ import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { tutorialPopup } from '#app/ui/popups/TutorialPopup';
 import { inject } from '#core/di/inject';
-import { type Event, SwipeDirection, SwipeEvent } from '#engine/nodes/events';
 import { ISpotTheDiffDynamicResourceProvider } from '../data/SpotTheDiffArt';
 import { SpotTheDiffExceptionHandler } from '../data/spotTheDiffServices';
 import { openTilesPageAsync } from '../shop/SpotTheDiffPaymentPageController';
@@ -40,12 +39,7 @@ export class SpotTheDiffTutorialController extends tutorialPopup({
     await this.changePageAsync(1);
     view.leftButtonClicked.add(() => this.tryChangePageAsync(this.currentPage - 1), this);
     view.rightButtonClicked.add(() => this.tryChangePageAsync(this.currentPage + 1), this);
-    view.nodes.swipeArea.touchEvent.add((_node: unknown, event: Event) => {
-      if (!(event instanceof SwipeEvent)) return undefined;
-      if (event.direction === SwipeDirection.Right) return this.tryChangePageAsync(this.currentPage - 1);
-      if (event.direction === SwipeDirection.Left) return this.tryChangePageAsync(this.currentPage + 1);
-      return undefined;
-    }, this);
+    this.turnBySwipes(view.nodes.swipeArea);
     this.servePresses(
       view.buyButtonClicked,
       () => openTilesPageAsync(this.controllerFactory, this.overlays, this.screen, this.stopToken),

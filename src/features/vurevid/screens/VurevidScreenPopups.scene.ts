@@ -10,6 +10,7 @@ import {
   states,
   text,
   timed,
+  touchArea,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { placeNodes } from '../../common/leaderboard/leaderboardNodes';
@@ -25,6 +26,7 @@ export const vurevidTutorialPopup = scene({
   root: 'popup',
   title: 'Team Race',
   nodes: {
+    swipeArea: touchArea(480, 250).with({ look: 'none', pin: 'top', at: [0, 50], overlaps: true }),
     body: column(
       { gap: 12 },
       {
