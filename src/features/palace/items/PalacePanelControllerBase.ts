@@ -269,7 +269,12 @@ export abstract class PalacePanelControllerBase<
       view.dispose();
       throw error;
     }
-    view.onStarClicked.add(() => this.isPanelBlocked || this.onItemBuyClick.emit(item), this);
+    view.onStarClicked.add(() => {
+      if (this.isPanelBlocked) return;
+      // The server may take its time. If the item is not built, the strip shows it anew.
+      view.starBtn_Dis();
+      this.onItemBuyClick.emit(item);
+    }, this);
     return view;
   }
   private async showItemByIdWithDelay(id: number, isAffordable: boolean, delay: number, token: CancellationToken) {
