@@ -67,6 +67,9 @@ export class AlbumShowRecompletionPopupEvent {}
 export class ShowPowerItemUpgradePopupEvent {
   constructor(readonly powerChaseItemInfo: PowerItemInfo) {}
 }
+export class ShowBingoBoardUpgradeRewardPopupEvent<Upgrade = object> {
+  constructor(readonly bingoRewardUpgrade: Upgrade) {}
+}
 export class TutorialEvent {}
 export class PowerItemsTutorialEvent {}
 export class ExpandChestEvent {

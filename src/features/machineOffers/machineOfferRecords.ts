@@ -1,9 +1,10 @@
-import { record } from '#core/records/fields';
+import { int, list, record } from '#core/records/fields';
 import { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { readAs } from '#framework/api/rewards/readAs';
 import * as sku from '#framework/api/rewards/skuData';
 import { SkuId } from '#framework/enums/SkuId';
+import { BaseGameSkuRewardedResult } from '../common/payments/pages/purchaseRecords';
 
 /** What the options of all machine offers hold beside their spins. */
 export class MachineOfferCurrencyInfo extends CurrencyInfo {
@@ -35,4 +36,10 @@ export function machineFeaturesOf({ bundle }: PaymentOptionDto) {
       (isMaas ? readAs(sku.MaasMachineFeatureSkuData, skuData) : readAs(sku.MachineFreeSpinsSkuData, skuData)) ?? []
     );
   });
+}
+
+export class MachineFeatureRewardsDto {
+  machineId = int();
+  newReward = record(BaseGameSkuRewardedResult);
+  allRewards = list(BaseGameSkuRewardedResult);
 }

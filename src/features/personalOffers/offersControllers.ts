@@ -86,6 +86,9 @@ export abstract class OffersController {
   triggerOfferInternalAsync(trigger: TriggerType, show: boolean, parameters?: Record<string, unknown>) {
     return this.takeTriggeredAsync(() => this.service.triggerOffersAsync(trigger, parameters), trigger, show);
   }
+  handleAppEventServiceTriggerResult(offers: Offers, trigger: TriggerType, _parameters?: unknown) {
+    return this.takeTriggeredAsync(async () => offers, trigger, true);
+  }
   /** Declines a take-or-leave offer. */
   async closeOfferAsync(offerId: string) {
     if (!this.activeOffer?.takeOrLeave) return;
@@ -106,6 +109,13 @@ export abstract class OffersController {
     const viewed = this.kept.find(({ offer }) => offer.offerId?.toUpperCase() === offerId.toUpperCase());
     if (viewed) viewed.offer.viewCount++;
     this.eventAggregator.sendMessage(new OfferViewsUpdatedEvent());
+  }
+  /** Moves the active offer to the end of the list, and activates the next one without showing it. */
+  updateDesignated() {
+    const index = this.kept.findIndex(({ offer }) => offer === this.activeOffer);
+    if (index < 0 || this.kept.length < 2) return;
+    this.kept.push(...this.kept.splice(index, 1));
+    this.moveOn();
   }
   dispose() {
     this.isDisposed = true;
@@ -223,4 +233,7 @@ export class MultipleOffersController extends OffersController {
   buildOffersList() {
     return this.kept.map(({ offer }) => offer).filter(isRunning);
   }
+}
+export class SingleOfferController extends OffersController {
+  protected readonly capacity = 1;
 }

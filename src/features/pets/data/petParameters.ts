@@ -92,7 +92,12 @@ export class PetWheelParameters implements WheelParameters {
 
 /** Tests on the numbers of prizes that a milestone gives on its two lanes. */
 export class PetRewardsHelper {
+  static hasOnlyOneDefaultReward = (defaults: number, passes: number) => defaults === 1 && passes === 0;
+  static hasOnlyOneSweetPassReward = (defaults: number, passes: number) => defaults === 0 && passes === 1;
   static hasOnlyDefaultRewards = (defaults: number, passes: number) => defaults > 0 && passes === 0;
+  static hasOnlySweetPassRewards = (defaults: number, passes: number) => defaults === 0 && passes > 0;
+  static hasOneDefaultAndOneSweetPassReward = (defaults: number, passes: number) => defaults === 1 && passes === 1;
+  static hasMoreThanOneDefaultOrSweetPassRewards = (defaults: number, passes: number) => defaults > 1 || passes > 1;
 }
 
 type Wedge = Pick<RewardWheelWedge, 'jackpotType'>;

@@ -54,6 +54,20 @@ export class BadgesSummaryInfo implements IBadgesInfo {
   }
 }
 
+export class EarnedBadgeEntry {
+  readonly id: number;
+  readonly date: Date | undefined;
+  readonly reward: number;
+  readonly url: string | undefined;
+
+  constructor(record: { id: number; date?: number; reward?: number; url?: string }) {
+    this.id = record.id;
+    this.date = dateOf(record.date);
+    this.reward = record.reward ?? 0;
+    this.url = record.url;
+  }
+}
+
 export class UserBadgesParams extends StageParams {
   constructor(
     readonly badgesTask: Promise<IBadgesInfo | undefined>,

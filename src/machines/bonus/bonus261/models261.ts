@@ -64,6 +64,17 @@ export class Bonus261ItemsModel {
     return this.allItems.filter(({ isActive }) => !isActive).sort((one, other) => one.order - other.order);
   }
 }
+export class Bonus261StartModel {
+  constructor(
+    readonly info: Bonus261InfoModel,
+    readonly multipliersModel: Bonus261MultipliersModel,
+    readonly itemsModel: Bonus261ItemsModel,
+  ) {}
+
+  get isOffer() {
+    return this.info.picksLeft === 0;
+  }
+}
 export class Bonus261PlayModel {
   constructor(
     readonly isGameOver: boolean,

@@ -2,6 +2,7 @@ import { InvalidOperationException } from '#core/errors';
 import { enumTools } from '#core/records/enumTools';
 import { enumOf, int } from '#core/records/fields';
 import { WheelSpinConfig } from '../../framework/components/wheels/wheelPhases';
+import { ExtraWinType } from '../../framework/core/answers/ExtraWinType';
 
 export enum Bonus310PrizeType {
   Coins,
@@ -31,6 +32,9 @@ export class Bonus310WheelPrize extends Reward {
 export class Bonus310PickPrize extends Reward {
   prizeType = enumOf(Bonus310PickBonusPrizeTypeTools, Bonus310PickBonusPrizeType.Multiplier);
 }
+export class Bonus310PrizeMessage extends Reward {
+  type = '';
+}
 export class Bonus310WheelSector extends Copyable {
   itemId = 0;
 
@@ -41,6 +45,13 @@ export class Bonus310WheelSector extends Copyable {
   ) {
     super();
   }
+}
+export class Bonus310WheelState {
+  winType = ExtraWinType.Normal;
+  bonusState: string | undefined;
+  wonPrize: Bonus310WheelPrize | undefined;
+  prizes: Bonus310WheelPrize[] = [];
+  newPrizes: Bonus310WheelPrize[] = [];
 }
 
 export class Bonus310WheelConfig extends WheelSpinConfig {

@@ -1,5 +1,6 @@
 import { IStageFactory } from '#app/stages/IStageFactory';
 import { IStageManager } from '#app/stages/IStageManager';
+import { ISlotIdStorage } from '#app/stages/slot/SlotIdStorage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { UiController } from '#app/ui/controllers/UiController';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
@@ -9,7 +10,9 @@ import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToke
 import { ExternalBonusGameType, ExternalBonusGameTypeTools } from '#framework/enums/ExternalBonusGameType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IBonusService } from '#framework/services/bonus/BonusService';
+import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
+import { IEventStream } from '#net/eventstream/IEventStream';
 import { FeatureMessage } from '../../framework/core/answers/SpinResponse';
 import type { SpinResultDto } from '../../framework/net/api/gameRecords';
 import { MachineExternalBonusGame } from '../../framework/net/features/featureValues';
@@ -101,5 +104,24 @@ export class ExternalBonusGiftCollector {
       const text = `Failed to collect external bonus gift${messageOf(error)}`;
       this.eventStream.logFeatureError(GameErrorsEventType.ExternalBonusGameGiftErrorHandler, text, error);
     }
+  }
+}
+
+export class MaasSlotMessagingEventLogger {
+  private readonly eventStream = inject(IEventStream);
+  private readonly slotIdStorage = inject(ISlotIdStorage);
+
+  messagingFallBack(message: string) {
+    this.eventStream.write(EventStreamEventFactory.maasSlotMessagingFallback(this.textOf(message)));
+  }
+  messagingSuccessfully(message: string) {
+    this.eventStream.write(EventStreamEventFactory.maasSlotMessagingSuccessfully(this.textOf(message)));
+  }
+  messagingFailed(message: string) {
+    this.eventStream.write(EventStreamEventFactory.maasSlotMessagingFailed(this.textOf(message)));
+  }
+
+  private textOf(message: string) {
+    return `slot ${this.slotIdStorage.currentSlotId} ${message}`;
   }
 }

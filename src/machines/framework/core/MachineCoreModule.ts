@@ -2,6 +2,7 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { UserScoreApi } from '#framework/api/profile/UserScoreApi';
 import { IIconEnumeratorsProvider } from '../reels/enumerators/IIconEnumerator';
 import { IIconModel, IMultiIconModel } from '../reels/icons/IIconModel';
+import { IReelMappingProvider } from '../reels/modes/multiEngine';
 import { ISoundModelProvider } from '../reels/sounds/ReelsSoundModel';
 import { ILinesRenderer } from '../wins/lines/ILinesRenderer';
 import { IResponseProvider, IStartGameResponseProvider } from './answers/IResponseProvider';
@@ -63,7 +64,7 @@ export class MachineCoreModule extends Module {
     builder.registerType(reels.IconEnumeratorsComponent).asSelf().as(IIconEnumeratorsProvider);
     builder.registerType(reels.MultiIconModelComponent).asSelf().as(IMultiIconModel);
     builder.registerType(reels.MultiLinesRenderObjectsComponent).asSelf().as(reels.IMultiEngineReelsLines);
-    builder.registerType(reels.ReelMappingsComponent).asSelf();
+    builder.registerType(reels.ReelMappingsComponent).asSelf().as(IReelMappingProvider);
     builder.registerType(reels.MultiReelsConfigsComponent).asSelf().as(reels.IMultiReelsConfigs);
     builder.registerType(reels.MultiEngineResponseComponent).asSelf().as(reels.IMultiEngineResponseHolder);
     builder.registerType(reels.FreeSpinSoundModelComponent).asSelf().as(ISoundModelProvider);

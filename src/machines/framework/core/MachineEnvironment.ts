@@ -96,6 +96,9 @@ export class MachineEnvironment {
   get enginesCount() {
     return this.multiSlotParams.params.length;
   }
+  get multiReelEngines(): { readonly reelEngines: readonly IReelEngine[] } {
+    return this;
+  }
   get gameScene() {
     return this.scenes.gameScene;
   }

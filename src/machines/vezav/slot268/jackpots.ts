@@ -27,6 +27,9 @@ export class Slot268JackpotDataProvider {
   getJackpotWinMessages() {
     return Features.getCumulativeJackpotWinFeature(this.responseProvider.current);
   }
+  getExpectedWinMessages() {
+    return Features.getJackpotExpectedWinMessages(this.responseProvider.current);
+  }
 }
 
 export interface IJackpotsController {

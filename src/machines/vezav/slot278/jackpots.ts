@@ -36,6 +36,8 @@ export abstract class JackpotItemUpdaterBase {
 
   abstract initialize(): void;
   abstract updateItem(): void;
+  /** Whether the pot also changes with each spin. */
+  abstract canUpdate(): boolean;
   dispose() {
     this.eventAggregator.removeListener(this);
   }
@@ -56,6 +58,9 @@ export class Slot278PayTableJackpotItemUpdater extends JackpotItemUpdaterBase {
   }
   updateItem() {
     this.jackpotItem.recalculateForBet(this.betManager.featureValue);
+  }
+  canUpdate() {
+    return false;
   }
 }
 

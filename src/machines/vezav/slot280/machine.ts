@@ -36,6 +36,9 @@ export class Slot280Footer extends kit.Slot242Footer {
 }
 
 export class Slot280WildHowlCashIconsController extends kit.CashIconsController {
+  isIconExists(iconModel: kit.IIconModel, iconId: number) {
+    return this.icons.some((icon) => icon.iconModel === iconModel && icon.iconId === iconId);
+  }
   protected createItem(_iconModel: kit.IIconModel, ...values: kit.CashIconValues) {
     return new kit.CashIconItem(...values);
   }

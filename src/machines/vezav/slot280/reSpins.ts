@@ -203,6 +203,10 @@ export class Slot280FiveIconsReSpinsConditionalController extends kit.Conditiona
       Slot280ConditionConstants.IS_FIVE_ICONS_RE_SPINS,
     );
   }
+
+  isModeSupported(mode: Slot280GameMode) {
+    return mode === Slot280GameMode.ReSpinsMode2;
+  }
 }
 
 /** Each jackpot icon that sticks at the end wins its pot. */

@@ -295,6 +295,9 @@ export class Slot280FakeReelsProvider {
   private readonly configs = inject(kit.MachineEnvironment).multiGameConfigs;
   private readonly wild = inject(Slot280VezavConfig).slot3.freeSpinsNudgingWildIconIndex;
 
+  getRegularFakeReels(engineIndex: number) {
+    return this.getFakeReels(engineIndex).regularFakeReels;
+  }
   /** The commonest icon gives way to wilds. */
   getSmartFakeReels(engineIndex: number) {
     return this.getFakeReels(engineIndex).smartFakeReels;
@@ -310,6 +313,9 @@ export class Slot280FakeReelsSetter {
   private readonly enumerators = inject(kit.IIconEnumeratorsProvider);
   private readonly fakeReelsProvider = inject(Slot280FakeReelsProvider);
 
+  setRegularFakeReels(engine: number) {
+    this.enumerators.iconEnumerators[engine]!.setSpinedReels(this.fakeReelsProvider.getRegularFakeReels(engine));
+  }
   setSmartFakeReels(engine: number) {
     this.enumerators.iconEnumerators[engine]!.setSpinedReels(this.fakeReelsProvider.getSmartFakeReels(engine));
   }

@@ -59,6 +59,9 @@ export class PuzzleProgressProvider {
   getCurrentPoint(progress: number) {
     return this.calculator.getNextCheckpointIndex(progress);
   }
+  getSizeByPoint(index: number) {
+    return this.calculator.getCheckpointSizeByIndex(index);
+  }
 
   private get calculator() {
     const { spinResponse } = this.startGameResponseProvider.response;

@@ -79,6 +79,9 @@ export class Slot333AnticipationCounter {
   begin() {
     this.value = 0;
   }
+  increment() {
+    this.value++;
+  }
   add(count: number) {
     this.value += count;
   }

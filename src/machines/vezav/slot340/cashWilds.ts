@@ -10,6 +10,9 @@ export class DynamicCashIconProvider {
   currentIndex = 0;
   private readonly iconPrices = new Map<number, number>();
 
+  addIcons(ids: readonly number[]) {
+    this.iconIds = [...ids];
+  }
   getNextIconId() {
     if (this.currentIndex >= this.iconIds.length) this.currentIndex = 0;
     return this.iconIds[this.currentIndex++]!;

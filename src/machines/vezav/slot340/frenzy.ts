@@ -257,6 +257,9 @@ export class FrenzyIconsProcessor {
   processAsync(token: CancellationToken) {
     return this.frenzyIconsController.collectFrenzyIconsAsync(token);
   }
+  async cleanupAsync() {
+    this.frenzyIconsController.cleanupFrenzyIcons();
+  }
 }
 export class FrenzyIconsInitWorker extends kit.workerOn(FrenzyIconsController, (icons, token) =>
   icons.initAsync(token),

@@ -142,6 +142,9 @@ export class Slot356ReSpinsEnginesByMode {
   rsReelEngines(mode: number) {
     return this.byMode.get(mode)?.reelEngines ?? [];
   }
+  getViewReels(mode: number) {
+    return this.byMode.get(mode)?.viewReels ?? [];
+  }
 }
 
 /** The bonus reels keep out of the spins of the others, and are seen whenever their slot is. */

@@ -15,6 +15,16 @@ export class PersonalOfferPurchaseResult extends BuyProductResultBase {
   needAreYouSure = false;
 }
 
+/** Free spins on one machine at one bet. */
+export class BaseGameSkuRewardedResult {
+  rewardId = string();
+  machineId = int();
+  settingId = int();
+  status = string();
+  betValue = 0;
+  spinAmount = int();
+}
+
 export class MachineLabelInfo {
   constructor(
     public xmlId = int(),

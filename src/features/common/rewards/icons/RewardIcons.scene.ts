@@ -1,4 +1,4 @@
-import { holder, label, picture, scene, sprite, states, text } from '#engine/scene/contract';
+import { holder, label, layout, picture, scene, sprite, states, text } from '#engine/scene/contract';
 import { turningRays } from '#engine/scene/pieces';
 import type { SkuId } from '#framework/enums/SkuId';
 import { accessoryPictures } from '../accessoryPictures';
@@ -123,6 +123,22 @@ export const formulaPlus = scene({
   max: 16,
   size: [22, 40],
   nodes: { plus: label('+', { size: [22, 40], fontSize: 30, color: 'gold' }) },
+});
+
+export const textWithPromoHolder = scene({
+  path: 'UnifiedBenefitIcons/Formula{Standard}/textWithPromoHolder.object',
+  root: 'layoutElement',
+  max: 20,
+  size: [140, 36],
+  nodes: { rewardTxt: text('25,000', { size: [140, 36], fontSize: 26, color: 'gold' }) },
+});
+
+export const wheelGroupContent = scene({
+  path: 'UnifiedBenefitIcons/PurchasePopupHolders/wheelGroupContent.object',
+  root: 'layoutElement',
+  max: Infinity,
+  size: [380, 112],
+  nodes: { groupContent: layout({ size: [380, 112] }) },
 });
 
 export const tooltipContent = scene({

@@ -1,7 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
-import { PetRewardContainers } from '../../data/petParameters';
+import { PetRewardContainers, PetRewardsHelper } from '../../data/petParameters';
 import { petRewardPopup } from './PetRewardPopup.scene';
 
 export enum PetRewardContainerType {
@@ -11,6 +11,17 @@ export enum PetRewardContainerType {
   BasicRewardContainer,
   BasicRewardCloneContainer,
   SweetPassRewardCloneContainer,
+}
+
+/** What the popup has to show: the numbers of free prizes and of those of the pass. */
+export enum PetRewardPopupType {
+  Unknown,
+  OneDefaultReward,
+  OneSweetPassReward,
+  OneDefaultAndOneSweetPassReward,
+  OnlyDefaultRewards,
+  OnlySweetPassRewards,
+  MoreThanOneDefaultOrSweetPassRewards,
 }
 
 export class PetRewardAmountsModel {
@@ -36,6 +47,18 @@ export class PetRewardPopupUiControl extends ui(PopupV3Layout<void>, petRewardPo
   }
   get coinsAnimationHolder() {
     return this.nodes.coinsAnimationHolder;
+  }
+  static getRewardType(defaults: number, passes: number): PetRewardPopupType {
+    const of = PetRewardPopupType;
+    const rules = [
+      [PetRewardsHelper.hasOnlyOneDefaultReward, of.OneDefaultReward],
+      [PetRewardsHelper.hasOnlyOneSweetPassReward, of.OneSweetPassReward],
+      [PetRewardsHelper.hasOneDefaultAndOneSweetPassReward, of.OneDefaultAndOneSweetPassReward],
+      [PetRewardsHelper.hasOnlyDefaultRewards, of.OnlyDefaultRewards],
+      [PetRewardsHelper.hasOnlySweetPassRewards, of.OnlySweetPassRewards],
+      [PetRewardsHelper.hasMoreThanOneDefaultOrSweetPassRewards, of.MoreThanOneDefaultOrSweetPassRewards],
+    ] as const;
+    return rules.find(([holds]) => holds(defaults, passes))?.[1] ?? of.Unknown;
   }
   /** The places for the reward of that index; there may be none. */
   getContainers(type: PetRewardContainerType, index = 0): readonly ContainerNode[] {

@@ -13,6 +13,12 @@ export enum RoundElementType {
   PICKS,
   END_GAME,
 }
+export enum AxisMode {
+  NONE,
+  WIDTH,
+  HEIGHT,
+  BOTH,
+}
 /** Where a round leads by itself: to the round of an index, so many rounds on, to the end, or back under the popup. */
 export enum JumpType {
   NONE,
@@ -31,6 +37,11 @@ export interface ElementTemplate {
   readonly value: string;
   readonly count: number;
   readonly sourceScene?: string;
+}
+export interface ElementSource {
+  readonly sourceScene: string;
+  readonly sourceId: string;
+  readonly templateId: string;
 }
 export interface ElementDescription {
   readonly type: RoundElementType;

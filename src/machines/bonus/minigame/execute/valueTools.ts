@@ -8,12 +8,21 @@ const parseWhole = (text: string) => (/^\s*[+-]?\d+\s*$/.test(text) ? Number(tex
 const parseReal = (text = '') => (text.trim() && Number.isFinite(Number(text)) ? Number(text) : undefined);
 
 export class AttributeHelper {
+  static addAtrribute(map: Attributes, key: string, value: string | undefined) {
+    if (value !== undefined) map.set(key, value);
+  }
+  static getAttributeAsString(map: Attributes, key: string) {
+    return map.get(key);
+  }
   static getAttributeAsDouble(map: Attributes, key: string, fallback: number) {
     return parseReal(map.get(key)) ?? fallback;
   }
   /** Returns `undefined` for a text that is no whole number. */
   static getAttributeAsInt(map: Attributes, key: string, fallback?: number) {
     return map.has(key) ? parseWhole(map.get(key)!) : fallback;
+  }
+  static getBoolAttributeValue(map: Attributes, key: string, fallback: boolean) {
+    return map.has(key) ? map.get(key)!.toLowerCase() === 'true' : fallback;
   }
   /** Turns "addComponent" into "ADD_COMPONENT". An underscore is doubled, so files write their names in camel case. */
   static formatingValue<Text extends string | undefined>(text: Text): Text {
@@ -27,6 +36,12 @@ export class AttributeHelper {
 export class CurlyBracesHelper {
   static containsCurlyBraces(text: string) {
     return text.includes('{') && text.indexOf('{') < text.indexOf('}');
+  }
+  static getStringBetweenCurlyBraces(text: string) {
+    return this.containsCurlyBraces(text) ? text.slice(text.indexOf('{') + 1, text.indexOf('}')) : '';
+  }
+  static wrappedWithCurlyBraces(name: string) {
+    return `{${name}}`;
   }
   static justParameterInCurlyBraces(text: string) {
     return text.startsWith('{') && text.endsWith('}');

@@ -1,12 +1,26 @@
 import { ArgumentException } from '#core/errors';
 import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
+import type { BonusLevelResponse } from '../../../framework/net/api/bonusRecords';
 import { range, sum } from './lists';
 
 /** Counts the steps of each of the five kinds, which level amounts of 1 to 5 name. */
 export class LevelStepsCounter {
+  private readonly steps = [0, 0, 0, 0, 0];
+
   getWinId(levelAmount: number) {
     return Math.trunc(Math.abs(levelAmount)) - 1;
+  }
+  readin({ levelAmount }: BonusLevelResponse) {
+    const id = this.getWinId(levelAmount);
+    if (id in this.steps) this.steps[id]!++;
+    return id;
+  }
+  getSteps() {
+    return [...this.steps];
+  }
+  getStep(index: number) {
+    return this.steps[index];
   }
 }
 
@@ -26,6 +40,9 @@ export class LineButtonRange {
   getButtonIndex(id: number) {
     return id - this.min;
   }
+  getButtonId(index: number) {
+    return this.min + index;
+  }
 }
 
 export class LineButtons {
@@ -34,8 +51,14 @@ export class LineButtons {
   get count() {
     return sum(this.ranges.map(({ buttonList }) => buttonList.length));
   }
+  getButtonsOnLine(lineId: number) {
+    return this.find((one) => one.lineId === lineId).buttonList;
+  }
   getButtonIndex(id: number) {
     return this.find((one) => one.contains(id)).getButtonIndex(id);
+  }
+  getButtonId(lineId: number, index: number) {
+    return this.find((one) => one.lineId === lineId).getButtonId(index);
   }
 
   private find(test: (one: LineButtonRange) => boolean) {
@@ -50,6 +73,10 @@ export class ItemInfo {
     readonly id: number,
     readonly levelAmount: number,
   ) {}
+
+  get firstIteration() {
+    return Math.trunc(this.levelAmount / 2);
+  }
 }
 
 export class SelectedItemsList {

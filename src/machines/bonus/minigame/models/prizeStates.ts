@@ -17,3 +17,21 @@ export abstract class AbstractStateParser<T extends { readonly type: BonusPrizeT
     return 'default';
   }
 }
+
+/** Asks the parser of each prize. */
+export abstract class AbstractPrizeStateProvider<T extends { readonly type: BonusPrizeType }> {
+  abstract getParser(prize: T): AbstractStateParser<T>;
+
+  getType(prize: T) {
+    return this.getParser(prize).type;
+  }
+  getValue(prize: T) {
+    return this.getParser(prize).getValue(prize);
+  }
+  getString(prize: T) {
+    return this.getParser(prize).getString(prize);
+  }
+  getState(prize: T) {
+    return this.getParser(prize).getState(prize);
+  }
+}

@@ -73,6 +73,13 @@ export class AnticipationController implements IAnticipationController {
   }
 }
 
+export class FeatureBetAnticipationController extends AnticipationController {
+  override calculateAnticipation(response: SpinResponse) {
+    const { isFeatureBetEnabled } = this.environment.betManager;
+    return isFeatureBetEnabled ? super.calculateAnticipation(response) : new AnticipationResult();
+  }
+}
+
 /** Runs the anticipation of each spin. */
 export class AnticipationComponent extends SlotComponentBase {
   private readonly controller = inject(IAnticipationController);

@@ -89,6 +89,12 @@ export abstract class DuplicatingCashIconsController<
 
 export class DuplicatingCashIconItem extends CashIconItem {}
 
+export class DuplicatingCashIconsControllerDefault extends DuplicatingCashIconsController {
+  protected createItem(_iconModel: IIconModel, ...values: CashIconValues): CashIconItem {
+    return new DuplicatingCashIconItem(...values);
+  }
+}
+
 /** Writes prices into the text that also counts progress on other icons. */
 export class Slot179CashIconsController extends DefaultCashIconsController {
   protected override readonly priceTextName = 'progress_txt';

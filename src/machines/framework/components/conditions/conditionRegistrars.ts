@@ -45,6 +45,10 @@ export class StandardConditionRegistrar extends conditionRegistrar({
   [PopupConditionConstants.endFreeSpinsWinPopup]: ({ freeSpinsAmount }) => freeSpinsAmount > 0,
 }) {}
 
+export class ExperienceConditionRegistrar extends conditionRegistrar({
+  [ConditionConstants.IS_EXPERIENCE_ACTIVE]: ({ reSpinCount }) => !reSpinCount,
+}) {}
+
 export class PuzzlePanelConditionRegistrar extends conditionRegistrar({
   [ConditionConstants.IS_PUZZLE_PANEL_ACTIVE]: ConditionExtensions.getInverted(new IsFreeSpins()),
 }) {}

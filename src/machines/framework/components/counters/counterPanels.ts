@@ -117,6 +117,9 @@ export class RespinCounterPanelComponent extends CounterPanelComponentBase<IResp
       ]),
     ]);
   }
+  getRecoveryAction(): AbstractAction {
+    return new FuncIntervalAction(() => this.recover());
+  }
   /** A machine that has completed the counter in its own finale does not see it again at the common end. */
   getCompleteAction(): AbstractAction {
     if (this.isCompleted) return new EmptyIntervalAction();

@@ -12,6 +12,8 @@ export interface IActivityDetector {
 export const IActivityDetector = service<IActivityDetector>('IActivityDetector');
 
 export interface IFreeSpinsActivityDetector extends IActivityDetector {
+  /** The spin that has won them. */
+  isFirstFreeSpin(current: SpinResponse, previous?: SpinResponse): boolean;
   isLastFreeSpin(current: SpinResponse, previous?: SpinResponse): boolean;
 }
 export const IFreeSpinsActivityDetector = service<IFreeSpinsActivityDetector>('IFreeSpinsActivityDetector');
@@ -25,6 +27,14 @@ export const IReSpinsActivityDetector = service<IReSpinsActivityDetector>('IReSp
 
 type Spin = Parameters<IActivityDetector['isActive']>;
 
+export class FeatureModeState {
+  constructor(
+    public mode: number,
+    public count = 0,
+    public isActive = false,
+  ) {}
+}
+
 const hasFreeSpins = (response: Previous) => (response?.freeSpins.count ?? 0) > 0;
 const hasReSpins = (response: Previous) => (response?.reSpinCount ?? 0) > 0;
 
@@ -32,6 +42,9 @@ const hasReSpins = (response: Previous) => (response?.reSpinCount ?? 0) > 0;
 export class FreeSpinsActivityEngineDetector implements IFreeSpinsActivityDetector {
   isActive(...[, current, previous]: Spin) {
     return hasFreeSpins(previous ?? current);
+  }
+  isFirstFreeSpin(current: SpinResponse, previous?: SpinResponse) {
+    return hasFreeSpins(current) && !hasFreeSpins(previous);
   }
   isLastFreeSpin(current: SpinResponse, previous?: SpinResponse) {
     return !hasFreeSpins(current) && hasFreeSpins(previous);
@@ -120,6 +133,14 @@ export class NotActiveCompositeDetector implements IActivityDetector {
 
   isActive(...spin: Spin) {
     return !this.activityDetectors.some((detector) => detector.isActive(...spin));
+  }
+}
+
+export class FuncActivityDetector implements IActivityDetector {
+  constructor(private readonly isActiveFunc: IActivityDetector['isActive']) {}
+
+  isActive(...spin: Spin) {
+    return this.isActiveFunc(...spin);
   }
 }
 

@@ -43,6 +43,22 @@ export class SlotModeDescriptor {
     readonly inactiveState: string,
   ) {}
 }
+export class AnimatedSlotModeDescriptor extends SlotModeDescriptor {
+  readonly animActiveState: string;
+  readonly animInactiveState: string;
+
+  constructor(
+    ...[modeId, engines, scenes, active, inactive, animActive, animInactive]: [
+      ...ConstructorParameters<typeof SlotModeDescriptor>,
+      animActiveState: string,
+      animInactiveState: string,
+    ]
+  ) {
+    super(modeId, engines, scenes, active, inactive);
+    this.animActiveState = animActive;
+    this.animInactiveState = animInactive;
+  }
+}
 
 /** Changes the icons on which the reels of one engine rest. */
 export class MultiEngineIconsSetter {

@@ -77,4 +77,7 @@ export class CellValue {
   isEmpty() {
     return this.cellValue === emptyValue;
   }
+  setToEmpty() {
+    this.cellValue = emptyValue;
+  }
 }

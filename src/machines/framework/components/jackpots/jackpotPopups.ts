@@ -93,6 +93,13 @@ export class JackpotPopupController extends Popup<QueuedJackpotPopup> {
     if (this.autoCloseDelay !== undefined) this.view.dismiss();
   }
 }
+export class JackpotPopupControllerAutoCloseWithButton extends JackpotPopupController {}
+export class JackpotPopupControllerAutoClose extends JackpotPopupController {
+  protected override readonly hasButton = false;
+}
+export class JackpotPopupControllerButtonClose extends JackpotPopupController {
+  protected override readonly autoCloseDelay = undefined;
+}
 
 export class QueuedJackpotPopupController implements IQueuedJackpotPopupController {
   private readonly dataProvider = inject(IJackpotPopupDataProvider);

@@ -1,5 +1,7 @@
 import { service } from '#core/di/service';
 import { int, list } from '#core/records/fields';
+import { AwaitedMessage } from '../popups/popupMessages';
+import { NamedJackpot } from './NamedJackpot';
 
 export interface IJackpotItemModel {
   readonly id: number;
@@ -50,6 +52,19 @@ export class JackpotWinData {
   ) {}
 }
 
+export type JackpotTypes = Exclude<NamedJackpot, NamedJackpot.None>;
+
+export class JackpotTypeWinRecord extends AwaitedMessage {
+  constructor(
+    public winAmount = 0,
+    public jackpotType: JackpotTypes = NamedJackpot.Mini,
+    public multiplier = 0,
+    public isGold = false,
+  ) {
+    super();
+  }
+}
+
 export class JackpotWinDelaysConfig {
   jackpotWinDelay = int();
   beforeJackpotPopupDelay = int();
@@ -77,4 +92,16 @@ export class JackpotCountingConfig {
   /** This time is in milliseconds. */
   jackpotShiftDuration = int(250);
   jackpotCountingDelta = int(100);
+}
+
+/** The settings of a counter that never counts. */
+export class JackpotCounterSettings {
+  countingDelta = 0;
+  minValueToCount = 0;
+  coutingTime = 0;
+
+  setParams(_from: number, _to: number) {}
+  setBetParams(_from: number, _to: number) {}
+  startCounting() {}
+  stopCounting() {}
 }

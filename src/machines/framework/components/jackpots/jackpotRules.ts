@@ -33,6 +33,9 @@ export class JackpotCheckpointTools {
       state?.checkpoints?.filter(({ winType }) => winType === Jackpot.COLLECT_TOTAL_BET_MULTIPLIER_PRIZE),
     );
   }
+  static isJackpotReceived(response: WithProgressives) {
+    return JackpotCheckpointTools.getJackpotCheckpoint(response) !== undefined;
+  }
 }
 
 export class MinigameProgressiveTools {
@@ -79,6 +82,16 @@ export class ProgressiveMultipliers {
       .filter(({ value }) => value)
       .map((one) => (total += ProgressiveStateExtensions.valueAsDouble(one)));
   }
+}
+
+export class ChestJackpotProgressiveIds {
+  chestProgressiveIds = [0, 1, 2];
+  jackpotProgressiveIds = [3];
+}
+export class JackpotQuestBackgroundConfig {
+  jackpotProgressiveIds = [21, 22, 23];
+  regularGameQuestBgStates: string[] | undefined;
+  superFreeSpinsQuestBgStates: string[] | undefined;
 }
 
 export class JackpotEligibilityHolder {

@@ -32,6 +32,7 @@ export class JackpotPanelFillComponent extends ListenerSlotComponent implements 
     super.dispose();
   }
 }
+export class SecondaryJackpotPanelFillComponent extends JackpotPanelFillComponent {}
 
 /** Lights the pots that a spin has won and shows their popups. It stands before the component that resets the pots. */
 export class JackpotWinComponent extends SlotComponentBase implements IRunnableSlotComponent {

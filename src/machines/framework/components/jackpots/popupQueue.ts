@@ -3,6 +3,7 @@ import { service } from '#core/di/service';
 import { ArgumentException, KeyNotFoundException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
+import type { IWorker } from '../../core/states/IWorker';
 import type { QueuedJackpotPopup } from './jackpotPopups';
 import type { JackpotWinData } from './jackpotRecords';
 
@@ -103,5 +104,22 @@ export class JackpotPopupProcessor implements IJackpotPopupProcessor {
     }
     queue.clear();
     token.throwIfCancellationRequested();
+  }
+}
+
+export class JackpotPopupsWorker implements IWorker {
+  private readonly jackpotPopupProcessor = inject(IJackpotPopupProcessor);
+
+  doWorkAsync(token: CancellationToken) {
+    return this.jackpotPopupProcessor.processAllJackpotPopupsAsync(token);
+  }
+}
+
+/** Shows only the next popup. */
+export class JackpotPopupWorker implements IWorker {
+  private readonly popupController = inject(IQueuedJackpotPopupController);
+
+  doWorkAsync(token: CancellationToken) {
+    return this.popupController.showPopupAsync(token);
   }
 }

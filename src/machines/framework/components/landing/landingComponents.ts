@@ -104,6 +104,7 @@ export class IconLandingComponent<
 
 export class BaseLandingAnimatorComponent extends LandingAnimatorComponent {}
 export class ConditionalLandingAnimatorComponent extends LandingAnimatorComponent<ConditionalLandingAnimator> {}
+export class MultiEngineConditionalLandingAnimatorComponent extends MultiEngineLandingAnimatorComponent<ConditionalLandingAnimator> {}
 /** Lets the scatters of each reel engine land with their animation. */
 export class Slot137ScatterLandingAnimatorComponent extends MultiEngineLandingAnimatorComponent<Slot137ScatterLandingAnimator> {}
 export class ParametricLandingAnimatorComponent extends ParametricLandingAnimatorComponentBase {}

@@ -1,5 +1,6 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
+import { InvalidOperationException } from '#core/errors';
 import { MachineEnvironment } from '../../core/MachineEnvironment';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import { NoReelsMovingHook } from '../../reels/nudging/reelsMovingHooks';
@@ -22,5 +23,14 @@ export class NudgingHelperBase {
 }
 export type INudgingHelper = NudgingHelperBase;
 export const INudgingHelper = service<INudgingHelper>('INudgingHelper');
+
+export class NudgingHelper extends NudgingHelperBase {
+  override initIconEnumerator() {
+    const { iconEnumerator } = this.reelEngine;
+    if (!('setNudgingActive' in iconEnumerator))
+      throw new InvalidOperationException(`${iconEnumerator.constructor.name} is no enumerator for nudging`);
+    this.iconEnumerator = iconEnumerator as INudgingIconEnumerator;
+  }
+}
 
 export class NullSlotActionsHelper extends NoReelsMovingHook {}

@@ -33,3 +33,7 @@ export class FeedProgressItem<Animation = string> {
     this.currentProgress = Math.min(this.currentProgress + 1, this.progressSize);
   }
 }
+
+export class AvailableProgressSection {
+  availableProgressAmount = 0;
+}

@@ -83,3 +83,17 @@ export class ChipsFeatureNameConvention {
   readonly endPointName: string = 'end';
 }
 export type IRandomFeatureNameConvention = ChipsFeatureNameConvention;
+
+export class BugsFeatureNameConvention extends ChipsFeatureNameConvention {
+  override readonly cellNamePattern = 'nest_{0}';
+  override readonly itemNamePattern = 'bug_{0}';
+  override readonly featurePanelName: string;
+  override readonly movingSoundName = 'crawling_sound';
+  override readonly triggeringSoundName = 'trigger_sound';
+  override readonly itemTriggerParticlesName = 'prize_particle';
+
+  constructor(reelIndex: number) {
+    super();
+    this.featurePanelName = `reel_${reelIndex}_bugs`;
+  }
+}

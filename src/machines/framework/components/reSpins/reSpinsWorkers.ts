@@ -11,6 +11,7 @@ const step = (name: keyof IReSpinsController) =>
 export class ReSpinsPreProcessWorker extends step('preProcessAsync') {}
 export class ReSpinsBeginWorker extends step('beginAsync') {}
 export class ReSpinsProcessWorker extends step('processAsync') {}
+export class ReSpinsRetriggerWorker extends step('retriggerAsync') {}
 export class ReSpinsEndWorker extends step('endAsync') {}
 export class ReSpinsRecoveryWorker extends step('recoveryAsync') {}
 

@@ -32,3 +32,27 @@ export class EdgeReelsStickyWildPlacement extends StickyWildPlacement {
     return position;
   }
 }
+
+abstract class ModeStickyWildPlacement extends StickyWildPlacement {
+  protected abstract readonly isForCollectibleMode: boolean;
+
+  constructor(
+    stickyWildId: number,
+    private readonly collectibleModeIds: readonly number[],
+  ) {
+    super(stickyWildId);
+  }
+
+  override isActive(response: SpinResponse) {
+    const isCollectibleMode = this.collectibleModeIds.includes(response.freeSpinModeId);
+    return super.isActive(response) && isCollectibleMode === this.isForCollectibleMode;
+  }
+}
+
+export class CollectibleModeStickyWildPlacement extends ModeStickyWildPlacement {
+  protected readonly isForCollectibleMode = true;
+}
+
+export class RegularModeStickyWildPlacement extends ModeStickyWildPlacement {
+  protected readonly isForCollectibleMode = false;
+}

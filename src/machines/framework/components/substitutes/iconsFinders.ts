@@ -41,6 +41,14 @@ export class WinningSpinIconsFinder extends ViewReelsIconsFinder {
   }
 }
 
+/** Finds nothing in free spins, nor in the spin after them. */
+export class FreeSpinsNoWinIconsFinder extends WinningSpinIconsFinder {
+  protected override isNoWin() {
+    const { previousResponse } = this.stateMachine.makeRequest;
+    return this.response.currentFreeSpins > 0 || !!previousResponse?.currentFreeSpins || super.isNoWin();
+  }
+}
+
 export class ExplodeAnimationDetector {
   constructor(
     private readonly finder = inject(IIconsFinder),
@@ -49,5 +57,9 @@ export class ExplodeAnimationDetector {
 
   getIcons() {
     return this.finder.findIcons(this.iconsHolder.activatedIcons);
+  }
+
+  isExplodeAnimation() {
+    return this.getIcons().length > 0;
   }
 }

@@ -19,6 +19,17 @@ export interface IMachineFeatureConfig {
   readonly randomWild: RandomWildConfig;
 }
 
+export class ConfigRandomWildReplaceRule implements IIconReplaceRule {
+  constructor(private readonly config: IMachineFeatureConfig) {}
+
+  isRandomWildIcon(iconId: number) {
+    return iconId === this.config.randomWild.randomWildIconId;
+  }
+  getReplacedWildIcon(_iconId: number) {
+    return this.config.randomWild.randomWildIconId;
+  }
+}
+
 export class SlotHelper {
   readonly wrongIconIndex = -1;
 
@@ -26,6 +37,9 @@ export class SlotHelper {
 
   getWildIconIndex(groups: readonly (readonly number[])[], iconId: number) {
     return groups.findIndex((group) => group.includes(iconId));
+  }
+  getProgressStates<T extends { readonly id: number }>(states: readonly T[], ids: readonly number[]) {
+    return states.filter(({ id }) => ids.includes(id));
   }
   isGoblinBonusLocked({ gameStage }: { readonly gameStage?: number }) {
     return gameStage !== undefined && gameStage === this.lockedBonusStageId;

@@ -31,3 +31,15 @@ export class RangeSubstituteIconsHolder implements ISubstituteIconsHolder {
     return wildIcon;
   }
 }
+
+export class RandomFeatureMultiplierIconsHolder implements ISubstituteIconsHolder {
+  readonly activatedIcons: readonly number[];
+
+  constructor(iconTransitions: ReadonlyMap<number, unknown>) {
+    this.activatedIcons = [...iconTransitions.keys()];
+  }
+
+  getSubstituteIconId(_iconId: number) {
+    return wildIcon;
+  }
+}

@@ -1,5 +1,6 @@
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
+import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import { IGameStateMachine } from '../../core/states/ResponseGameStateMachine';
 
@@ -27,4 +28,13 @@ export class EnabledPeriodTimer {
   end() {
     if (this.seconds) this.eventAggregator.sendMessage(new EnabledPeriodEndedEvent());
   }
+}
+
+/** What the panel of a timed feature is made with. */
+export class FeaturedEngineTimerInfo {
+  constructor(
+    readonly node: ContainerNode,
+    readonly timer: EnabledPeriodTimer,
+    readonly featuredEngineIndex = 0,
+  ) {}
 }

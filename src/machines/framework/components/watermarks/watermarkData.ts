@@ -1,6 +1,8 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
+import { ValueRecord } from '#core/records/ValueRecord';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { Vector2D } from '#engine/graphics/math/Vector2D';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { RandomUtils } from '#engine/RandomUtils';
 
@@ -16,6 +18,11 @@ export const IWatermarkIconsConfig = service<IWatermarkIconsConfig>('IWatermarkI
 /** What one icon carries. */
 export class WatermarkItem {
   constructor(public count = 0) {}
+}
+
+export class WatermarkPlacement<TItem = WatermarkItem> extends ValueRecord {
+  position = new Vector2D();
+  info: TItem | undefined = undefined;
 }
 
 export interface IWatermarkDataProvider<TItem = WatermarkItem> {

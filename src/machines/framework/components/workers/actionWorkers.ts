@@ -34,6 +34,8 @@ export class ActionProviderWorker extends ActionWorkerBase {
   }
 }
 
+export class LineActionWorker extends ActionProviderWorker {}
+
 /** Shows the wins of the current answer as they are shown in one kind of spin. */
 export class WinLinesWorker extends ActionWorkerBase {
   private readonly actionFactory = inject(WinLineActionFactory);

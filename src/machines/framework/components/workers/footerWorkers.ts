@@ -2,10 +2,14 @@ import { inject } from '#core/di/inject';
 import { IResponseProvider } from '../../core/answers/IResponseProvider';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import type { IWorker } from '../../core/states/IWorker';
+import { SlotBalanceUpdater } from '../../net/spin/SlotBalanceUpdater';
 import { ISpinStopFooter } from '../../screen/footer/footerFacets';
 import { workerOn } from './workerOn';
 
+export class FooterBusySpinWorker extends workerOn(ISpinStopFooter, (one) => one.slotFooter && one.toBusySpin()) {}
 export class FooterBusyStopWorker extends workerOn(ISpinStopFooter, (one) => one.slotFooter && one.toBusyStop()) {}
+export class FooterIdleSpinWorker extends workerOn(ISpinStopFooter, (one) => one.slotFooter && one.toIdleSpin()) {}
+export class FooterIdleStopWorker extends workerOn(ISpinStopFooter, (one) => one.slotFooter && one.toIdleStop()) {}
 export class FooterTotalWinResetWorker extends workerOn(ISpinStopFooter, (footer) => footer.setTotalWin(0)) {}
 
 const footerShows = (show: (footer: ISpinStopFooter, current: SpinResponse) => void) =>
@@ -22,4 +26,22 @@ const footerShows = (show: (footer: ISpinStopFooter, current: SpinResponse) => v
 export class FooterTotalBetWorker extends footerShows((footer, { bet, betMultiplier, linesCount }) =>
   footer.setTotalBet(bet.value * linesCount * (betMultiplier.value || 1)),
 ) {}
+export class FooterCollapsingWinWorker extends footerShows((footer, one) =>
+  footer.setTotalWin(one.collapsingWinAmount),
+) {}
 export class FooterWinAmountWorker extends footerShows((footer, { winAmount }) => footer.setTotalWin(winAmount)) {}
+
+/** Serves a machine that holds the win messages of its re-spins back. */
+export class CollapsingWinBalanceWorker implements IWorker {
+  private readonly balanceUpdater = inject(SlotBalanceUpdater);
+  private readonly responseProvider = inject(IResponseProvider);
+  private credited: SpinResponse | undefined;
+
+  async doWorkAsync() {
+    const { current, previous } = this.responseProvider;
+    // The answer of a former visit is in the balance already.
+    if (!previous || current === this.credited) return;
+    this.credited = current;
+    this.balanceUpdater.updateBalance(current.collapsingWinAmount);
+  }
+}

@@ -1,5 +1,6 @@
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
+import { SlotEventsPopupIsClosed, SlotEventsPopupIsOpened } from '../../core/messages/slotMessages';
 import type { IWorker } from '../../core/states/IWorker';
 
 /** Sends one message without a payload. */
@@ -14,3 +15,10 @@ export class SlotMessageWorker implements IWorker {
 }
 
 export class FixedMessageWorker extends SlotMessageWorker {}
+
+/** Holds the machine's controls, or frees them. */
+export class PopupLockMessageWorker extends SlotMessageWorker {
+  constructor(isLock: boolean) {
+    super(isLock ? SlotEventsPopupIsOpened : SlotEventsPopupIsClosed);
+  }
+}

@@ -1,6 +1,8 @@
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
+import { InvalidOperationException } from '#core/errors';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { IRhombusReelEngine } from '../../reels/engine/IReelEngine';
 import type { IReelsConfig } from '../../reels/engine/ReelsConfig';
 import type { IIconEnumeratorsProvider } from '../../reels/enumerators/IIconEnumerator';
 import type { IIconModel, IMultiIconModel } from '../../reels/icons/IIconModel';
@@ -98,6 +100,21 @@ export class LinesRendererComponent extends SlotComponentBase implements ILinesR
   }
   set linesOpacity(opacity) {
     this.machineEnvironment.lineRenderObject.linesOpacity = opacity;
+  }
+}
+
+/** Only a machine whose reels differ in height adds it to its list. */
+export class RhombusReelEngineComponent extends SlotComponentBase {
+  get reelsColumnsHeight() {
+    return this.engine.reelsColumnsHeight;
+  }
+  get offsetCalculator() {
+    return this.engine.offsetCalculator;
+  }
+  private get engine() {
+    const { reelEngine } = this.machineEnvironment;
+    if (!('reelsColumnsHeight' in reelEngine)) throw new InvalidOperationException('The reels are all of one height');
+    return reelEngine as unknown as IRhombusReelEngine;
   }
 }
 

@@ -1,5 +1,6 @@
 import { IStageHolder } from '#app/stages/IStageHolder';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
+import { Controller } from '#core/controllers/Controller';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
@@ -137,4 +138,13 @@ export const IJackpotItemFactory = service<IJackpotItemFactory>('IJackpotItemFac
 
 export class JackpotControlHolder<Control = object> {
   jackpotControls: readonly Control[] = [];
+}
+
+export class JackpotControlsBuilder extends Controller {
+  private readonly jackpotControlHolder = inject(JackpotControlHolder);
+  private readonly jackpotItemFactories = inject.all(IJackpotItemFactory);
+
+  protected override async onInitializeAsync() {
+    this.jackpotControlHolder.jackpotControls = this.jackpotItemFactories.map((factory) => factory.createControl());
+  }
 }

@@ -37,6 +37,10 @@ export class ScatterProviderFactory {
   private readonly gameService = inject(IGameService);
   private requestFacade = inject(ISlotRequestFacade);
 
+  /** It holds for the request makers that are created afterwards. */
+  setRequestFacade(requestFacade: ISlotRequestFacade) {
+    this.requestFacade = requestFacade;
+  }
   getScatterProvider<Answer extends object>(answerType: RecordClass<Answer>) {
     return new MiniGameWinRequestMaker(answerType, this.gameService, this.requestFacade);
   }

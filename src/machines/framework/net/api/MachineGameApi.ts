@@ -3,7 +3,7 @@ import { get, ofCaller, post, restApi } from '#framework/api/pipeline/restApi';
 import { GameFeature } from '#framework/api/slots/betRecords';
 import type { SpinRequest } from '#framework/api/slots/SpinRequest';
 import { ServerType } from '#framework/enums/ServerType';
-import type { BonusActionRequest, CollectRequest } from './bonusRecords';
+import type { BonusActionRequest, CollectOnPageRequest, CollectRequest } from './bonusRecords';
 import { SpinResponseDto, StartGameResponseDto } from './gameRecords';
 
 export interface ExtendedSpinRequest {
@@ -38,7 +38,7 @@ export class MachineGameApi extends restApi(
     collectItemsAsync: post(
       'vezav/{machine}/collectItems',
       anyRecord,
-      withBody<CollectRequest & { pageId?: number }>(),
+      withBody<CollectRequest & Partial<CollectOnPageRequest>>(),
       asJson,
     ),
     getFeaturesInfoAsync: get(

@@ -24,6 +24,10 @@ export interface CollectRequest {
   readonly choice: number;
 }
 
+export interface CollectOnPageRequest extends CollectRequest {
+  readonly pageId: number;
+}
+
 export class PositionValue {
   position = int();
   value = 0;

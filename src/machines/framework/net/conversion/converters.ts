@@ -1,6 +1,6 @@
 import { mapper } from '#core/records/mapper';
-import { toReels } from '../../core/answers/iconMatrices';
-import { SpinResponse } from '../../core/answers/SpinResponse';
+import { type ReelIcons, type RowIcons, toReels } from '../../core/answers/iconMatrices';
+import { SpinResponse, WinLine } from '../../core/answers/SpinResponse';
 import { StartGameResponse } from '../../core/answers/StartGameResponse';
 import {
   ScatterResponseDto,
@@ -11,6 +11,18 @@ import {
 import { DtoMapper } from './DtoMapper';
 
 // A model shares nothing with its record: machines edit the one and still read the other as it came.
+
+export class ViewReelsProvider {
+  convertObject(rows: RowIcons): ReelIcons {
+    return toReels(rows);
+  }
+}
+
+export class WinLinesProvider {
+  convertObject(lines: readonly WinLine[]): WinLine[] {
+    return lines.map((line) => mapper.read(WinLine, line));
+  }
+}
 
 export class DefaultSpinResponseConverter extends DtoMapper<SpinResponseDto, SpinResponse> {
   protected readonly modelType = SpinResponse;

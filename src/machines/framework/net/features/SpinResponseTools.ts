@@ -1,7 +1,7 @@
 import { InvalidOperationException } from '#core/errors';
 import { int, type Type, type ValueOf } from '#core/records/fields';
 import { mapper } from '#core/records/mapper';
-import type { FeatureMessage, ProgressiveState, SpinResponse } from '../../core/answers/SpinResponse';
+import type { Checkpoint, FeatureMessage, ProgressiveState, SpinResponse } from '../../core/answers/SpinResponse';
 import { ProgressFeature } from './featureValues';
 import { ReelsMatrixTools } from './ReelsMatrixTools';
 import { SpinResultFeatureTypes as Types } from './SpinResultFeatureTypes';
@@ -45,6 +45,9 @@ export class SpinResponseTools {
     return (
       SpinResponseTools.tryGetProgressiveState(response, progressiveId) ?? lacks(`progressive state ${progressiveId}`)
     );
+  }
+  static tryGetCheckpoint(state: ProgressiveState | undefined, checkpointName: string): Checkpoint | undefined {
+    return state?.checkpoints?.find(({ winType }) => winType === checkpointName);
   }
   static tryGetProgressValue(response: WithFeatures, progressId: number): number | undefined {
     const progresses = SpinResponseTools.getFeatureValues(response, ProgressFeature, Types.PROGRESS_FEATURE_NAME);

@@ -10,7 +10,7 @@ import { IMachineSpinRequestor } from '../../core/states/IMachineSpinRequestor';
 import { GameFeatureManager } from '../../screen/bets/GameFeatureManager';
 import { MaasStartGameResponseDto } from '../api/maasRecords';
 import { MaasSpinResponseDto } from '../api/maasRecords';
-import { DefaultStartGameResponseConverter } from '../conversion/converters';
+import { DefaultStartGameResponseConverter, ViewReelsProvider, WinLinesProvider } from '../conversion/converters';
 import { MaasLastRequestGuidProvider } from '../routes/guidProviders';
 import { ILastRequestGuidProvider } from '../routes/ILastRequestGuidProvider';
 import {
@@ -69,6 +69,8 @@ export class MaasProvidersModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(ProgressStateProvider).singleInstance();
     builder.registerType(ProgressUpdateProvider).singleInstance();
+    builder.registerType(ViewReelsProvider).singleInstance();
+    builder.registerType(WinLinesProvider).singleInstance();
     builder.registerType(DefaultStartGameResponseConverter).singleInstance();
     builder.registerType(SocialJackpotBonusProvider).singleInstance();
   }

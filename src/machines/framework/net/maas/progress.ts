@@ -50,3 +50,8 @@ export class ProgressUpdateProvider extends DtoMapper<Pick<ProgressDto, 'update'
       model.set(key, new ProgressUpdate(one.delta, one.total, one.checkPointsDelta, one.checkPointsTotal));
   }
 }
+
+export class ProgressiveMappingConfig {
+  /** It leads from the server's key of a progressive to its index in the machine. */
+  readonly mapping: ReadonlyMap<number, number> = new Map([11, 12, 13, 14, 15].map((key, index) => [key, index]));
+}

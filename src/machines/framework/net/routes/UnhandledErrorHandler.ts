@@ -15,6 +15,11 @@ export class UnhandledErrorHandler implements IErrorHandler {
   private readonly bus = inject(IEventAggregator);
   private readonly log = new Logger('Main');
 
+  constructor(private readonly exceptionType: abstract new (...values: never[]) => unknown = Error) {}
+
+  isSupportException(exception: unknown): boolean {
+    return exception instanceof this.exceptionType;
+  }
   handleAndGetFinally(exception: unknown): undefined {
     // The request facade has led to a new sign-in already.
     if (isSessionError(errorCodeOf(exception))) return;

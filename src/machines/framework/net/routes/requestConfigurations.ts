@@ -5,7 +5,7 @@ import type { RecordClass } from '#core/records/fields';
 import { MaasSpinResponseDto } from '../api/maasRecords';
 import { IRequestDtoConfiguration } from './requestBodies';
 import { type AnswerKind, IRouteRequestBuilderFactory, type RouteOptions } from './RouteRequestBuilder';
-import type { IRouteRequest } from './routeRequests';
+import type { IRouteRequest, SendRequest } from './routeRequests';
 
 export interface IRequestConfiguration {
   readonly routeRequests: ReadonlyMap<string, IRouteRequest>;
@@ -30,6 +30,15 @@ export abstract class RequestConfigurationBase implements IRequestConfiguration 
     options: RouteOptions = {},
   ) {
     return this.builderFactory.create(type, route).withRequest1(kind, options);
+  }
+  protected request3<T extends object>(
+    type: RecordClass<T>,
+    sendAsync: SendRequest<T>,
+    kind: AnswerKind,
+    route: string,
+    options: RouteOptions = {},
+  ) {
+    return this.builderFactory.create(type, route).withRequest2(sendAsync, kind, options);
   }
 }
 

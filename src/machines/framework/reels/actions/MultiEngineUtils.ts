@@ -1,6 +1,6 @@
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
-import type { IGameConfig } from '../../core/config/GameConfig';
+import type { IGameConfig, ISpinConfig } from '../../core/config/GameConfig';
 import type { IReelEngine } from '../engine/IReelEngine';
 
 type ActionFactory = (engineIndex: number) => AbstractAction;
@@ -19,5 +19,8 @@ export class MultiEngineUtils {
     createStopAction: ActionFactory,
   ) {
     return MultiEngineUtils.createAllEnginesParallelAction(engines.slice(0, gameConfigs.length), createStopAction);
+  }
+  static getSpinConfig(slotState: { readonly isFreespins: boolean }, gameConfig: IGameConfig): ISpinConfig {
+    return slotState.isFreespins ? gameConfig.freeSpinConfig : gameConfig.regularSpinConfig;
   }
 }

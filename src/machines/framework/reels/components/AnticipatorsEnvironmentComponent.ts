@@ -54,3 +54,10 @@ export class AnticipatorsEnvironmentComponent extends EnvironmentComponentBase {
     this.machineEnvironment.anticipatorActivator = activators;
   }
 }
+
+/** Gives only the first engine its activator. */
+export class SingleAnticipatorComponent extends AnticipatorsEnvironmentComponent {
+  protected override setActivators([first]: IIconActivator[]) {
+    this.machineEnvironment.anticipatorActivator[0] = first!;
+  }
+}

@@ -38,3 +38,23 @@ export class RespinRandomIconsComponent extends RandomIconsComponent {
       : super.getIconsRandomFunc(engineIndex);
   }
 }
+
+export interface IRandomIconsEngineConfig {
+  readonly regularEngineIndex: number;
+  /** Ids are drawn from the first one up to, not including, the last one. */
+  readonly regularIconIds: readonly number[];
+  readonly emptyIconId: number;
+  readonly cashIconIds?: readonly number[];
+}
+// Unprovided: it is a section of a machine's own configuration.
+export const IRandomIconsEngineConfig = service<IRandomIconsEngineConfig>('IRandomIconsEngineConfig');
+
+export class ConfigRandomIconsComponent extends RandomIconsComponent {
+  private readonly config = inject(IRandomIconsEngineConfig);
+
+  protected override getIconsRandomFunc(engineIndex: number) {
+    const { regularEngineIndex, regularIconIds, emptyIconId } = this.config;
+    if (engineIndex !== regularEngineIndex) return () => emptyIconId;
+    return () => this.random.nextInRange(regularIconIds[0]!, regularIconIds.at(-1)!);
+  }
+}

@@ -10,7 +10,7 @@ import { PlaySoundAction, StopSoundAction } from '#engine/scene/actions/soundAct
 import type { EntitiesEngine } from '#engine/scene/entities/EntitiesEngine';
 import type { Entity } from '#engine/scene/entities/Entity';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
-import type { ReelIcons } from '../../core/answers/iconMatrices';
+import { type ReelIcons, type RowIcons, toReels } from '../../core/answers/iconMatrices';
 import { WaitUntilAction } from '../actions/WaitForReelsStopAction';
 import { IconIndex } from '../data/cells';
 import { ComponentNames, EntityExtensions } from '../engine/EntityComponents';
@@ -90,6 +90,9 @@ export class StickyWildEntityManager {
   }
   static forceSetIconId(engine: IReelEngine, reel: number, line: number, icon: number) {
     engine.getForceStopedEntity(reel, line)?.setInt(engine.entityComponents.drawableIndex.index, icon);
+  }
+  static forceUpdate(engine: IReelEngine, rows: RowIcons) {
+    this.forceUpdateNew(engine, toReels(rows));
   }
   static forceUpdateNew(engine: IReelEngine, reels: ReelIcons) {
     for (const entity of findAll(engine.entitiesEngine, [ComponentNames.REEL_INDEX])) {

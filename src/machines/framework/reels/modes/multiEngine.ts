@@ -15,6 +15,12 @@ export interface ReelMapping {
 }
 const corner: ReelMapping = { reel: 0, line: 0 };
 
+export interface IReelMappingProvider {
+  /** By engine. An engine without an entry begins at the first cell. */
+  readonly reelMappings: readonly ReelMapping[];
+}
+export const IReelMappingProvider = service<IReelMappingProvider>('IReelMappingProvider');
+
 /** Finds the engine that shows a cell of an answer, and the part of an answer that an engine shows. */
 export class ReelEngineHelper {
   private readonly environment = inject(MachineEnvironment);

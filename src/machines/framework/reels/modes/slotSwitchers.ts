@@ -73,6 +73,17 @@ export abstract class SlotSwitcherBase implements ISlotSwitcher {
   }
 }
 
+/** A switcher whose activation controllers are all of one class. */
+export abstract class ActionSlotSwitcher<A extends unknown[] = unknown[]> extends SlotSwitcherBase {
+  constructor(private readonly controllerClass: new (...values: A) => IActivationController) {
+    super();
+  }
+
+  protected addMode(...values: A) {
+    this.activationControllers.push(new this.controllerClass(...values));
+  }
+}
+
 /** Has several modes on at once. */
 export abstract class MultiModeSlotSwitcherBase extends SlotSwitcherBase implements IMultiModeSlotSwitcher {
   currentModes: readonly number[] = [];

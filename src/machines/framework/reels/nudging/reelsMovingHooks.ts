@@ -1,5 +1,6 @@
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { IReelEngine } from '../engine/IReelEngine';
 
@@ -17,4 +18,30 @@ export class NoReelsMovingHook implements IReelsMovingHook {
   deinitialize() {}
   async executeActionsBeforeReelsMovingAsync() {}
   async executeActionsAfterReelsMovingAsync() {}
+}
+
+abstract class NudgeNodeHook extends NoReelsMovingHook {
+  protected node: AbstractNode | undefined;
+
+  override initialize(_engine: IReelEngine, scene: ContainerNode) {
+    this.node = scene.findById('icon_13_nudge');
+  }
+  override deinitialize() {
+    this.node = undefined;
+  }
+}
+
+export class NudgeSoundReelsMovingHook extends NudgeNodeHook {
+  override async executeActionsBeforeReelsMovingAsync() {
+    this.node?.extractSound()?.play();
+  }
+  override async executeActionsAfterReelsMovingAsync() {
+    this.node?.extractSound()?.stop();
+  }
+}
+
+export class NudgeStateReelsMovingHook extends NudgeNodeHook {
+  override async executeActionsBeforeReelsMovingAsync() {
+    if (this.node?.isControlNode()) this.node.postStateMachineEvent('play');
+  }
 }

@@ -200,6 +200,9 @@ export abstract class GameFeatureManager {
   get minLinesCount() {
     return Math.min(this.lineStep, this.maxLines);
   }
+  get canDecreaseLines() {
+    return this.linesCount > this.minLinesCount;
+  }
   get isMaxLines() {
     return this.linesCount === this.maxLinesCount;
   }

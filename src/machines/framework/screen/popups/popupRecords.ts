@@ -1,3 +1,11 @@
+import { enumTools } from '#core/records/enumTools';
+
+export enum PanelState {
+  Show,
+  Dimmed,
+}
+export const PanelStateTools = enumTools('PanelState', PanelState);
+
 /** The settings of the popup in which the player chooses after a scatter. */
 export class ScatterPopupConfigurationDto {
   scenePath = 'slot/popups/scatter/scene.object';

@@ -127,6 +127,9 @@ export class SpinController extends ListenerSlotComponent {
       Object.assign(new BetEventsLinesChanged(betManager.linesCount, betManager.totalFeatureValue), { draw: false }),
     );
   }
+  lacDecreaseTotalBet() {
+    this.decreaseTotalBet();
+  }
   async raiseOutOfCoinsAsync() {
     await showOutOfCoinsAsync(this.eventAggregator);
     this.publish(new AutoSpinEventsEnd(0));

@@ -1,5 +1,7 @@
+import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { WidgetToasterState } from '#framework/enums/WidgetToasterState';
+import { GameOrientation } from '#framework/util/GameOrientation';
 
 /** Asks the side panel to put a widget's toaster into that state. */
 export class RequestWidgetToasterStateEvent {
@@ -31,5 +33,12 @@ export class ShowPowerPlaySlotEvent {
     readonly withAnimation: boolean,
     readonly currentLiquidPercent: number,
     readonly spinsLeft = 0,
+  ) {}
+}
+
+export class SlotOrientationInfo {
+  constructor(
+    readonly gameOrientation = GameOrientation.Landscape,
+    readonly gameSubType?: GameSubType,
   ) {}
 }

@@ -21,4 +21,7 @@ export class ExtraWinHelper {
   static isAnyExtraWin(type: ExtraWinType) {
     return ExtraWinHelper.isBigWin(type) || ExtraWinHelper.isMegaWin(type) || ExtraWinHelper.isSuperWin(type);
   }
+  static isFreeXpBigWin(type: ExtraWinType) {
+    return type === ExtraWinType.FreeXpBigWin;
+  }
 }

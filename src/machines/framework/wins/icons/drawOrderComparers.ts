@@ -62,6 +62,12 @@ export class CustomizeableIconComparer implements IIconComparer {
     private readonly comparePair: (pair: IconComparePair) => number,
   ) {}
 
+  static compareIconsX(this: void, { a, b }: IconComparePair) {
+    return a.position.x - b.position.x;
+  }
+  static compareIconsY(this: void, { a, b }: IconComparePair) {
+    return a.position.y - b.position.y;
+  }
   static compareSpecialIcons(this: void, { a, b, aSpecial }: IconComparePair) {
     return aSpecial ? byPlace(a, b) : 0;
   }

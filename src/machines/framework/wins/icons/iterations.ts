@@ -19,6 +19,9 @@ export class FallenIcons {
   get hasMovedIcons() {
     return this.movedIcons.length > 0;
   }
+  get hasRemovedIcons() {
+    return this.removedIcons.length > 0;
+  }
 }
 
 /** The prizes of a step are of a kind that its machine knows. */

@@ -43,6 +43,9 @@ export class LineModel {
   getLineData(index: number) {
     return this.getLine(index).line.data;
   }
+  getSymbolBoundLineData(positionIndex: number) {
+    return this.getSymbolBoundLine(positionIndex).line.data;
+  }
   getReelBoundLineData(reel: number) {
     return this.getReelBoundLine(reel).line.data;
   }

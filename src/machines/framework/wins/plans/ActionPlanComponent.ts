@@ -1,7 +1,10 @@
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
+import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 import { GameStateMachineStates } from '../../core/states/GameStateMachineStates';
+import { TransitionIndex } from '../../core/states/TransitionIndex';
+import { FreeSpinToRespin, StopToReSpin } from '../../core/states/transitions';
 import { SpinComponentBase } from '../spins/SpinComponentBase';
 import { BaseActionPlanBuilder } from './BaseActionPlanBuilder';
 
@@ -43,3 +46,29 @@ export const TypedActionPlanComponent = (builder: BuilderClass): typeof ActionPl
   class extends ActionPlanComponent {
     protected override readonly builderClass = builder;
   };
+
+/** Shows the wins on the ways to a re-spin as those of a free spin, with the regular sounds. */
+export class ReSpinLinesAnimationComponent extends SlotComponentBase {
+  override initialize() {
+    this.createReSpinAnimation();
+  }
+
+  protected createReSpinAnimation() {
+    const ways = [
+      TransitionIndex.fromType(FreeSpinToRespin, FREE_SPIN, RESPINS),
+      TransitionIndex.fromType(StopToReSpin, STOP, RESPINS),
+    ];
+    for (const way of ways) {
+      this.gameStateMachine.getTransition(way).setLazyAnimation(() => {
+        const { actionPlanBuilder, gameConfig, regularSpinSoundModel } = this.machineEnvironment;
+        const { winLines, viewReels } = this.currentResponse;
+        return actionPlanBuilder?.buildFreeSpinsLineAnimation(
+          winLines,
+          viewReels,
+          gameConfig.freeSpinConfig,
+          regularSpinSoundModel,
+        );
+      });
+    }
+  }
+}

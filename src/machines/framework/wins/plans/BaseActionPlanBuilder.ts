@@ -1,10 +1,12 @@
 import { inject } from '#core/di/inject';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { ReelIcons } from '../../core/answers/iconMatrices';
 import type { WinLine } from '../../core/answers/SpinResponse';
+import type { AnticipationConfig } from '../../core/config/GameConfig';
 import { MachineEnvironment } from '../../core/MachineEnvironment';
 import type { IconIndex } from '../../reels/data/cells';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
@@ -54,6 +56,14 @@ export class BaseActionPlanBuilder {
     return this.environment.wildActivator;
   }
 
+  buildStopAnticipatorAnimations({ anticipationReels, anticipationIcons }: AnticipationConfig): AbstractAction {
+    return new FuncIntervalAction(() => {
+      const activators = this.environment.anticipatorActivator;
+      for (const [group, reels] of anticipationReels.entries())
+        for (const reel of reels)
+          (activators[group] ?? activators[0])?.stop(reel, -1, anticipationIcons[group]!, group);
+    });
+  }
   /** The win of a regular spin: all lines together, then each in turn. */
   buildLineAnimation(
     winLines: readonly WinLine[],
@@ -94,6 +104,19 @@ export class BaseActionPlanBuilder {
       this.startLines(data, config, blinkCount),
       new ParallelInterval(after),
       ActionPlansSounds.stop(sounds.getWinSound()),
+    ];
+  }
+  /** Each line has its own sound, which takes the place of that of the reels. */
+  protected makeCustomSequenceActions(...[, before, after, data, config, sounds, blinkCount]: Order): AbstractAction[] {
+    return [
+      ActionPlansSounds.stop(sounds.getStartSpinSound()),
+      new ParallelInterval(before),
+      this.buildAnimationBeforeLinesPlay(),
+      new ParallelInterval([
+        this.startLines(data, config, blinkCount),
+        this.startSounds(data, config, sounds, blinkCount),
+      ]),
+      new ParallelInterval(after),
     ];
   }
   /** The count is that of the sounds; the lines blink as the configuration says. */

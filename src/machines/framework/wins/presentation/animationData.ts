@@ -38,6 +38,9 @@ export class AnimationLinesData {
   indexOf(item: AnimationLinesDataItem) {
     return this.items.indexOf(item);
   }
+  removeAt(index: number) {
+    this.items.splice(index, 1);
+  }
   clear() {
     this.items.length = 0;
   }

@@ -2,12 +2,14 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { DelayAction, EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { ISoundPlayer } from '#engine/scene/actions/soundActions';
+import type { WinLine } from '../../core/answers/SpinResponse';
 import type { SpinConfig } from '../../core/config/GameConfig';
 import { BaseAction } from '../../reels/actions/BaseAction';
 import { REPEATED_ANIMATION } from '../../reels/icons/IconWrapper';
 import { type ColoringLine, LitCell } from '../lines/ColoringLine';
 import type { ILinesRenderer } from '../lines/ILinesRenderer';
 import { AddLinesAction, ClearLinesAction, LineBlinkAction } from '../lines/lineActions';
+import type { LineModel } from '../lines/LineModel';
 import type { EngineWin } from '../spins/EngineActions';
 import { NoWinLinesUtils } from './NoWinLinesUtils';
 import {
@@ -84,6 +86,9 @@ export class LinesBlinkWinAction<W extends LinesWin = ShownWin> extends WinLines
     return withSound(winSound, this.allLineBlinkAction(this.isGeneralBlink));
   }
 }
+export class FlaggedLinesBlinkWinAction extends LinesBlinkWinAction {
+  protected override readonly isGeneralBlink = true;
+}
 
 /** The winning cells are lit for a moment while their icons play, under lowered music. */
 export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
@@ -115,6 +120,22 @@ export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
   protected override getColoringLines() {
     const { winLines, viewReels, engine, lineModel } = this.win;
     return NoWinLinesUtils.getColoringLines(winLines, viewReels, engine, lineModel).map((cell) => new LitCell(cell));
+  }
+}
+export class AutoSpinNoWinLineAction extends FreeSpinNoWinLineAction {
+  protected override readonly isGeneralBlink = true;
+}
+
+export class SingleBlinkWinLinesBuilder {
+  constructor(
+    private readonly lineRenderer: ILinesRenderer,
+    private readonly lineModel: LineModel,
+    private readonly blinkDuration: number,
+  ) {}
+
+  create(winLines: readonly WinLine[]): AbstractAction {
+    if (!winLines.length) return new EmptyIntervalAction();
+    return blinkLines(this.lineRenderer, payLinesOf(winLines, this.lineModel), this.blinkDuration, 1);
   }
 }
 

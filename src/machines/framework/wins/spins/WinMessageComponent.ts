@@ -57,6 +57,8 @@ export class LateWinMessageComponent extends WinMessageComponent {
   }
 }
 
+export class StateMachineWinMessageComponent extends WinMessageComponent {}
+
 /** For a machine with game zones, whose subclass tells the win by the zone in which the spin was played. */
 export class GameZoneWinMessageComponent extends WinMessageComponent {
   protected readonly gameZoneManager = inject(IGameZoneManager);

@@ -47,6 +47,9 @@ export class WildAwareAllLinesAction extends WildLinesAction {
   }
 }
 
+/** The base for machines that treat the wilds of a line in their own way and have no activator. */
+export class WildAwareWinLinesAnimationBuilder extends WinLinesAnimationBuilder {}
+
 /** The win of a regular spin, in whose turns the wilds of each line are expanded. */
 export class WildAwareWinLinesAnimation extends WinLinesAnimationBuilder {
   constructor(

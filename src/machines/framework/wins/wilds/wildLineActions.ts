@@ -52,6 +52,10 @@ export class WildFreeSpinNoWinLineAction extends FreeSpinNoWinLineAction {
   }
 }
 
+export class WildAutoSpinNoWinLineAction extends WildFreeSpinNoWinLineAction {
+  protected override readonly isGeneralBlink = true;
+}
+
 /** Where a wild wins, its animation comes before all lines blink. */
 export class WildAllLinesBlinkAction extends WinLinesAnimationBuilder {
   constructor(

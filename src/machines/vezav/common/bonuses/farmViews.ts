@@ -76,4 +76,5 @@ export class FarmCropItemView extends FarmStoreItemView {
   startIdleState() {
     this.setItemState(this.idleStateName);
   }
+  stopIdleState() {}
 }

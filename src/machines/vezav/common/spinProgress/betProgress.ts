@@ -28,6 +28,9 @@ export class ProgressByBetItem extends BetProgressItem {
 export class BetValueProgressModel<Item extends { readonly betValue: number } = ProgressByBetItem> {
   constructor(public items: readonly Item[] = []) {}
 
+  get itemsBets() {
+    return this.items.map(({ betValue }) => betValue);
+  }
   tryGetItem(bet: number): Item | undefined {
     return this.items.find(({ betValue }) => betValue === bet);
   }

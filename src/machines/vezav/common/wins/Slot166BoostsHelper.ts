@@ -9,6 +9,9 @@ export class Slot166BoostsHelper {
   static isWheelBoost(type: string) {
     return type === 'WHEEL';
   }
+  static isStarsBoost(type: string) {
+    return type === 'STARS';
+  }
   static getPriority(type: string, _value?: number) {
     return priorities[type] ?? 4;
   }

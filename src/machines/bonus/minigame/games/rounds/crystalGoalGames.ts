@@ -12,7 +12,7 @@ import {
   RoundMessage,
   SelectionEventArgs,
 } from '../../engine/messages';
-import { findNodes, requireNode } from '../../execute/findNodes';
+import { findNodes, requireNode, postState } from '../../execute/findNodes';
 import { MiniGameBonusBase } from '../../MiniGameBonusBase';
 import { ItemInfo, SelectedItemsList, GoalItem, MultiplierItem } from '../../models/items';
 import { range, sum } from '../../models/lists';
@@ -105,6 +105,11 @@ export class CrystalGoalBonusGame extends MiniGameBonusBase {
   }
   protected offerCrystals(message: RoundMessage, crystals: number[]) {
     message.selectionArgs!.restoredIndex.push(...crystals);
+  }
+  protected getPostSlotWinMessage(allValues: readonly string[], mute: boolean) {
+    return new RoundMessage(MessageResult.Finish).with({ allValues }).withActions({
+      MuteAction: new FuncIntervalAction(() => mute && postState(this.roundScene, 'main_snd', 'mute')),
+    });
   }
 
   private getCrystalPickMessage(crystal: ItemInfo, goal: number) {

@@ -50,6 +50,9 @@ export class JackpotCommonPanelUiHolder {
     const panel = this.scenes.gameScene.bfSearchAs(ContainerNode, description.panelNodeId);
     return panel?.bfSearchAs(ContainerNode, description.itemNodePattern.replace('{0}', String(this.ids.get(item))));
   }
+  getJackpotItems(panelKey?: string) {
+    return [...this.ids.keys()].map((item) => this.getJackpotItem(item, panelKey));
+  }
 }
 
 export class JackpotPanelStaticTextUiProvider {
@@ -58,6 +61,9 @@ export class JackpotPanelStaticTextUiProvider {
 
   getTextNodeForItem(item: NamedJackpot, panelKey?: string) {
     return this.textIn(this.commonHolder.getJackpotItem(item, panelKey));
+  }
+  getTextNodeForItems(panelKey?: string) {
+    return this.commonHolder.getJackpotItems(panelKey).map((node) => this.textIn(node));
   }
 
   private textIn(node: ContainerNode | undefined) {

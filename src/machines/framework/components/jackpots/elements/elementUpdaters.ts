@@ -1,6 +1,7 @@
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
+import { InvalidOperationException } from '#core/errors';
 import { ListenerSlotComponent } from '../../../core/components/SlotComponentBase';
 import {
   IJackpotItemFactory,
@@ -11,7 +12,7 @@ import type { IConditionRegistrar, IConditionRegistry } from '../../../core/stat
 import { BetEventsBetChanged } from '../../../screen/bets/betMessages';
 import { IConditionProvider } from '../../conditions/ConditionProvider';
 import { ConditionExtensions, ResponseFuncCondition } from '../../conditions/conditions';
-import type { NamedJackpot } from '../NamedJackpot';
+import { NamedJackpot } from '../NamedJackpot';
 import { JackpotDigitBufferConfig } from './elementConfig';
 import { type IJackpotControl, JackpotControlLookup } from './elementControls';
 import { JackpotElementDataProvider } from './elementData';
@@ -27,6 +28,11 @@ export class JackpotPanelController {
 
   update() {
     for (const item of this.items) item.update();
+  }
+  updateForJackpot(type: NamedJackpot) {
+    const item = this.items.find(({ jackpotType }) => jackpotType === type);
+    if (!item) throw new InvalidOperationException(`No item shows the ${NamedJackpot[type]} jackpot`);
+    item.update();
   }
 }
 

@@ -11,6 +11,8 @@ import { IExtraWinPopupController } from '../IExtraWinPopupController';
 import {
   BigWinPopup,
   BigWinWithCounterPopup,
+  CustomBigWinPopup,
+  CustomMegaWinPopup,
   CustomSuperWinPopup,
   type ExtraWinPopupClass,
   MegaWinPopup,
@@ -64,6 +66,16 @@ export class SuperWinPopupController extends ExtraWinPopupControllerBase {
   }
 }
 
+export class CustomBigWinPopupController extends BigWinPopupController {
+  override showPopupAsync(token: CancellationToken) {
+    return this.queueAsync(CustomBigWinPopup, token, CustomExtraWinPopupViewController);
+  }
+}
+export class CustomMegaWinPopupController extends MegaWinPopupController {
+  override showPopupAsync(token: CancellationToken) {
+    return this.queueAsync(CustomMegaWinPopup, token, CustomExtraWinPopupViewController);
+  }
+}
 export class CustomSuperWinPopupController extends SuperWinPopupController {
   override showPopupAsync(token: CancellationToken) {
     return this.queueAsync(CustomSuperWinPopup, token, CustomExtraWinPopupViewController);

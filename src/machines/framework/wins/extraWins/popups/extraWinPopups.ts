@@ -16,4 +16,6 @@ export class BigWinWithCounterPopup extends extraWinPopup(scenes.bigWinWithCount
 export class MegaWinWithCounterPopup extends extraWinPopup(scenes.megaWinWithCounter, 3000) {}
 export class SuperWinPopup extends extraWinPopup(scenes.superWin, 4000) {}
 
+export class CustomBigWinPopup extends extraWinPopup(scenes.customBigWin, 2000) {}
+export class CustomMegaWinPopup extends extraWinPopup(scenes.customMegaWin, 3000) {}
 export class CustomSuperWinPopup extends extraWinPopup(scenes.customSuperWin, 4000) {}

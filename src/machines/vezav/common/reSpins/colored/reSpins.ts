@@ -7,6 +7,7 @@ import { ConditionalFiveIconsReSpinsControllerBase } from '../../../../framework
 import { ReSpinsControllerBase } from '../../../../framework/components/reSpins/ReSpinsControllerBase';
 import { DefaultSceneSwitcher, ISceneSwitcher } from '../../../../framework/components/switchers/backgroundSwitchers';
 import { RespinSlotSwitcherBase } from '../../../../framework/components/switchers/RespinSlotSwitcherBase';
+import { FooterIdleSpinWorker } from '../../../../framework/components/workers/footerWorkers';
 import { workerOn } from '../../../../framework/components/workers/workerOn';
 import { SpinResponseFeatureExtensions } from '../../../../framework/net/features/SpinResponseFeatureExtensions';
 import { ISlotSwitcher } from '../../../../framework/reels/modes/slotSwitchers';
@@ -114,5 +115,7 @@ export class Slot305FiveIconsReSpinsConditionalController extends ConditionalFiv
 
 /** Goes back to the scene of the regular game. */
 export class Slot305SwitchToRegularWorker extends workerOn(ISceneSwitcher, (scenes) => scenes.switchToRegular()) {}
+/** Lets the footer offer the next spin. */
+export class Slot305IdleFooterWorker extends FooterIdleSpinWorker {}
 /** Waits until the reels stand. */
 export class Slot305StopSlotWorker extends workerOn(IStopController, (reels, token) => reels.stopSlotAsync(token)) {}
