@@ -110,6 +110,9 @@ test('the welcome waits until the win lines of the first spin have been shown', 
   const opened: boolean[] = [];
   const isResting = () => client.slot().stateMachine.idle.isSettled;
   await client.open();
+  // The client hears no push in its first moments, and that of this spin brings the welcome.
+  const opening = Date.now();
+  await client.playUntil(() => Date.now() - opening > 5 * SECOND, 'time stood still');
   client.load([lineWin(client.rules, 400)]);
   await client.spin();
   await client.playUntil(() => opened.length > 0, 'no welcome came');
