@@ -119,6 +119,7 @@ async function measureLongPlayAsync(client: Client): Promise<Figure[]> {
   const player = server.accounts.players[0]!;
   const game = gamesOf(server).get(900)!;
   server.features.silence(player); // a chest or an offer would hold the auto spins up
+  player.level = 200; // a new level would show the card of a machine that opens, and its pictures stay for a while
   await page.setViewportSize({ width: 427, height: 240 });
   await page.reload();
   await press(...card);

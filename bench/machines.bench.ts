@@ -26,6 +26,8 @@ interface Play {
 async function playAsync(game: SlotGame): Promise<Play[]> {
   await using client = await openMachineInBrowser(game.id, { viewport: { width: 427, height: 240 } });
   const { page } = client;
+  await client.restAsync();
+  client.server.features.silence(client.player); // a popup of theirs could come between the machine's rest and a press
   await page.addInitScript(timeScripts);
   await page.reload();
   await client.restAsync();

@@ -16,7 +16,7 @@ export async function measureVisitsAsync(
     const { x, y } = await client.pointOf(...way);
     const start = performance.now();
     await page.mouse.click(x, y);
-    await client.pointOf(...wayBack);
+    await client.see(wayBack[0]);
     return performance.now() - start;
   };
   const closeAsync = async () => {
