@@ -61,7 +61,9 @@ function boundsIn(parent: ContainerNode, node: AbstractNode): RectangleF {
   const [from, to] = [new Vector2D(x, y), new Vector2D(right, bottom)].map((corner) =>
     parent.calculateWorldToLocal(node.calculateLocalToWorld(corner)),
   ) as [Vector2D, Vector2D];
-  return new RectangleF(from.x - margin, from.y - margin, to.x - from.x + 2 * margin, to.y - from.y + 2 * margin);
+  // Rectangles of nodes count in whole pixels: a part of one would leave a bright line between the pieces.
+  const [left, top] = [Math.floor(from.x - margin), Math.floor(from.y - margin)];
+  return new RectangleF(left, top, Math.ceil(to.x + margin) - left, Math.ceil(to.y + margin) - top);
 }
 
 /** Returns the parts of a rectangle that lie above, below, left and right of a hole. */

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { Rectangle } from '#engine/graphics/math/Rectangle';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { headlessClient } from '#test/headlessClient';
 import { TestItem, TestPopup, type TestScreen } from '#test/uiControls';
 import { IControllerFactory } from '../controllers/IControllerFactory';
+import { HighlightNode } from '../controls/HighlightNode';
 import { tutorialPopup } from '../popups/TutorialPopup';
 import { walkthrough } from './WalkthroughController';
 
@@ -78,4 +80,15 @@ test('a tutorial turns one page at a time, and closes at one that fails', async 
   expect(tutorial.currentPage).toBe(2);
   await play(Promise.all([tutorial.tryChangePageAsync(3), tutorial.result]));
   expect(takeErrors()).toEqual([expect.stringContaining('An exception occurred when trying to change tutorial page')]);
+});
+
+test('the shade leaves no gap around a button whose edges lie between pixels', async () => {
+  const { screen } = await headlessClient();
+  const { leftBtn } = screen.nodes;
+  leftBtn.boundingRect = { x: 0, y: 0, width: 100, height: 50 };
+  leftBtn.transformModel.setPosition(10.6, 20.6);
+  leftBtn.transformModel.scale = { x: 1.007, y: 1.014 };
+  const pieces = new HighlightNode(screen.rootNode, [leftBtn]).children.map(({ boundingRect }) => boundingRect);
+  const [above, below, left, right] = pieces as [Rectangle, Rectangle, Rectangle, Rectangle];
+  expect([left.y, left.bottom, right.y, right.bottom]).toEqual([above.bottom, below.y, above.bottom, below.y]);
 });
