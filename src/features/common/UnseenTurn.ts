@@ -4,6 +4,7 @@ import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import { json } from '#core/records/fields';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget, withTimeout } from '#core/tasks/tasks';
 import { isRefusal } from '#framework/api/pipeline/apiErrors';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -81,6 +82,23 @@ export class UnseenTurn<V extends readonly unknown[], A> {
     });
     runAndForget(telling, this, 'Could not tell what the last turn has won');
     return true;
+  }
+  /**
+   * Plays the turn out, and ends it. What fails there costs no prize. Whoever leaves meanwhile is told at the next visit, and
+   * the call is cancelled.
+   */
+  async showAsync(
+    owner: object,
+    text: string,
+    token: CancellationToken,
+    show: (token: CancellationToken) => Promise<unknown>,
+  ) {
+    await guardAsync(owner, text, async () => {
+      token.throwIfCancellationRequested();
+      await show(token);
+    });
+    token.throwIfCancellationRequested();
+    this.end();
   }
   /** The player sees what the turn has won. */
   end() {

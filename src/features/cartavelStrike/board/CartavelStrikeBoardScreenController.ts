@@ -160,10 +160,9 @@ export class CartavelStrikeBoardScreenController extends ViewController<
       const isSeveral = this.progress.bombMultiplier > 1;
       const outcome = await this.bombStrikeService.strikeAsync(shipId, isMega);
       await dropping;
-      await guardAsync(this, 'Could not show the shot', () => this.showShotsAsync(outcome.shots, isMega));
-      // Whoever has left is told at the next visit.
-      this.stopToken.throwIfCancellationRequested();
-      this.bombStrikeService.lastStrike.end();
+      await this.bombStrikeService.lastStrike.showAsync(this, 'Could not show the shot', this.stopToken, () =>
+        this.showShotsAsync(outcome.shots, isMega),
+      );
       await this.handOverAsync(outcome);
       this.stopToken.throwIfCancellationRequested();
       await this.learnAsync(isMega, isSeveral);

@@ -178,13 +178,9 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
       using _hold = this.balanceController.holdBalance();
       this.view.wheel.start();
       spin = await this.dragonRunService.spinAsync();
-      await guardAsync(this, 'Could not move the figure', async () => {
-        this.stopToken.throwIfCancellationRequested();
-        await this.showSpinAsync(spin);
-      });
-      // Whoever has left is told at the next visit.
-      this.stopToken.throwIfCancellationRequested();
-      this.dragonRunService.lastSpin.end();
+      await this.dragonRunService.lastSpin.showAsync(this, 'Could not move the figure', this.stopToken, () =>
+        this.showSpinAsync(spin),
+      );
       await this.handOverAsync(spin);
     }
     this.stopToken.throwIfCancellationRequested();

@@ -142,14 +142,10 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
       this.doors.rattle(position);
       this.pick = await this.mazeGameService.pickDoorAsync(this.gameId, position);
       const { mazeDoorStateVo, extraPicksAmount } = this.pick;
-      await guardAsync(this, 'Could not open the door', async () => {
-        this.stopToken.throwIfCancellationRequested();
+      await this.mazeGameService.lastPick.showAsync(this, 'Could not open the door', this.stopToken, async () => {
         this.setKeys(extraPicksAmount);
         await this.doors.openDoorAsync(mazeDoorStateVo);
       });
-      // Whoever has left is told at the next visit.
-      this.stopToken.throwIfCancellationRequested();
-      this.mazeGameService.lastPick.end();
       await this.handleDoorEvent(new DoorOpenedEvent(mazeDoorStateVo.state, mazeDoorStateVo.position));
     }
     this.stopToken.throwIfCancellationRequested();

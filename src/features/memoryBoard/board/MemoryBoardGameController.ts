@@ -157,15 +157,13 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
         if (!this.view.isDisposed) item.close();
         throw error;
       });
-    await guardAsync(this, 'Could not turn the card', () => this.openItemAsync(item, pickInfo));
-    // Whoever has left is told at the next visit.
-    this.stopToken.throwIfCancellationRequested();
-    this.boardMemoryGameService.lastPick.end();
+    await this.boardMemoryGameService.lastPick.showAsync(this, 'Could not turn the card', this.stopToken, () =>
+      this.openItemAsync(item, pickInfo),
+    );
     if (pickInfo.isMatch) await this.matchFlowAsync(pickInfo);
     return pickInfo.isMatch;
   }
   private async openItemAsync(pressed: MemoryBoardGameItemController, pickInfo: MemoryBoardGamePickInfo) {
-    this.stopToken.throwIfCancellationRequested();
     this.updatePicksAmount(pickInfo.extraPicksAmount);
     const { pickedItem } = pickInfo;
     if (pickedItem.position !== pressed.position) pressed.close();

@@ -142,14 +142,12 @@ export class ScratchCardController extends popup({
     const scratching = awaitedLater(square.scratchAsync(reward.amount, this.stopToken));
     this.askForPicks();
     if (type === Coins) return this.runAndForget(scratching, 'Could not show a scratched square');
-    await guardAsync(this, 'Could not show what the card holds', async () => {
+    const text = 'Could not show what the card holds';
+    await this.provider.lastScratch.showAsync(this, text, this.stopToken, async (token) => {
       await scratching;
-      await this.view.hideHighlightAreaAsync(this.stopToken);
-      await this.animateMissingRewardItemsAsync(this.stopToken);
+      await this.view.hideHighlightAreaAsync(token);
+      await this.animateMissingRewardItemsAsync(token);
     });
-    // Whoever has left is told in the next lobby.
-    this.stopToken.throwIfCancellationRequested();
-    this.provider.lastScratch.end();
     await guardAsync(this, 'Could not show the win of a card', () => this.showWinAsync(reward, this.stopToken));
     await this.presenter.collectCoinsAsync(reward.won, this.view.nodes.scratchCommunications);
     return this.view.dismiss();

@@ -72,7 +72,7 @@ export class GuardianGameController extends TreasureHuntGameController {
     this.userSettings.treasureHuntGuardianShown = true;
     this.wheel.start();
     const shots = await this.guardianGameDataProvider.getShotInfoAsync(this.gameId);
-    await this.showTurnAsync(this.guardianGameDataProvider.lastShots, 'Could not show the shots', (token) =>
+    await this.guardianGameDataProvider.lastShots.showAsync(this, 'Could not show the shots', this.stopToken, (token) =>
       this.doShotsAsync(shots, token),
     );
     const showing = { token: this.disposeToken, title: 'Guardian defeated!', context: this.screen };

@@ -52,7 +52,7 @@ export class JumpingBoardController extends TreasureHuntGameController {
     using _hold = this.balanceController.holdBalance();
     this.wheel.start();
     const result = await this.treasureHuntDataProvider.spinAsync(this.gameId);
-    await this.showTurnAsync(this.treasureHuntDataProvider.lastSpin, 'Could not move the figure', (token) =>
+    await this.treasureHuntDataProvider.lastSpin.showAsync(this, 'Could not move the figure', this.stopToken, (token) =>
       this.startJumpingAsync(result, token),
     );
     const { claimHolder } = this.spots.currentSpot.nodes;

@@ -2,13 +2,10 @@ import { UiController } from '#app/ui/controllers/UiController';
 import type { UiController as AnyUiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync } from '#core/tasks/tasks';
 import type { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import type { StepWheel, StepWheelWedge } from '../../common/barGames/board/StepWheel';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
-import type { UnseenTurn } from '../../common/UnseenTurn';
 import { ITreasureHuntDataProvider } from '../TreasureHuntDataProvider';
 import type { TreasureHuntMainUiControl } from './treasureHuntControls';
 
@@ -58,18 +55,4 @@ export abstract class TreasureHuntGameController extends UiController {
   waitForPlayer() {}
   /** The player does something else. */
   holdStill() {}
-
-  /** What cannot be shown costs no prize. */
-  protected async showTurnAsync(
-    turn: UnseenTurn<any, unknown>,
-    text: string,
-    showAsync: (token: CancellationToken) => Promise<void>,
-  ) {
-    await guardAsync(this, text, async () => {
-      this.stopToken.throwIfCancellationRequested();
-      await showAsync(this.stopToken);
-    });
-    this.stopToken.throwIfCancellationRequested();
-    turn.end();
-  }
 }

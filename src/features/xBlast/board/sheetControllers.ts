@@ -106,16 +106,14 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
       throw error;
     });
     await blast;
-    await guardAsync(this, 'Could not uncover the item', () => this.uncoverAsync(pressed, pick));
-    // Whoever has left is told at the next visit.
-    this.stopToken.throwIfCancellationRequested();
-    this.dataProvider.lastPick.end();
+    await this.dataProvider.lastPick.showAsync(this, 'Could not uncover the item', this.stopToken, () =>
+      this.uncoverAsync(pressed, pick),
+    );
     const event = new PickResultBubbleEvent(pick);
     this.dispatchBubblingEvent(event);
     await event.outcome;
   }
   private async uncoverAsync(pressed: XBlastItemButton, { item }: XBlastPickItemModel) {
-    this.stopToken.throwIfCancellationRequested();
     if (item.position !== pressed.position) pressed.setWaitingState();
     await this.view.buttons[item.position]?.uncoverAsync(item.type, this.stopToken);
   }

@@ -93,10 +93,10 @@ export class ZirirUvireBoardController extends UiController<ZirirUvireScreenResu
     // Whoever has left is told at the next visit.
     this.stopToken.throwIfCancellationRequested();
     board.soundBgBoard_Stop();
-    await guardAsync(this, 'Could not show the loot', () => this.showCompletePopupAsync(pickInfo));
     // The grand prize may be still to come, so the turn has not ended before.
-    this.stopToken.throwIfCancellationRequested();
-    this.zirirUvireService.lastPick.end();
+    await this.zirirUvireService.lastPick.showAsync(this, 'Could not show the loot', this.stopToken, () =>
+      this.showCompletePopupAsync(pickInfo),
+    );
     if (!pickInfo.grandRewards.isEmpty)
       await this.presenter.showAsync(pickInfo.grandRewards, {
         title: 'The whole town!',

@@ -191,11 +191,9 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
     this.view.collect.add(this.doCollect, this, 'Could not collect the prize of the wheel');
     this.spinCompletion?.trySetResult();
     this.winningBundle = await this.getWinningBundleAsync();
-    await guardAsync(this, 'Could not draw the prize of the wheel', () =>
+    await this.lastSpin.showAsync(this, 'Could not draw the prize of the wheel', this.disposeToken, () =>
       this.renderCollectRewardAsync(this.winningBundle),
     );
-    this.disposeToken.throwIfCancellationRequested();
-    this.lastSpin.end();
     this.enterCollectState();
   }
   protected async renderCollectRewardAsync(bundle: BundleWithResultModel | undefined) {
