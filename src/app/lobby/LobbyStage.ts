@@ -6,7 +6,6 @@ import { isCanceled } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { RemoveMode } from '#engine/nodes/nodeEnums';
-import { GameTimer } from '#engine/scene/timers/GameTimer';
 import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import type { GetGamesInfoResponse } from '#framework/api/lobby/GetGamesInfoResponse';
@@ -15,7 +14,6 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { RoomType } from '#framework/enums/RoomType';
-import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IBonusService } from '#framework/services/bonus/BonusService';
 import { HlrEventStream } from '#framework/services/eventstream/reporters/reporters';
 import { RemoveInAppEvent } from '#framework/services/inapp/RemoveInAppEvent';
@@ -31,7 +29,6 @@ import { OpenMachineEvent } from '../stages/stageEvents';
 import { IUiControlFactory } from '../ui/controls/IUiControlFactory';
 import { INavigationStackService } from '../ui/screen/INavigationStackService';
 import { IScreenManager } from '../ui/screen/IScreenManager';
-import { ITouchTranslator } from '../ui/screen/ITouchTranslator';
 import {
   ICommonLobbyController,
   IContestsController,
@@ -64,8 +61,6 @@ import { goldenRoomLevelOf } from './screen/LobbyDock';
 import { LobbyScreen } from './screen/LobbyScreen';
 import type { ILockedItem } from './screen/RoomButtonUiControl';
 
-/** How long what waits leaves the way to what was pressed. */
-const pressPatience = 500;
 const SCROLL = 'SCROLL';
 /** The room and the width of the content to which the offset belongs; the window may change while a machine is open. */
 const SCROLLED_ROOM = 'SCROLLED_ROOM';
@@ -92,8 +87,6 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   private readonly lobbyService = inject(ILobbyService);
   private readonly bonusService = inject(IBonusService);
   private readonly hlrEventStream = inject(HlrEventStream);
-  private readonly blockingQueue = inject(BlockingActionQueue);
-  private readonly touches = inject(ITouchTranslator);
 
   private readonly topPanel = inject.optional(ILobbyTopPanel);
   private readonly userCenter = inject.optional(IUserCenterManager);
@@ -353,11 +346,6 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   private get showsContests() {
     return !!this.contestsController && !this.featuresChecker.isEnabled(FeatureType.FaceliftGroupsAvailability);
   }
-  /** What the player has pressed opens before what waits, also when it has to load first. */
-  private async expectPressedAsync() {
-    using _ = this.blockingQueue.expectPressed();
-    await GameTimer.wait(pressPatience, this.game.framePulse, this.cancellationToken);
-  }
   private subscribe() {
     const { screen, topPanel } = this;
     const leaveRoom = () => runAndForget(this.exitFromRoom(), this, 'Could not leave the room');
@@ -370,7 +358,6 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
       screen.goldenRoomClicked.add(this.onGoldenRoomClicked, this, 'Could not enter the golden room'),
       screen.highLimitRoomClicked.add(enterHighLimit, this),
       topPanel?.leftClicked.add(leaveRoom, this),
-      this.touches.touchPanel.up.add(this.expectPressedAsync, this, 'Could not wait for what was pressed'),
       this.vezavManager.gamesChanged.add(() => screen.lobbyScreenRoomsManager.updateRoomsInfo(), this),
       this.qlmController?.statusUpdate.add(() => topPanel?.showQlmButton(), this),
       this.contestsController?.contestsUpdated.add(this.showContestsAsync, this, 'Could not show the contests'),

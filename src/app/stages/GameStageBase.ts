@@ -6,11 +6,13 @@ import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToke
 import type { Handle } from '#core/tasks/Handle';
 import { runAndForget, withTimeout } from '#core/tasks/tasks';
 import { Game } from '#engine/scene/Game';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { ApiResponseConstants } from '#framework/api/pipeline/apiErrors';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { CredentialType } from '#framework/enums/CredentialType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { UserSettings } from '#framework/services/settings/UserSettings';
@@ -42,6 +44,8 @@ import { OpenMachineEvent, ReloginEvent, SessionExpiredEvent } from './stageEven
 
 /** A queued popup may itself be waiting for this stage to end, so the queue gets only so many milliseconds. */
 const queuePatience = 250;
+/** How long what waits leaves the way to what was pressed. */
+const pressPatience = 500;
 
 /** The base of the stages with a game screen: opening machines, signing in again, and the popups that they share. */
 export abstract class GameStageBase<P = StageParams> extends StageBase<P> implements IListener, IDownloadPrompts {
@@ -62,6 +66,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
   protected readonly overlayController = inject(IOverlayController);
   protected readonly screenFactory = inject(IScreenFactory);
   protected readonly popupQueue = inject(IPopupQueue);
+  protected readonly blockingQueue = inject(BlockingActionQueue);
   protected readonly gameSession = inject(IGameSession);
   protected readonly userSettings = inject(UserSettings);
   protected readonly vezavManager = inject(IVezavManager);
@@ -87,6 +92,8 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     if (root && !this.componentManager.contains(root)) this.componentManager.add(root);
     this.owns(this.eventAggregator.addListener(this));
     this.stageUpdates = this.owns(this.game.framePulse.framePulsate.add(this.update, this));
+    const { up } = this.game.platform.touchPanel;
+    this.owns(up.add(this.expectPressedAsync, this, 'Could not wait for what was pressed'));
   }
   update(_elapsed: number) {}
   override async onUnload() {
@@ -288,6 +295,11 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
   }
   private isReadyToRun(game: GameSubType) {
     return this.machineUnlockedManager?.isReadyToRun(game) ?? this.isUnlocked(game);
+  }
+  /** What the player has pressed opens before what waits, also when it has to load first. */
+  private async expectPressedAsync() {
+    using _ = this.blockingQueue.expectPressed();
+    await GameTimer.wait(pressPatience, this.game.framePulse, this.cancellationToken);
   }
   private async showOnScreenAsync(popup: GenericPopup): Promise<boolean> {
     return (await this.screen?.showModalPopupV3Async(popup, this.cancellationToken)) ?? false;

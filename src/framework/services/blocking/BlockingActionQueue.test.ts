@@ -39,8 +39,9 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('commands run by source and ordering type, equal ones as they came', async () => {
+test('commands run by source and ordering type, offers last, and equal ones as they came', async () => {
   const builders = [
+    command('offer', AsyncPopup, RollingOfferPP),
     command('toaster', AsyncToaster),
     command('popup 1'),
     command('ends').withAssetsOrderingType(VurevidMissionEnds),
@@ -51,7 +52,7 @@ test('commands run by source and ordering type, equal ones as they came', async 
   ];
   for (const builder of builders) queue.addAction(builder.asNotUnique().build());
   await playAsync();
-  expect(happened).toEqual(['clear', 'click', 'starts', 'ends', 'popup 1', 'popup 2', 'toaster']);
+  expect(happened).toEqual(['clear', 'click', 'starts', 'ends', 'popup 1', 'popup 2', 'offer', 'toaster']);
 });
 
 test('a running command holds up all others; of a unique type only one waits', async () => {

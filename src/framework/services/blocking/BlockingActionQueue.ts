@@ -59,7 +59,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
 
   /** Something is open, or is about to be. */
   get isBusy() {
-    return !!this.running || this.waiting.some((one) => this.mayRun(one) && !this.isObsolete(one));
+    return !!this.running || this.waiting.some((one) => this.mayRun(one, 0) && !this.isObsolete(one));
   }
 
   /** Nothing is open or about to be, and no machine plays. */
@@ -153,8 +153,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     this.changed.set();
   }
 
-  private mayRun(command: BlockingActionCommand): boolean {
-    const { machines, rounds, pages, presses, stageChanges } = this.holds;
+  private mayRun(command: BlockingActionCommand, presses = this.holds.presses): boolean {
+    const { machines, rounds, pages, stageChanges } = this.holds;
     const { source, isDeferredInActiveMachine } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (stageChanges || (machines && isDeferredInActiveMachine)) return false;

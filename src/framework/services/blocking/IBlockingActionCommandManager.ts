@@ -3,6 +3,7 @@ import type { BlockingActionCommand, BlockingActionResult } from './BlockingActi
 
 export enum BlockingActionCommandManagerType {
   OrderBySource,
+  NewsLast,
 }
 
 export type CommandReleased = (command: BlockingActionCommand, result: BlockingActionResult) => void;
