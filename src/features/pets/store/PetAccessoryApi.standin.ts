@@ -7,10 +7,11 @@ import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin'
 import { answers, numbersIn, type Player, playerState } from '#standin/answers';
 import { keeps, playable } from '#standin/features';
 import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin';
+import { accessoryPictures } from '../../common/rewards/accessoryPictures';
 import { petWalkthrough } from '../data/PetApi.standin';
 import { PetAccessoryApi } from './PetAccessoryApi';
 
-const accessories = 12;
+const accessories = Object.keys(accessoryPictures).length;
 /** For sale for one day, and for half of what it is worth. */
 const special = 12;
 const price = (id: number) => 0.99 + (id % 4);
