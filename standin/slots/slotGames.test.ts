@@ -145,7 +145,6 @@ test.each([...gamesOf(server).values()].filter(({ rules }) => rules.some(({ clai
   (game) => {
     for (const choice of [0, 1]) expect(playAlone(game, 10_000, undefined, choice), `${choice}`).toBeLessThan(1.15);
   },
-  30_000,
 );
 
 test.each([...gamesOf(server).values()].filter(({ leastLineCount, lineCount }) => leastLineCount < lineCount))(
@@ -160,7 +159,6 @@ test.each([gamesOf(server).get(900), ...samples].filter((game) => !!game))(
   (game) => {
     expect(Math.abs(playAlone(game, 30_000) - 0.95)).toBeLessThan(0.04);
   },
-  30_000,
 );
 
 /** When a player bets a hundred times as much: by the spins since the last series, and by how full the meter is. */

@@ -1,11 +1,15 @@
-import { box, flyingCoins, type NodeContract, picture, row, sparks } from './contract';
-import type { Looks } from './looks';
+import { box, flyingCoins, holder, type NodeContract, picture, row, sparks } from './contract';
+import type { Length, Looks } from './looks';
 import type { Tint } from './palette';
 
 // Decor that many scenes share, so that the same thing looks the same everywhere.
 
 /** A square picture by its name. */
 export const thing = (of: string, side: number, looks?: Looks) => picture({ of }, { size: [side, side], ...looks });
+
+/** A place that the code fills. Of itself it shows nothing. */
+export const bare = (width: Length, height: Length, looks?: Looks) =>
+  holder(width, height).with({ look: 'none', ...looks });
 
 /** Takes the room that the other nodes of a row leave. */
 export const space = picture('none', { size: ['fill', 1] });

@@ -14,9 +14,9 @@ import {
 export interface HoldZone {
   /** The reel engine that shows it. The first zone, or the first ones together, have the size of the game's own field. */
   readonly engine: number;
-  /** For the pay back. */
+  /** How many cells it has. The mean pay of a series is reckoned with it. */
   readonly cells?: number;
-  /** So many icons that are held open it. Without it the zone is open from the beginning, as a board is. */
+  /** The zone opens when this many icons are held. Without a number it is open from the beginning, as a board is. */
   readonly opensWith?: number;
   /** How often its coins are paid when icons fill it. */
   readonly factor?: number;
@@ -35,7 +35,7 @@ interface Kept {
   collected: Record<number, number>;
 }
 
-/** One new icon in so many collects. */
+/** One of this many new icons is a collector. */
 const collectorRarity = 12;
 
 /**
@@ -149,7 +149,7 @@ function meanPay(zones: readonly HoldZone[], count: number, reSpins: number, has
     let [open, held] = [0, count];
     for (let left = reSpins; left > 0; left--) {
       while (open < zones.length - 1) {
-        const size = zones.slice(0, open + 1).reduce((sum, { cells = 15 }) => sum + cells, 0);
+        const size = zones.slice(0, open + 1).reduce((sum, { cells = fieldSize }) => sum + cells, 0);
         if (held < Math.min(zones[open + 1]!.opensWith ?? 0, size)) break;
         open++;
         left = reSpins;

@@ -70,7 +70,7 @@ export class ReelGame implements IStepper {
   /** Stops reel after reel on these icons, and resolves when all stand. */
   async stopReelsAsync(icons: ReelIcons, token?: CancellationToken) {
     const { spinConfig, anticipationConfig } = this.slotParams;
-    const stop = new SlotStopAction(this.engine, icons, spinConfig, anticipationConfig, undefined);
+    const stop = new SlotStopAction({ engine: this.engine, viewReels: icons, spinConfig, anticipationConfig });
     await ActionExtensions.startActionAsync(this.engine.game.framePulse, stop, token);
   }
   step(milliseconds: number) {

@@ -64,7 +64,7 @@ export class Bonus281StateController extends BonusStateControllerBase<Bonus281Re
   get selectedButtons() {
     return this.response.userChoices;
   }
-  /** The highest one. */
+  /** The highest jackpot of this round. */
   get wonJackpot() {
     return boardJackpots[this.response.jackpot - 1];
   }

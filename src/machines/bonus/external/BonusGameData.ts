@@ -19,7 +19,7 @@ export class BonusGameData {
   winAmount = 0;
   freeSpinsCount = 0;
   reSpinsCount = 0;
-  /** For a machine that shows its pots. */
+  /** A machine that shows its pots lights those that were won. */
   readonly wonJackpots: NamedJackpot[] = [];
 
   constructor(

@@ -30,7 +30,6 @@ export class ExternalBonusSpinDtoModifier {
     result.features.push(Object.assign(new FeatureMessage(), { triggerType, values: [game] }));
   }
 }
-export { ExternalBonusSpinDtoModifier as IExternalBonusSpinDtoModifier };
 
 const bonusGameIds = new Map([
   [ExternalBonusGameType.RidozovaZiVadIzevoMfe, 261],

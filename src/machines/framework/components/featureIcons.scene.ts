@@ -28,6 +28,8 @@ export interface FeatureIcons {
 }
 
 const whole = { size: [144, 128], pin: 'center' } as const;
+/** What a cash icon is worth, for the plate that lies on it. */
+export const iconPrice = text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' });
 
 const pale = (nodes: NodeContracts = {}) =>
   Object.fromEntries(Object.entries(nodes).map(([key, node]) => [key, { ...node, opacity: 0.22 }]));
@@ -43,7 +45,7 @@ export function featureIconsScene(icons: FeatureIcons = {}) {
     const icon = plain.nodes[key]!;
     const isAnimated = icon.kind === 'control';
     const glitter = { [`${key}_glitter`]: sparks({ ...whole, shownIn: ['active'] }) };
-    const price = text('1,000', { id: priceTextName, size: [116, 34], fontSize: 28, color: 'gold' });
+    const price = iconPrice.with({ id: priceTextName });
     const nodes: NodeContracts = {
       ...((cash.includes(id) || sticky.includes(id)) && {
         [`${key}_back`]: picture({ of: 'machine cell' }, { ...whole, size: [144, 132] }),

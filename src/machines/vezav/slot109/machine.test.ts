@@ -30,5 +30,4 @@ test.each([
     expect(client.seen('node big_video')).toEqual(video);
     client.expectInOrder();
   },
-  90_000,
 );

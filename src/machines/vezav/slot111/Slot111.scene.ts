@@ -3,7 +3,6 @@ import {
   column,
   container,
   flyingCoins,
-  holder,
   label,
   type NodeContract,
   picture,
@@ -18,7 +17,7 @@ import {
 import { shining, thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { reelCover } from '../../framework/components/wilds/ReelCover.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slot111Icons = featureIconsScene({ cash: [18, 19] });
 
@@ -96,7 +95,7 @@ export const slot111Scene = scene({
         at: [0, 0],
       }),
     ),
-    animation_holder: holder(...reelsBox.size).with(reelsBox),
+    animation_holder: overReels,
   },
 });
 

@@ -67,14 +67,14 @@ export class Slot112ScatterComponent extends kit.ScatterComponent {
     const { reelEngines, multiGameConfigs, anticipatorActivator } = this.machineEnvironment;
     return kit.MultiEngineUtils.createActicipationAllEnginesParallelAction(reelEngines, multiGameConfigs, (index) => {
       const [engine, { freeSpinConfig, anticipationConfig }] = [reelEngines[index]!, multiGameConfigs[index]!];
-      return new Slot112SlotStopAction(
+      return new Slot112SlotStopAction({
         engine,
-        engine.iconsOf(response),
-        freeSpinConfig,
+        viewReels: engine.iconsOf(response),
+        spinConfig: freeSpinConfig,
         anticipationConfig,
-        this.soundModel,
-        anticipatorActivator[index],
-      );
+        sounds: this.soundModel,
+        activators: anticipatorActivator[index],
+      });
     });
   }
 

@@ -56,14 +56,6 @@ export class Slot119ReelEngineComponent extends kit.MultiEngineReelEngineCompone
   protected override createReelEngine(engineIndex: number, environment: kit.MachineEnvironment) {
     const enumerator = environment.multIconEnumerators[engineIndex] as Slot119IconEnumerator;
     if (engineIndex) enumerator.enableWildReels(Slot119Helper.getWildReelsCount(this.startGame.response.spinResponse));
-    return new kit.ReelEngine(
-      environment.game,
-      environment.multiIconRenderObjects[engineIndex]!,
-      environment.multiAnimIconRenderObjects[engineIndex]!,
-      environment.multiIconModels[engineIndex]!,
-      environment.multiReelsConfigs[engineIndex]!,
-      enumerator,
-      true,
-    ).initialize();
+    return new kit.ReelEngine(...this.valuesOf(engineIndex, true)).initialize();
   }
 }

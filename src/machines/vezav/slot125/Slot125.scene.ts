@@ -1,7 +1,6 @@
 import {
   button,
   column,
-  holder,
   label,
   type NodeContracts,
   picture,
@@ -17,12 +16,11 @@ import {
 import { thing } from '#engine/scene/pieces';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 
 export const slot125Jackpots = ['mini', 'minor', 'major', 'mega'] as const;
 const treasures = ['coin', 'ring', 'gem stone', 'crown'];
 
-const overReels = holder(...reelsBox.size).with(reelsBox);
 const strip = { size: [776, 50], at: [180, 61] } as const;
 const cell = [96, 62] as const;
 

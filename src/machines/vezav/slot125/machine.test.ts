@@ -9,9 +9,7 @@ import { Slot125JackpotPanelComponent } from './Slot125JackpotPanelComponent';
 
 testMachine(125);
 
-const timeout = 60_000;
-
-test('a bet lights all jackpots up to its own, and only the dearest is heard', { timeout }, async () => {
+test('a bet lights all jackpots up to its own, and only the dearest is heard', async () => {
   const client = await machineClient(125);
   await client.open();
   const { betManager } = client.slot();
@@ -38,7 +36,7 @@ test('a bet lights all jackpots up to its own, and only the dearest is heard', {
   expect(panel.isMegaJackpotActive).toBe(true);
 });
 
-test('the jackpots count from a little below what they pay', { timeout }, async () => {
+test('the jackpots count from a little below what they pay', async () => {
   const client = await machineClient(125);
   await client.open();
   const prize = { winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '0.1' };

@@ -61,21 +61,14 @@ export class Slot134FreeSpinsStartPopupComponent extends kit.FreeSpinsStartPopup
   }
 }
 
-type StopValues = ConstructorParameters<typeof kit.BaseSlot134SlotStopAction>;
-
 /** Keeps the player waiting for a jackpot icon on the last reel. */
 export class Slot134SlotStopAction extends kit.BaseSlot134SlotStopAction {
   constructor(
-    engine: StopValues[0],
-    viewReels: StopValues[1],
-    spinConfig: StopValues[2],
-    anticipationConfig: StopValues[3],
-    sounds: StopValues[4],
-    activator: StopValues[5],
+    values: kit.ReelsStopValues,
     private readonly slotConfig: Slot134SlotConfig,
     private readonly jackpotHelper: kit.IJackpotHelper,
   ) {
-    super(engine, viewReels, spinConfig, anticipationConfig, sounds, activator);
+    super(values);
   }
 
   protected override getDelay(reel: number) {
@@ -90,16 +83,15 @@ export class Slot134ScatterComponent extends kit.ScatterComponent {
 
   override createSlotStopAction({ viewReels }: kit.SpinResponse) {
     const { reelEngine, gameConfig, regularSpinSoundModel, anticipatorActivator } = this.machineEnvironment;
-    return new Slot134SlotStopAction(
-      reelEngine,
+    const values = {
+      engine: reelEngine,
       viewReels,
-      gameConfig.regularSpinConfig,
-      gameConfig.anticipationConfig,
-      regularSpinSoundModel,
-      anticipatorActivator[0],
-      this.slotConfig,
-      this.jackpotHelper,
-    );
+      spinConfig: gameConfig.regularSpinConfig,
+      anticipationConfig: gameConfig.anticipationConfig,
+      sounds: regularSpinSoundModel,
+      activators: anticipatorActivator[0],
+    };
+    return new Slot134SlotStopAction(values, this.slotConfig, this.jackpotHelper);
   }
 }
 

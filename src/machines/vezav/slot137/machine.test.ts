@@ -8,12 +8,11 @@ import { Slot137JackpotComponent, type Slot137JackpotItem } from './Slot137Jackp
 
 testMachine(137);
 
-const timeout = 60_000;
 const stickyIndexes = [0, 1, 5, 6, 8, 14];
 // prettier-ignore
 const coins = [[16, 17, 3, 4, 5], [16, 18, 6, 16, 7], [8, 9, 3, 4, 19]];
 
-test('coins stay in their frames while each other cell spins by itself, also after a reload', { timeout }, async () => {
+test('coins stay in their frames while each other cell spins by itself, also after a reload', async () => {
   const client = await machineClient(137);
   await client.open();
   const engines = () => client.slot().gameEnvironment.reelEngines;
@@ -54,7 +53,7 @@ test('coins stay in their frames while each other cell spins by itself, also aft
   expect(framed()).toEqual([]);
 });
 
-test('a higher bet opens the mega pot, and is heard once', { timeout }, async () => {
+test('a higher bet opens the mega pot, and is heard once', async () => {
   const client = await machineClient(137);
   await client.open();
   const { betManager } = client.slot().gameEnvironment;
@@ -80,7 +79,7 @@ test.each<{ what: string; keeps: boolean; item: Partial<Slot137JackpotItem>; sho
     shows: [5100, 5200],
   },
   { what: 'a pot that was just won', keeps: false, item: { isWin: true }, shows: [4900, 5000] },
-])('$what counts from the right amount', { timeout }, async ({ keeps, item: state, shows }) => {
+])('$what counts from the right amount', async ({ keeps, item: state, shows }) => {
   const client = await machineClient(137);
   await client.open();
   const panel = client.slot().scope.resolve(Slot137JackpotComponent);

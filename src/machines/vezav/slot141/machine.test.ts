@@ -9,30 +9,26 @@ testMachine(141);
 test.each([
   [0, 'title_walking_wild', [0], 15],
   [1, 'title_four_slors', [1, 2, 3, 4], 3],
-])(
-  'choice %i has the title "%s", the slots %j and %i free spins',
-  async (choice, title, slots, count) => {
-    const client = await machineClient(141, {
-      onPopup(popup) {
-        if (popup instanceof Slot141ChoicePopup) popup.close(choice);
-      },
-    });
-    await client.open();
-    const { reelEngines, slotScene } = client.slot().gameEnvironment;
-    client.player.setNextOutcome('slotRule', 'freeSpins');
-    await client.spin();
-    await client.playUntil(() => client.answers() === 3, 'the second free spin did not come');
-    expect({
-      isTitled: slotScene.findById('title_view')!.isControlNode() && client.seen('node title_view').at(-1),
-      slots: reelEngines.flatMap(({ active }, index) => (active ? [index] : [])),
-    }).toEqual({ isTitled: `node title_view ${title}`, slots });
-    await client.rest();
-    expect(client.answers()).toBe(1 + count);
-    expect(client.seen('node title_view').at(-1)).toBe('node title_view title_regular');
-    client.expectInOrder();
-  },
-  60_000,
-);
+])('choice %i has the title "%s", the slots %j and %i free spins', async (choice, title, slots, count) => {
+  const client = await machineClient(141, {
+    onPopup(popup) {
+      if (popup instanceof Slot141ChoicePopup) popup.close(choice);
+    },
+  });
+  await client.open();
+  const { reelEngines, slotScene } = client.slot().gameEnvironment;
+  client.player.setNextOutcome('slotRule', 'freeSpins');
+  await client.spin();
+  await client.playUntil(() => client.answers() === 3, 'the second free spin did not come');
+  expect({
+    isTitled: slotScene.findById('title_view')!.isControlNode() && client.seen('node title_view').at(-1),
+    slots: reelEngines.flatMap(({ active }, index) => (active ? [index] : [])),
+  }).toEqual({ isTitled: `node title_view ${title}`, slots });
+  await client.rest();
+  expect(client.answers()).toBe(1 + count);
+  expect(client.seen('node title_view').at(-1)).toBe('node title_view title_regular');
+  client.expectInOrder();
+});
 
 test('the wild reel walks to where the reels stop on it', async () => {
   const client = await machineClient(141, {

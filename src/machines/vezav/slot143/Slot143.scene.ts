@@ -1,10 +1,8 @@
-import { holder, scene } from '#engine/scene/contract';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { scene } from '#engine/scene/contract';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 import { expandingWildIcons } from '../common/icons/ExpandingWild.scene';
 
 export const slot143Icons = expandingWildIcons();
-
-const overReels = holder(...reelsBox.size).with(reelsBox);
 
 export const slot143Scene = scene({
   path: 'slot/scene.object',

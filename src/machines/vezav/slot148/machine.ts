@@ -27,15 +27,14 @@ export class Slot148SlotParams extends kit.StandardSlotParams {
 
 function createSlotStopAction({ machineEnvironment }: kit.SlotComponentBase, { viewReels }: kit.SpinResponse) {
   const { reelEngine, gameConfig, regularSpinSoundModel, anticipatorActivator } = machineEnvironment;
-  const { regularSpinConfig, anticipationConfig } = gameConfig;
-  return new kit.BaseSlot134SlotStopAction(
-    reelEngine,
+  return new kit.BaseSlot134SlotStopAction({
+    engine: reelEngine,
     viewReels,
-    regularSpinConfig,
-    anticipationConfig,
-    regularSpinSoundModel,
-    anticipatorActivator[0],
-  );
+    spinConfig: gameConfig.regularSpinConfig,
+    anticipationConfig: gameConfig.anticipationConfig,
+    sounds: regularSpinSoundModel,
+    activators: anticipatorActivator[0],
+  });
 }
 
 export class Slot148RegularSpinComponent extends kit.NudgingMachineRegularSpinComponent {

@@ -10,49 +10,44 @@ import { Slot155JackpotComponent, Slot155JackpotPopup } from './Slot155JackpotCo
 
 testMachine(155);
 
-const timeout = 60_000;
 // prettier-ignore
 const five = { viewReels: [[16, 17, 16, 18, 3], [4, 5, 16, 7, 8], [16, 9, 3, 4, 5]], stickyIndexes: [0, 1, 2, 3, 7, 10] };
 // prettier-ignore
 const full = { viewReels: [[16, 17, 16, 18, 24], [4, 5, 16, 7, 8], [16, 9, 3, 4, 5]], stickyIndexes: [0, 1, 2, 3, 4, 7, 10] };
 
-test(
-  'the roses of a full line turn to gold, also after a reload, and all are gone in the next spin',
-  { timeout },
-  async () => {
-    const client = await machineClient(155);
-    await client.open();
-    const cellsOf = (icon: number) => {
-      const engine = client.slot().gameEnvironment.reelEngines[4]!;
-      const cells = [...Array(15).keys()];
-      return cells.filter((cell) =>
-        StickyWildEntityManager.getStickyIconEntity(engine, cell % 5, Math.floor(cell / 5), icon),
-      );
-    };
-    const looks = () => ({ red: cellsOf(icons.redFrame), gold: cellsOf(icons.goldFrame), jackpots: cellsOf(24) });
-    client.load([
-      { ...five, reSpinCount: 3 },
-      { ...full, reSpinCount: 3 },
-      { ...full, reSpinCount: 2 },
-      { ...full, winAmount: 90 },
-      {},
-    ]);
-    await client.spin();
-    const first = client.answers();
-    await client.playUntil(() => client.answers() > first, 'the first re-spin did not come');
-    expect(looks()).toEqual({ red: five.stickyIndexes, gold: [], jackpots: [] });
-    await client.playUntil(() => client.answers() > first + 1, 'the second re-spin did not come');
-    const golden = { red: [7, 10], gold: [0, 1, 2, 3, 4], jackpots: [4] };
-    expect(looks()).toEqual(golden);
-    await client.start();
-    await client.wait(100);
-    expect(looks()).toEqual(golden);
-    expect(client.seen('node line_border_0').at(-1)).toBe('node line_border_0 show');
-    await client.rest();
-    await client.spin();
-    expect(looks()).toEqual({ red: [], gold: [], jackpots: [] });
-  },
-);
+test('the roses of a full line turn to gold, also after a reload, and all are gone in the next spin', async () => {
+  const client = await machineClient(155);
+  await client.open();
+  const cellsOf = (icon: number) => {
+    const engine = client.slot().gameEnvironment.reelEngines[4]!;
+    const cells = [...Array(15).keys()];
+    return cells.filter((cell) =>
+      StickyWildEntityManager.getStickyIconEntity(engine, cell % 5, Math.floor(cell / 5), icon),
+    );
+  };
+  const looks = () => ({ red: cellsOf(icons.redFrame), gold: cellsOf(icons.goldFrame), jackpots: cellsOf(24) });
+  client.load([
+    { ...five, reSpinCount: 3 },
+    { ...full, reSpinCount: 3 },
+    { ...full, reSpinCount: 2 },
+    { ...full, winAmount: 90 },
+    {},
+  ]);
+  await client.spin();
+  const first = client.answers();
+  await client.playUntil(() => client.answers() > first, 'the first re-spin did not come');
+  expect(looks()).toEqual({ red: five.stickyIndexes, gold: [], jackpots: [] });
+  await client.playUntil(() => client.answers() > first + 1, 'the second re-spin did not come');
+  const golden = { red: [7, 10], gold: [0, 1, 2, 3, 4], jackpots: [4] };
+  expect(looks()).toEqual(golden);
+  await client.start();
+  await client.wait(100);
+  expect(looks()).toEqual(golden);
+  expect(client.seen('node line_border_0').at(-1)).toBe('node line_border_0 show');
+  await client.rest();
+  await client.spin();
+  expect(looks()).toEqual({ red: [], gold: [], jackpots: [] });
+});
 
 test.each([
   { what: 'a new pot of 800', isUpdate: false, from: 0, to: 800, counted: 400 },
@@ -62,7 +57,7 @@ test.each([
   { what: 'a rise of 1,000', isUpdate: true, from: 4000, to: 5000, counted: 4000 },
   { what: 'a rise of 1,001', isUpdate: true, from: 3999, to: 5000, counted: 4000 },
   { what: 'a fall', isUpdate: true, from: 6000, to: 5000, counted: 5000 },
-])('$what is counted from $counted', { timeout }, async ({ isUpdate, from, to, counted }) => {
+])('$what is counted from $counted', async ({ isUpdate, from, to, counted }) => {
   const client = await machineClient(155);
   await client.open();
   const panel = client.slot().scope.resolve(Slot155JackpotComponent);
@@ -73,25 +68,21 @@ test.each([
   expect([item.prevValue, item.winAmount]).toEqual([counted, to]);
 });
 
-test(
-  'a pot keeps its multiplier until checkpoints name another, and pays the bet once where they name none',
-  { timeout },
-  async () => {
-    const client = await machineClient(155);
-    await client.open();
-    const panel = client.slot().scope.resolve(Slot155JackpotComponent);
-    const multiplierAfter = (...winTypes: string[]) => {
-      const checkpoints = winTypes.map((winType, index) => ({ winType, value: String(index + 7) }));
-      const state = Object.assign(new ProgressiveState(), { id: 1, coinsPrizePool: 10, checkpoints });
-      panel.parseProgressiveStates(Object.assign(new SpinResponse(), { progressiveStates: [state] }));
-      return panel['items'][0]!.multiplier;
-    };
-    const prize = 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE';
-    expect([multiplierAfter(), multiplierAfter(prize, prize), multiplierAfter('START_FREE_SPINS')]).toEqual([5, 8, 1]);
-  },
-);
+test('a pot keeps its multiplier until checkpoints name another, and pays the bet once where they name none', async () => {
+  const client = await machineClient(155);
+  await client.open();
+  const panel = client.slot().scope.resolve(Slot155JackpotComponent);
+  const multiplierAfter = (...winTypes: string[]) => {
+    const checkpoints = winTypes.map((winType, index) => ({ winType, value: String(index + 7) }));
+    const state = Object.assign(new ProgressiveState(), { id: 1, coinsPrizePool: 10, checkpoints });
+    panel.parseProgressiveStates(Object.assign(new SpinResponse(), { progressiveStates: [state] }));
+    return panel['items'][0]!.multiplier;
+  };
+  const prize = 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE';
+  expect([multiplierAfter(), multiplierAfter(prize, prize), multiplierAfter('START_FREE_SPINS')]).toEqual([5, 8, 1]);
+});
 
-test('a flower that sticks lights its pot, whose popup names it at the end', { timeout }, async () => {
+test('a flower that sticks lights its pot, whose popup names it at the end', async () => {
   const amounts: string[][] = [];
   const client = await machineClient(155, {
     onPopup(popup) {
@@ -113,7 +104,7 @@ test('a flower that sticks lights its pot, whose popup names it at the end', { t
   client.expectInOrder();
 });
 
-test('a jackpot on a golden line is told with twice its multiple of the bet', { timeout }, async () => {
+test('a jackpot on a golden line is told with twice its multiple of the bet', async () => {
   const { rules } = await machineClient(155);
   const toldFor = (row: number[]) => {
     const progressiveStates = [5, 20].map((value, id) => ({

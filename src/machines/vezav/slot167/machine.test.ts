@@ -12,21 +12,17 @@ test.each([
   ['a featured scatter that has won', 10, [0, 1, 2], 1],
   ['a plain scatter in its place', 1, [0, 1, 2], 0],
   ['a featured scatter beside the win', 10, [1, 2, 5], 0],
-])(
-  '%s (%i, %j) plays the popcorn %i times',
-  async (_what, icon, iconsIndexes, times) => {
-    const { seen, expectInOrder } = await playMachine(167, (game) => {
-      const viewReels = losingRows(game);
-      for (const cell of [1, 2, 5]) viewReels[Math.floor(cell / 5)]![cell % 5] = 1;
-      viewReels[0]![0] = icon;
-      const winLines = [{ lineIndex: 0, iconsIndexes, winAmount: 100, isScatter: true }];
-      return [{ ...scatterWin(game, 1), viewReels, winLines }, {}];
-    });
-    expect(seen('node').filter((line) => line === 'node popcorn show')).toHaveLength(times);
-    expectInOrder();
-  },
-  60_000,
-);
+])('%s (%i, %j) plays the popcorn %i times', async (_what, icon, iconsIndexes, times) => {
+  const { seen, expectInOrder } = await playMachine(167, (game) => {
+    const viewReels = losingRows(game);
+    for (const cell of [1, 2, 5]) viewReels[Math.floor(cell / 5)]![cell % 5] = 1;
+    viewReels[0]![0] = icon;
+    const winLines = [{ lineIndex: 0, iconsIndexes, winAmount: 100, isScatter: true }];
+    return [{ ...scatterWin(game, 1), viewReels, winLines }, {}];
+  });
+  expect(seen('node').filter((line) => line === 'node popcorn show')).toHaveLength(times);
+  expectInOrder();
+});
 
 test.each([
   [

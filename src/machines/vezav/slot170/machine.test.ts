@@ -7,47 +7,41 @@ import { Slot170Constants } from './Slot170Constants';
 
 testMachine(170);
 
-const timeout = 60_000;
-
-test(
-  'wilds stay over the reels of free spins, which turn on below them, also after a reload',
-  { timeout },
-  async () => {
-    const viewReels = [
-      [3, 4, 5, 2, 7],
-      [5, 6, 2, 8, 3],
-      [7, 8, 9, 3, 5],
-      [9, 3, 4, 5, 6],
-    ];
-    const stuck = { viewReels, stickyIndexes: [3, 7] };
-    const client = await machineClient(170);
-    await client.open();
-    const look = () => {
-      const { reelEngine } = client.slot().gameEnvironment;
-      return {
-        wilds: StickyWildEntityManager.getStickyEntities(reelEngine.entitiesEngine)
-          .map((one) => StickyWildEntityManager.getIconIndex(reelEngine, one))
-          .map(({ reel, line, drawableIndex }) => `${drawableIndex} at ${reel},${line}`),
-        below: [reelEngine.getStopedIconIndex(3, 0), reelEngine.getStopedIconIndex(2, 1)],
-      };
+test('wilds stay over the reels of free spins, which turn on below them, also after a reload', async () => {
+  const viewReels = [
+    [3, 4, 5, 2, 7],
+    [5, 6, 2, 8, 3],
+    [7, 8, 9, 3, 5],
+    [9, 3, 4, 5, 6],
+  ];
+  const stuck = { viewReels, stickyIndexes: [3, 7] };
+  const client = await machineClient(170);
+  await client.open();
+  const look = () => {
+    const { reelEngine } = client.slot().gameEnvironment;
+    return {
+      wilds: StickyWildEntityManager.getStickyEntities(reelEngine.entitiesEngine)
+        .map((one) => StickyWildEntityManager.getIconIndex(reelEngine, one))
+        .map(({ reel, line, drawableIndex }) => `${drawableIndex} at ${reel},${line}`),
+      below: [reelEngine.getStopedIconIndex(3, 0), reelEngine.getStopedIconIndex(2, 1)],
     };
-    const end = client.load((game) => [scatterWin(game, 4), stuck, stuck, stuck, stuck]);
-    await client.spin();
-    await client.playUntil(() => client.answers() === end - 2, 'the free spins did not start');
-    await client.playUntil(() => client.answers() === end - 1, 'the free spins did not go on');
-    const before = look();
-    expect(before.wilds).toEqual(['2 at 3,0', '2 at 2,1']);
-    for (const icon of before.below) expect(Slot170Constants.iconsForSubstituteOnFreeSpins).toContain(icon);
+  };
+  const end = client.load((game) => [scatterWin(game, 4), stuck, stuck, stuck, stuck]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === end - 2, 'the free spins did not start');
+  await client.playUntil(() => client.answers() === end - 1, 'the free spins did not go on');
+  const before = look();
+  expect(before.wilds).toEqual(['2 at 3,0', '2 at 2,1']);
+  for (const icon of before.below) expect(Slot170Constants.iconsForSubstituteOnFreeSpins).toContain(icon);
 
-    await client.start();
-    expect(look()).toEqual({ wilds: ['2 at 3,0', '2 at 2,1'], below: [2, 2] });
-    await client.rest();
-    expect(look().wilds).toEqual([]);
-    client.expectInOrder();
-  },
-);
+  await client.start();
+  expect(look()).toEqual({ wilds: ['2 at 3,0', '2 at 2,1'], below: [2, 2] });
+  await client.rest();
+  expect(look().wilds).toEqual([]);
+  client.expectInOrder();
+});
 
-test('a further flag raises the pot, which is paid at the end', { timeout }, async () => {
+test('a further flag raises the pot, which is paid at the end', async () => {
   const withFlags = (count: number) => ({
     viewReels: [0, 1, 2, 3].map((row) =>
       [0, 1, 2, 3, 4].map((reel) => (5 * row + reel < count ? quickHitIcon : emptyIcon)),

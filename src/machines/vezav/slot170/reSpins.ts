@@ -33,7 +33,7 @@ export class Slot170JackpotComponent extends kit.JackpotPanelFillComponent {
     this.run();
     this.nodes.jackpot_holder.postStateMachineEvent(stateName);
   }
-  /** Without a pot, all look alike. */
+  /** Dims all the others. With -1 all pots look alike. */
   showPot(index: number) {
     for (const pot of slot170Pots.keys())
       this.machineEnvironment.slotScene

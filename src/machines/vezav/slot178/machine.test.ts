@@ -13,14 +13,13 @@ import { Slot178WinEffectEvent } from './reSpins';
 
 testMachine(178);
 
-const timeout = 60_000;
 const [coin] = Slot178Constants.MIGHTY_CASH_IDS;
 
 test.each([
   { what: 'plainly', states: ['Scatter', 'BeginRespins'] },
   { what: 'when the answer to the choice is lost', isLost: true, states: ['Scatter', 'BeginRespins'] },
   { what: 'and opens the machine again', isCut: true, states: ['Scatter', 'Scatter', 'RespinsRecovery'] },
-])('three scatters let the player take re-spins: $what', { timeout }, async ({ isLost, isCut, states }) => {
+])('three scatters let the player take re-spins: $what', async ({ isLost, isCut, states }) => {
   const client = await machineClient(178, {
     onPopup: (popup) => popup instanceof Slot178ChooseFeaturePopup && (popup.close(1), true),
   });
@@ -60,7 +59,7 @@ test('the bet may not play for a pot, so re-spins that are chosen begin with coi
   expect(held.flat().filter((icon) => !coins.includes(icon))).toEqual([]);
 });
 
-test('the denominations follow the bets that a new level offers', { timeout }, async () => {
+test('the denominations follow the bets that a new level offers', async () => {
   const client = await machineClient(178);
   await client.open();
   const { slotScene } = client.slot().gameEnvironment;
@@ -70,7 +69,7 @@ test('the denominations follow the bets that a new level offers', { timeout }, a
   expect(lowestBets()).toEqual(['300', '1,500', '3,000', '6,000']);
 });
 
-test('coins that fill the screen pay twice, which is told once', { timeout }, async () => {
+test('coins that fill the screen pay twice, which is told once', async () => {
   const filled = (count: number) => ({
     viewReels: [0, 1, 2, 3].map((row) => [0, 1, 2, 3, 4].map((reel) => (5 * row + reel < count ? coin : 11))),
     stickyIndexes: [...Array(count).keys()],

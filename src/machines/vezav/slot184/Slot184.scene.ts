@@ -21,7 +21,7 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { switchedBackground } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { prizeWheel } from '../../framework/components/wheels/Wheels.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slot184Icons = featureIconsScene({ ids: [16, 17, 18, 19, 39, 40, 42, 43, 44, 45, 46, 47] });
 
@@ -185,7 +185,7 @@ export const slot184Scene = scene({
       about: 'diya lamp',
     }),
     ...prizeWheel(),
-    animation_holder: holder(...reelsBox.size).with(reelsBox),
+    animation_holder: overReels,
     flying_stone: timed(
       { default: 0, show: 500 },
       { nodes: { stone: thing('gem stone', 64, { at: [0, 0], shownIn: ['show'], motion: 'turn' }) } },

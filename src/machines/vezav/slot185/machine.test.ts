@@ -85,35 +85,31 @@ test.each([
   [130, 100, FarmPageItemProgress.ReadyToCrop],
   [99, 99, FarmPageItemProgress.Plant],
   [49, 49, FarmPageItemProgress.Seed],
-])(
-  'a card that has grown to %i %% shows %i',
-  async (cardProgress, progress, progressState) => {
-    const client = await machineClient(185);
-    await client.open();
-    const market = client.slot().scope.resolve(Slot185FarmMarketController);
-    const message = { cardId: 0, prizeType: 'CORN', prizeValue: 2, cardProgress };
-    const parse = () => {
-      market.parseFarmServerResponse(
-        mapper.read(FarmPageDto, { cardPrices: [0, 15, 30], farmCardMessages: [message] }),
-        15,
-      );
-      return market.pagesInfosList[0];
-    };
-    expect(parse()).toMatchObject([
-      {
-        progress,
-        progressState,
-        type: FarmCurrencyType.Corn,
-        itemState: StoreItemState.WasBought,
-        changeOfStateWasShown: false,
-      },
-      { itemState: StoreItemState.CanBuy },
-      { itemState: StoreItemState.CanNotBuy },
-    ]);
-    expect(parse()[0]!.changeOfStateWasShown, 'the player has seen it').toBe(true);
-  },
-  60_000,
-);
+])('a card that has grown to %i %% shows %i', async (cardProgress, progress, progressState) => {
+  const client = await machineClient(185);
+  await client.open();
+  const market = client.slot().scope.resolve(Slot185FarmMarketController);
+  const message = { cardId: 0, prizeType: 'CORN', prizeValue: 2, cardProgress };
+  const parse = () => {
+    market.parseFarmServerResponse(
+      mapper.read(FarmPageDto, { cardPrices: [0, 15, 30], farmCardMessages: [message] }),
+      15,
+    );
+    return market.pagesInfosList[0];
+  };
+  expect(parse()).toMatchObject([
+    {
+      progress,
+      progressState,
+      type: FarmCurrencyType.Corn,
+      itemState: StoreItemState.WasBought,
+      changeOfStateWasShown: false,
+    },
+    { itemState: StoreItemState.CanBuy },
+    { itemState: StoreItemState.CanNotBuy },
+  ]);
+  expect(parse()[0]!.changeOfStateWasShown, 'the player has seen it').toBe(true);
+});
 
 test('the button raises the bet to the next one that brings more drops, up to the last', async () => {
   const client = await machineClient(185);

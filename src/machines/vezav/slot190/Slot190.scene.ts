@@ -1,10 +1,10 @@
-import { button, holder, label, picture, row, scene, series, text } from '#engine/scene/contract';
+import { button, label, picture, row, scene, series, text } from '#engine/scene/contract';
 import { heading, thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { lockItLinkRects } from '../../framework/components/lockItLink/LockItLink.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { shadeIcon, slot137ReelHolders } from '../common/reSpins/RowReSpins.scene';
 import { slot190Icons as icons } from './icons';
 
@@ -18,8 +18,8 @@ export const slot190Scene = scene({
   nodes: {
     ...jackpotPanel(slot190Jackpots),
     ...slot137ReelHolders,
-    links_holder: holder(...reelsBox.size).with(reelsBox),
-    bonus_holder: holder(...reelsBox.size).with(reelsBox),
+    links_holder: overReels,
+    bonus_holder: overReels,
     ...infoTooltip('Six logs stay and start re-spins. Four or more in a rectangle link into a dam, and pay twice!', {
       about: 'wood',
     }),

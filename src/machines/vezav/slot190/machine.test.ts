@@ -9,7 +9,6 @@ import { Slot190LandingCalculator, Slot190ScatterLandingAnimator } from './landi
 
 testMachine(190);
 
-const timeout = 60_000;
 const link = (id: number, cells: readonly number[]) => ({
   triggerType: 'LOCK_IT_LINK',
   values: cells.map((position) => ({ id, position, reward: 100 })),
@@ -17,7 +16,7 @@ const link = (id: number, cells: readonly number[]) => ({
 // prettier-ignore
 const logs = { viewReels: [[16, 17, 3, 4, 5], [16, 18, 6, 16, 7], [8, 9, 3, 4, 16]], stickyIndexes: [0, 1, 5, 6, 8, 14] };
 
-test('linked logs are framed as long as their rectangle stays, also after a reload', { timeout }, async () => {
+test('linked logs are framed as long as their rectangle stays, also after a reload', async () => {
   const client = await machineClient(190);
   await client.open();
   const frames = () => {
@@ -55,7 +54,7 @@ test('linked logs are framed as long as their rectangle stays, also after a relo
   expect(frames()).toEqual([]);
 });
 
-test('wilds stay over the reels of free spins, on which nothing else lands', { timeout }, async () => {
+test('wilds stay over the reels of free spins, on which nothing else lands', async () => {
   const client = await machineClient(190);
   await client.open();
   const engine = client.slot().gameEnvironment.reelEngine;
@@ -86,7 +85,7 @@ test.each([
   expect(isLandingActive(answer(reSpins), before === undefined ? undefined : answer(before))).toBe(lands);
 });
 
-test('a lodge may hide a jackpot, which is told and paid once', { timeout }, async () => {
+test('a lodge may hide a jackpot, which is told and paid once', async () => {
   const client = await machineClient(190);
   await client.open();
   client.player.setNextOutcome(

@@ -25,14 +25,14 @@ export class Slot190BonusComponent extends kit.MultiEngineBonusComponent {
     const { anticipatorActivator, multiGameConfigs } = this.machineEnvironment;
     return this.overEngines(
       (engine, index) =>
-        new kit.SlotStopAction(
+        new kit.SlotStopAction({
           engine,
-          engine.iconsOf(response),
-          this.spinConfigOf(index),
-          multiGameConfigs[index]!.anticipationConfig,
-          this.soundModel,
-          anticipatorActivator[index],
-        ),
+          viewReels: engine.iconsOf(response),
+          spinConfig: this.spinConfigOf(index),
+          anticipationConfig: multiGameConfigs[index]!.anticipationConfig,
+          sounds: this.soundModel,
+          activators: anticipatorActivator[index],
+        }),
     );
   }
 }

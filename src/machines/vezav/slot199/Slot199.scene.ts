@@ -1,8 +1,8 @@
-import { holder, picture, scene, sparks, text, timed } from '#engine/scene/contract';
+import { picture, scene, sparks, text, timed } from '#engine/scene/contract';
 import { outline, thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { CELL_SIZE } from '../../framework/reels/engine/ReelsConfig';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 import { marketPopup } from '../common/bonuses/Market.scene';
 import { frameGlow, rowReelHolders } from '../common/reels/RowReels.scene';
 import { Slot199Config } from './Slot199Config';
@@ -15,7 +15,7 @@ export const slot199Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     ...rowReelHolders(3),
-    icons_additional_holder: holder(...reelsBox.size).with(reelsBox),
+    icons_additional_holder: overReels,
     frame_glow: frameGlow,
     gems_card: timed(
       { default: 0, added: 600 },
@@ -28,7 +28,7 @@ export const slot199Scene = scene({
         },
       },
     ).with({ ...card, briefly: ['added'] }),
-    market_holder: holder(...reelsBox.size).with(reelsBox),
+    market_holder: overReels,
     sound_feature: timed({ default: 0, respin_start: 0, collision: 0, move: 0 }, { nodes: {} }).with({
       size: [1, 1],
       at: [0, 0],

@@ -6,9 +6,7 @@ import { machineClient } from '#test/playMachine';
 
 testMachine(199);
 
-const timeout = 60_000;
-
-test('hearts take on the colour of the re-spins and grow together, also after a reload', { timeout }, async () => {
+test('hearts take on the colour of the re-spins and grow together, also after a reload', async () => {
   // prettier-ignore
   const viewReels = [[12, 12, 3, 4, 5], [12, 12, 6, 7, 8], [9, 3, 4, 12, 6]];
   const withGreen = { viewReels: viewReels.with(2, [9, 3, 13, 12, 6]), stickyIndexes: [0, 1, 5, 6, 12, 13] };
@@ -36,7 +34,7 @@ test('hearts take on the colour of the re-spins and grow together, also after a 
   client.expectInOrder();
 });
 
-test('a card that the gems do not buy says so, and stays for sale', { timeout }, async () => {
+test('a card that the gems do not buy says so, and stays for sale', async () => {
   const client = await machineClient(199);
   await client.open();
   client.player.setNextOutcome('slotRule', 'market');

@@ -1,7 +1,6 @@
 import {
   box,
   container,
-  holder,
   label,
   type NodeContract,
   picture,
@@ -14,7 +13,7 @@ import {
 import { thing, turningRays } from '#engine/scene/pieces';
 import { FiveTierJackpotPanelConfig } from '../../framework/components/jackpots/jackpotRecords';
 import { featureBetJackpots } from '../../framework/components/jackpots/Jackpots.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slot205Toad = 11;
 
@@ -87,7 +86,7 @@ export const slot205Scene = scene({
         }),
       },
     ),
-    toad_holder: holder(...reelsBox.size).with(reelsBox),
+    toad_holder: overReels,
   },
 });
 

@@ -1,6 +1,5 @@
 import {
   box,
-  holder,
   type NodeContract,
   picture,
   progress,
@@ -17,7 +16,7 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { WalkingIconsNameConvention } from '../../framework/components/featureItems/walkingIcons';
 import { walkingIcons } from '../../framework/components/featureItems/WalkingIcons.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { freeClueIcon, rightIcon, walkingWild } from './Slot214Constants';
 
 export const walkingWildNames = new WalkingIconsNameConvention('wild');
@@ -80,8 +79,8 @@ const holders = (id: string): [string, NodeContract] => [
 export const slot214Scene = scene({
   path: 'slot/scene.object',
   nodes: {
-    icons1: holder(...reelsBox.size).with(reelsBox),
-    anim_icons1: holder(...reelsBox.size).with(reelsBox),
+    icons1: overReels,
+    anim_icons1: overReels,
     title: picture({ of: 'machine title' }, { size: [390, 60], at: [373, 60] }),
     ...Object.fromEntries([
       meter(0, 'footprints', 186),

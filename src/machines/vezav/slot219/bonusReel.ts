@@ -29,16 +29,9 @@ export class Slot219ReelEnginesComponent extends kit.MultiEngineReelEngineCompon
   override initialize() {
     this.machineEnvironment.reelEngines[BONUS_ENGINE_INDEX]!.active = false;
   }
-  protected override createReelEngine(engineIndex: number, environment: kit.MachineEnvironment) {
-    return new kit.ReelEngine(
-      environment.game,
-      environment.multiIconRenderObjects[engineIndex]!,
-      environment.multiAnimIconRenderObjects[engineIndex]!,
-      environment.multiIconModels[engineIndex]!,
-      environment.multiReelsConfigs[engineIndex]!,
-      environment.multIconEnumerators[engineIndex]!,
-      !this.respinHelper.isRespinEngine(engineIndex),
-    ).initialize();
+  protected override createReelEngine(engineIndex: number) {
+    const fixesShift = !this.respinHelper.isRespinEngine(engineIndex);
+    return new kit.ReelEngine(...this.valuesOf(engineIndex, fixesShift)).initialize();
   }
   protected override activeChanged(engineIndex: number) {
     if (engineIndex !== BONUS_ENGINE_INDEX) super.activeChanged(engineIndex);
@@ -73,11 +66,11 @@ export class Slot219DenominationPanelComponent extends kit.SlotComponentBase {
       useAnticipation: false,
       continueDuration: 1500,
     });
-    await this.runActionAsync(new kit.ReelsSpinAction(this.engine, spinConfig), token);
-    await this.runActionAsync(
-      new kit.SlotStopAction(this.engine, [[icon]], spinConfig, gameConfig.anticipationConfig, sounds),
-      token,
-    );
+    const { engine } = this;
+    const { anticipationConfig } = gameConfig;
+    await this.runActionAsync(new kit.ReelsSpinAction(engine, spinConfig), token);
+    const stop = new kit.SlotStopAction({ engine, viewReels: [[icon]], spinConfig, anticipationConfig, sounds });
+    await this.runActionAsync(stop, token);
     this.machineEnvironment.soundsScene.findById('bonus_reel_stop')?.extractSound()?.play();
   }
   /** The multiplier celebrates. */

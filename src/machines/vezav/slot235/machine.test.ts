@@ -7,13 +7,12 @@ import type { Slot235AdventureStartPopup } from './Slot235AdventureStartPopup';
 
 testMachine(235);
 
-const timeout = 60_000;
 const partyOf = (...values: number[]) => ({
   triggerType: 'PROGRESS',
   values: values.map((value, id) => ({ id, value, size: 3 })),
 });
 
-test('only the elf turns bows wild, and the wizard shows himself only in a spin that wins', { timeout }, async () => {
+test('only the elf turns bows wild, and the wizard shows himself only in a spin that wins', async () => {
   const client = await machineClient(235);
   await client.open();
   const viewReels = losingRows(client.rules);
@@ -30,7 +29,7 @@ test('only the elf turns bows wild, and the wizard shows himself only in a spin 
   client.expectInOrder();
 });
 
-test('each bet has a party of its own', { timeout }, async () => {
+test('each bet has a party of its own', async () => {
   const client = await machineClient(235);
   client.seat.states.party = { 10: [13], 20: [12, 15] };
   await client.open();
@@ -53,7 +52,7 @@ test('each bet has a party of its own', { timeout }, async () => {
 test.each([
   { party: partyOf(3, 1), told: ['6', '3', '9'] },
   { party: partyOf(0, 1), told: ['9', '0', '9'] },
-])('the adventure tells how many spins the party adds: $told', { timeout }, async ({ party, told }) => {
+])('the adventure tells how many spins the party adds: $told', async ({ party, told }) => {
   const texts: string[][] = [];
   const client = await machineClient(235, {
     onPopup(popup) {
@@ -67,27 +66,23 @@ test.each([
   expect(texts[0]).toEqual(told);
 });
 
-test(
-  'in the re-spin the party covers its reels, also after a reload, and leaves them afterwards',
-  { timeout },
-  async () => {
-    const client = await machineClient(235);
-    client.seat.states.party = { 10: [13, 15] };
-    await client.open();
-    const banners = ['node banner_0', 'node banner_1', 'node banner_2', 'node banner_3', 'node banner_4'] as const;
-    const shown = ['node banner_1 show', 'node banner_3 show', 'node banner_4 show'];
-    client.player.setNextOutcome('slotRule', 'reSpins');
-    await client.spin();
-    await client.playUntil(() => client.seen(...banners).length === 3, 'no reel was covered');
-    await client.open();
-    expect(
-      client
-        .seen(...banners)
-        .filter((one) => one.endsWith('show'))
-        .slice(0, 6),
-    ).toEqual([...shown, ...shown]);
-    client.load([{}]);
-    await client.spin();
-    expect(client.seen(...banners).slice(-3)).toEqual(shown.map((one) => one.replace('show', 'default')));
-  },
-);
+test('in the re-spin the party covers its reels, also after a reload, and leaves them afterwards', async () => {
+  const client = await machineClient(235);
+  client.seat.states.party = { 10: [13, 15] };
+  await client.open();
+  const banners = ['node banner_0', 'node banner_1', 'node banner_2', 'node banner_3', 'node banner_4'] as const;
+  const shown = ['node banner_1 show', 'node banner_3 show', 'node banner_4 show'];
+  client.player.setNextOutcome('slotRule', 'reSpins');
+  await client.spin();
+  await client.playUntil(() => client.seen(...banners).length === 3, 'no reel was covered');
+  await client.open();
+  expect(
+    client
+      .seen(...banners)
+      .filter((one) => one.endsWith('show'))
+      .slice(0, 6),
+  ).toEqual([...shown, ...shown]);
+  client.load([{}]);
+  await client.spin();
+  expect(client.seen(...banners).slice(-3)).toEqual(shown.map((one) => one.replace('show', 'default')));
+});

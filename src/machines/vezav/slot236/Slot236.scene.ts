@@ -1,5 +1,4 @@
-import { label, picture, row, scene, series, sparks, text, timed } from '#engine/scene/contract';
-import { container, holder } from '#engine/scene/contract';
+import { container, holder, label, picture, row, scene, series, sparks, text, timed } from '#engine/scene/contract';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { freeSpinsPopupScene } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';

@@ -7,12 +7,10 @@ import { Slot240ReelSetSwitcher } from './machine';
 
 testMachine(240);
 
-const timeout = 60_000;
-
 test.each([
   { count: 4, popups: [] },
   { count: 5, popups: ['popup Slot240RapidFireWinPopup'] },
-])('$count rapid icons are told before their win: $popups', { timeout }, async ({ count, popups }) => {
+])('$count rapid icons are told before their win: $popups', async ({ count, popups }) => {
   const client = await machineClient(240);
   await client.open();
   const { slotScene } = client.slot().gameEnvironment;
@@ -30,18 +28,14 @@ test.each([
   client.expectInOrder();
 });
 
-test(
-  'an unknown set leaves the spinning reels as they are, and a known one has as many rows as its shortest reel',
-  { timeout },
-  async () => {
-    const client = await machineClient(240);
-    await client.open();
-    const { iconEnumerator } = client.slot().gameEnvironment;
-    const given: unknown[] = [];
-    iconEnumerator.setSpinedReels = (rows) => given.push(rows.length);
-    const switcher = client.slot().scope.resolve(Slot240ReelSetSwitcher);
-    switcher.setSpinnedReels(7);
-    switcher.setSpinnedReels(1);
-    expect(given).toEqual([21]);
-  },
-);
+test('an unknown set leaves the spinning reels as they are, and a known one has as many rows as its shortest reel', async () => {
+  const client = await machineClient(240);
+  await client.open();
+  const { iconEnumerator } = client.slot().gameEnvironment;
+  const given: unknown[] = [];
+  iconEnumerator.setSpinedReels = (rows) => given.push(rows.length);
+  const switcher = client.slot().scope.resolve(Slot240ReelSetSwitcher);
+  switcher.setSpinnedReels(7);
+  switcher.setSpinnedReels(1);
+  expect(given).toEqual([21]);
+});

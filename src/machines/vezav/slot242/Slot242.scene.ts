@@ -1,10 +1,9 @@
 import { label, picture, row, scene, sound, text, timed } from '#engine/scene/contract';
-import { holder } from '#engine/scene/contract';
 import { thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { goodFortune } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { bankIcon } from '../common/cashIcons/BankIcon.scene';
 import { frameGlow, rowReelHolders } from '../common/reels/RowReels.scene';
 import { Slot242SlotConfig, slot242Pigs } from './Slot242Config';
@@ -51,7 +50,7 @@ export const slot242Scene = scene({
       },
     ).with({ size: [520, 48], at: [308, 61], briefly: ['win'] }),
     ...rowReelHolders(3),
-    sticky_holder: holder(...reelsBox.size).with(reelsBox),
+    sticky_holder: overReels,
     copper_pig: counter('copper_pig_txt', 'pig', 'COPPER PIGS', 180),
     red_pig: counter('red_pig_txt', 'boar', 'RED AND BANK', 298),
     frame_glow: frameGlow,

@@ -28,7 +28,7 @@ const includes = (icons: readonly number[], icon: number) => icons.includes(icon
 export const Slot242PigTools = {
   getCopperPigWin: (icons: readonly kit.StickyIconRecord[]) =>
     winOf(icons.filter(({ icon }) => includes(respins.copperPigIcons, icon.drawableIndex))),
-  /** With what the bank pigs have found. */
+  /** It counts what the bank pigs have found too. */
   getRedPigWin: (icons: readonly kit.StickyIconRecord[]) =>
     winOf(icons.filter(({ icon }) => !includes(respins.copperPigIcons, icon.drawableIndex))),
   getRedPigIcons: (icons: readonly kit.StickyIconRecord[]) =>

@@ -1,6 +1,5 @@
 import {
   column,
-  holder,
   label,
   type NodeContracts,
   picture,
@@ -12,9 +11,9 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
-import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { featureIconsScene, iconPrice } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
-import { reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
 
 /** By icon, the state in which its coin falls. */
 export const coinStates = { 16: 'copper', 17: 'silver', 18: 'gold', 19: 'gems' };
@@ -55,7 +54,7 @@ export const slot245Scene = scene({
       respinBacks: picture({ of: 'machine reels' }, { ...whole, shownIn: ['show'] }),
     }).with(reelsBox),
     ...Object.fromEntries(holders),
-    fallen_icons: holder(...reelsBox.size).with(reelsBox),
+    fallen_icons: overReels,
     respin_fallen_sound: states(['default', 'play']).with({ size: [1, 1], at: [0, 0] }),
     respin_panel: counterPanel('Re-spins', 'respin_txt', { recycle: 300, Default: 400 }),
     lock_it_link: states(['hide', 'show'], {
@@ -89,10 +88,7 @@ export const fallenIconScene = scene({
       { default: 0, paid: 500 },
       {
         nodes: {
-          plate: row(
-            { look: 'pill', size: [128, 38], at: [0, 0] },
-            { price_txt: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
-          ),
+          plate: row({ look: 'pill', size: [128, 38], at: [0, 0] }, { price_txt: iconPrice }),
           burst: sparks({ size: [128, 38], shownIn: ['paid'] }),
         },
       },

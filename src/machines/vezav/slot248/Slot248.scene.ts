@@ -1,7 +1,6 @@
 import {
   box,
   container,
-  holder,
   label,
   picture,
   scene,
@@ -17,7 +16,7 @@ import { celebration, thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { wheelFace } from '../../framework/components/wheels/Wheels.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slot248Icons = featureIconsScene({ empty: [13] });
 
@@ -49,7 +48,7 @@ const cover = states(['default', 'on'], {
   cloth: picture('rim', { size: [148, 396], pin: 'center', shownIn: ['on'] }),
   back: picture('tile', { size: [134, 380], pin: 'center', tint: 'accent', shownIn: ['on'] }),
 }).with({ ...reel, flow: 'stack' });
-const overReels = { ...reelsBox, flow: 'row', gap: 0, padding: 0 } as const;
+const rowOverReels = { ...reelsBox, flow: 'row', gap: 0, padding: 0 } as const;
 
 const carriage = timed(
   { missed: 0, won: 500 },
@@ -96,8 +95,8 @@ export const slot248Scene = scene({
         glow: picture('tile', { size: [776, 428], at: [180, 110], tint: 'stop', shownIn: ['rs'] }),
       }).with({ ...whole, overlaps: true }),
     }).with(whole),
-    cover_holder: container({ covers: series('cover_{0}', 5, cover) }).with(overReels),
-    sock_holder: container({ socks: series('tall_sock_{0}', 5, tallSock) }).with(overReels),
+    cover_holder: container({ covers: series('cover_{0}', 5, cover) }).with(rowOverReels),
+    sock_holder: container({ socks: series('tall_sock_{0}', 5, tallSock) }).with(rowOverReels),
     respin_popup: timed(
       { default: 0, anim: 1800 },
       { nodes: { words: celebration('RE-SPINS', { pin: 'center', shownIn: ['anim'] }) } },
@@ -114,7 +113,7 @@ export const slot248Scene = scene({
         whistle: sound(),
       }).with({ size: [790, 160], at: [1500, 244], flow: 'row', gap: 2, padding: 0, align: 'right', overlaps: true }),
     }).with({ ...whole, overlaps: true }),
-    wheel_holder: holder(...reelsBox.size).with(reelsBox),
+    wheel_holder: overReels,
   },
 });
 

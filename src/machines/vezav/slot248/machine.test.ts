@@ -6,12 +6,11 @@ import { machineClient, playMachine } from '#test/playMachine';
 // The server of this machine never ends re-spins without the prizes of the train.
 testMachine(248, { without: ['re-spins', 're-spins on the last free spin', 'free spins with re-spins'] });
 
-const timeout = 60_000;
 const [empty, landed, rolled] = [13, 11, 12];
 const rowsOf = (...reels: number[]) => [0, 1, 2].map(() => [...reels]);
 const trainOf = (...prizes: object[]) => ({ triggerType: 'WHEEL', values: [{ wheelFeatureMessages: prizes }] });
 
-test('each sock rolls out once, and the train tells what they bring before the win is told', { timeout }, async () => {
+test('each sock rolls out once, and the train tells what they bring before the win is told', async () => {
   const { seen } = await playMachine(248, (game) => {
     const first = losingRows(game);
     for (const reel of [0, 2, 3]) first[1]![reel] = landed;
@@ -35,7 +34,7 @@ test('each sock rolls out once, and the train tells what they bring before the w
   expect(seen('popup', 'win')).toEqual(['popup JackpotWonPopup', 'popup ReSpinsEndPopupView', 'win 900']);
 });
 
-test('after a reload the socks lie on their reels, and the jackpots are out of sight', { timeout }, async () => {
+test('after a reload the socks lie on their reels, and the jackpots are out of sight', async () => {
   const client = await machineClient(248);
   await client.open();
   const end = client.load([
@@ -55,7 +54,7 @@ test('after a reload the socks lie on their reels, and the jackpots are out of s
   ]);
 });
 
-test('re-spins that end without prizes lead back to the lobby', { timeout }, async () => {
+test('re-spins that end without prizes lead back to the lobby', async () => {
   const client = await machineClient(248);
   await client.open();
   client.load([{ reSpinCount: 1 }, {}]);
@@ -63,7 +62,7 @@ test('re-spins that end without prizes lead back to the lobby', { timeout }, asy
   await client.playUntil(() => client.stages.currentStage.constructor.name === 'LobbyStage', 'the machine stayed');
 });
 
-test('the wheel of each level is turned once, also when the machine is opened in between', { timeout }, async () => {
+test('the wheel of each level is turned once, also when the machine is opened in between', async () => {
   const client = await machineClient(248);
   await client.open();
   client.player.setNextOutcome('slotRule', 'wheelLevels');

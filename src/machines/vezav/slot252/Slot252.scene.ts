@@ -1,11 +1,11 @@
-import { holder, picture, row, scene, sparks, states, text } from '#engine/scene/contract';
+import { holder, picture, row, scene, sparks, states } from '#engine/scene/contract';
 import { bigIconsNodes } from '../../framework/components/bigIcons/BigIcon.scene';
-import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { featureIconsScene, iconPrice } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
 import { sceneSwitcherNodes } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { pearlNames, pearls, Slot252SlotConfig } from './Slot252Config';
 
 const { respins } = new Slot252SlotConfig();
@@ -39,7 +39,7 @@ export const slot252Scene = scene({
     ...jackpotPanel(slot252PotNames),
     ...bigIconsNodes,
     ...Object.fromEntries(holders),
-    sticky_holder: holder(...reelsBox.size).with(reelsBox),
+    sticky_holder: overReels,
     ...infoTooltip(
       'Five pearls start the re-spins. A black one wins the pot of its zone, and full zones double all pots!',
       {
@@ -74,10 +74,7 @@ const pearlOf = (path: string, isGiant: boolean) => {
         movesIn: ['win'],
       }),
       glitter: sparks({ size: [144, height - 4], pin: 'center', shownIn: ['anim', 'win'] }),
-      plate: row(
-        { look: 'pill', size: [128, 38], at: [11, isGiant ? 290 : 88] },
-        { price_txt: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
-      ),
+      plate: row({ look: 'pill', size: [128, 38], at: [11, isGiant ? 290 : 88] }, { price_txt: iconPrice }),
     },
   } as const;
 };

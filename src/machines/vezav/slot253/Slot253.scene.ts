@@ -3,7 +3,6 @@ import {
   box,
   column,
   flyingCoins,
-  holder,
   label,
   picture,
   row,
@@ -16,7 +15,7 @@ import {
 import { celebration } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slot253Icons = featureIconsScene({ cash: [16, 17, 18, 19, 20] });
 
@@ -53,7 +52,7 @@ export const slot253Scene = scene({
         gemsRow: row({ gap: 0 }, { gems: series('gem_{0}', 3, gem) }),
       },
     ),
-    frames_holder: holder(...reelsBox.size).with(reelsBox),
+    frames_holder: overReels,
     reel_cover: timed(
       { off: 300, on: 1400 },
       {

@@ -4,11 +4,9 @@ const cashIconIds = [16, 17, 18, 19, 20];
 /** In re-spins it fills the cells without cash. */
 export const emptyIcon = 11;
 
-export interface IRandomIconsEngineConfig extends kit.ICashIconsConfig {
-  readonly regularEngineIndex: number;
-}
-
-export class Slot253Config implements IRandomIconsEngineConfig, kit.ILandingIconsConfig {
+export class Slot253Config
+  implements Partial<kit.IRandomIconsEngineConfig>, kit.ICashIconsConfig, kit.ILandingIconsConfig
+{
   readonly cashIconIds = cashIconIds;
   readonly regularEngineIndex = 0;
   readonly landingIcons = { Scatter: [1], CashIcons: cashIconIds };

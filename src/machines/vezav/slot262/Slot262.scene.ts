@@ -1,9 +1,9 @@
-import { button, holder, label, picture, scene, sound, sparks, text, timed } from '#engine/scene/contract';
+import { button, label, picture, scene, sound, sparks, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { featureBetJackpots } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import {
   cloverPlaceholder,
   coinIcons,
@@ -48,9 +48,9 @@ export const slot262Scene = scene({
     title: picture('none', { size: [1, 1], at: [0, 0] }),
     jackpot: featureBetJackpots(new Slot262JackpotPanelConfig()).jackpot.with({ at: [964, 140] }),
     ...Object.fromEntries([0, 1, 2, 3, 4].map((reel) => [`multiplier_${reel}`, multiplier(reel)])),
-    icons1: holder(...reelsBox.size).with(reelsBox),
-    anim_icons1: holder(...reelsBox.size).with(reelsBox),
-    clover_holder: holder(...reelsBox.size).with(reelsBox),
+    icons1: overReels,
+    anim_icons1: overReels,
+    clover_holder: overReels,
     feature_bet_btn: button('default', 'raised')
       .with({ label: '', size: [108, 88], at: [964, 411], flow: 'column', gap: 0, padding: 2, tint: 'raised' })
       .containing({

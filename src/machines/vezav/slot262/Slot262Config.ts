@@ -1,10 +1,8 @@
 import { int, list, map } from '#core/records/fields';
 import * as kit from '../../kit';
 
-const idsFrom = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index);
-
 export class Slot262IconsConfig {
-  regularIconsIds = list(Number, idsFrom(3, 12));
+  regularIconsIds = list(Number, kit.idsFrom(3, 12));
   respinIconsIds = list(Number, [16]);
 }
 
@@ -13,7 +11,7 @@ export class Slot262SmartFakeReelsConfig implements kit.ISmartFakeReelsConfig {
     Number,
     list.of(Number),
     new Map([
-      [14, idsFrom(19, 32)],
+      [14, kit.idsFrom(19, 32)],
       [50, [13, 17]],
       [51, [13, 17, 18]],
     ]),
@@ -48,9 +46,9 @@ export class Slot262SwitchConfig implements kit.ISlotModeSwitchConfig, kit.ISlot
   }
 }
 
-export const coinIcons = idsFrom(19, 27);
+export const coinIcons = kit.idsFrom(19, 27);
 /** They stand in the order of the panel. */
-export const jackpotIcons = idsFrom(28, 32);
+export const jackpotIcons = kit.idsFrom(28, 32);
 /** They stay in the re-spins. */
 export const heldIcons = [...coinIcons, ...jackpotIcons];
 /** On the strips it stands for a clover. */

@@ -16,7 +16,7 @@ export const sectors: readonly (number | { readonly jackpot: number })[] = [
   12,
   3,
 ];
-/** By which the wheel multiplies the wins of free spins. */
+/** By sector, the factor with which the wheel multiplies the wins of free spins. */
 export const multiplierSectors = [1, 2, 1, 3, 2, 1, 5, 2, 1, 3];
 
 export const FreeSpinsMode = { Multiplier: 0, Spheres: 1 } as const;

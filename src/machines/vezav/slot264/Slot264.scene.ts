@@ -1,8 +1,8 @@
-import { holder, picture, row, scene, sound, sparks, text } from '#engine/scene/contract';
+import { picture, row, scene, sound, sparks, text } from '#engine/scene/contract';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { countingJackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 import { rowReelHolders } from '../common/reels/RowReels.scene';
 
 // The icons are those of `Slot264CustomConfig`, which a scene cannot read.
@@ -21,7 +21,7 @@ export const slot264Scene = scene({
   nodes: {
     ...countingJackpotPanel(jackpotNames),
     ...rowReelHolders(3),
-    sticky_holder: holder(...reelsBox.size).with(reelsBox),
+    sticky_holder: overReels,
   },
 });
 

@@ -1,8 +1,6 @@
 import { int, list, map } from '#core/records/fields';
 import * as kit from '../../kit';
 
-const idsFrom = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index);
-
 /** The machine's pots count up digit by digit. */
 export class JackpotShiftConfig extends kit.JackpotDigitBufferConfig {
   override jackpotShiftDuration = int(250);
@@ -10,7 +8,7 @@ export class JackpotShiftConfig extends kit.JackpotDigitBufferConfig {
 }
 
 export class Slot264IconsConfig {
-  regularIconsIds = list(Number, idsFrom(2, 12));
+  regularIconsIds = list(Number, kit.idsFrom(2, 12));
   respinIconsIds = list(Number, [14]);
 }
 
@@ -24,8 +22,8 @@ export class Slot264SmartFakeReelsConfig implements kit.ISmartFakeReelsConfig {
     Number,
     list.of(Number),
     new Map([
-      [13, idsFrom(17, 27)],
-      [15, idsFrom(2, 12)],
+      [13, kit.idsFrom(17, 27)],
+      [15, kit.idsFrom(2, 12)],
     ]),
   );
 }
@@ -45,6 +43,6 @@ export class Slot264CustomConfig {
   };
   readonly regular = { reelCount: 5 };
   readonly jackpotIconsConfig = { iconJackpotIds: [25, 26, 27] };
-  readonly cashIconIds = idsFrom(17, 24);
+  readonly cashIconIds = kit.idsFrom(17, 24);
 }
 export const slot264JackpotNames = ['mini', 'minor', 'major'];

@@ -14,12 +14,12 @@ import {
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { thing, turningRays } from '#engine/scene/pieces';
-import { featureIconsScene } from '../../framework/components/featureIcons.scene';
-import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/GoodFortune.scene';
+import { featureIconsScene, iconPrice } from '../../framework/components/featureIcons.scene';
+import { goodFortuneOverReels } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { cashIcons, jackpotNames } from './Slot269Config';
 
 export const slot269Icons = featureIconsScene({
@@ -47,7 +47,7 @@ export const slot269Scene = scene({
           lastSparks: sparks({ ...cell, shownIn: ['on'] }),
         }).with({ size: cell.size, at: [0, 0], flow: 'stack' }),
       }),
-    good_fortune_holder: holder(...reelsBox.size).with(reelsBox),
+    good_fortune_holder: overReels,
     feature_bet_btn: button('default', 'raised')
       .with({ label: '', size: [136, 136], at: [972, 190], flow: 'column', gap: 0, tint: 'raised' })
       .containing({
@@ -100,10 +100,7 @@ function chipScene(color: 'green' | 'red', tint: Tint) {
         mini: tier('mini'),
         minor: tier('minor'),
         major: tier('major'),
-        plate: row(
-          { look: 'pill', size: [128, 38], at: [11, 88], shownIn: ['coins'] },
-          { value: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
-        ),
+        plate: row({ look: 'pill', size: [128, 38], at: [11, 88], shownIn: ['coins'] }, { value: iconPrice }),
       }).with({ ...cell, flow: 'stack', shownIn: seen, motion: 'pulse', movesIn: lit }),
       stars: sparks({ ...cell, shownIn: ['update'] }),
     },
@@ -129,15 +126,7 @@ export const fireworkScene = scene({
   },
 });
 
-export const goodFortuneScene = scene({
-  path: 'slot/good_fortune/scene.object',
-  root: 'control',
-  size: reelsBox.size,
-  flow: 'stack',
-  states: { default: 0, show: 1600 },
-  briefly: ['show'],
-  nodes: { announcement: goodFortuneAnnouncement('show') },
-});
+export const goodFortuneScene = goodFortuneOverReels();
 
 const finish = winPopup('slot/popups/respins/finish.object', 'TOTAL WIN', ['free_spins']);
 export const reSpinsFinishScene = scene({

@@ -17,7 +17,7 @@ import {
 import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { meterSize, monsterArt, monsterIds, wildIcon } from './Slot276Config';
 
 export const slot276Icons = featureIconsScene({ ids: [20, 21, 22, 23, 24] });
@@ -107,7 +107,7 @@ export const slot276Scene = scene({
         },
       ).with({ size: [150, 396], flow: 'stack' }),
     ),
-    bats_holder: holder(...reelsBox.size).with(reelsBox),
+    bats_holder: overReels,
     gravestone_panels: states(['on', 'off', 'hide'], {
       board: box(
         { ...card, at: [0, 0], look: 'window', shownIn: ['on', 'off'] },

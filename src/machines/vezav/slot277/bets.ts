@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import * as kit from '../../kit';
 
 /** The average of the bets on one line, by which super free spins pay. */
-export class Slot277AverageBetProvider {
+export class Slot277AverageBetProvider implements kit.IAverageBetDataProvider {
   private readonly startGameResponseProvider = inject(kit.IStartGameResponseProvider);
   private readonly responseProvider = inject(kit.IResponseProvider);
 
@@ -17,7 +17,6 @@ export class Slot277AverageBetProvider {
     return Math.round(this.getAverageBet() * (this.getLastResponse()?.linesCount ?? 0));
   }
 }
-export { Slot277AverageBetProvider as IAverageBetDataProvider };
 
 /** Shows in the footer by which bet the spins pay. */
 export class Slot277AverageBetController implements kit.IAverageBetController {

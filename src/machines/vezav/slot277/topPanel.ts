@@ -4,7 +4,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import * as kit from '../../kit';
-import { IAverageBetDataProvider } from './bets';
+import { Slot277AverageBetProvider } from './bets';
 import { Slot277ScatterDataProvider } from './gifts';
 import { slot277Scene } from './Slot277.scene';
 import {
@@ -75,7 +75,7 @@ export class FreeSpinsTopPanelDataProvider implements IFreeSpinsTopPanelDataProv
   private readonly responses = inject(kit.IResponseProvider);
   private readonly freeSpinsLeft = inject(kit.FreeSpinsLeft);
   private readonly bets = inject(kit.GameFeatureManager);
-  private readonly averageBet = inject(IAverageBetDataProvider);
+  private readonly averageBet = inject(Slot277AverageBetProvider);
   private readonly gifts = inject(Slot277ScatterDataProvider);
   private readonly modes = inject(Slot277FreeSpinsModeConfig);
   private readonly superMode = inject(Slot277SuperFreeSpinsConfig);

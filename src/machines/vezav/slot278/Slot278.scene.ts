@@ -1,6 +1,5 @@
 import {
   column,
-  holder,
   label,
   picture,
   progress,
@@ -17,7 +16,7 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { emptyIcon, factorReels, jackpotNames } from './Slot278Config';
 
 export const coinIcons = [38, 39, 40, 41, 42, 43];
@@ -29,7 +28,6 @@ export const slot278Icons = featureIconsScene({
   empty: [emptyIcon],
 });
 
-const overReels = holder(...reelsBox.size).with(reelsBox);
 const rim = { size: [776, 428], at: [180, 110] } as const;
 const cardSize = [112, 250] as const;
 

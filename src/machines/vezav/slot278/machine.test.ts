@@ -9,8 +9,6 @@ import { ISlot278RespinCounterPanel, RespinPanelCounterTracker, RespinPanelShowW
 
 testMachine(278);
 
-const timeout = 60_000;
-
 function panelWith(totalReSpins: number, reSpinCount = 0) {
   const shown: string[] = [];
   const services = [
@@ -46,7 +44,7 @@ test('re-spins that are added count up one by one, and then stand at the total',
   expect(shown).toEqual(['of 4', 'of 5', 'now 5']);
 });
 
-test('re-spins tell their jackpots and their win once, when they are over', { timeout }, async () => {
+test('re-spins tell their jackpots and their win once, when they are over', async () => {
   const client = await machineClient(278);
   await client.open();
   const held = { stickyIndexes: [0, 1, 2], viewReels: losingRows(client.rules).with(0, [38, 39, 34, 15, 15]) };
@@ -63,7 +61,7 @@ test('re-spins tell their jackpots and their win once, when they are over', { ti
   client.expectInOrder();
 });
 
-test('a wild flies to the cell that is open for it, and pays there', { timeout }, async () => {
+test('a wild flies to the cell that is open for it, and pays there', async () => {
   const client = await machineClient(278);
   await client.open();
   const viewReels = losingRows(client.rules);
@@ -75,7 +73,7 @@ test('a wild flies to the cell that is open for it, and pays there', { timeout }
   client.expectInOrder();
 });
 
-test('the companion wakes at the denomination', { timeout }, async () => {
+test('the companion wakes at the denomination', async () => {
   const client = await machineClient(278);
   await client.open();
   const { betManager } = client.slot();

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   type NodeContracts,
   picture,
@@ -17,9 +16,9 @@ import {
 import type { Tint } from '#engine/scene/palette';
 import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
-import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/GoodFortune.scene';
+import { goodFortuneOverReels } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
-import { reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox, reelSets } from '../../framework/screen/scene/Slot.scene';
 import { freeSpinsWithSuper } from '../common/wins/SuperFreeSpins.scene';
 
 export const slot280Icons = featureIconsScene({
@@ -30,7 +29,6 @@ export const slot280Icons = featureIconsScene({
 export const slot280Sounds = scene({ path: 'slot/sounds.object', nodes: { super_free_spins_bg: sound() } });
 
 const whole = { size: [1136, 640], at: [0, 0] } as const;
-const overReels = holder(...reelsBox.size).with(reelsBox);
 
 const smallSlots = (
   [
@@ -183,15 +181,7 @@ export const framesScene = scene({
   },
 });
 
-export const goodFortuneScene = scene({
-  path: 'slot/good_fortune/scene.object',
-  root: 'control',
-  size: reelsBox.size,
-  flow: 'stack',
-  states: { default: 0, show: 1600 },
-  briefly: ['show'],
-  nodes: { announcement: goodFortuneAnnouncement('show') },
-});
+export const goodFortuneScene = goodFortuneOverReels();
 
 export const slot280FreeSpinsScene = freeSpinsWithSuper('slot/popups/neon_spins/scene.object');
 

@@ -1,7 +1,7 @@
 import { int, list, record } from '#core/records/fields';
 import * as kit from '../../kit';
 
-/** In this order the slot configurations stand. */
+/** The slot configurations stand in this order. */
 export enum Slot280GameMode {
   /** Four small slots spin together, and each of them brings a feature of its own. */
   BaseGameMixedMode,
@@ -48,7 +48,7 @@ export class Slot280VezavConfig {
   slot4 = record(Slot280Slot4Config, new Slot280Slot4Config());
 }
 
-/** When a good spin is announced. */
+/** Tells when a good spin is announced. */
 export class Slot280GoodFortuneConfig {
   /** This is in percent. */
   probability = 50;

@@ -14,8 +14,6 @@ const records = { 20: 0.1, 21: 0.2, 22: 0.4, 23: 1 };
 const pots = { 24: 4, 25: 10, 26: 25 };
 const idsOf = (prizes: object) => Object.keys(prizes).map(Number);
 
-/** Two rules of one kind need names of their own. */
-
 /** What a line pays counts for four slots, so one that plays alone pays fourfold. */
 function payFourfold(spin: Spin) {
   for (const line of spin.result.winLines) {

@@ -10,68 +10,57 @@ import { Slot280SlotSwitcher } from './slotModes';
 
 testMachine(280);
 
-const timeout = 60_000;
+test('the jackpot icons that stick win their pots, and the end of the re-spins tells the sum', async () => {
+  // The total bet is 200: these records are worth 80 together, and the pots 800 and 2,000.
+  const viewReels = [
+    [20, 20, 20, 20, 24],
+    [25, 11, 11, 11, 11],
+    [11, 11, 11, 11, 11],
+  ];
+  const stickyIndexes = [0, 1, 2, 3, 4, 5];
+  const client = await playMachine(280, (game) => [
+    { viewReels: losingRows(game).with(0, viewReels[0]!).with(1, viewReels[1]!), stickyIndexes, reSpinCount: 1 },
+    { viewReels, stickyIndexes, winAmount: 2880, collapsingWinAmount: 2880 },
+  ]);
+  expect(client.seen('popup', 'win')).toEqual([
+    'popup Slot280InfoReSpinPopupView',
+    'popup QueuedJackpotPopup',
+    'popup QueuedJackpotPopup',
+    'popup ReSpinsEndPopupView',
+    'win 2880',
+  ]);
+  client.expectInOrder();
+});
 
-test(
-  'the jackpot icons that stick win their pots, and the end of the re-spins tells the sum',
-  { timeout },
-  async () => {
-    // The total bet is 200: these records are worth 80 together, and the pots 800 and 2,000.
-    const viewReels = [
-      [20, 20, 20, 20, 24],
-      [25, 11, 11, 11, 11],
-      [11, 11, 11, 11, 11],
+test('the slot that wins super free spins lends them its icons, and takes back those that wilds were nudged over', async () => {
+  const client = await machineClient(280);
+  await client.open();
+  const { reelEngines } = client.slot().gameEnvironment;
+  const iconsOn = (engine: number) => [0, 1, 2].map((reel) => reelEngines[engine]!.getShownIcon(reel, 0));
+  const stopped = losingRows(client.rules, 3).slice(0, 3);
+  stopped[1]![1] = stopped[2]![1] = 2;
+  const last = stopped.map((icons) => icons.with(1, 2));
+  const movedPositions = [6, 11].map((cell) => ({ sourcePosition: cell, destinationPosition: cell - 5 }));
+  const nudge = { originalReelsWithoutModifications: stopped, movedPositions };
+  const end = client.load((game) => {
+    const { viewReels, ...won } = scatterWin(game, 1);
+    const winLines = [{ lineIndex: 0, iconsIndexes: [30, 31, 32], winAmount: 100, isScatter: true }];
+    const ofThirdSlot = [...viewReels!.slice(3, 9), ...viewReels!.slice(0, 3), ...viewReels!.slice(9)];
+    return [
+      { ...won, viewReels: ofThirdSlot, winLines, freeSpinModeId: 1 },
+      { viewReels: last, features: [{ triggerType: 'REEL_MOVEMENT', values: [nudge] }] },
     ];
-    const stickyIndexes = [0, 1, 2, 3, 4, 5];
-    const client = await playMachine(280, (game) => [
-      { viewReels: losingRows(game).with(0, viewReels[0]!).with(1, viewReels[1]!), stickyIndexes, reSpinCount: 1 },
-      { viewReels, stickyIndexes, winAmount: 2880, collapsingWinAmount: 2880 },
-    ]);
-    expect(client.seen('popup', 'win')).toEqual([
-      'popup Slot280InfoReSpinPopupView',
-      'popup QueuedJackpotPopup',
-      'popup QueuedJackpotPopup',
-      'popup ReSpinsEndPopupView',
-      'win 2880',
-    ]);
-    client.expectInOrder();
-  },
-);
-
-test(
-  'the slot that wins super free spins lends them its icons, and takes back those that wilds were nudged over',
-  { timeout },
-  async () => {
-    const client = await machineClient(280);
-    await client.open();
-    const { reelEngines } = client.slot().gameEnvironment;
-    const iconsOn = (engine: number) => [0, 1, 2].map((reel) => reelEngines[engine]!.getShownIcon(reel, 0));
-    const stopped = losingRows(client.rules, 3).slice(0, 3);
-    stopped[1]![1] = stopped[2]![1] = 2;
-    const last = stopped.map((icons) => icons.with(1, 2));
-    const movedPositions = [6, 11].map((cell) => ({ sourcePosition: cell, destinationPosition: cell - 5 }));
-    const nudge = { originalReelsWithoutModifications: stopped, movedPositions };
-    const end = client.load((game) => {
-      const { viewReels, ...won } = scatterWin(game, 1);
-      const winLines = [{ lineIndex: 0, iconsIndexes: [30, 31, 32], winAmount: 100, isScatter: true }];
-      const ofThirdSlot = [...viewReels!.slice(3, 9), ...viewReels!.slice(0, 3), ...viewReels!.slice(9)];
-      return [
-        { ...won, viewReels: ofThirdSlot, winLines, freeSpinModeId: 1 },
-        { viewReels: last, features: [{ triggerType: 'REEL_MOVEMENT', values: [nudge] }] },
-      ];
-    });
-    await client.spin();
-    await client.playUntil(() => !!reelEngines[6]!.active, 'the super free spins did not start');
-    expect({ icons: iconsOn(6), answers: client.answers() }).toEqual({ icons: [1, 1, 1], answers: end - 1 });
-    await client.rest();
-    expect(iconsOn(2)).toEqual(last[0]!.slice(0, 3));
-    client.expectInOrder();
-  },
-);
+  });
+  await client.spin();
+  await client.playUntil(() => !!reelEngines[6]!.active, 'the super free spins did not start');
+  expect({ icons: iconsOn(6), answers: client.answers() }).toEqual({ icons: [1, 1, 1], answers: end - 1 });
+  await client.rest();
+  expect(iconsOn(2)).toEqual(last[0]!.slice(0, 3));
+  client.expectInOrder();
+});
 
 test.each([false, true])(
   'the player changes to the large slot, which is still there later (answer lost: %s)',
-  { timeout },
   async (isLost) => {
     const client = await machineClient(280, {
       onPopup: (popup) => popup instanceof Slot280SelectGamePopup && (popup.nodes.largeBtn.clicked.emit(), true),
@@ -95,7 +84,7 @@ test.each([false, true])(
   },
 );
 
-test('good spins are announced while the reels turn, and others are not', { timeout }, async () => {
+test('good spins are announced while the reels turn, and others are not', async () => {
   const client = await machineClient(280);
   await client.open();
   client.slot().scope.resolve(IGoodFortuneConfig).probability = 100;
@@ -105,7 +94,7 @@ test('good spins are announced while the reels turn, and others are not', { time
   client.expectInOrder();
 });
 
-test('the frame tells the factor of the free spins, also when they are opened again', { timeout }, async () => {
+test('the frame tells the factor of the free spins, also when they are opened again', async () => {
   const client = await machineClient(280);
   await client.open();
   const end = client.load((game) => [scatterWin(game, 3), { gameStage: 1 }, { gameStage: 3 }, { gameStage: 4 }]);

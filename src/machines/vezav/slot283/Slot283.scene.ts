@@ -1,14 +1,11 @@
-import { holder, scene, states } from '#engine/scene/contract';
-import { picture } from '#engine/scene/contract';
+import { picture, scene, states } from '#engine/scene/contract';
 import { outline, thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 
 export const slot283Icons = featureIconsScene();
 export const slot283Jackpots = ['mini', 'minor', 'major', 'grand', 'mega'];
-
-const overReels = holder(...reelsBox.size).with(reelsBox);
 
 export const slot283Scene = scene({
   path: 'slot/scene.object',

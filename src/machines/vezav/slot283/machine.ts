@@ -1,5 +1,4 @@
-import type { ContainerBuilder } from '#core/di/ContainerBuilder';
-import { Module } from '#core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { bonus283 } from '../../bonus/bonus283/bonus283';

@@ -32,19 +32,8 @@ export class Slot283AnticipationStopCalculator extends kit.AnticipationStopCalcu
   }
 }
 export class Slot283StopActionProvider extends kit.SlotStopActionProvider {
-  protected override createAction(...values: kit.SlotStopValues) {
-    const [index, engine, icons, spinConfig, anticipationConfig, sounds, activators, landingAnimators] = values;
-    return new Slot283AnticipationStopCalculator(
-      index,
-      engine,
-      icons,
-      spinConfig,
-      anticipationConfig,
-      sounds,
-      activators,
-      landingAnimators,
-      iconsPerReel,
-    );
+  protected override createAction(values: kit.SlotStopValues) {
+    return new Slot283AnticipationStopCalculator(values, iconsPerReel);
   }
 }
 

@@ -1,16 +1,15 @@
-import { box, column, holder, label, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
+import { box, column, label, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slot286Icons = featureIconsScene({ cash: [16, 17, 18, 19], sticky: [20] });
 
 const jackpots = ['mini', 'minor', 'major'] as const;
 const tints: readonly Tint[] = ['go', { of: 'sky' }, 'accent'];
-const overReels = holder(...reelsBox.size).with(reelsBox);
 const card = { size: [112, 340], at: [960, 166] } as const;
 
 /** A chest of the progression, which is a dark shape until it has been found. */

@@ -27,8 +27,8 @@ export class Slot286Config {
 
 /** These times are in milliseconds. */
 export class Slot286FreeSpinsDelayConfig {
-  /** Before the first free spin. */
+  /** The pause before the first free spin. */
   freeSpinDelay = int(300);
-  /** Before the player can spin again. */
+  /** The pause before the player can spin again. */
   regularDelay = int(350);
 }

@@ -6,9 +6,7 @@ import { Slot286FooterDigitComponent } from './coins';
 
 testMachine(286);
 
-const timeout = 60_000;
-
-test('coins of free spins add to the total one by one, and turn wild before the next spin', { timeout }, async () => {
+test('coins of free spins add to the total one by one, and turn wild before the next spin', async () => {
   using total = vi.spyOn(Slot286FooterDigitComponent.prototype, 'updateTotalWin');
   const client = await playMachine(286, (game) => {
     const viewReels = losingRows(game);
@@ -26,7 +24,7 @@ test('coins of free spins add to the total one by one, and turn wild before the 
   client.expectInOrder();
 });
 
-test('a re-trigger adds its spins without a second start popup', { timeout }, async () => {
+test('a re-trigger adds its spins without a second start popup', async () => {
   const client = await playMachine(286, (game) => [scatterWin(game, 2), scatterWin(game, 3, 4), {}, {}, {}]);
   expect(client.seen('popup', 'node extra_spins')).toEqual([
     'popup FreeSpinsStartPopup',
@@ -36,7 +34,7 @@ test('a re-trigger adds its spins without a second start popup', { timeout }, as
   ]);
 });
 
-test('chests stay lit over a reload, and the second of a kind wins its jackpot', { timeout }, async () => {
+test('chests stay lit over a reload, and the second of a kind wins its jackpot', async () => {
   const client = await machineClient(286);
   const found = (...positions: number[]) => {
     const viewReels = losingRows(client.rules);
@@ -70,7 +68,7 @@ test('chests stay lit over a reload, and the second of a kind wins its jackpot',
   client.expectInOrder();
 });
 
-test('the badge names the factor of the lines until the free spins end, also after a reload', { timeout }, async () => {
+test('the badge names the factor of the lines until the free spins end, also after a reload', async () => {
   const client = await machineClient(286);
   await client.open();
   const double = { freeSpinModeId: 2, increasingFreeSpinMultiplier: 2 };

@@ -6,7 +6,6 @@ import { Slot287StickyIconsProcessor } from './emeralds';
 
 testMachine(287);
 
-const timeout = 60_000;
 // The total bet is 200, so a small emerald is worth 40.
 const held = (giant: number) => ({
   viewReels: [
@@ -20,7 +19,7 @@ const held = (giant: number) => ({
 test.each([
   { giant: 24, states: ['green', 'win_2', 'default'] },
   { giant: 25, states: ['black', 'win_3', 'default'] },
-])('the giant emerald $giant stays on the second reel and wins at the end', { timeout }, async ({ giant, states }) => {
+])('the giant emerald $giant stays on the second reel and wins at the end', async ({ giant, states }) => {
   const client = await machineClient(287);
   await client.open();
   await client.playSpins([
@@ -34,7 +33,7 @@ test.each([
   client.expectInOrder();
 });
 
-test('a basket brings the re-spins back, and a pot that stays is told apart from their sum', { timeout }, async () => {
+test('a basket brings the re-spins back, and a pot that stays is told apart from their sum', async () => {
   const withPot = { ...held(24), stickyIndexes: [0, 1, 2, 4, 5, 6, 11] };
   withPot.viewReels = withPot.viewReels.with(0, [16, 24, 16, 11, 27]);
   const withBasket = { ...withPot, viewReels: withPot.viewReels.with(2, [11, 24, 11, 12, 11]) };

@@ -72,5 +72,5 @@ export const boardMode = new Slot290GameModeDescriptor(
   'default',
 );
 
-/** In free spins it adds so many more. */
+/** In free spins each of these icons adds as many spins as `count` says. */
 export const freeSpinsIcon = { id: 11, count: 5 } as const;

@@ -1,7 +1,6 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
-import type { ContainerBuilder } from '#core/di/ContainerBuilder';
-import { Module } from '#core/di/ContainerBuilder';
+import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -93,7 +92,7 @@ export class Slot290ReelSoundsComponent extends kit.MultiEngineAnticipationSound
 
 // The feature bet
 
-/** With two values it takes the other one. */
+/** Switches between the two values of the feature bet. */
 export class FeatureBetUpdater {
   private readonly featureManager = inject(kit.GameFeatureManager);
 

@@ -243,15 +243,9 @@ export class Slot290StartSpinActionProvider implements kit.ISlotActionProvider {
     const { reelEngines } = this.multiReelEngine;
     return kit.MultiEngineUtils.createAllEnginesParallelAction(reelEngines, (index) => {
       const { anticipationConfig, freeSpinConfig } = this.multiGameConfig.gameConfigs![index]!;
-      const lines = this.multiEngineReelsLines.multiLinesRenderObjects?.[index];
-      return new kit.StartSpinAction(
-        reelEngines[index]!,
-        undefined,
-        anticipationConfig,
-        lines,
-        undefined,
-        freeSpinConfig,
-      );
+      const linesRenderer = this.multiEngineReelsLines.multiLinesRenderObjects?.[index];
+      const engine = reelEngines[index]!;
+      return new kit.StartSpinAction({ engine, spinConfig: freeSpinConfig, anticipationConfig, linesRenderer });
     });
   }
 }

@@ -2,7 +2,6 @@ import {
   box,
   column,
   container,
-  holder,
   label,
   picture,
   scene,
@@ -22,7 +21,7 @@ import {
   winPopup,
 } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { maxWatermarks, temporaryWild, watermarkIcons, wild } from './Slot292Config';
 
 export const slot292Icons = featureIconsScene({ sticky: [temporaryWild, ...watermarkIcons] });
@@ -43,7 +42,7 @@ export const slot292Scene = scene({
         },
       },
     ).with({ ...reelsBox, flow: 'stack' }),
-    StickyHolder: holder(...reelsBox.size).with(reelsBox),
+    StickyHolder: overReels,
     watermark_panel: container({
       flames: column(
         { look: 'panel', size: [116, 128], at: [0, 0], gap: 4, padding: 6 },

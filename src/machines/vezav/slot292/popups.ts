@@ -8,12 +8,7 @@ import * as kit from '../../kit';
 import { freeSpinsEndScene, maxWatermarksScene, superStartScene } from './Slot292.scene';
 import { maxWatermarks } from './Slot292Config';
 
-export interface IAverageBetDataProvider {
-  getAverageBet(): number;
-}
-export const IAverageBetDataProvider = service<IAverageBetDataProvider>('IAverageBetDataProvider');
-
-export class Slot292AverageBetDataProvider implements IAverageBetDataProvider {
+export class Slot292AverageBetDataProvider implements kit.IAverageBetDataProvider {
   private readonly responseProvider = inject(kit.IResponseProvider);
 
   getAverageBet() {

@@ -1,9 +1,9 @@
-import { button, holder, type NodeContract, picture, scene, sparks, timed } from '#engine/scene/contract';
+import { button, type NodeContract, picture, scene, sparks, timed } from '#engine/scene/contract';
 import { outline, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanelWithSocial } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 
 const cell = { size: [146, 132], pin: 'center' } as const;
 const plain = featureIconsScene({ cash: [16, 17, 18, 19, 20, 21, 22, 23], sticky: [24, 25, 26] });
@@ -31,8 +31,6 @@ export const slot305Icons = scene({
   ...plain,
   nodes: Object.fromEntries(Object.entries(plain.nodes).map(withColors)),
 });
-
-const overReels = holder(...reelsBox.size).with(reelsBox);
 
 export const slot305Scene = scene({
   path: 'slot/scene.object',

@@ -11,8 +11,6 @@ const notes = { 16: 0.1, 17: 0.2, 18: 0.4, 19: 1 };
 const giantNotes = { 20: 0.25, 21: 0.5, 22: 1, 23: 2 };
 const pots = { 24: 4, 25: 10, 26: 25 };
 
-/** Two rules of one kind need names of their own. */
-
 /** The re-spins with giant icons have a mode of their own. */
 const reSpinModes: Rule = {
   name: 'reSpinModes',

@@ -7,13 +7,11 @@ import { BigIconReplaceRule } from '../common/reSpins/colored/icons';
 
 testMachine(305);
 
-const timeout = 60_000;
-
 // The total bet is 200, and the pots of the two jackpots are 800 and 2,000.
 test.each([
   { what: 'small icons', icon: 17, mode: 0, color: 'green', coins: 160 },
   { what: 'giant icons', icon: 21, mode: 1, color: 'red', coins: 400 },
-])('re-spins with $what pay the coins, and then the jackpots from the lowest', { timeout }, async (kind) => {
+])('re-spins with $what pay the coins, and then the jackpots from the lowest', async (kind) => {
   const { icon, mode, color, coins } = kind;
   using total = vi.spyOn(Slot317TotalWinAnimator.prototype, 'updateTotalWin');
   const client = await playMachine(305, (game) => {
@@ -37,7 +35,7 @@ test.each([
   client.expectInOrder();
 });
 
-test('the popup alone tells what the last free spin has won', { timeout }, async () => {
+test('the popup alone tells what the last free spin has won', async () => {
   const client = await playMachine(305, (game) => [scatterWin(game, 2), lineWin(game, 40), lineWin(game, 60)]);
   expect(client.seen('win', 'popup FreeSpinsEndMessage')).toEqual([
     'win 100',
@@ -47,7 +45,7 @@ test('the popup alone tells what the last free spin has won', { timeout }, async
   client.expectInOrder();
 });
 
-test('the footer counts free spins down, and shows the factor of the one that runs', { timeout }, async () => {
+test('the footer counts free spins down, and shows the factor of the one that runs', async () => {
   const client = await machineClient(305);
   await client.open();
   const won = { ...lineWin(client.rules, 40), increasingFreeSpinMultiplier: 1 };
@@ -73,7 +71,7 @@ test('big icons become the small ones at their place', () => {
   expect(rule.isReplaceableIcon(5)).toBe(false);
 });
 
-test('sticky icons come near the mega jackpot, and its share is celebrated and paid once', { timeout }, async () => {
+test('sticky icons come near the mega jackpot, and its share is celebrated and paid once', async () => {
   const client = await machineClient(305);
   await client.open();
   const sticky = (count: number) => {

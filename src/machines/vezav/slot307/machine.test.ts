@@ -8,9 +8,7 @@ import { Slot307ChoicePopup, Slot307FreeSpinsPopup } from './freeSpins';
 
 testMachine(307);
 
-const timeout = 60_000;
-
-test('the chosen free spins are played with dearer coins, and a reload does not ask again', { timeout }, async () => {
+test('the chosen free spins are played with dearer coins, and a reload does not ask again', async () => {
   const client = await machineClient(307, {
     onPopup(popup) {
       if (popup instanceof Slot307ChoicePopup) popup.close(3);
@@ -37,7 +35,7 @@ test.each([
   { what: 'super free spins with a win', freeSpinModeId: 4, winAmount: 40, state: 'win_super' },
   { what: 'other free spins with a win', freeSpinModeId: 1, winAmount: 40, state: 'win' },
   { what: 'super free spins without a win', freeSpinModeId: 4, winAmount: 0, state: 'lose' },
-])('$what end in the state "$state"', { timeout }, async ({ freeSpinModeId, winAmount, state }) => {
+])('$what end in the state "$state"', async ({ freeSpinModeId, winAmount, state }) => {
   const states = new Map<object, boolean>();
   const client = await machineClient(307, {
     onPopup(popup) {

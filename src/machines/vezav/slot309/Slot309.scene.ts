@@ -11,7 +11,7 @@ import { jackpotNames, progressIcon, wildIcon } from './Slot309Config';
 
 export const slot309Icons = featureIconsScene({ cash: [16, 17, 18, 19] });
 
-export const walkingWildNames = new WalkingIconsNameConvention('wild');
+const walkingWildNames = new WalkingIconsNameConvention('wild');
 
 export const slot309Scene = scene({
   path: 'slot/scene.object',

@@ -11,14 +11,13 @@ export class Slot309SuperFreeSpinsRestoreTracker {
   isRestored = false;
 }
 
-export class LinesAverageBetDataProvider {
+export class LinesAverageBetDataProvider implements kit.IAverageBetDataProvider {
   private readonly responseProvider = inject(kit.IResponseProvider);
 
   getAverageBet() {
     return kit.SpinResponseTools.getTotalAverageBet(this.responseProvider.current);
   }
 }
-export { LinesAverageBetDataProvider as IAverageBetDataProvider };
 
 export class SuperFreeSpinsCounterObjectProvider implements kit.IFreeSpinsCounterObjectProvider {
   private readonly slotSceneProvider = inject(kit.ISlotSceneProvider);

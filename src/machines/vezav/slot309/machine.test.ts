@@ -9,9 +9,7 @@ import { Slot309ReelWildsDataProvider } from './walkingWilds';
 
 testMachine(309);
 
-const timeout = 60_000;
-
-test('the reels stop on the dynamic icons, also after a reload', { timeout }, async () => {
+test('the reels stop on the dynamic icons, also after a reload', async () => {
   const client = await machineClient(309);
   await client.open();
   const viewReels = losingRows(client.rules);
@@ -40,7 +38,7 @@ test('an average bet of 2.5 on 20 lines is one of 50', () => {
   expect(construct(LinesAverageBetDataProvider, [], responses).getAverageBet()).toBe(50);
 });
 
-test('super free spins show the average of the total bets, by which they are paid', { timeout }, async () => {
+test('super free spins show the average of the total bets, by which they are paid', async () => {
   const client = await machineClient(309);
   await client.open();
   const { betManager, footer } = client.slot().gameEnvironment;
@@ -58,7 +56,7 @@ test('super free spins show the average of the total bets, by which they are pai
 test.each([
   { freeSpinModeId: -1, counter: 'default_fs_count' },
   { freeSpinModeId: 0, counter: 'fs_count' },
-])('free spins of mode $freeSpinModeId are counted by $counter', { timeout }, async ({ freeSpinModeId, counter }) => {
+])('free spins of mode $freeSpinModeId are counted by $counter', async ({ freeSpinModeId, counter }) => {
   const client = await machineClient(309);
   await client.open();
   client.load((game) => [{ ...scatterWin(game, 2), freeSpinModeId }, {}, {}]);

@@ -2,7 +2,6 @@ import {
   button,
   column,
   container,
-  holder,
   label,
   picture,
   row,
@@ -17,7 +16,7 @@ import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { bigIconsNodes } from '../../framework/components/bigIcons/BigIcon.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 import { puzzleCheckpoints, slot311Icons } from './Slot311Config';
 
 export const slot311IconsScene = scene({
@@ -31,7 +30,7 @@ export const slot311Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     ...bigIconsNodes,
-    sticky_holder: holder(...reelsBox.size).with(reelsBox),
+    sticky_holder: overReels,
     progress_indicator: button('up', 'watermark', 'hide', 'dim')
       .with({ label: '', size: card, at: [960, 150], flow: 'column', gap: 4, tint: 'raised' })
       .containing({

@@ -9,9 +9,7 @@ import { Slot315ReelEngineMap } from './reels';
 
 testMachine(315);
 
-const timeout = 60_000;
-
-test('the coins of the scatter game are told by its own popup, and paid once', { timeout }, async () => {
+test('the coins of the scatter game are told by its own popup, and paid once', async () => {
   const values = [{ freeSpinsCount: 8, superSpinsCount: 5, coinsPrizeMin: 600, coinsPrizeMax: 3000 }];
   const coins = { winAmount: 1000, freeSpinsAmount: 1000, features: [{ triggerType: 'SCATTER_GAME', values }] };
   const client = await playMachine(315, (game) => [{ ...scatterWin(game, 0), ...coins }]);
@@ -23,7 +21,7 @@ test('the coins of the scatter game are told by its own popup, and paid once', {
   client.expectInOrder();
 });
 
-test('the small reel and those to its right show icons of their own, each on its engine', { timeout }, async () => {
+test('the small reel and those to its right show icons of their own, each on its engine', async () => {
   const viewReels = [0, 1, 2].map((row) => [3, 4, 5, 6, 7].map((icon) => icon + (row && 1)));
   const client = await playMachine(315, [{ viewReels }]);
   const map = client.slot().scope.resolve(Slot315ReelEngineMap);
@@ -31,7 +29,7 @@ test('the small reel and those to its right show icons of their own, each on its
   expect(upperRow).toEqual([3, 4, 25, 46, 47]);
 });
 
-test('the chests that have been found are still counted later', { timeout }, async () => {
+test('the chests that have been found are still counted later', async () => {
   const client = await machineClient(315);
   const count = () => client.slot().gameEnvironment.slotScene.findByIdAs(TextRendererNode, 'chests_txt')!.text;
   await client.open();
@@ -41,7 +39,7 @@ test('the chests that have been found are still counted later', { timeout }, asy
   expect(count()).toBe('3 / 8');
 });
 
-test('the background covers the screen, although the chest moves the machine to the left', { timeout }, async () => {
+test('the background covers the screen, although the chest moves the machine to the left', async () => {
   const client = await machineClient(315);
   await client.open();
   const background = client.slot().gameEnvironment.slotScene.findByIdAs(ControlNode, 'bg')!;

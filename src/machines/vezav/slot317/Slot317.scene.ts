@@ -2,10 +2,10 @@ import { box, button, holder, label, picture, row, scene, states, text, timed } 
 import { celebration, thing, turningRays } from '#engine/scene/pieces';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
-import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/GoodFortune.scene';
+import { goodFortuneOverReels } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { jackpotPanelWithSocial } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { holdFrames } from '../common/bonusReel/HoldFrames.scene';
 
 export const slot317Icons = featureIconsScene({
@@ -14,7 +14,6 @@ export const slot317Icons = featureIconsScene({
   empty: [11],
 });
 
-const overReels = holder(...reelsBox.size).with(reelsBox);
 const overBonusReel = holder(93, 246).with({ at: [967, 208] });
 
 export const slot317Scene = scene({
@@ -85,15 +84,7 @@ export const slot317Scene = scene({
   },
 });
 
-export const goodFortuneScene = scene({
-  path: 'slot/good_fortune/scene.object',
-  root: 'control',
-  size: reelsBox.size,
-  flow: 'stack',
-  states: { default: 0, show: 1600 },
-  briefly: ['show'],
-  nodes: { announcement: goodFortuneAnnouncement('show') },
-});
+export const goodFortuneScene = goodFortuneOverReels();
 
 const pot = <const Key extends string>(key: Key) =>
   row({ look: 'pill', size: [380, 46], gap: 8 }, {

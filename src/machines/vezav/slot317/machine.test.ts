@@ -5,7 +5,6 @@ import { Slot317TotalWinAnimator } from '../common/bonusReel/bonusReel';
 
 testMachine(317);
 
-const timeout = 60_000;
 // The total bet is 200. These coins are worth 400 together, the mini jackpot 800 and the minor one 2,000.
 // prettier-ignore
 const viewReels = [[16, 16, 16, 16, 11], [16, 16, 19, 11, 11], [11, 11, 11, 11, 11]];
@@ -25,7 +24,7 @@ test.each([
   { what: 'two jackpots, before coins', bonus: [25, 29, 24], totals: [400, 2400, 3200], jackpots: 2 },
   { what: 'coins, before the sticky win', bonus: [29, 30, 11], totals: [600, 1000] },
   { what: 'an empty bonus reel', bonus: [11, 11, 11], totals: [], winAmount: 400 },
-])('re-spins with $what', { timeout }, async ({ bonus, field, totals, jackpots = 0, winAmount = totals.at(-1) }) => {
+])('re-spins with $what', async ({ bonus, field, totals, jackpots = 0, winAmount = totals.at(-1) }) => {
   using update = vi.spyOn(Slot317TotalWinAnimator.prototype, 'updateTotalWin');
   const features = bonus ? [{ triggerType: 'BONUS_REEL', values: bonus }] : [];
   const client = await playMachine(317, [
@@ -44,19 +43,15 @@ test.each([
   client.expectInOrder();
 });
 
-test(
-  'two scatters hold their reels for one re-spin without popups, and the next spin starts all',
-  { timeout },
-  async () => {
-    // prettier-ignore
-    const held = { viewReels: [[3, 1, 5, 6, 7], [4, 8, 9, 1, 3], [5, 6, 7, 8, 9]], reSpinModeId: 1 };
-    const client = await machineClient(317);
-    await client.open();
-    using start = vi.spyOn(client.slot().gameEnvironment.reelEngine, 'start');
-    await client.playSpins([{ ...held, reSpinCount: 1, stickyIndexes: [1, 8] }, held, {}]);
+test('two scatters hold their reels for one re-spin without popups, and the next spin starts all', async () => {
+  // prettier-ignore
+  const held = { viewReels: [[3, 1, 5, 6, 7], [4, 8, 9, 1, 3], [5, 6, 7, 8, 9]], reSpinModeId: 1 };
+  const client = await machineClient(317);
+  await client.open();
+  using start = vi.spyOn(client.slot().gameEnvironment.reelEngine, 'start');
+  await client.playSpins([{ ...held, reSpinCount: 1, stickyIndexes: [1, 8] }, held, {}]);
 
-    expect(start.mock.calls.map(([reel]) => reel).join('')).toBe('01234' + '024' + '01234');
-    expect(client.seen('popup')).toEqual([]);
-    client.expectInOrder();
-  },
-);
+  expect(start.mock.calls.map(([reel]) => reel).join('')).toBe('01234' + '024' + '01234');
+  expect(client.seen('popup')).toEqual([]);
+  client.expectInOrder();
+});

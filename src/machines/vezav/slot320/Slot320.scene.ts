@@ -4,12 +4,11 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { freeSpinsScene, spinsWonPopup, winPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { cashIcons, cell, jackpotNames, prizeIcons } from './Slot320Config';
 
 export const slot320Icons = featureIconsScene({ cash: cashIcons, sticky: prizeIcons });
 
-const overReels = holder(...reelsBox.size).with(reelsBox);
 const [reelWidth, reelHeight] = [96, 252] as const;
 /** The card of the bonus reel has room between the missions and the button of the tooltip. */
 const card = { size: [106, 362], at: [960, 138] } as const;

@@ -8,12 +8,10 @@ import { Slot320ReelMovementSpinModifier, Slot320ReelMovementSwitcher } from './
 
 testMachine(320);
 
-const timeout = 60_000;
-
 test.each([
   { what: 'super re-spins', reSpinModeId: 1, states: ['mode_1', 'respins_double', 'freespins_double'] },
   { what: 'ordinary ones', reSpinModeId: 0, states: ['mode_0', 'respins', 'default'] },
-])('the popups of $what say whether all is doubled', { timeout }, async ({ reSpinModeId, states }) => {
+])('the popups of $what say whether all is doubled', async ({ reSpinModeId, states }) => {
   const shown = new Map<object, string>();
   const client = await machineClient(320, {
     onPopup(popup) {

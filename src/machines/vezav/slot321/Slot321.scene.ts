@@ -1,11 +1,11 @@
 import { holder, picture, row, scene, sound, states, text, timed } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
-import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { featureIconsScene, iconPrice } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { sceneSwitcherNodes } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { prizeWheel } from '../../framework/components/wheels/Wheels.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { Slot321MainConfig, slot321PotNames, slot321ReelHeights } from './Slot321Config';
 
 const { stickyConfig, slotConfig } = new Slot321MainConfig();
@@ -34,7 +34,7 @@ export const stickyCoinScene = scene({
     ),
     price: row(
       { look: 'pill', size: [128, 38], at: [11, 88], shownIn: coinIcons.map((icon) => `coin_${icon}`) },
-      { price_txt: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
+      { price_txt: iconPrice },
     ),
   },
 });
@@ -61,7 +61,7 @@ export const slot321Scene = scene({
         ),
       )
       .with({ ...reelsBox, padding: 0 }),
-    [stickyConfig.holder]: holder(...reelsBox.size).with(reelsBox),
+    [stickyConfig.holder]: overReels,
     indicator: states(['default', 'show'], {
       plate: row(
         { look: 'pill', size: [104, 46], at: [0, 0], shownIn: ['show'] },

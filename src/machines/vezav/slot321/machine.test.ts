@@ -6,9 +6,7 @@ import { BetEventsBetChanged } from '../../framework/screen/bets/betMessages';
 
 testMachine(321);
 
-const timeout = 60_000;
-
-test('each bet shows the coins that it has kept', { timeout }, async () => {
+test('each bet shows the coins that it has kept', async () => {
   const client = await machineClient(321);
   await client.open();
   const { betManager, reelEngine } = client.slot().gameEnvironment;
@@ -42,7 +40,7 @@ test('each bet shows the coins that it has kept', { timeout }, async () => {
   expect(coins()).toEqual(entriesOf(ofLow));
 });
 
-test('a full reel counts its coins, and is told once', { timeout }, async () => {
+test('a full reel counts its coins, and is told once', async () => {
   const client = await machineClient(321);
   await client.open();
   client.player.setNextOutcome('slotRule', 'keptCoins');
@@ -51,7 +49,7 @@ test('a full reel counts its coins, and is told once', { timeout }, async () => 
   client.expectInOrder();
 });
 
-test('free spins collect coins of their own, and pay them at their end', { timeout }, async () => {
+test('free spins collect coins of their own, and pay them at their end', async () => {
   const client = await machineClient(321);
   await client.open();
   client.player.setNextOutcome('slotRule', 'freeSpins');

@@ -1,21 +1,10 @@
-import {
-  box,
-  holder,
-  type NodeContracts,
-  picture,
-  row,
-  scene,
-  sparks,
-  states,
-  text,
-  timed,
-} from '#engine/scene/contract';
+import { box, type NodeContracts, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { socialJackpotNodes } from '../../framework/components/socialJackpot/SocialJackpot.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slot336Icons = featureIconsScene({ cash: [16, 17, 18, 19, 20], empty: [10] });
 
@@ -97,7 +86,7 @@ export const slot336Scene = scene({
       lightning: outline([776, 428], 'gold', { at: [0, 0], shownIn: ['show'], motion: 'blink' }),
       bolt: thing('high voltage', 60, { at: [746, -18], shownIn: ['show'], motion: 'pulse' }),
     }).with({ size: [776, 428], at: [180, 110] }),
-    flying_holder: holder(...reelsBox.size).with(reelsBox),
+    flying_holder: overReels,
   } satisfies NodeContracts,
 });
 

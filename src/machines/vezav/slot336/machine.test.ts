@@ -12,42 +12,35 @@ import { Slot336FreeSpinsCalculator } from './machine';
 
 testMachine(336);
 
-const timeout = 60_000;
 const textOf = (client: Awaited<ReturnType<typeof machineClient>>, id: string) =>
   client.slot().gameEnvironment.slotScene.findByIdAs(TextRendererNode, id)!.text;
 
-test(
-  'each field counts its re-spins, also after a reload, and is won or lost before the total is told',
-  {
-    timeout,
-  },
-  async () => {
-    const client = await machineClient(336);
-    await client.open();
-    client.player.setNextOutcome('slotRule', 'holdAndSpin');
-    await client.spin();
-    await client.playUntil(() => client.seat.last!.reSpinCount === 2, 'the re-spins did not start');
-    await client.start();
-    await client.playUntil(() => client.slot().stateMachine.getActiveState()?.id === 'Respin', 'they did not go on');
-    const { reSpinCounters } = client.seat.states.duel as { reSpinCounters: { reSpinCount: number }[] };
-    expect([textOf(client, 'duel_txt_0'), textOf(client, 'duel_txt_1')]).toEqual(
-      reSpinCounters.map(({ reSpinCount }) => String(reSpinCount)),
-    );
-    await client.rest();
+test('each field counts its re-spins, also after a reload, and is won or lost before the total is told', async () => {
+  const client = await machineClient(336);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'holdAndSpin');
+  await client.spin();
+  await client.playUntil(() => client.seat.last!.reSpinCount === 2, 'the re-spins did not start');
+  await client.start();
+  await client.playUntil(() => client.slot().stateMachine.getActiveState()?.id === 'Respin', 'they did not go on');
+  const { reSpinCounters } = client.seat.states.duel as { reSpinCounters: { reSpinCount: number }[] };
+  expect([textOf(client, 'duel_txt_0'), textOf(client, 'duel_txt_1')]).toEqual(
+    reSpinCounters.map(({ reSpinCount }) => String(reSpinCount)),
+  );
+  await client.rest();
 
-    const { closedGameFields } = client.seat.states.duel as { closedGameFields: { isWon: boolean }[] };
-    const results = client.seen('node game_field_left', 'node game_field_right', 'popup ReSpinsEndPopupView');
-    expect(results.filter((line) => !line.endsWith('default')).sort()).toEqual([
-      ...['left', 'right'].map(
-        (side, index) => `node game_field_${side} ${closedGameFields[index]!.isWon ? 'win' : 'lose'}`,
-      ),
-      'popup ReSpinsEndPopupView',
-    ]);
-    expect(client.seen('win').at(-1)).toBe(`win ${client.seat.last!.winAmount}`);
-  },
-);
+  const { closedGameFields } = client.seat.states.duel as { closedGameFields: { isWon: boolean }[] };
+  const results = client.seen('node game_field_left', 'node game_field_right', 'popup ReSpinsEndPopupView');
+  expect(results.filter((line) => !line.endsWith('default')).sort()).toEqual([
+    ...['left', 'right'].map(
+      (side, index) => `node game_field_${side} ${closedGameFields[index]!.isWon ? 'win' : 'lose'}`,
+    ),
+    'popup ReSpinsEndPopupView',
+  ]);
+  expect(client.seen('win').at(-1)).toBe(`win ${client.seat.last!.winAmount}`);
+});
 
-test('a full collection is paid when its books have turned wild', { timeout }, async () => {
+test('a full collection is paid when its books have turned wild', async () => {
   const client = await machineClient(336);
   await client.open();
   client.player.setNextOutcome('slotRule', 'progress1');
@@ -64,7 +57,7 @@ test('a full collection is paid when its books have turned wild', { timeout }, a
   expect(books.map(({ position }) => shown[position % 6]![Math.floor(position / 6)])).toEqual(books.map(() => 2));
 });
 
-test('fast spins show their lines for a moment, without blinking', { timeout }, async () => {
+test('fast spins show their lines for a moment, without blinking', async () => {
   const client = await machineClient(336, {
     onPopup(popup) {
       if (popup instanceof FastSpinConfirmationUiControl) popup.close(true);

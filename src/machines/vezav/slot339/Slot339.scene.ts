@@ -1,4 +1,4 @@
-import { holder, label, picture, scene, sparks, states, text, timed } from '#engine/scene/contract';
+import { label, picture, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import { outline, thing } from '#engine/scene/pieces';
 import { bigIconsNodes } from '../../framework/components/bigIcons/BigIcon.scene';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
@@ -6,7 +6,7 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { countingJackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { spinsWonPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { Slot339Constants, slot339Icons, slot339PotNames } from './Slot339Config';
 
 const cash = [16, 17, 18, 19];
@@ -17,7 +17,6 @@ export const slot339IconsScene = featureIconsScene({
   empty: [slot339Icons.empty],
 });
 
-const overReels = holder(...reelsBox.size).with(reelsBox);
 const [, height] = reelsBox.size;
 const third = 450;
 const shade = (first: number, reels: number, shownIn: string) =>

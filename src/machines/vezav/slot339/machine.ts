@@ -49,8 +49,7 @@ export class Slot339SlotSwitcher extends kit.SlotSwitcherBase {
   private readonly reels = inject(kit.IMultiReelEngine);
 
   initialize() {
-    for (const [mode, engine] of this.reels.reelEngines.entries())
-      this.activationControllers.push(new kit.ReelEnginesActivationController(mode, [engine]));
+    this.addModeOfEach(this.reels.reelEngines);
     this.switch(config.Slot339Constants.REGULAR_ENGINE_INDEX);
   }
 }

@@ -1,12 +1,12 @@
-import { box, holder, label, picture, row, scene, sound, sparks, states, text, timed } from '#engine/scene/contract';
+import { box, label, picture, row, scene, sound, sparks, states, text, timed } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
-import { featureIconsScene, landingSoundsScene } from '../../framework/components/featureIcons.scene';
+import { featureIconsScene, iconPrice, landingSoundsScene } from '../../framework/components/featureIcons.scene';
 import { freeSpinsReTriggerScene, startSlotScene } from '../../framework/components/popups/Features.scene';
 import { socialJackpotNodes } from '../../framework/components/socialJackpot/SocialJackpot.scene';
 import { switchedBackground } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { Slot340DynamicCashIconConfig, Slot340IconsConfig } from './Slot340Config';
 
 const icons = new Slot340IconsConfig();
@@ -27,10 +27,7 @@ export const frenzyIconScene = scene({
   states: { default: 0 },
   nodes: {
     heart: thing('heart on fire', 104, { pin: 'center', at: [0, -10] }),
-    plate: row(
-      { look: 'pill', size: [128, 38], at: [11, 88] },
-      { price_txt: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
-    ),
+    plate: row({ look: 'pill', size: [128, 38], at: [11, 88] }, { price_txt: iconPrice }),
   },
 });
 export const frenzyWinScene = scene({
@@ -63,7 +60,7 @@ export const slot340Scene = scene({
     background: switchedBackground('background', ['ordinary_spins'], ['free_spins'], ['re_spins', 'frenzy']),
     ...socialJackpotNodes,
     fs_count: counterPanel('Free spins', 'count_txt'),
-    frenzy_icons: holder(...reelsBox.size).with(reelsBox),
+    frenzy_icons: overReels,
     transition: timed(
       { default: 0, transition: 900 },
       {

@@ -8,9 +8,7 @@ import { machineClient } from '#test/playMachine';
 
 testMachine(340);
 
-const timeout = 60_000;
-
-test('chips show what their line has won, and the win is credited once', { timeout }, async () => {
+test('chips show what their line has won, and the win is credited once', async () => {
   const client = await machineClient(340);
   await client.open();
   const rows = losingRows(client.rules);
@@ -28,7 +26,7 @@ test('chips show what their line has won, and the win is credited once', { timeo
   client.expectInOrder();
 });
 
-test('a frenzy goes on after a reload, and ends when its minute is over', { timeout }, async () => {
+test('a frenzy goes on after a reload, and ends when its minute is over', async () => {
   const client = await machineClient(340);
   const isOn = () => client.slot().gameEnvironment.slotScene.findByIdAs(ControlNode, 'frenzy')!.isInState('show');
   await client.open();
@@ -47,7 +45,7 @@ test('a frenzy goes on after a reload, and ends when its minute is over', { time
   expect(isOn()).toBe(false);
 });
 
-test('free spins have their own background, and give it back to a frenzy that runs on', { timeout }, async () => {
+test('free spins have their own background, and give it back to a frenzy that runs on', async () => {
   const client = await machineClient(340);
   await client.open();
   client.player.setNextOutcome('slotRule', 'frenzy');

@@ -164,7 +164,7 @@ export class SpinProgressBarComponent extends kit.ListenerSlotComponent implemen
     if (!freeSpins.count && !isBonus) this.show();
   }
 
-  /** That of the chosen bet. An empty bar has the length that the player has chosen last. */
+  /** The progress of the chosen bet. An empty bar has the length that the player has chosen last. */
   private get progress() {
     const { featureValue } = this.machineEnvironment.betManager;
     const { value = 0, size = 0 } = this.data.getData().tryGetItem(featureValue) ?? {};

@@ -1,4 +1,4 @@
-import { holder, label, picture, row, scene, sound, sparks, text, timed } from '#engine/scene/contract';
+import { label, picture, row, scene, sound, sparks, text, timed } from '#engine/scene/contract';
 import { turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { WalkingIconsNameConvention } from '../../framework/components/featureItems/walkingIcons';
@@ -6,7 +6,7 @@ import { walkingIcons } from '../../framework/components/featureItems/WalkingIco
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { switchedBackground } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 import { reSpinIconOffset, Slot348IconsConfig, slot348PotNames } from './Slot348Config';
 
 const { cashIconsIds, wildIconId, jackpotIcons, reSpinEmptyIconId } = new Slot348IconsConfig();
@@ -17,7 +17,6 @@ export const slot348Icons = featureIconsScene({
 });
 
 export const walkingCashNames = new WalkingIconsNameConvention('cash');
-const overReels = holder(...reelsBox.size).with(reelsBox);
 
 const counterSize = [210, 30] as const;
 const counterOf = (words: string, textId: string, shownIn: readonly string[]) =>

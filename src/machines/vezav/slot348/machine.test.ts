@@ -7,33 +7,27 @@ import { machineClient, playMachine } from '#test/playMachine';
 
 testMachine(348);
 
-const timeout = 60_000;
+test('wilds with coins lie over their cells when the reels start, and have walked to the next ones', async () => {
+  const client = await machineClient(348);
+  await client.open();
+  const { gameEnvironment, stateMachine } = client.slot();
+  const icons = gameEnvironment.slotScene.findByIdAs(ContainerNode, 'cash_holder')!.findAllByPattern('icon_{0}');
+  const lying = () => icons.flatMap((icon, cell) => (icon.isInState('cash_static') ? [cell] : []));
+  const landed = () => {
+    const { viewReels } = stateMachine.stop.currentResponse;
+    return icons.flatMap((_, cell) => (viewReels[cell % 5]![Math.floor(cell / 5)] === 20 ? [cell] : []));
+  };
+  const steps: [number[], number[]][] = [];
+  stateMachine.getState('MoveWalkingIcons').exited.add(() => steps.push([lying(), landed()]), steps);
+  client.player.setNextOutcome('slotRule', 'freeSpins');
+  await client.spin();
+  await client.rest();
+  expect(steps.length).toBeGreaterThanOrEqual(5);
+  for (const [shown, due] of steps) expect(shown).toEqual(due);
+  expect(lying(), 'at rest').toEqual([]);
+});
 
-test(
-  'wilds with coins lie over their cells when the reels start, and have walked to the next ones',
-  { timeout },
-  async () => {
-    const client = await machineClient(348);
-    await client.open();
-    const { gameEnvironment, stateMachine } = client.slot();
-    const icons = gameEnvironment.slotScene.findByIdAs(ContainerNode, 'cash_holder')!.findAllByPattern('icon_{0}');
-    const lying = () => icons.flatMap((icon, cell) => (icon.isInState('cash_static') ? [cell] : []));
-    const landed = () => {
-      const { viewReels } = stateMachine.stop.currentResponse;
-      return icons.flatMap((_, cell) => (viewReels[cell % 5]![Math.floor(cell / 5)] === 20 ? [cell] : []));
-    };
-    const steps: [number[], number[]][] = [];
-    stateMachine.getState('MoveWalkingIcons').exited.add(() => steps.push([lying(), landed()]), steps);
-    client.player.setNextOutcome('slotRule', 'freeSpins');
-    await client.spin();
-    await client.rest();
-    expect(steps.length).toBeGreaterThanOrEqual(5);
-    for (const [shown, due] of steps) expect(shown).toEqual(due);
-    expect(lying(), 'at rest').toEqual([]);
-  },
-);
-
-test('re-spins go on with their own icons after a reload', { timeout }, async () => {
+test('re-spins go on with their own icons after a reload', async () => {
   const client = await machineClient(348);
   await client.open();
   client.player.setNextOutcome('slotRule', 'holdAndSpin');
@@ -48,7 +42,7 @@ test('re-spins go on with their own icons after a reload', { timeout }, async ()
   client.expectInOrder();
 });
 
-test('one panel counts the free spins, and in their place the re-spins', { timeout }, async () => {
+test('one panel counts the free spins, and in their place the re-spins', async () => {
   const series = { viewReels: [16, 16, 16].map((icon) => [icon, icon, 3, 4, 5]), stickyIndexes: [0, 1, 5, 6, 10, 11] };
   const client = await playMachine(348, (game) => [scatterWin(game, 1, 2), { ...series, reSpinCount: 3 }, series, {}]);
   const states = ['show_fs', 'show_rs', 'update_rs', 'show_rs', 'show_fs', 'default'];
@@ -58,7 +52,7 @@ test('one panel counts the free spins, and in their place the re-spins', { timeo
   );
 });
 
-test('re-spins and free spins each have music of their own, from their start to their end', { timeout }, async () => {
+test('re-spins and free spins each have music of their own, from their start to their end', async () => {
   const client = await machineClient(348);
   await client.open();
   const heard: string[] = [];

@@ -19,8 +19,7 @@ export class Slot348SlotSwitcher extends kit.MultiModeSlotSwitcherBase {
   private readonly environment = inject(kit.MachineEnvironment);
 
   initialize() {
-    for (const [mode, engine] of this.environment.reelEngines.entries())
-      this.activationControllers.push(new kit.ReelEnginesActivationController(mode, [engine]));
+    this.addModeOfEach(this.environment.reelEngines);
     this.switch(0);
   }
 }
@@ -98,9 +97,9 @@ export class Slot348BackgroundSoundsComponent extends kit.FreeSpinsSoundsCompone
 export class Slot348StartReSpinActionProvider extends kit.StartSpinActionProvider {
   private readonly environment = inject(kit.MachineEnvironment);
 
-  protected override createAction(...[engine, anticipators, config, lines, sound, spinConfig]: kit.StartSpinValues) {
+  protected override createAction(values: kit.StartSpinValues) {
     const music = this.environment.soundsScene.findById(reSpinsMusic)?.extractSound();
-    return super.createAction(engine, anticipators, config, lines, music ?? sound, spinConfig);
+    return super.createAction({ ...values, startSpinSound: music ?? values.startSpinSound });
   }
 }
 

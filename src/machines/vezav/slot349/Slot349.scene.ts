@@ -3,7 +3,6 @@ import {
   box,
   container,
   flyingCoins,
-  holder,
   picture,
   row,
   scene,
@@ -17,11 +16,10 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { jackpotPanelWithSocial } from '../../framework/components/jackpots/Jackpots.scene';
 import { spinsWonPopup, winPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 
 export const slot349Icons = featureIconsScene({ cash: [16, 17, 18, 19, 20, 21, 22, 23, 24, 25], empty: [11] });
 
-const overReels = holder(...reelsBox.size).with(reelsBox);
 const card = [104, 160] as const;
 const levels = [0, 1, 2, 3, 4, 5].map((level) => `bottles_${level}`);
 

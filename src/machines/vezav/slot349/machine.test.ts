@@ -4,8 +4,7 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { losingRows } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
-import { machineClient, playMachine } from '#test/playMachine';
-import { tape } from '#test/playMachine';
+import { machineClient, playMachine, tape } from '#test/playMachine';
 import { ExtraWinType } from '../../framework/core/answers/ExtraWinType';
 import { IStartGameResponseProvider } from '../../framework/core/answers/IResponseProvider';
 import { SpinResponse } from '../../framework/core/answers/SpinResponse';
@@ -16,7 +15,6 @@ import { Slot349IconPriceCalculator } from './icons';
 
 testMachine(349);
 
-const timeout = 60_000;
 // The total bet is 200, so these golden coins are worth 50, 100, 200, 400, 1,000 and 50.
 // prettier-ignore
 const field = { viewReels: [[21, 22, 23, 24, 25], [21, 11, 11, 11, 11], [11, 11, 11, 11, 11]], stickyIndexes: [0, 1, 2, 3, 4, 5] };
@@ -31,30 +29,26 @@ const textOf = (node: ContainerNode | undefined, id: string) => node?.findByIdAs
 test.each([
   [1, 'MINOR'],
   [3, 'MEGA'],
-])(
-  'golden re-spins count down, and pay the jackpot %i of the dial before their total',
-  { timeout },
-  async (level, name) => {
-    const client = await machineClient(349);
-    await client.open();
-    const { slotScene, reelEngines } = client.slot().gameEnvironment;
-    client.load([golden(3, 0), golden(1, level), { ...golden(0, level, 600), winAmount: 2400 }]);
-    await client.spin();
-    await client.playUntil(() => reelEngines[1]!.isSpinning, 'the re-spins did not start');
-    expect([textOf(slotScene, 'respin_txt'), textOf(slotScene, 'dial_txt')]).toEqual(['2', 'MINI']);
-    await client.playUntil(() => textOf(slotScene, 'dial_txt') === name, 'the dial did not move');
-    await client.rest();
+])('golden re-spins count down, and pay the jackpot %i of the dial before their total', async (level, name) => {
+  const client = await machineClient(349);
+  await client.open();
+  const { slotScene, reelEngines } = client.slot().gameEnvironment;
+  client.load([golden(3, 0), golden(1, level), { ...golden(0, level, 600), winAmount: 2400 }]);
+  await client.spin();
+  await client.playUntil(() => reelEngines[1]!.isSpinning, 'the re-spins did not start');
+  expect([textOf(slotScene, 'respin_txt'), textOf(slotScene, 'dial_txt')]).toEqual(['2', 'MINI']);
+  await client.playUntil(() => textOf(slotScene, 'dial_txt') === name, 'the dial did not move');
+  await client.rest();
 
-    expect(client.seen('popup', 'win').slice(-3)).toEqual([
-      'popup Slot349JackpotWinPopup',
-      'popup Slot349ReSpinsWinPopup',
-      'win 2400',
-    ]);
-    client.expectInOrder();
-  },
-);
+  expect(client.seen('popup', 'win').slice(-3)).toEqual([
+    'popup Slot349JackpotWinPopup',
+    'popup Slot349ReSpinsWinPopup',
+    'win 2400',
+  ]);
+  client.expectInOrder();
+});
 
-test('a golden coin shows the price of its plain one, and more than two bets are cheered', { timeout }, async () => {
+test('a golden coin shows the price of its plain one, and more than two bets are cheered', async () => {
   const client = await machineClient(349);
   await client.open();
   const { scope, gameEnvironment } = client.slot();
@@ -86,7 +80,7 @@ test('the first prize of an icon counts in hundredths of the bet', () => {
   expect([16, 17].map((id) => prices.getIconPrice(id))).toEqual([100_000, 0]);
 });
 
-test('a press ends the win lines that a worker shows', { timeout }, async () => {
+test('a press ends the win lines that a worker shows', async () => {
   const client = await playMachine(349, tape('line'));
   const { drawableLines } = client.slot().gameEnvironment.lineRenderObject;
   expect(drawableLines).not.toEqual([]);
@@ -98,7 +92,7 @@ test('a press ends the win lines that a worker shows', { timeout }, async () => 
   expect([drawableLines, client.seen('lines').length]).toEqual([[], shown]);
 });
 
-test('the bottles follow the wilds of free spins too, and are as full after a reload', { timeout }, async () => {
+test('the bottles follow the wilds of free spins too, and are as full after a reload', async () => {
   const client = await machineClient(349);
   const shown = () => textOf(client.slot().gameEnvironment.slotScene, 'bottles_txt');
   await client.open();

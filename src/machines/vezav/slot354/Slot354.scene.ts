@@ -1,26 +1,13 @@
-import {
-  clipped,
-  container,
-  holder,
-  label,
-  picture,
-  row,
-  scene,
-  sparks,
-  states,
-  text,
-  timed,
-} from '#engine/scene/contract';
+import { clipped, container, label, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { celebration, outline, thing } from '#engine/scene/pieces';
 import { counterPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 
 export const slot354Icons = featureIconsScene({ cash: [16, 17, 18, 19, 20], empty: [11] });
 
-const overReels = holder(...reelsBox.size).with(reelsBox);
 const wheel = [460, 60] as const;
 export const sectorHeight = 56;
 const sector = [wheel[0] - 12, sectorHeight] as const;

@@ -6,43 +6,34 @@ import { Slot354JackpotWinPopup } from './topWheel';
 
 testMachine(354);
 
-const timeout = 60_000;
+test('enough coins open the wheel, also after a reload, and it pays before the total is told', async () => {
+  const client = await machineClient(354);
+  await client.open();
+  const textOf = (id: string) => client.slot().gameEnvironment.slotScene.findByIdAs(TextRendererNode, id)!.text;
+  const locked = () => (client.seat.states.topWheel as { locked: { remainingCounter: number }[] }).locked;
+  // Chance decides whether a series gets there.
+  for (let series = 0; !client.seen('node top_wheel unlock').length; series++) {
+    expect(series, 'series without the wheel').toBeLessThan(8);
+    const shown = client.seen('node top_wheel show').length;
+    client.player.setNextOutcome('slotRule', 'holdAndSpin');
+    await client.spin();
+    await client.playUntil(() => client.seen('node top_wheel show').length > shown, 'the wheel was not shown');
+    await client.start();
+    await client.playUntil(() => client.seen('node top_wheel show').length > shown + 1, 'the wheel did not come back');
+    if (locked().length) expect(Number(textOf('row_counter'))).toBeGreaterThanOrEqual(locked()[0]!.remainingCounter);
+    await client.rest();
+  }
+  const { winAmount } = client.seat.last!;
+  const chips = client.slot().stateMachine.stop.currentResponse.collapsingWinAmount;
+  expect(winAmount).toBeGreaterThan(chips);
+  expect(client.seen('popup ReSpinsEndPopupView', 'win').slice(-2)).toEqual([
+    'popup ReSpinsEndPopupView',
+    `win ${winAmount}`,
+  ]);
+  expect(client.seen('node top_wheel').at(-1)).toBe('node top_wheel hide');
+});
 
-test(
-  'enough coins open the wheel, also after a reload, and it pays before the total is told',
-  { timeout },
-  async () => {
-    const client = await machineClient(354);
-    await client.open();
-    const textOf = (id: string) => client.slot().gameEnvironment.slotScene.findByIdAs(TextRendererNode, id)!.text;
-    const locked = () => (client.seat.states.topWheel as { locked: { remainingCounter: number }[] }).locked;
-    // Chance decides whether a series gets there.
-    for (let series = 0; !client.seen('node top_wheel unlock').length; series++) {
-      expect(series, 'series without the wheel').toBeLessThan(8);
-      const shown = client.seen('node top_wheel show').length;
-      client.player.setNextOutcome('slotRule', 'holdAndSpin');
-      await client.spin();
-      await client.playUntil(() => client.seen('node top_wheel show').length > shown, 'the wheel was not shown');
-      await client.start();
-      await client.playUntil(
-        () => client.seen('node top_wheel show').length > shown + 1,
-        'the wheel did not come back',
-      );
-      if (locked().length) expect(Number(textOf('row_counter'))).toBeGreaterThanOrEqual(locked()[0]!.remainingCounter);
-      await client.rest();
-    }
-    const { winAmount } = client.seat.last!;
-    const chips = client.slot().stateMachine.stop.currentResponse.collapsingWinAmount;
-    expect(winAmount).toBeGreaterThan(chips);
-    expect(client.seen('popup ReSpinsEndPopupView', 'win').slice(-2)).toEqual([
-      'popup ReSpinsEndPopupView',
-      `win ${winAmount}`,
-    ]);
-    expect(client.seen('node top_wheel').at(-1)).toBe('node top_wheel hide');
-  },
-);
-
-test('a jackpot of the wheel has its popup, is in the total, and is paid once', { timeout }, async () => {
+test('a jackpot of the wheel has its popup, is in the total, and is paid once', async () => {
   const shown: string[] = [];
   const client = await machineClient(354, {
     onPopup(popup) {
@@ -65,7 +56,7 @@ test('a jackpot of the wheel has its popup, is in the total, and is paid once', 
   client.expectInOrder();
 });
 
-test('a shower of scatters adds to the free spins that are told and counted', { timeout }, async () => {
+test('a shower of scatters adds to the free spins that are told and counted', async () => {
   const client = await machineClient(354);
   await client.open();
   for (let series = 0; !client.seen('node scatter_shower play').length; series++) {

@@ -1,20 +1,10 @@
-import {
-  holder,
-  label,
-  type NodeContracts,
-  picture,
-  progress,
-  scene,
-  sparks,
-  text,
-  timed,
-} from '#engine/scene/contract';
+import { label, type NodeContracts, picture, progress, scene, sparks, text, timed } from '#engine/scene/contract';
 import { thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { startSlotScene } from '../../framework/components/popups/Features.scene';
 import { switchedBackground } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 import { cellReelHolders } from '../common/reels/CellReels.scene';
 
 export const slot355Icons = featureIconsScene();
@@ -45,7 +35,7 @@ export const slot355Scene = scene({
   nodes: {
     background: switchedBackground('bg', ['bg0'], ['bg1', 'bg1_static']),
     ...cellReelHolders,
-    sticky_holder: holder(...reelsBox.size).with(reelsBox),
+    sticky_holder: overReels,
     ...meter('regular', 'machine symbol 12', 'Free spins', 0),
     ...meter('special', 'machine symbol 1', 'Super spins', 1),
     indicator: timed(

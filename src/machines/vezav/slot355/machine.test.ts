@@ -9,9 +9,7 @@ import { IPowerPlayModelProvider } from '../../framework/net/maas/IPowerPlayMode
 // Its service has no route for re-spins.
 testMachine(355, { without: ['re-spins', 're-spins on the last free spin', 'free spins with re-spins'] });
 
-const timeout = 60_000;
-
-test('wilds stick until free spins end, and are there again after a reload', { timeout }, async () => {
+test('wilds stick until free spins end, and are there again after a reload', async () => {
   const client = await machineClient(355);
   const stuck = () =>
     client.slot().gameEnvironment.slotScene.findByIdAs(ContainerNode, 'sticky_holder')!.children.length;
@@ -30,7 +28,7 @@ test('wilds stick until free spins end, and are there again after a reload', { t
   client.expectInOrder();
 });
 
-test('it tells the slot stage of a package of spins', { timeout }, async () => {
+test('it tells the slot stage of a package of spins', async () => {
   const client = await machineClient(355);
   const model = () => client.slot().scope.resolve(IPowerPlayModelProvider).powerPlayModel;
   await client.open();

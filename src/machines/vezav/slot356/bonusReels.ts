@@ -96,9 +96,10 @@ export class Slot356BonusReelController implements IBonusReelController {
     banner.postStateMachineEvent('default');
     const { gameConfig, regularSpinSoundModel: sounds } = this.environment;
     const engine = this.engines.getReelEngine(this.bonusReelId);
-    const config = this.engines.getSlowSpinConfig(this.bonusReelId);
+    const spinConfig = this.engines.getSlowSpinConfig(this.bonusReelId);
     await ActionExtensions.startActionAsync(this.framePulse, this.spinAction.getAction(), token);
-    const stop = new kit.SlotStopAction(engine, [icons], config, gameConfig.anticipationConfig, sounds);
+    const { anticipationConfig } = gameConfig;
+    const stop = new kit.SlotStopAction({ engine, viewReels: [icons], spinConfig, anticipationConfig, sounds });
     await ActionExtensions.startActionAsync(this.framePulse, stop, token);
   }
 

@@ -183,13 +183,13 @@ export class Slot356EngineReSpinStartAction extends kit.StartSpinAction {
   constructor(
     private readonly isLineFull: (reel: number) => boolean,
     private readonly conditions: readonly kit.ICondition[],
-    ...values: kit.StartSpinValues
+    values: kit.StartSpinValues,
   ) {
-    super(...values);
+    super(values);
   }
 
   protected override createReelsSpinAction() {
-    return new EngineSpinStep(this.isLineFull, this.conditions, this.engine, this.spinConfig);
+    return new EngineSpinStep(this.isLineFull, this.conditions, this.values.engine, this.values.spinConfig);
   }
 }
 
@@ -200,11 +200,11 @@ export class Slot356StartSpinActionProvider extends kit.StartSpinActionProvider 
     inject(kit.IConditionProvider).getCondition(name),
   );
 
-  protected override createAction(...values: kit.StartSpinValues) {
+  protected override createAction(values: kit.StartSpinValues) {
     const { reelEngines, reelMappings } = this.environment;
-    const first = reelMappings[reelEngines.indexOf(values[0])]?.reel ?? 0;
+    const first = reelMappings[reelEngines.indexOf(values.engine)]?.reel ?? 0;
     const isLineFull = (reel: number) => this.holdScatter.isActiveForReel(first + reel);
-    return new Slot356EngineReSpinStartAction(isLineFull, this.conditions, ...values);
+    return new Slot356EngineReSpinStartAction(isLineFull, this.conditions, values);
   }
 }
 

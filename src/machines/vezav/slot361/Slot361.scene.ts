@@ -1,10 +1,10 @@
-import { box, holder, label, type NodeContracts, picture, scene, sparks, states, timed } from '#engine/scene/contract';
+import { box, label, type NodeContracts, picture, scene, sparks, states, timed } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { switchedBackground } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { cellReelHolders } from '../common/reels/CellReels.scene';
 import { frameGlow } from '../common/reels/RowReels.scene';
 import { Slot361IconsConfig, slot361PotNames } from './Slot361Config';
@@ -58,7 +58,7 @@ export const slot361Scene = scene({
     ...jackpotPanel(slot361PotNames),
     background: switchedBackground('bg', ['bg'], ['fs']),
     ...cellReelHolders,
-    scatter_holder: holder(...reelsBox.size).with(reelsBox),
+    scatter_holder: overReels,
     frame_mode: timed(
       { regular: 300, free: 500 },
       { nodes: { rim: outline(reelsBox.size, 'gold', { ...whole, shownIn: ['free'] }) } },

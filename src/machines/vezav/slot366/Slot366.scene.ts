@@ -16,7 +16,7 @@ import { featureIconsScene } from '../../framework/components/featureIcons.scene
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { spinsWonPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { scatterColors, Slot366IconsConfig, Slot366JackpotIconsConfig, slot366PotNames } from './Slot366Config';
 
 const { cashIcons, emptyRespinIcon, mysteryIcon, scatters, wildIcons } = new Slot366IconsConfig();
@@ -69,7 +69,6 @@ const field = (box: { readonly size: readonly [number, number]; readonly at: rea
     },
   ).with(box);
 
-const overReels = holder(...reelsBox.size).with(reelsBox);
 export const slot366Scene = scene({
   path: 'slot/scene.object',
   nodes: {

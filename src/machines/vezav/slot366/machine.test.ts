@@ -10,8 +10,6 @@ import { Slot366WildReplacementsProvider } from './wilds';
 
 testMachine(366);
 
-const timeout = 60_000;
-
 test.each([
   [[0], []],
   [
@@ -36,7 +34,7 @@ test.each([
   expect(merged.map(({ drawableIndex }) => drawableIndex)).toEqual(expected);
 });
 
-test('wilds that stand together merge until the reels start again', { timeout }, async () => {
+test('wilds that stand together merge until the reels start again', async () => {
   const client = await machineClient(366);
   const tallWilds = () =>
     client.slot().gameEnvironment.slotScene.findByIdAs(ContainerNode, 'sticky_holder')!.children.length;
@@ -49,7 +47,7 @@ test('wilds that stand together merge until the reels start again', { timeout },
   expect(tallWilds()).toBe(0);
 });
 
-test('the fruits that are counted one after the other add up to the win of the re-spins', { timeout }, async () => {
+test('the fruits that are counted one after the other add up to the win of the re-spins', async () => {
   const client = await machineClient(366);
   await client.open();
   for (let series = 0; series < 4; series++) {

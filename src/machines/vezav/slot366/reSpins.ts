@@ -248,8 +248,7 @@ export class Slot366SlotSwitcher extends kit.MultiModeSlotSwitcherBase {
   private readonly params = inject(Slot366ParamsConfig);
 
   initialize() {
-    for (const [mode, engine] of this.environment.reelEngines.entries())
-      this.activationControllers.push(new kit.ReelEnginesActivationController(mode, [engine]));
+    this.addModeOfEach(this.environment.reelEngines);
     this.switch(this.params.regularEngineIndex);
   }
 }

@@ -1,4 +1,4 @@
-import { holder, label, type NodeContracts, picture, scene, states, text, timed } from '#engine/scene/contract';
+import { label, type NodeContracts, picture, scene, states, text, timed } from '#engine/scene/contract';
 import { thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
@@ -8,14 +8,13 @@ import {
   spinsWonPopup,
 } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 import { respinFactors, Slot367IconsConfig } from './Slot367Config';
 
 const { cashIconIds, emptyIconId } = new Slot367IconsConfig();
 export const slot367Icons = featureIconsScene({ cash: cashIconIds, empty: [emptyIconId] });
 export const slot367PotNames = ['mini', 'minor', 'major'];
 
-const overReels = holder(...reelsBox.size).with(reelsBox);
 const card = [104, 158] as const;
 const full = 6;
 const steps = [0, 1, 2, 3, 4, 5, full];

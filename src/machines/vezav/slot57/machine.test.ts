@@ -5,9 +5,7 @@ import { machineClient, playMachine, scatterWin } from '#test/playMachine';
 
 testMachine(57);
 
-const timeout = 60_000;
-
-test('a winning line bursts, the icons above it fall, and the falls add up to one win', { timeout }, async () => {
+test('a winning line bursts, the icons above it fall, and the falls add up to one win', async () => {
   const client = await machineClient(57);
   await client.open();
   const [first, second, third] = [
@@ -47,15 +45,11 @@ test('a winning line bursts, the icons above it fall, and the falls add up to on
 test.each([
   [10, 12, ['popup FreeSpinsStartMessage 2']],
   [10, 11, []],
-])(
-  'from %i free spins to %i, a popup tells what has come, unless it is one spin',
-  async (before, after, lines) => {
-    const { seen } = await playMachine(57, (game) => [
-      scatterWin(game, before),
-      scatterWin(game, after),
-      ...Array.from({ length: after }, () => ({})),
-    ]);
-    expect(seen('popup FreeSpinsStartMessage')).toEqual([`popup FreeSpinsStartMessage ${before}`, ...lines]);
-  },
-  timeout,
-);
+])('from %i free spins to %i, a popup tells what has come, unless it is one spin', async (before, after, lines) => {
+  const { seen } = await playMachine(57, (game) => [
+    scatterWin(game, before),
+    scatterWin(game, after),
+    ...Array.from({ length: after }, () => ({})),
+  ]);
+  expect(seen('popup FreeSpinsStartMessage')).toEqual([`popup FreeSpinsStartMessage ${before}`, ...lines]);
+});

@@ -6,9 +6,7 @@ import { Slot79Constants } from './machine';
 
 testMachine(79);
 
-const timeout = 60_000;
-
-test('the machine opens without the scatters that a former visit has left', { timeout }, async () => {
+test('the machine opens without the scatters that a former visit has left', async () => {
   const client = await machineClient(79);
   await client.open();
   const viewReels = losingRows(client.rules);
@@ -24,7 +22,7 @@ test('the machine opens without the scatters that a former visit has left', { ti
   client.expectInOrder();
 });
 
-test('the reels turn upward in free spins only', { timeout }, async () => {
+test('the reels turn upward in free spins only', async () => {
   const client = await machineClient(79);
   await client.open();
   const directions: number[] = [];

@@ -54,15 +54,10 @@ export class Slot79SpinResponseComponent extends kit.IconEnumeratorReelsComponen
 /** In free spins the reels turn upward, as the sun rises. */
 export class Slot79ReelEngine extends kit.ReelEngine {
   constructor(
-    game: kit.MachineEnvironment['game'],
-    iconRenderObject: kit.IIconRenderObject,
-    animIconRenderObject: kit.IIconRenderObject,
-    iconModel: kit.IIconModel,
-    config: kit.IReelsConfig,
-    iconEnumerator: kit.IIconEnumerator,
     private readonly slotState: kit.MachineEnvironment['slotState'],
+    ...values: kit.ReelEngineValues
   ) {
-    super(game, iconRenderObject, animIconRenderObject, iconModel, config, iconEnumerator);
+    super(...values);
   }
 
   override start(reel: number, velocity: IPoint, accelerationDuration: number) {
@@ -79,16 +74,7 @@ export class Slot79ReelEngine extends kit.ReelEngine {
 
 export class Slot79ReelEngineComponent extends kit.ReelEngineComponentBase {
   protected createEngine() {
-    const environment = this.machineEnvironment;
-    return new Slot79ReelEngine(
-      environment.game,
-      environment.iconRenderObject,
-      environment.animIconRenderObject,
-      environment.iconModel,
-      environment.reelConfig,
-      environment.iconEnumerator,
-      environment.slotState,
-    );
+    return new Slot79ReelEngine(this.machineEnvironment.slotState, ...this.valuesOf(0));
   }
 }
 

@@ -99,7 +99,7 @@ export class Slot82StackedAnimationComponent
     return new Slot82StackedAdditionAnim(this.nodes.lights, reel);
   }
 }
-/** The entry of the list. */
+/** The entry in the machine's list of components. */
 export class Slot82StackedAnimationGenericComponent extends Slot82StackedAnimationComponent {}
 
 /** Where a stack has won, the winning icons and their twins play before the lines. */

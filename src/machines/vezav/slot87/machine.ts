@@ -3,7 +3,7 @@ import { inject } from '#core/di/inject';
 import * as kit from '../../kit';
 
 const FACELESS_ICON = 13;
-/** Eleven above its single icon. */
+/** The id of each is that of its single icon plus `doubleOffset`. */
 const DUBLE_ICONS = [14, 15, 16, 17, 18, 19, 20, 21];
 const doubleOffset = 11;
 const greatestIcon = 21;

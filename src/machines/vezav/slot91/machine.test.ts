@@ -9,9 +9,7 @@ import { Slot91ExtraWildComponent } from './Slot91ExtraWildComponent';
 
 testMachine(91);
 
-const timeout = 60_000;
-
-test('special icons turn into others before the win is told, and a voice comments on it', { timeout }, async () => {
+test('special icons turn into others before the win is told, and a voice comments on it', async () => {
   const client = await machineClient(91);
   await client.open();
   const viewReels = losingRows(client.rules);

@@ -8,9 +8,7 @@ import type { CountingJackpotPanelItem } from '../common/jackpots/countingJackpo
 
 testMachine(918);
 
-const timeout = 60_000;
-
-test('the pots follow their pools and the bet, and light up as far as the feature bet goes', { timeout }, async () => {
+test('the pots follow their pools and the bet, and light up as far as the feature bet goes', async () => {
   const client = await machineClient(918);
   await client.open();
   const { slotScene, betManager } = client.slot().gameEnvironment;
@@ -37,7 +35,7 @@ test('the pots follow their pools and the bet, and light up as far as the featur
   expect(lit).toEqual(['default', 'default', 'dimmed']);
 });
 
-test('a chip falls on the icon below it, and another one takes its place', { timeout }, async () => {
+test('a chip falls on the icon below it, and another one takes its place', async () => {
   const client = await machineClient(918);
   await client.open();
   await client.wait(3000);

@@ -1,7 +1,7 @@
-import { holder, picture, scene, sparks, states, text, timed } from '#engine/scene/contract';
+import { picture, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { marketPopup } from '../common/bonuses/Market.scene';
 
 const drops = featureIconsScene({ cash: [12], priceTextName: 'value_txt' });
@@ -59,7 +59,7 @@ export const slot925Scene = scene({
         },
       },
     ).with({ size: [110, 110], at: [0, 0], flow: 'stack' }),
-    market_holder: holder(...reelsBox.size).with(reelsBox),
+    market_holder: overReels,
     sound_feature: states(['default', 'respin_start', 'collision', 'move']).with({ size: [1, 1], at: [0, 0] }),
   },
 });

@@ -4,8 +4,6 @@ import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import { machineClient, type PlayOptions } from '#test/playMachine';
 import { slot990Games } from './machine';
 
-const timeout = 120_000;
-
 async function openFair(options?: PlayOptions) {
   const client = await machineClient(990, options);
   await client.open();
@@ -27,7 +25,6 @@ async function openFair(options?: PlayOptions) {
 
 test.each(slot990Games.map(({ name }, index) => [name, index] as const))(
   '%s (%i) shows and pays its win once, also when it is opened again after each pick',
-  { timeout },
   async (_name, index) => {
     const client = await openFair();
     const isOpen = () => client.seat.last!.bonus;
@@ -48,7 +45,7 @@ test.each(slot990Games.map(({ name }, index) => [name, index] as const))(
   },
 );
 
-test('picks whose answers are lost are sent again, and count once', { timeout }, async () => {
+test('picks whose answers are lost are sent again, and count once', async () => {
   const client = await openFair();
   const before = await client.winBonus(0);
   client.server.faults.add({ kind: 'cut', path: '/bonus', chance: 0.4 });
@@ -69,7 +66,7 @@ test.each<[string, (file: string) => string]>([
   ['with a scene that is missing', (file) => file.replace('pick/board', 'pick/lost')],
   ['with a button that its scene lacks', (file) => file.replace('collectBtn', 'lostBtn')],
   ['with a round that jumps to itself', (file) => file.replace('jumpValue="1"', 'jumpValue="0"')],
-])('a file that is %s gives one error, and the bonus is paid all the same', { timeout }, async (_what, damage) => {
+])('a file that is %s gives one error, and the bonus is paid all the same', async (_what, damage) => {
   const client = await openFair({ assets: answerAssetRequest }); // which are else kept from one test to the next
   const files = client.rules.rules[0]!.bonusFiles!;
   const sound = files['pick.xml']!;

@@ -9,8 +9,6 @@ import { machineClient, type PlayOptions } from '#test/playMachine';
 import { NamedJackpot } from '../../framework/components/jackpots/NamedJackpot';
 import { slot991Games } from './machine';
 
-const timeout = 120_000;
-
 interface ClosingAnswer {
   totalWin: number;
   freeSpinsCount?: number;
@@ -67,7 +65,6 @@ async function openPalace(options?: PlayOptions) {
 
 test.each(slot991Games.map(({ type }, room) => [ExternalBonusGameType[type], room] as const))(
   '%s (%i) shows and pays its win once: played whole, opened again after each choice, and with lost answers',
-  { timeout },
   async (_name, room) => {
     const client = await openPalace();
     for (const way of ['whole', 'opened again', 'lost answers']) {
@@ -93,27 +90,23 @@ test.each(slot991Games.map(({ type }, room) => [ExternalBonusGameType[type], roo
   },
 );
 
-test.each([4, 5, 7, 8, 9, 10, 12, 13])(
-  'the wheel of room %i stops on the prize that is paid',
-  { timeout },
-  async (room) => {
-    const client = await openPalace();
-    for (let play = 0; play < 4; play++) {
-      await client.winBonus(room);
-      const [top] = await client.stoppedSectors();
-      const { totalWin, freeSpinsCount, userSelection, bonusPrizeMessages } = client.closing();
-      const won = bonusPrizeMessages.find(({ id }) => id === userSelection)!;
-      const jackpot = won.jackpotId ?? won.additionalValue;
-      const coins = jackpot ? NamedJackpot[jackpot]!.toUpperCase() : totalWin.toLocaleString('en-US');
-      // Re-spins come in the place of the wheel that the sector names.
-      const wheel = { 40: 'PURPLE', 41: 'GREEN' }[userSelection];
-      expect(top!.words).toBe(wheel ?? (freeSpinsCount ? `${freeSpinsCount} SPINS` : coins));
-      await client.rest();
-    }
-  },
-);
+test.each([4, 5, 7, 8, 9, 10, 12, 13])('the wheel of room %i stops on the prize that is paid', async (room) => {
+  const client = await openPalace();
+  for (let play = 0; play < 4; play++) {
+    await client.winBonus(room);
+    const [top] = await client.stoppedSectors();
+    const { totalWin, freeSpinsCount, userSelection, bonusPrizeMessages } = client.closing();
+    const won = bonusPrizeMessages.find(({ id }) => id === userSelection)!;
+    const jackpot = won.jackpotId ?? won.additionalValue;
+    const coins = jackpot ? NamedJackpot[jackpot]!.toUpperCase() : totalWin.toLocaleString('en-US');
+    // Re-spins come in the place of the wheel that the sector names.
+    const wheel = { 40: 'PURPLE', 41: 'GREEN' }[userSelection];
+    expect(top!.words).toBe(wheel ?? (freeSpinsCount ? `${freeSpinsCount} SPINS` : coins));
+    await client.rest();
+  }
+});
 
-test('the level wheel opens on its former level, and each pointer stops on its sector', { timeout }, async () => {
+test('the level wheel opens on its former level, and each pointer stops on its sector', async () => {
   const client = await openPalace();
   client.player.setNextOutcome(
     'bonus',
@@ -139,7 +132,7 @@ test('the level wheel opens on its former level, and each pointer stops on its s
   expect([...totals]).toEqual(['0', '100', '350', '1,250']);
 });
 
-test('re-spins keep the prize of the next wheel from opening it, and are played', { timeout }, async () => {
+test('re-spins keep the prize of the next wheel from opening it, and are played', async () => {
   const client = await openPalace();
   await client.winBonus(4);
   const answers = client.answers();
@@ -152,55 +145,47 @@ test('re-spins keep the prize of the next wheel from opening it, and are played'
   client.expectInOrder();
 });
 
-test(
-  'the character stands on a tile of the board, and a button glitters while no pick comes',
-  { timeout },
-  async () => {
-    const client = await openPalace();
-    const { root } = client.game;
-    await client.winBonus(1);
-    await client.playUntil(() => !!client.shown('progressText'), 'the board did not open');
-    const lures = root.findAllById(ControlNode, 'lure');
-    await client.until(() => lures.some((lure) => lure.isInState('idle')));
-    expect(placeOf(root.findById('character')!)).toEqual(placeOf(root.findById('tile_12')!));
-  },
-);
+test('the character stands on a tile of the board, and a button glitters while no pick comes', async () => {
+  const client = await openPalace();
+  const { root } = client.game;
+  await client.winBonus(1);
+  await client.playUntil(() => !!client.shown('progressText'), 'the board did not open');
+  const lures = root.findAllById(ControlNode, 'lure');
+  await client.until(() => lures.some((lure) => lure.isInState('idle')));
+  expect(placeOf(root.findById('character')!)).toEqual(placeOf(root.findById('tile_12')!));
+});
 
-test(
-  'one hop before the full meter every tile is the top jackpot, and the end is told in order',
-  { timeout },
-  async () => {
-    const client = await openPalace();
-    const sent = vi.spyOn(client.scope.resolve(IEventAggregator), 'sendMessage');
-    const board = {
-      ...{ totalbet: 100, progress: 8, characterPosition: 12, topJackpotsAvailable: true, values: [1, 2, 3, 4000] },
-      bonusPrizeMessages: Array.from({ length: 25 }, (_, id) => ({ id, type: 'COINS', value: 5 })),
-    };
-    const fall = { userChoices: [0], directions: ['up'], hasFallen: true, bonusLevel: 1, totalWin: 40 };
-    client.player.setNextOutcome(
-      'bonus',
-      { ...board, bonusState: 'RESTORED' },
-      { ...board, ...fall, bonusState: 'CLOSED' },
-    );
-    await client.winBonus(1);
-    await client.playUntil(() => !!client.shown('progressText'), 'the board did not open');
-    const prizes = client.game.root.findAllById(TextRendererNode, 'rewardValue').map(({ text }) => text);
-    expect(prizes).toEqual(Array(25).fill('4,000'));
-    sent.mockClear();
-    await client.rest();
-    const messages = sent.mock.calls.map(([message]) => message.constructor.name);
-    const first = messages.indexOf('SlotEventsBonusFinished');
-    expect(messages.slice(first, first + 5)).toEqual([
-      'SlotEventsBonusFinished',
-      'SlotEventsBonusEnded',
-      'SlotEventsBonusExtraWin',
-      'SlotEventsWin',
-      'Slot326BonusEventsBonusPickEnded',
-    ]);
-  },
-);
+test('one hop before the full meter every tile is the top jackpot, and the end is told in order', async () => {
+  const client = await openPalace();
+  const sent = vi.spyOn(client.scope.resolve(IEventAggregator), 'sendMessage');
+  const board = {
+    ...{ totalbet: 100, progress: 8, characterPosition: 12, topJackpotsAvailable: true, values: [1, 2, 3, 4000] },
+    bonusPrizeMessages: Array.from({ length: 25 }, (_, id) => ({ id, type: 'COINS', value: 5 })),
+  };
+  const fall = { userChoices: [0], directions: ['up'], hasFallen: true, bonusLevel: 1, totalWin: 40 };
+  client.player.setNextOutcome(
+    'bonus',
+    { ...board, bonusState: 'RESTORED' },
+    { ...board, ...fall, bonusState: 'CLOSED' },
+  );
+  await client.winBonus(1);
+  await client.playUntil(() => !!client.shown('progressText'), 'the board did not open');
+  const prizes = client.game.root.findAllById(TextRendererNode, 'rewardValue').map(({ text }) => text);
+  expect(prizes).toEqual(Array(25).fill('4,000'));
+  sent.mockClear();
+  await client.rest();
+  const messages = sent.mock.calls.map(([message]) => message.constructor.name);
+  const first = messages.indexOf('SlotEventsBonusFinished');
+  expect(messages.slice(first, first + 5)).toEqual([
+    'SlotEventsBonusFinished',
+    'SlotEventsBonusEnded',
+    'SlotEventsBonusExtraWin',
+    'SlotEventsWin',
+    'Slot326BonusEventsBonusPickEnded',
+  ]);
+});
 
-test('an accepted offer is paid, and ends the game', { timeout }, async () => {
+test('an accepted offer is paid, and ends the game', async () => {
   let offer: string | undefined;
   const client = await openPalace({
     onPopup(popup) {
@@ -216,20 +201,16 @@ test('an accepted offer is paid, and ends the game', { timeout }, async () => {
   client.expectInOrder();
 });
 
-test(
-  'a game whose answer makes no sense gives one error, and goes on when the machine is opened again',
-  { timeout },
-  async () => {
-    const client = await openPalace();
-    client.player.setNextOutcome('bonus', { bonusState: 'RESTORED' });
-    const before = await client.winBonus(0);
-    await client.playUntil(
-      () => client.stages.currentStage.constructor.name === 'LobbyStage',
-      'the machine was not left',
-    );
-    expect(client.takeErrors()).toEqual([expect.stringContaining('The bonus game has failed')]);
-    await client.open();
-    expect(client.player.coins).toBe(before + client.closing().totalWin);
-    client.expectInOrder();
-  },
-);
+test('a game whose answer makes no sense gives one error, and goes on when the machine is opened again', async () => {
+  const client = await openPalace();
+  client.player.setNextOutcome('bonus', { bonusState: 'RESTORED' });
+  const before = await client.winBonus(0);
+  await client.playUntil(
+    () => client.stages.currentStage.constructor.name === 'LobbyStage',
+    'the machine was not left',
+  );
+  expect(client.takeErrors()).toEqual([expect.stringContaining('The bonus game has failed')]);
+  await client.open();
+  expect(client.player.coins).toBe(before + client.closing().totalWin);
+  client.expectInOrder();
+});

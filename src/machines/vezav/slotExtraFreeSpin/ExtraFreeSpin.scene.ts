@@ -1,13 +1,11 @@
-import { holder, scene } from '#engine/scene/contract';
+import { scene } from '#engine/scene/contract';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { goodFortune } from '../../framework/components/goodFortune/GoodFortune.scene';
 import { puzzlePanel } from '../../framework/components/puzzle/Puzzle.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
-import { reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../framework/screen/scene/Slot.scene';
 
 export const extraFreeSpinIcons = featureIconsScene();
-
-const overReels = holder(...reelsBox.size).with(reelsBox);
 
 export const extraFreeSpinScene = scene({
   path: 'slot/scene.object',

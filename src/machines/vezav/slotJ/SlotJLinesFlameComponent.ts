@@ -1,5 +1,4 @@
-import type { IPoint } from '#engine/graphics/math/Vector2D';
-import { Vector2D } from '#engine/graphics/math/Vector2D';
+import { type IPoint, Vector2D } from '#engine/graphics/math/Vector2D';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ActionActivator } from '#engine/scene/actions/ActionActivator';
 import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';

@@ -58,16 +58,10 @@ export class OffsetBrakingSystem extends kit.BrakingSystem {
 
 export class BrakingOffsetReelEngine extends kit.ReelEngine {
   constructor(
-    game: kit.MachineEnvironment['game'],
-    iconRenderObject: kit.IIconRenderObject,
-    animIconRenderObject: kit.IIconRenderObject,
-    iconModel: kit.IIconModel,
-    config: kit.IReelsConfig,
-    iconEnumerator: kit.IIconEnumerator,
     private readonly brakingOffset: number,
-    fixFirstLineShift: boolean,
+    ...values: kit.ReelEngineValues
   ) {
-    super(game, iconRenderObject, animIconRenderObject, iconModel, config, iconEnumerator, fixFirstLineShift);
+    super(...values);
   }
 
   protected override createBrakingSystem() {
@@ -81,17 +75,7 @@ export class BrakingOffsetReelEngineComponent extends kit.ReelEngineComponentBas
   }
 
   protected createEngine() {
-    const environment = this.machineEnvironment;
-    return new BrakingOffsetReelEngine(
-      environment.game,
-      environment.iconRenderObject,
-      environment.animIconRenderObject,
-      environment.iconModel,
-      environment.reelConfig,
-      environment.iconEnumerator,
-      this.brakingOffset >>> 0,
-      this.fixFirstLineShift,
-    );
+    return new BrakingOffsetReelEngine(this.brakingOffset >>> 0, ...this.valuesOf(0));
   }
 }
 

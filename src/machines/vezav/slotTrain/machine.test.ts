@@ -20,8 +20,7 @@ test('the bets are offered by the number of their reels, and the chosen one is p
     },
   });
   await client.open();
-  const { betManager, eventAggregator } = client.slot().gameEnvironment;
-  expect(eventAggregator).toBeDefined();
+  const { betManager } = client.slot().gameEnvironment;
   const coins = client.player.coins;
   await client.playSpins([{}]);
   expect(coins - client.player.coins).toBe(2 * betManager.featureValue * betManager.linesCount);

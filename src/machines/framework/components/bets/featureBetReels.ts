@@ -10,7 +10,7 @@ import { IIconEnumeratorsProvider } from '../../reels/enumerators/IIconEnumerato
 export interface FeatureBetFakeReelsData {
   readonly featureBetId: number;
   readonly startFakeReelIconId: number;
-  /** It is one of them too. */
+  /** This icon is still one of those that spin past. */
   readonly endFakeReelIconId: number;
 }
 

@@ -1,9 +1,8 @@
-import { timed } from '#engine/scene/contract';
-import { holder, picture, scene, sparks, sprite } from '#engine/scene/contract';
-import { reelsBox } from '../../screen/scene/Slot.scene';
+import { picture, scene, sparks, sprite, timed } from '#engine/scene/contract';
+import { overReels } from '../../screen/scene/Slot.scene';
 
 /** A machine spreads it into its slot scene. */
-export const bigIconsNodes = { big_icons: holder(...reelsBox.size).with(reelsBox) };
+export const bigIconsNodes = { big_icons: overReels };
 
 const symbols = Array.from({ length: 16 }, (_, id) => `machine symbol ${id}`);
 

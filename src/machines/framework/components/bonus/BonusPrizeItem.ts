@@ -1,5 +1,4 @@
-import { enumOf } from '#core/records/fields';
-import { int } from '#core/records/fields';
+import { enumOf, int } from '#core/records/fields';
 import { BonusPrizeType, BonusPrizeTypeTools } from '#framework/enums/BonusPrizeType';
 
 /** A prize that a pick of a bonus game can uncover. Its id is that of the pick's icon. */

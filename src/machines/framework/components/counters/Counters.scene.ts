@@ -1,5 +1,4 @@
-import type { StateLengths } from '#engine/scene/contract';
-import { label, row, text, timed } from '#engine/scene/contract';
+import { label, row, type StateLengths, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 const shown = {

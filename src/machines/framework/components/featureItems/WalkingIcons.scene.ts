@@ -6,10 +6,10 @@ import {
   series,
   sparks,
   type StateLengths,
-  text,
   timed,
 } from '#engine/scene/contract';
 import { reelsBox } from '../../screen/scene/Slot.scene';
+import { iconPrice } from '../featureIcons.scene';
 import type { IWalkingIconsNameConvention } from './walkingIcons';
 
 /**
@@ -48,10 +48,7 @@ export function walkingIcons(
         },
       ),
       ...(hasPrice && {
-        plate: row(
-          { look: 'pill', size: [128, 38], at: [11, 88], shownIn },
-          { price_txt: text('1,000', { size: [116, 34], fontSize: 28, color: 'gold' }) },
-        ),
+        plate: row({ look: 'pill', size: [128, 38], at: [11, 88], shownIn }, { price_txt: iconPrice }),
       }),
       stars: sparks({ size: [150, height], pin: 'center', shownIn: [showIconStateId, names.changeAnimationId] }),
     },

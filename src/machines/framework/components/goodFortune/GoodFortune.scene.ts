@@ -1,4 +1,4 @@
-import { type NodeContracts, box, flyingCoins, picture, timed } from '#engine/scene/contract';
+import { box, flyingCoins, type NodeContracts, picture, scene, timed } from '#engine/scene/contract';
 import { shining } from '#engine/scene/pieces';
 import { reelsBox } from '../../screen/scene/Slot.scene';
 
@@ -19,3 +19,15 @@ export const goodFortune = (): NodeContracts => ({
     reelsBox,
   ),
 });
+
+/** The same as a scene of its own, for a machine that creates it when it is needed. */
+export const goodFortuneOverReels = () =>
+  scene({
+    path: 'slot/good_fortune/scene.object',
+    root: 'control',
+    size: reelsBox.size,
+    flow: 'stack',
+    states: { default: 0, show: 1600 },
+    briefly: ['show'],
+    nodes: { announcement: goodFortuneAnnouncement('show') },
+  });

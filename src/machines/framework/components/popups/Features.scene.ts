@@ -1,5 +1,16 @@
-import { box, button, column, label, picture, row, scene, sound, states, text } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
+import {
+  box,
+  button,
+  column,
+  label,
+  type NodeContracts,
+  picture,
+  row,
+  scene,
+  sound,
+  states,
+  text,
+} from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
 import { celebration, shining, thing } from '#engine/scene/pieces';
 

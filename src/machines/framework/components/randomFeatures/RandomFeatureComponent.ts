@@ -8,7 +8,6 @@ import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 import {
   ChipsFeatureNameConvention,
   type IRandomFeatureItem,
-  type IRandomFeatureNameConvention,
   RandomFeatureItem,
   RandomFeatureItemHolder,
   RandomFeaturePanelConfig,
@@ -26,7 +25,7 @@ export class RandomFeatureComponent<Item extends IRandomFeatureItem = IRandomFea
     protected readonly config: RandomFeaturePanelConfig<Item>,
     /** The feature that each trigger icon starts. */
     private readonly iconFeatures: ReadonlyMap<number, Item>,
-    private readonly names: IRandomFeatureNameConvention = new ChipsFeatureNameConvention(),
+    private readonly names: ChipsFeatureNameConvention = new ChipsFeatureNameConvention(),
   ) {
     super();
   }

@@ -22,8 +22,8 @@ import { MoveBetweenNodesAction, pivotOnMiddle } from '../bonus/flights';
 import { requiredNode } from '../requiredNode';
 import {
   CellMove,
+  type ChipsFeatureNameConvention,
   type IRandomFeatureItem,
-  type IRandomFeatureNameConvention,
   type RandomFeaturePanelConfig,
   RandomFeatureType,
 } from './randomFeatureItems';
@@ -84,7 +84,7 @@ export class RandomFeaturePanel<Item extends IRandomFeatureItem = IRandomFeature
     scene: ContainerNode,
     private readonly reelEngine: IReelEngine,
     private readonly config: RandomFeaturePanelConfig<Item>,
-    private readonly names: IRandomFeatureNameConvention,
+    private readonly names: ChipsFeatureNameConvention,
   ) {
     this.panel = requiredNode(scene, ContainerNode, names.featurePanelName);
     this.cells = this.panel.findAllByPattern(names.cellNamePattern, ContainerNode);

@@ -82,7 +82,6 @@ export class ChipsFeatureNameConvention {
   readonly startPointName: string = 'start';
   readonly endPointName: string = 'end';
 }
-export type IRandomFeatureNameConvention = ChipsFeatureNameConvention;
 
 export class BugsFeatureNameConvention extends ChipsFeatureNameConvention {
   override readonly cellNamePattern = 'nest_{0}';

@@ -21,7 +21,7 @@ import {
 import { WatermarkRenderNodeFactory } from './WatermarkRenderNode';
 import { watermarksScene } from './Watermarks.scene';
 
-/** After the icons are placed. */
+/** Watermarks follow when the icons are placed. */
 const updateOrder = 350;
 
 /** Puts watermarks on the icons of the main reel engine. */

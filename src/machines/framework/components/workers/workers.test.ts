@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { LifetimeScope } from '#core/di/LifetimeScope';
-import { isCanceled } from '#core/tasks/CancellationToken';
-import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { ExtraWinType } from '../../core/answers/ExtraWinType';
 import { IResponseProvider } from '../../core/answers/IResponseProvider';
 import { SpinResponse } from '../../core/answers/SpinResponse';

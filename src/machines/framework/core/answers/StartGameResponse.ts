@@ -22,7 +22,7 @@ export class GameFeatureModel {
 }
 
 export class PaytableEntry {
-  /** The icon. */
+  /** The id of the icon. */
   id = int();
   prizes = list(Number, []);
 }

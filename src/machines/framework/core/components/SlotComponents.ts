@@ -2,8 +2,7 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { MachineScope } from '../game/MachineScope';
 import { MachineEnvironment } from '../MachineEnvironment';
-import type { IRunnableSlotComponent } from './ISlotComponent';
-import { ISlotComponent } from './ISlotComponent';
+import { type IRunnableSlotComponent, ISlotComponent } from './ISlotComponent';
 import { type ComponentClass, type InstallerClass, ISlotBootstrapper } from './SlotBootstrapper';
 import { StateControllersInitializer, TransitionControllersInitializer } from './stateMachineComponents';
 import {

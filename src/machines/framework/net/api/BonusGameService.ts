@@ -16,4 +16,3 @@ export class BonusGameService {
     return this.api.playBonusGameAsync(id, request, token);
   }
 }
-export { BonusGameService as IBonusGameService };

@@ -88,6 +88,7 @@ async function setUp() {
 test('a spin sends the cheat value only with a cheat, and is reported while the player has no experience', async () => {
   const { service, session, scope, sent, answerOf } = await setUp();
   const report = vi.spyOn(scope.resolve(ExternalApi), 'firstUserSpin');
+  AppGlobals.lastSpinTime = undefined;
   session.cheatValue = '{1,2}';
   await answerOf(service.spinAsync(SpinResponseDto, 5, 2, 900, 'a'));
   await answerOf(service.extendedSpinAsync(SpinResponseDto, 5, 2, 900, 'b', undefined, {}));

@@ -1,8 +1,7 @@
 import { enumOf, int, json, list, map, nullable, record, string } from '#core/records/fields';
 import { ExtraWinType, ExtraWinTypeTools } from '../../core/answers/ExtraWinType';
 import { WinLine } from '../../core/answers/SpinResponse';
-import { StartGameResponseDto } from './gameRecords';
-import { NextRouteModel, SpinResponseDto } from './gameRecords';
+import { NextRouteModel, SpinResponseDto, StartGameResponseDto } from './gameRecords';
 
 // The answers of the machine service, and their parts.
 

@@ -115,7 +115,7 @@ export class FallStep {
   readonly movements: MovedPosition[] = [];
 
   constructor(
-    /** After the fall. */
+    /** The icons after the fall. */
     readonly viewReels: ReelIcons,
     readonly removedIconIds: readonly number[],
   ) {}

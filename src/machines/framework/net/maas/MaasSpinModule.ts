@@ -8,8 +8,7 @@ import { PaytableListenersBuilder, SlotListenersBuilder } from '../../components
 import { GameServiceStartGameService, IStartGameService } from '../../core/game/startGameServices';
 import { IMachineSpinRequestor } from '../../core/states/IMachineSpinRequestor';
 import { GameFeatureManager } from '../../screen/bets/GameFeatureManager';
-import { MaasStartGameResponseDto } from '../api/maasRecords';
-import { MaasSpinResponseDto } from '../api/maasRecords';
+import { MaasSpinResponseDto, MaasStartGameResponseDto } from '../api/maasRecords';
 import { DefaultStartGameResponseConverter, ViewReelsProvider, WinLinesProvider } from '../conversion/converters';
 import { MaasLastRequestGuidProvider } from '../routes/guidProviders';
 import { ILastRequestGuidProvider } from '../routes/ILastRequestGuidProvider';

@@ -43,7 +43,7 @@ export class ScatterUpgradePayload {
   totalUpgradeValue = 0;
   currentUpgradeValue = 0;
 
-  /** In this spin. */
+  /** True when this spin has brought the upgrade. */
   get isUpgraded() {
     return this.currentUpgradeValue > 0;
   }

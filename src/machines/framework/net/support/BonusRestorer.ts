@@ -13,4 +13,3 @@ export class BonusRestorer {
     if (bonuses.length) await this.balanceController.synchronizeUserBalanceAsync();
   }
 }
-export { BonusRestorer as IBonusRestorer };

@@ -27,4 +27,3 @@ export class ExtraWinFallbackService {
     return this.api.getExtraWinAsync(this.lastGuid.getLast(), this.slotIdStorage.currentSlotId, token);
   }
 }
-export { ExtraWinFallbackService as IExtraWinFallbackService };

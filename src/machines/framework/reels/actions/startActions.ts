@@ -53,35 +53,40 @@ export class StopAnticipatorsAction extends BaseAction {
   }
 }
 
+/** What the start of one engine needs. */
+export interface StartSpinValues {
+  readonly engine: IReelEngine;
+  readonly spinConfig: ISpinConfig;
+  readonly anticipationConfig: IAnticipationConfig;
+  readonly anticipatorActivator?: IIconActivator | undefined;
+  readonly linesRenderer?: ILinesRenderer | undefined;
+  readonly startSpinSound?: SoundPlayer | undefined;
+}
+
 /** Clears what the last spin has left on the reels, and starts them. */
 export class StartSpinAction extends BaseAction {
-  constructor(
-    protected readonly engine: IReelEngine,
-    protected readonly anticipatorActivator: IIconActivator | undefined,
-    protected readonly anticipationConfig: IAnticipationConfig,
-    protected readonly linesRenderer: ILinesRenderer | undefined,
-    protected readonly startSpinSound: SoundPlayer | undefined,
-    protected readonly spinConfig: ISpinConfig,
-  ) {
+  constructor(protected readonly values: StartSpinValues) {
     super();
   }
 
   protected build() {
+    const { engine, anticipatorActivator, anticipationConfig, linesRenderer } = this.values;
     return new SequenceInterval([
-      new StopAnticipatorsAction(this.engine, this.anticipatorActivator, this.anticipationConfig),
-      new ClearLinesAction(this.linesRenderer),
+      new StopAnticipatorsAction(engine, anticipatorActivator, anticipationConfig),
+      new ClearLinesAction(linesRenderer),
       new FuncIntervalAction(() => this.playSound(), false),
       this.createReelsSpinAction(),
     ]);
   }
 
   protected createReelsSpinAction(): AbstractAction {
-    return new ReelsSpinAction(this.engine, this.spinConfig);
+    return new ReelsSpinAction(this.values.engine, this.values.spinConfig);
   }
 
   /** A sound that still plays goes on, since in free spins it is the music. */
   protected playSound() {
-    if (!this.startSpinSound?.isPlaying) this.startSpinSound?.play();
+    const { startSpinSound } = this.values;
+    if (!startSpinSound?.isPlaying) startSpinSound?.play();
   }
 }
 

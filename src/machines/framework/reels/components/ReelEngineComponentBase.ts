@@ -8,7 +8,8 @@ import { IconRenderObject } from '../icons/IconRenderObject';
 import { ReelEngineHelper } from '../modes/multiEngine';
 import { findHolder } from './IconModelComponent';
 
-type ReelEngineClass = new (...values: ConstructorParameters<typeof ReelEngine>) => IReelEngine;
+export type ReelEngineValues = ConstructorParameters<typeof ReelEngine>;
+type ReelEngineClass = new (...values: ReelEngineValues) => IReelEngine;
 
 /** Creates the machine's reel engine. It is the key of the list, under which a module registers a subclass. */
 export abstract class ReelEngineComponentBase extends EnvironmentComponentBase {
@@ -43,16 +44,20 @@ export abstract class ReelEngineComponentBase extends EnvironmentComponentBase {
     return [this.createEngine().initialize()];
   }
   protected construct(type: ReelEngineClass, index: number) {
+    return new type(...this.valuesOf(index));
+  }
+  /** Returns what every engine takes. One that takes more has it before these values. */
+  protected valuesOf(index: number, fixFirstLineShift = this.fixFirstLineShift): ReelEngineValues {
     const environment = this.machineEnvironment;
-    return new type(
+    return [
       environment.game,
       environment.multiIconRenderObjects[index]!,
       environment.multiAnimIconRenderObjects[index]!,
       environment.multiIconModels[index]!,
       environment.multiReelsConfigs[index]!,
       environment.multIconEnumerators[index]!,
-      this.fixFirstLineShift,
-    );
+      fixFirstLineShift,
+    ];
   }
 
   private createRenderObject(holderName: string, index: number, isAnimated: boolean) {

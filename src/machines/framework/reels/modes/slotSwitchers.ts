@@ -3,7 +3,8 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractIntervalAction } from '#engine/scene/actions/AbstractIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
-import type { IActivationController } from './activationControllers';
+import type { IReelEngine } from '../engine/IReelEngine';
+import { type IActivationController, ReelEnginesActivationController } from './activationControllers';
 
 export interface ISlotSwitchActionBuilder {
   getSwitchAction(mode: number): AbstractIntervalAction;
@@ -65,6 +66,11 @@ export abstract class SlotSwitcherBase implements ISlotSwitcher {
     return new SequenceInterval([new FuncIntervalAction(() => (this.currentMode = mode)), ...steps]);
   }
 
+  /** Gives each engine a mode of its own. */
+  protected addModeOfEach(reelEngines: readonly IReelEngine[]) {
+    for (const [mode, engine] of reelEngines.entries())
+      this.activationControllers.push(new ReelEnginesActivationController(mode, [engine]));
+  }
   protected activateOnly(modes: readonly number[]) {
     for (const controller of this.activationControllers) {
       if (modes.includes(controller.mode)) controller.activate();

@@ -13,7 +13,16 @@ import type { IReelEngine } from '../engine/IReelEngine';
 import type { IReelsSoundModel } from '../sounds/ReelsSoundModel';
 import { type IStopContext, ReelStopAction, ReelStopParams } from './reelStopActions';
 
-export type Activators = IIconActivator | IIconActivator[] | undefined;
+/** What the stop of one engine needs. */
+export interface ReelsStopValues {
+  readonly engine: IReelEngine;
+  /** The icons on which the reels stop. */
+  readonly viewReels: ReelIcons;
+  readonly spinConfig: ISpinConfig;
+  readonly anticipationConfig: IAnticipationConfig;
+  readonly sounds?: IReelsSoundModel | undefined;
+  readonly activators?: IIconActivator | IIconActivator[] | undefined;
+}
 
 /**
  * Stops reel after reel on the icons of an answer, and ends when all stand. When the icons that have landed make a
@@ -21,18 +30,21 @@ export type Activators = IIconActivator | IIconActivator[] | undefined;
  * once; `WaitForReelsStopAction` then waits for them.
  */
 export class SlotStopAction extends BaseAction implements IStopContext {
+  readonly engine: IReelEngine;
+  readonly viewReels: ReelIcons;
+  readonly spinConfig: ISpinConfig;
+  readonly anticipationConfig: IAnticipationConfig;
+  readonly sounds: IReelsSoundModel | undefined;
   readonly anticipatorActivator: IIconActivator | undefined;
   protected reelStopParamsList: ReelStopParams[] = [];
 
-  constructor(
-    readonly engine: IReelEngine,
-    readonly viewReels: ReelIcons,
-    readonly spinConfig: ISpinConfig,
-    readonly anticipationConfig: IAnticipationConfig,
-    readonly sounds: IReelsSoundModel | undefined,
-    activators?: Activators,
-  ) {
+  constructor({ engine, viewReels, spinConfig, anticipationConfig, sounds, activators }: ReelsStopValues) {
     super();
+    this.engine = engine;
+    this.viewReels = viewReels;
+    this.spinConfig = spinConfig;
+    this.anticipationConfig = anticipationConfig;
+    this.sounds = sounds;
     this.anticipatorActivator = Array.isArray(activators) ? new CompositeIconActivator(activators) : activators;
   }
 

@@ -42,14 +42,14 @@ function spinning(tops: number[], anticipation?: Partial<AnticipationConfig>, sp
   const sounds = { getStartSpinSound: none, getStopReelSound: none, getWinSound: none, getAnticipatorSound };
   reels.run(new ReelsSpinAction(engine, spinConfig));
   const viewReels = tops.map((top) => [top, 11, 12]);
-  const values = [engine, viewReels, spinConfig, config, sounds, activator] as const;
+  const values = { engine, viewReels, spinConfig, anticipationConfig: config, sounds, activators: activator };
   const gaps = () => stops.slice(1).map((time, reel) => time - stops[reel]!);
   return { ...reels, viewReels, values, starts, stops, gaps, glows, playing };
 }
 
 test('reels start and stop in turn, and a quick answer leaves them their time at full speed', () => {
   const { run, values, starts, stops, shown, viewReels } = spinning([3, 4, 5, 6, 7]);
-  run(new SlotStopAction(...values));
+  run(new SlotStopAction(values));
   expect({ starts, stops: stops.map((time) => Math.round(time / 100)), shown: shown() }).toEqual({
     starts: [100, 200, 300, 400, 500],
     stops: [12, 15, 18, 21, 24],
@@ -71,7 +71,7 @@ test.each([
   { tops: [1, 1, 3, 3, 3], config: { anticipationReels: [] }, glows: '', gaps: [300, 300, 300, 300] },
 ])('anticipation of $tops with $config $spin', ({ tops, config, spin, ...expected }) => {
   const { run, values, glows, gaps, playing } = spinning(tops, config, spin);
-  run(new SlotStopAction(...values));
+  run(new SlotStopAction(values));
   expect({ glows: glows.join(' '), gaps: gaps(), playing: playing.size }).toEqual({ ...expected, playing: 0 });
 });
 
@@ -79,7 +79,7 @@ test.each([0, 700, 1500])(
   'a stop that is cut short after %i ms lands all reels at once, and nothing stays on',
   (time) => {
     const { run, play, values, engine, clock, shown, viewReels, glows, playing } = spinning([1, 1, 3, 3, 3]);
-    const action = new SlotStopAction(...values);
+    const action = new SlotStopAction(values);
     action.begin();
     play(time, action);
     const pressedAt = clock.now;
@@ -94,7 +94,7 @@ test.each([0, 700, 1500])(
 type Values = ReturnType<typeof spinning>['values'];
 const additional = { anticipationReels: [[1, 2, 3]], minIconsForWin: [2], additionalAnticipationIcons: [[7]] };
 const withBonusScatter = (values: Values) =>
-  new BonusScatterAnticipationStopAction([[46]], { isHighDenomination: true }, 0, ...values);
+  new BonusScatterAnticipationStopAction([[46]], { isHighDenomination: true }, values);
 const landing = {
   createLandingCalculator: () => ({ getLandingDelay: (reel: number) => (reel === 1 ? 700 : 0), land() {} }),
 };
@@ -103,25 +103,25 @@ test.each<[string, number[], (values: Values) => SlotStopAction, number[], Parti
   [
     'additional icons',
     [3, 7, 7, 3, 3],
-    (values) => new AdditionalIconsAnticipationStopAction(0, ...values),
+    (values) => new AdditionalIconsAnticipationStopAction(values),
     [300, 300, 1600, 300],
     additional,
   ],
-  ['fixed reel', [3, 1, 1, 3, 3], (values) => new FixedReelAnticipationStopAction(0, ...values), [300, 300, 1600, 300]],
+  ['fixed reel', [3, 1, 1, 3, 3], (values) => new FixedReelAnticipationStopAction(values), [300, 300, 1600, 300]],
   ['bonus scatter', [1, 1, 1, 1, 3], withBonusScatter, [300, 1600, 1600, 300]],
   [
     'landing wait',
     [1, 1, 3, 3, 3],
-    (values) => new LandingWaitSlotStopAction(...values, [landing]),
+    (values) => new LandingWaitSlotStopAction({ ...values, landingAnimators: [landing] }),
     [300, 1300, 300, 300],
   ],
   [
     'prolonged',
     [3, 3, 3, 3, 3],
-    (values) => new ProlongedSlotStopAction(...values, 0, true, undefined, 900),
+    (values) => new ProlongedSlotStopAction({ ...values, isProlonged: true, extraDelay: 900 }),
     [300, 300, 300, 900],
   ],
-  ['lose aware', [1, 3, 1, 3, 3], (values) => new LoseAwareSlotStopAction(0, ...values, []), [300, 300, 1600, 1600]],
+  ['lose aware', [1, 3, 1, 3, 3], (values) => new LoseAwareSlotStopAction(values), [300, 300, 1600, 1600]],
 ])('the variant "%s" has its own pace', (_name, tops, create, expected, config) => {
   const { run, values, gaps } = spinning(tops, config);
   run(create(values));
@@ -134,9 +134,9 @@ class FourthReelStopAction extends SlotStopAction {
   }
 }
 test.each<[string, (values: Values) => SlotStopAction]>([
-  ['minimum of icons', (values) => new MinIconsAnticipationStopAction(0, ...values)],
-  ['sounds', (values) => new AnticipatorSoundSlotStopAction(0, ...values)],
-  ['fourth reel', (values) => new FourthReelStopAction(...values)],
+  ['minimum of icons', (values) => new MinIconsAnticipationStopAction(values)],
+  ['sounds', (values) => new AnticipatorSoundSlotStopAction(values)],
+  ['fourth reel', (values) => new FourthReelStopAction(values)],
 ])('the variant "%s" anticipates, and leaves nothing glowing or sounding', (_name, create) => {
   const { run, values, glows, playing } = spinning([1, 1, 3, 3, 3]);
   run(create(values));
@@ -152,6 +152,6 @@ test('anticipators are stopped with the values that start them', () => {
   const { run, values, engine } = spinning([], { anticipationIcons: [1, 9], anticipationReels: [[3], [2, 3]] });
   const calls: string[] = [];
   const activator = Object.assign(new CompositeIconActivator(), { stop: (...all: number[]) => calls.push(all.join()) });
-  run(new StopAnticipatorsAction(engine, activator, values[3]));
+  run(new StopAnticipatorsAction(engine, activator, values.anticipationConfig));
   expect(calls).toEqual(['2,-1,9,1', '3,-1,1,0', '3,-1,9,1']);
 });

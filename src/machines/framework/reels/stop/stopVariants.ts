@@ -5,12 +5,11 @@ import { PlaySoundAction, StopSoundAction } from '#engine/scene/actions/soundAct
 import type { ReelIcons } from '../../core/answers/iconMatrices';
 import { ReelMatrixUtils } from '../data/ReelMatrixUtils';
 import type { ReelStopParams } from './reelStopActions';
-import { SequentialAnticipatedSlotStopActionWithLandingAnimation as LandingStopAction } from './SequentialAnticipatedSlotStopActionWithLandingAnimation';
-import { SlotStopAction } from './SlotStopAction';
-
-type StopValues = Required<ConstructorParameters<typeof SlotStopAction>>;
-type LandingStopValues = ConstructorParameters<typeof LandingStopAction>;
-type WithoutFirst<T> = T extends [unknown, ...infer Rest] ? Rest : never;
+import {
+  SequentialAnticipatedSlotStopActionWithLandingAnimation as LandingStopAction,
+  type SlotStopValues,
+} from './SequentialAnticipatedSlotStopActionWithLandingAnimation';
+import { type ReelsStopValues, SlotStopAction } from './SlotStopAction';
 
 export class MinIconsAnticipationStopAction extends LandingStopAction {
   protected override get defaultMinIconsCountForStartAnticipator() {
@@ -22,10 +21,6 @@ const pauseAfterLanding = 300;
 
 /** Stops the next reel only after the landing animation of the one before, and never anticipates. */
 export class LandingWaitSlotStopAction extends LandingStopAction {
-  constructor(...values: WithoutFirst<LandingStopValues>) {
-    super(0, ...values);
-  }
-
   protected override calculateSpinStopDelays() {}
   protected override getReelsStopAction() {
     return new SeriesAction(
@@ -72,9 +67,9 @@ export class BonusScatterAnticipationStopAction extends LandingStopAction {
   constructor(
     private readonly bonusViewReels: ReelIcons,
     private readonly denominationPanel: { readonly isHighDenomination: boolean },
-    ...values: LandingStopValues
+    values: SlotStopValues,
   ) {
-    super(...values);
+    super(values);
   }
 
   protected override doesReelNeedToBeAnticipated(reel: number) {
@@ -101,30 +96,30 @@ export class AnticipatorSoundSlotStopAction extends LandingStopAction {
   }
 }
 
+interface ProlongedStopValues extends ReelsStopValues {
+  readonly isProlonged: boolean;
+  /** The delay of the first reel, where it is not the usual one. */
+  readonly spinDelay?: number;
+  /** The delay of the fifth reel. */
+  readonly extraDelay: number;
+  readonly sound?: SoundPlayer | undefined;
+}
+
 /** May keep the first reel spinning longer and, when it is prolonged, the fifth, which a sound announces. */
 export class ProlongedSlotStopAction extends SlotStopAction {
-  constructor(
-    engine: StopValues[0],
-    viewReels: StopValues[1],
-    spinConfig: StopValues[2],
-    anticipationConfig: StopValues[3],
-    sounds: StopValues[4],
-    activators: StopValues[5] | undefined,
-    private readonly spinDelay: number,
-    private readonly isProlonged: boolean,
-    private readonly sound: SoundPlayer | undefined,
-    private readonly extraDelay: number,
-  ) {
-    super(engine, viewReels, spinConfig, anticipationConfig, sounds, activators);
+  constructor(private readonly values: ProlongedStopValues) {
+    super(values);
   }
 
   protected override getDelay(reel: number) {
-    if (reel === 0 && this.spinDelay > 0) return this.spinDelay;
-    return reel === 4 && this.isProlonged ? this.extraDelay : super.getDelay(reel);
+    const { isProlonged, spinDelay = 0, extraDelay } = this.values;
+    if (reel === 0 && spinDelay > 0) return spinDelay;
+    return reel === 4 && isProlonged ? extraDelay : super.getDelay(reel);
   }
   protected override createReelStopAction(reel: number, params: ReelStopParams) {
     const stop = super.createReelStopAction(reel, params);
-    return reel === 3 && this.isProlonged ? new SeriesAction([stop, new PlaySoundAction(this.sound)]) : stop;
+    const { isProlonged, sound } = this.values;
+    return reel === 3 && isProlonged ? new SeriesAction([stop, new PlaySoundAction(sound)]) : stop;
   }
 }
 
@@ -135,17 +130,10 @@ export class AnticipationStopCalculatorBase extends LandingStopAction {
 
   /** With `maxWinIconsPerReel` 0, a reel may bring as many icons as it has lines. */
   constructor(
-    engineIndex: number,
-    engine: StopValues[0],
-    viewReels: StopValues[1],
-    spinConfig: StopValues[2],
-    anticipationConfig: StopValues[3],
-    sounds: StopValues[4],
-    activators: StopValues[5] | undefined,
-    landingAnimators: LandingStopValues[7],
+    values: SlotStopValues,
     protected readonly maxWinIconsPerReel = 0,
   ) {
-    super(engineIndex, engine, viewReels, spinConfig, anticipationConfig, sounds, activators, landingAnimators);
+    super(values);
   }
 
   protected override isGroupPromising(group: number, reel: number) {

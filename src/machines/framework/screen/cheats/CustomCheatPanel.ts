@@ -7,8 +7,7 @@ import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { type CheatConfigurations, CheatIconInfo } from './cheatRecords';
-import { cheatIcon, customCheatItem, customCheatPanel } from './CustomCheat.scene';
-import { cheatCellSize, cheatIconCount } from './CustomCheat.scene';
+import { cheatCellSize, cheatIcon, cheatIconCount, customCheatItem, customCheatPanel } from './CustomCheat.scene';
 export class CustomCheatItem extends ui(SceneUiControlBase, customCheatItem) {
   readonly checkBox = this.nodes.checkBox;
 }

@@ -14,8 +14,7 @@ import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 import { ISlotParams } from '../../core/config/ISlotParams';
 import { ITouchAreaProvider } from '../touch/TouchAreaHolder';
 import { CheatConfigDto, CheatConfigurations, CheatIconInfo, ReelsEventsCustomCheat } from './cheatRecords';
-import { maxCheatConfigs } from './CustomCheatPanel';
-import { CustomCheatPanel } from './CustomCheatPanel';
+import { CustomCheatPanel, maxCheatConfigs } from './CustomCheatPanel';
 import { IReelsCheatApplier } from './IReelsCheatApplier';
 
 const storageKey = 'CustomCheat';

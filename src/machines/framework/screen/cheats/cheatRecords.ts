@@ -1,5 +1,4 @@
-import { list, string } from '#core/records/fields';
-import { enumOf } from '#core/records/fields';
+import { enumOf, list, string } from '#core/records/fields';
 import { ApiRequestCheat, ApiRequestCheatTools } from '#framework/enums/ApiRequestCheat';
 
 /** One saved cheat. */

@@ -6,13 +6,13 @@ import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { ISpinConfig } from '../../core/config/GameConfig';
 import { BaseAction } from '../../reels/actions/BaseAction';
-import { reelsOf, StartSpinAction } from '../../reels/actions/startActions';
+import { reelsOf, StartSpinAction, type StartSpinValues } from '../../reels/actions/startActions';
 import { WaitUntilAction } from '../../reels/actions/WaitForReelsStopAction';
 import type { IReelEngine } from '../../reels/engine/IReelEngine';
 import type { ColoringLine } from '../../wins/lines/ColoringLine';
 import { ClearLinesAction } from '../../wins/lines/lineActions';
 import { DrawWinLinesAction, type LinesWin } from '../../wins/presentation/blinkActions';
-import { EngineActions, type StartSpinValues } from '../../wins/spins/EngineActions';
+import { EngineActions } from '../../wins/spins/EngineActions';
 import type { ISlotActionProvider } from '../../wins/spins/ISlotActionProvider';
 import { IFastSpinDataProvider } from './IFastSpinDataProvider';
 
@@ -44,16 +44,17 @@ export class FastSpinReelsStartAction extends BaseAction {
 export class FastSpinStartAction extends StartSpinAction {
   constructor(
     private readonly fastSpinDataProvider: IFastSpinDataProvider,
-    ...regularValues: ConstructorParameters<typeof StartSpinAction>
+    regularValues: StartSpinValues,
   ) {
-    super(...regularValues);
+    super(regularValues);
   }
 
   protected override build() {
+    const { engine, spinConfig, linesRenderer } = this.values;
     return new SequenceInterval([
-      new ClearLinesAction(this.linesRenderer),
+      new ClearLinesAction(linesRenderer),
       new FuncIntervalAction(() => this.playSound(), false),
-      new FastSpinReelsStartAction(this.fastSpinDataProvider, this.engine, this.spinConfig),
+      new FastSpinReelsStartAction(this.fastSpinDataProvider, engine, spinConfig),
     ]);
   }
 }
@@ -83,7 +84,7 @@ export class FastSpinStartActionProvider implements ISlotActionProvider {
 
   getAction() {
     const { engineActions, fastSpin } = this;
-    const createFast = (...values: StartSpinValues) => new FastSpinStartAction(fastSpin, ...values);
+    const createFast = (values: StartSpinValues) => new FastSpinStartAction(fastSpin, values);
     return engineActions.start(engineActions.soundModel, fastSpin.isFastSpinFeatureEnabled ? createFast : undefined);
   }
 }

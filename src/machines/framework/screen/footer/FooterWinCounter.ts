@@ -5,8 +5,7 @@ import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Animator } from '#engine/scene/actions/Animator';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
-import type { IFooterWinCalculatorController } from './footerFacets';
-import type { IFooterWinAmountController, ITotalWinController } from './footerFacets';
+import type { IFooterWinAmountController, IFooterWinCalculatorController, ITotalWinController } from './footerFacets';
 
 /** An amount of the footer that is set at once or counted to. A new amount ends the count that runs. */
 export class FooterWinCounter

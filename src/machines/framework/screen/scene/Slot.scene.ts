@@ -6,7 +6,8 @@ import { switchedBackground } from '../../components/switchers/Backgrounds.scene
 /** Where the reels stand in the scene. The holders of lines and icons all have this box. */
 export const reelsBox = { size: [750, 396], at: [193, 126] } as const;
 
-const overReels = () => holder(...reelsBox.size).with(reelsBox);
+/** A place over all reels, for what the code puts there. */
+export const overReels = holder(...reelsBox.size).with(reelsBox);
 
 /**
  * For a machine with several reel engines side by side: the backs and holders of each in its box. Those of the first
@@ -34,9 +35,9 @@ export const slotScene = scene({
     background: switchedBackground('background', ['ordinary_spins'], ['free_spins']),
     frame: picture({ of: 'machine card' }, { size: [776, 428], at: [180, 110] }),
     reelBacks: picture({ of: 'machine reels' }, reelsBox),
-    lines: overReels(),
-    icons0: overReels(),
-    anim_icons0: overReels(),
+    lines: overReels,
+    icons0: overReels,
+    anim_icons0: overReels,
     title: picture({ of: 'machine title' }, { size: [420, 64], at: [358, 58] }),
     respin_panel: counterPanel('Re-spins'),
     slot_top_panel: holder(776, 50).with({ at: [180, 60] }),

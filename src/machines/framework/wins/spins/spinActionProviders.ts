@@ -1,10 +1,13 @@
 import { inject } from '#core/di/inject';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { IResponseProvider } from '../../core/answers/IResponseProvider';
-import { StartSpinAction } from '../../reels/actions/startActions';
+import { StartSpinAction, type StartSpinValues } from '../../reels/actions/startActions';
 import { ISoundModelProvider } from '../../reels/sounds/ReelsSoundModel';
-import { SequentialAnticipatedSlotStopActionWithLandingAnimation } from '../../reels/stop/SequentialAnticipatedSlotStopActionWithLandingAnimation';
-import { EngineActions, type SlotStopValues, type StartSpinValues } from './EngineActions';
+import {
+  SequentialAnticipatedSlotStopActionWithLandingAnimation,
+  type SlotStopValues,
+} from '../../reels/stop/SequentialAnticipatedSlotStopActionWithLandingAnimation';
+import { EngineActions } from './EngineActions';
 import type { ISlotActionProvider } from './ISlotActionProvider';
 
 /** Without the name of a sound model it plays the sounds that fit the spin. */
@@ -26,10 +29,10 @@ abstract class SpinActionProviderBase implements ISlotActionProvider {
 /** The common start of all active engines, for a machine that registers its start under a name. */
 export class StartSpinActionProvider extends SpinActionProviderBase {
   getAction() {
-    return this.actions.start(this.sounds, (...values) => this.createAction(...values));
+    return this.actions.start(this.sounds, (values) => this.createAction(values));
   }
-  protected createAction(...values: StartSpinValues): AbstractAction {
-    return new StartSpinAction(...values);
+  protected createAction(values: StartSpinValues): AbstractAction {
+    return new StartSpinAction(values);
   }
 }
 
@@ -38,10 +41,10 @@ export class SlotStopActionProvider extends SpinActionProviderBase {
   private readonly responses = inject(IResponseProvider);
 
   getAction() {
-    const create = (...values: SlotStopValues) => this.createAction(...values);
+    const create = (values: SlotStopValues) => this.createAction(values);
     return this.actions.stop(this.responses.current, this.sounds, undefined, create);
   }
-  protected createAction(...values: SlotStopValues): AbstractAction {
-    return new SequentialAnticipatedSlotStopActionWithLandingAnimation(...values);
+  protected createAction(values: SlotStopValues): AbstractAction {
+    return new SequentialAnticipatedSlotStopActionWithLandingAnimation(values);
   }
 }

@@ -7,7 +7,7 @@ export class Slot317IconsConfig {
   readonly stickyIconsIds: readonly number[] = [16, 17, 18, 19, 20, 21, 22, 23];
   /** The lowest jackpot first. */
   readonly stickyJackpotIconsIds: readonly number[] = [24, 25, 26];
-  /** In the free cells of the re-spins. */
+  /** It stands in the free cells of the re-spins. */
   readonly emptyIconId = 11;
 }
 

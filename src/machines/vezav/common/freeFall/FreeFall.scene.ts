@@ -1,6 +1,5 @@
 import { counterPanel } from '../../../framework/components/counters/Counters.scene';
-import type { FeatureIcons } from '../../../framework/components/featureIcons.scene';
-import { featureIconsScene } from '../../../framework/components/featureIcons.scene';
+import { type FeatureIcons, featureIconsScene } from '../../../framework/components/featureIcons.scene';
 
 /** The icons of a machine whose icons fall: they win with "anim1", and burst with "anim0". */
 export const freeFallIcons = (icons: FeatureIcons = {}) =>

@@ -91,7 +91,7 @@ interface Fall {
   readonly rest: number;
   readonly distance: number;
   readonly delay: number;
-  /** Until it lands. */
+  /** The time from its start to its landing. */
   readonly duration: number;
 }
 

@@ -103,17 +103,13 @@ test('only the marked icons carry watermarks, until these are removed', async ()
 test.each([
   [false, ['sound landing_1', 'sound landing_2']],
   [true, []],
-])(
-  'scatters land with rising sounds; stopped early: %s',
-  async (isStopped, sounds) => {
-    const client = await machineClient({ module: KitModule, bootstrapper: KitBootstrapper });
-    await client.open();
-    client.load([{ viewReels: rowsFrom('14167 45678 56789') }]);
-    await client.spin();
-    await client.playUntil(() => client.slot().stateMachine.getActiveState()?.id === 'Stop', 'the reels did not brake');
-    if (isStopped) client.slot().stateMachine.doStop();
-    await client.rest();
-    expect(client.seen('sound').filter((line) => line.includes('landing'))).toEqual(sounds);
-  },
-  30_000,
-);
+])('scatters land with rising sounds; stopped early: %s', async (isStopped, sounds) => {
+  const client = await machineClient({ module: KitModule, bootstrapper: KitBootstrapper });
+  await client.open();
+  client.load([{ viewReels: rowsFrom('14167 45678 56789') }]);
+  await client.spin();
+  await client.playUntil(() => client.slot().stateMachine.getActiveState()?.id === 'Stop', 'the reels did not brake');
+  if (isStopped) client.slot().stateMachine.doStop();
+  await client.rest();
+  expect(client.seen('sound').filter((line) => line.includes('landing'))).toEqual(sounds);
+});

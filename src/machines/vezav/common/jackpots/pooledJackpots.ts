@@ -22,7 +22,7 @@ export class PooledJackpotsConfig {
 export const jackpotValue = (prizePool: number, multiplier: number, totalBet: number) =>
   Math.round(prizePool + multiplier * totalBet);
 
-/** From where a pot counts that does not go on from what it has shown. */
+/** The amount from which a pot counts when it does not go on from what it has shown. */
 export const countedFrom = (amount: number, delta: number) => (amount > delta ? amount - delta : amount / 2);
 
 /** The last checkpoint of its kind tells the multiplier. */

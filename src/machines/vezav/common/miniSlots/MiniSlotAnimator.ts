@@ -61,10 +61,10 @@ export class MiniSlotAnimator {
   }
   getSpinAction(miniSlot: number, viewReels: ReelIcons): AbstractAction {
     const { reelEngines, multiGameConfigs, regularSpinSoundModel: sounds } = this.environment;
-    const [engine, { regularSpinConfig }] = [reelEngines[miniSlot]!, multiGameConfigs[miniSlot]!];
+    const [engine, { regularSpinConfig: spinConfig }] = [reelEngines[miniSlot]!, multiGameConfigs[miniSlot]!];
     return new SequenceInterval([
-      new ReelsSpinAction(engine, regularSpinConfig),
-      new NonAnticipatorSlotStopAction(engine, viewReels, regularSpinConfig, sounds),
+      new ReelsSpinAction(engine, spinConfig),
+      new NonAnticipatorSlotStopAction({ engine, viewReels, spinConfig, sounds }),
     ]);
   }
 

@@ -1,6 +1,6 @@
 import { holder, label, type NodeContracts, picture, scene, sparks, states, text } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
-import { reelsBox } from '../../../framework/screen/scene/Slot.scene';
+import { overReels } from '../../../framework/screen/scene/Slot.scene';
 
 const boardCount = 3;
 const [width, cells] = [246, { size: [234, 156], at: [6, 52] }] as const;
@@ -33,7 +33,7 @@ const board = (index: number) => {
  * `registerBoards` has their engines.
  */
 export const boardsNodes = (hint: string): NodeContracts => ({
-  chips_holder: holder(...reelsBox.size).with(reelsBox),
+  chips_holder: overReels,
   respin_slot: states(['hide', 'show'], {
     boardsPanel: picture('window', { size: panel.size, at: [0, 0] }),
     boardsHint: label(hint, { size: [740, 36], at: [18, 22], fontSize: 24 }),

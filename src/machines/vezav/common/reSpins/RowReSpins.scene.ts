@@ -1,15 +1,15 @@
-import { container, holder, type NodeContracts, picture, timed } from '#engine/scene/contract';
+import { container, type NodeContracts, picture, timed } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { celebration, outline } from '#engine/scene/pieces';
 import { CELL_SIZE } from '../../../framework/reels/engine/ReelsConfig';
-import { reelsBox } from '../../../framework/screen/scene/Slot.scene';
+import { overReels, reelsBox } from '../../../framework/screen/scene/Slot.scene';
 import { animReelHolder, frameGlow, rowReelHolders } from '../reels/RowReels.scene';
 
 /** For the machine's "slot/scene.object": what `registerSlot137Reels` needs. */
 export const slot137ReelHolders: NodeContracts = {
   ...rowReelHolders(3),
   ...animReelHolder(4),
-  sticky_holder: holder(...reelsBox.size).with(reelsBox),
+  sticky_holder: overReels,
   frame_glow: frameGlow,
 };
 

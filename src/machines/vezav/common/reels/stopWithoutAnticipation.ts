@@ -19,13 +19,13 @@ export function stopWithoutAnticipation(
   { viewReels }: SpinResponse,
   landingAnimators: readonly ILandingCalculatorFactory[],
 ) {
-  return new NonAnticipatorSlotStopAction(
-    component.machineEnvironment.reelEngine,
+  return new NonAnticipatorSlotStopAction({
+    engine: component.machineEnvironment.reelEngine,
     viewReels,
-    component.getRegularSpinConfig(),
-    component.getRegularSoundModel(),
+    spinConfig: component.getRegularSpinConfig(),
+    sounds: component.getRegularSoundModel(),
     landingAnimators,
-  );
+  });
 }
 
 /** Stops the reels of a regular spin one after another, whatever could still come. */

@@ -30,5 +30,4 @@ test.each([
     expect(lying(), 'at rest').toEqual([]);
     client.expectInOrder();
   },
-  60_000,
 );

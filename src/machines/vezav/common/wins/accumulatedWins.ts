@@ -1,6 +1,5 @@
 import { inject } from '#core/di/inject';
-import { int } from '#core/records/fields';
-import type { RecordClass } from '#core/records/fields';
+import { int, type RecordClass } from '#core/records/fields';
 import type { IFreeSpinsEndPopupDataProvider } from '../../../framework/components/freeSpins/freeSpinsData';
 import { EndReSpinPopupDto, type IEndReSpinPopupDataProvider } from '../../../framework/components/reSpins/reSpinsData';
 import { IResponseProvider } from '../../../framework/core/answers/IResponseProvider';

@@ -5,7 +5,7 @@ import { BetRangeDto } from '#framework/api/lobby/jackpotRecords';
 import type { ITotalBetValueProvider } from '../../../../framework/net/support/ITotalBetValueProvider';
 import { GameFeatureManager } from '../../../../framework/screen/bets/GameFeatureManager';
 
-/** With what a jackpot begins anew. */
+/** The amount with which a jackpot begins anew, by the range of the bet. */
 export class JackpotSeedConfig {
   jackpotId = int();
   bonusSeedMultiplier = 0;
