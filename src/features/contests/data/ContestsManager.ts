@@ -98,6 +98,8 @@ export class ContestsManager implements IContestsController {
   async refreshAsync(token?: CancellationToken) {
     if (!this.featuresChecker.isEnabled(FeatureType.SaContests)) return;
     this.untilRefresh = refreshTime;
+    // From the first reading on: the tournaments hear the same scores, and what they have heard comes to nobody else later.
+    this.dataProvider.subscribe();
     await this.dataProvider.refreshAsync(token);
     this.contestsUpdated.emit();
   }
