@@ -109,8 +109,9 @@ test('a prize that was left waits for the next lobby, and never lies in the inbo
   expect(balances()).toEqual(both(before + 500_000));
 });
 
-test('a new player joins, scores beside the reels, and comes to the leaderboard', async () => {
-  const { walk, see, player, provider, until } = await start(undefined);
+test('a new player joins over a lost answer, scores beside the reels, and comes to the leaderboard', async () => {
+  const { walk, see, player, provider, until, server } = await start(undefined);
+  server.faults.add({ kind: 'cut', path: 'join-run', times: 1 });
   await walk([icon, 'TournamentsThresholdPopup.joinBtn']);
   await see(TournamentsThresholdPopupUiControl, ({ nodes }) => nodes.progressText.text === '0 / 100');
   await walk(['TournamentsThresholdPopup.okBtn', ...intoMachine, { see: 'TournamentWidget' }, { spins: 1 }]);

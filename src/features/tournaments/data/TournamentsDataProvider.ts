@@ -124,9 +124,13 @@ export class TournamentsDataProvider {
     if (!info || info.joined) return;
     try {
       await this.tournamentsApi.joinRunAsync(info.runId);
-    } finally {
+    } catch (error) {
       await this.initActiveTournamentsAsync();
+      // When only the answer was lost, the player has joined.
+      if (!this.activeTournamentInfo?.joined) throw error;
+      return;
     }
+    await this.initActiveTournamentsAsync();
   }
   async getInfoForWelcomePopupAsync() {
     const { activeTournamentInfo: info } = this;
