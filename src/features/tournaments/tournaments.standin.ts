@@ -40,7 +40,7 @@ const rewardsOf = ({ name, units }: (typeof groups)[number]) => ({
   additionalData: JSON.stringify({ dividerName: name }),
 });
 
-export const tournamentState = playerState('tournament', ({ now }) => ({
+export const tournamentState = playerState('tournament', ({ now, level }) => ({
   /** Its number, which also chooses the rivals. */
   run: 1,
   since: now,
@@ -48,7 +48,7 @@ export const tournamentState = playerState('tournament', ({ now }) => ({
   inBoard: false,
   score: 0,
   /** Spins in a machine count. Before them the player has not left the first lobby. */
-  hasSpun: false,
+  hasSpun: level > 1,
   endsSoon: false,
   /** What the player begins the next run with. */
   headStart: 0,
@@ -193,12 +193,6 @@ export default [
   playable({
     name: 'Tournament',
     level: 7,
-    introduction: {
-      of: 'trophy',
-      title: 'The tournament is open!',
-      text: 'Each spin scores, and the best share the prize. The trophy with the clock shows your place.',
-      button: 'OK',
-    },
     where: 'The trophy below the top panel. Spins on any machine lead to the leaderboard, whose best win at its end.',
     way: [
       { see: 'TournamentsCompletePopup' },

@@ -3,11 +3,14 @@ import { IStageHolder } from '#app/stages/IStageHolder';
 import { SlotStageBase } from '#app/stages/slot/SlotStageBase';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { DynamicAssetsLoadingFinishedEvent, PackageGroupReady } from '#framework/assets/assetEvents';
 import { DynamicComponentLoadingStatus } from '#framework/enums/DynamicComponentLoadingStatus';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import {
   OpenCurrentActiveTournamentPopupClickedEvent,
   OpenCurrentActiveTournamentPopupEvent,
@@ -39,6 +42,14 @@ export class TournamentsFeatureListener {
     on(PackageGroupReady, this.takePackages),
     on(DynamicAssetsLoadingFinishedEvent, this.takeDynamicAssets),
   );
+
+  constructor() {
+    // A level may open the tournaments when their art is there already.
+    const start = (feature: FeatureType) =>
+      feature === FeatureType.Tournaments ? this.startTournamentAsync() : undefined;
+    const { onFeatureStatusChanged } = inject(IFeaturesChecker);
+    inject(ILifetimeScope).owns(onFeatureStatusChanged.add(start, this, 'Could not start the tournament'));
+  }
 
   handleError(text: string, error: unknown) {
     if (!isCanceled(error)) this.errorsEventStream.logToEventStream(text, error);
