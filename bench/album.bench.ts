@@ -1,6 +1,7 @@
 import { albumState } from '#features/album/album.standin';
 import { openClient } from '#test/browser';
 import { type Benchmark, type Figure, median } from './benchmark';
+import { settleAsync } from './measureVisits';
 import { timeScripts } from './timeScripts';
 
 const [setCount, turns] = [25, 12];
@@ -25,6 +26,8 @@ const benchmark: Benchmark = async () => {
   client.server.accounts.players[0]!.state(albumState).setCount = setCount;
   await page.addInitScript(timeScripts);
   await page.reload();
+  await client.pointOf('AlbumTabButton', 'tabBtn');
+  await settleAsync(page);
 
   const visitAsync = async (turnCount: number) => {
     const point = await client.pointOf('AlbumTabButton', 'tabBtn');

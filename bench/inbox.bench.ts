@@ -3,6 +3,7 @@ import type { UiTestGlobals } from '#shell/uitest/UiTestHook';
 import { openClient } from '#test/browser';
 import { countDrawCalls } from '#test/countDrawCalls';
 import type { Benchmark } from './benchmark';
+import { settleAsync } from './measureVisits';
 import { timeFrames, timeScripts } from './timeScripts';
 
 const entries = 1000;
@@ -25,6 +26,7 @@ const benchmark: Benchmark = async () => {
   await page.addInitScript(timeScripts);
   await page.reload();
   const button = await client.pointOf('InboxIcon', 'inboxButton');
+  await settleAsync(page);
   await page.evaluate(timeFrames, 120);
   const atRest = await page.evaluate(timeFrames, 120);
   const draws = await page.evaluate(countDrawCalls);

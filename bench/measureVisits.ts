@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import type { openClient } from '#test/browser';
 import { countDrawCalls } from '#test/countDrawCalls';
 import { type Figure, median } from './benchmark';
@@ -5,6 +6,15 @@ import { timeFrames, timeScripts } from './timeScripts';
 
 const visits = 50;
 type Button = readonly [control: string, node: string];
+
+/** The packages of features download in the background, and their widgets join the lobby. */
+export async function settleAsync(page: Page) {
+  let lastRequest = performance.now();
+  const note = () => (lastRequest = performance.now());
+  page.on('request', note);
+  while (performance.now() - lastRequest < 3000) await page.waitForTimeout(500);
+  page.off('request', note);
+}
 
 /** Opens a screen of the lobby again and again: how fast it comes, what it costs at rest, and what it leaves behind. */
 export async function measureVisitsAsync(
@@ -29,10 +39,7 @@ export async function measureVisitsAsync(
   await page.addInitScript(timeScripts);
   await page.reload();
   await client.pointOf(...way);
-  // The packages of features and machines download in the background first.
-  let lastRequest = performance.now();
-  page.on('request', () => (lastRequest = performance.now()));
-  while (performance.now() - lastRequest < 3000) await page.waitForTimeout(500);
+  await settleAsync(page);
   const first = await openAsync();
   await page.evaluate(timeFrames, 120);
   const [script, draws] = [await page.evaluate(timeFrames, 120), await page.evaluate(countDrawCalls)];

@@ -30,8 +30,8 @@ const subjects: Partial<Record<SceneName, Subject>> = {
   sprites: { title: '2,000 moving sprites', frameGoal: 1 / 3, scriptGoal: 1 },
   manySprites: { title: '10,000 moving sprites' },
   mixedSheets: { title: '2,000 sprites over 8 mixed sheets', frameGoal: 2 / 3 },
-  // On a page that has shown varied scenes, the script engine boxes the fractions that pass between a frame and its 300
-  // actions, some 50 bytes for each, and as many for the peer. On a page of their own they allocate nothing.
+  // The script engine boxes the fractions that pass between functions unless it has put one into the other. On a page that
+  // has shown varied scenes it has not: some 50 bytes for each action, and as many for the peer.
   actions: { title: '3,000 nodes drawn, 300 with actions (pixi.js: by hand)' },
 };
 
